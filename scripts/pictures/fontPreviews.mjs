@@ -1,6 +1,6 @@
 /**
- * Samples of the fonts that the service supplies, as tiles of a font list show them; named by the font's
- * id. Those that no package has are drawn with the machine's (see `assets/service/fonts/make-fonts.py`).
+ * Samples of fonts, as tiles of a font list show them: of those that the service supplies, by their ids, and of the
+ * app's own, whose files are too large to be fetched for two characters. Those that no package has are drawn with the machine's (see `assets/service/fonts/make-fonts.py`).
  */
 import { text } from './ink.mjs';
 
@@ -22,7 +22,19 @@ const samples = {
   224: ['Abc', 'Cinzel', 700],
 };
 
-export const fontPreviews = Object.entries(samples).map(([id, [words, font, weight]]) => ({
-  name: id, folder: 'service/fonts', width: 200, height: 200, scales: [1], colours: 16, dither: 0,
+const shipped = {
+  font_shouji: ['字体', 'Zhi Mang Xing'],
+  font_shufa: ['字体', 'Liu Jian Mao Cao'],
+  font_zhushi: ['字体', 'Ma Shan Zheng'],
+  font_zhuanti: ['字体', 'Quillet Seal'],
+};
+
+const draw = (folder) => ([name, [words, font, weight]]) => ({
+  name, folder, width: 200, height: 200, scales: [1], colours: 16, dither: 0,
   drawing: text(words, 100, 130, 84, { colour: '#fff', font, weight, anchor: 'middle' }),
-}));
+});
+
+export const fontPreviews = [
+  ...Object.entries(samples).map(draw('service/fonts')),
+  ...Object.entries(shipped).map(draw('images')),
+];

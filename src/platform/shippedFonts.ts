@@ -9,4 +9,4 @@ export function registerFonts(fonts: Record<string, number>): void {
 }
 
 /** Phones have them all. */
-export function bringShippedFont(_family: string): void {}
+export async function bringShippedFont(_family: string): Promise<void> {}

@@ -24,7 +24,7 @@ export function registerFonts(fonts: Record<string, number>): void {
   document.head.append(style);
 }
 
-/** The browser fetches it now, and not only when a text uses it. */
-export function bringShippedFont(family: string): void {
-  document.fonts.load(`16px "${family}"`).catch(() => undefined);
+/** The browser fetches it now, and not only when a text uses it. Resolves when it has come, or has failed to. */
+export async function bringShippedFont(family: string): Promise<void> {
+  await document.fonts.load(`16px "${family}"`).catch(() => undefined);
 }

@@ -115,7 +115,7 @@ export function downloadFont(font: FontRecord, report?: Report): FontDownload {
 export function bringFontsOf(document: object): void {
   JSON.stringify(document, (key, value) => {
     if (key === 'font' && typeof value === 'string' && value !== 'default')
-      bringShippedFont(Fonts.getFont<FontRecord>(value).family!);
+      void bringShippedFont(Fonts.getFont<FontRecord>(value).family!);
     else if (key === 'font' && value?.file)
       Fonts.loadFont(value)
         .catch(() => downloadFont(value).done)

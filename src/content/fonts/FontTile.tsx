@@ -1,10 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
+import shouji from '~assets/images/font_shouji.png';
+import shufa from '~assets/images/font_shufa.png';
+import zhuanti from '~assets/images/font_zhuanti.png';
+import zhushi from '~assets/images/font_zhushi.png';
 import downloadMark from '~assets/images/pe_toolbar_download.png';
 import type { FontRecord } from '@/api/fonts';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { bringShippedFont } from '@/platform/shippedFonts';
 import { downloadFont } from '@/services/fontDownload';
 import { Fonts } from '@/services/Fonts';
 import { toast } from '@/services/tools/feedback';
@@ -24,6 +29,9 @@ interface Props {
   /** Takes a font that texts can use now. */
   onSelectFont: (font: FontRecord) => void;
 }
+
+/** Of the app's own fonts. Browsers would fetch the whole files for two characters. */
+const samples: Record<string, ImageSourcePropType> = { Shouji: shouji, Shufa: shufa, Zhushi: zhushi, Zhuanti: zhuanti };
 
 /** One font to choose. A font of the server is downloaded when it is first chosen. */
 export function FontTile({ item, selected, size, asksToDownload, onPress, onSelectFont }: Props) {
@@ -61,10 +69,11 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
 
   async function selectFont() {
     onPress?.();
-    if (item.isLocal) return onSelectFont(item);
+    if (item.isLocal) onSelectFont(item);
     if (busy.current) return;
     setBusy(true);
-    await bringFont().catch(() => undefined);
+    // The text waits for its own file, too.
+    await (item.isLocal ? bringShippedFont(item.family!) : bringFont().catch(() => undefined));
     setBusy(false);
   }
 
@@ -77,12 +86,16 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
       style={[styles.tile, { width: size, height: size }, selected && styles.selected]}
       onPress={() => void selectFont()}
     >
-      {item.isLocal ? (
+      {item.fontName === 'default' ? (
         <Text maxScale={1} style={[styles.sample, { fontFamily: item.family }]}>
-          {item.fontName === 'default' ? '系统' : '字体'}
+          系统
         </Text>
       ) : (
-        <Image source={{ uri: item.previewV2 || item.preview }} style={styles.preview} resizeMode="contain" />
+        <Image
+          source={samples[item.fontName ?? ''] ?? { uri: item.previewV2 || item.preview }}
+          style={styles.preview}
+          resizeMode="contain"
+        />
       )}
       {!isDownloaded && !isDownloading && <Image source={downloadMark} style={styles.mark} />}
       {isDownloading && (

@@ -19,20 +19,17 @@ const storageKey = 'pe-editor-v2-first';
 
 /** Shows a newcomer around the editor, until he has seen it all or closed it. */
 export function EditorTips() {
+  const [isFirst, setFirst] = useState(false);
   useEffect(() => {
-    let hasLeft = false;
     Config.getItem(storageKey).then(
-      (seen) => {
-        if (!seen && !hasLeft) Siblings.show(<EditorTipsOverlay />);
-      },
+      (seen) => setFirst(!seen),
       () => undefined,
     );
-    return () => {
-      hasLeft = true;
-      Siblings.destroy();
-    };
+    return () => Siblings.destroy();
   }, []);
-  return null;
+  // Until the first tip has come the editor stays uncovered.
+  const show = () => void Siblings.show(<EditorTipsOverlay />);
+  return isFirst && <Image source={tips1} style={styles.unseen} onLoad={show} />;
 }
 
 /** Units in which the pictures are drawn. */
@@ -87,5 +84,6 @@ const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, backgroundColor: '#000000bb' },
   picture: { position: 'absolute', left: 0, bottom: Screen.isIOSNotch ? 16 : 0 },
   waiting: { opacity: 0 },
+  unseen: { position: 'absolute', width: 1, height: 1, opacity: 0 },
   close: { position: 'absolute', right: 15, top: Screen.navBarHeight + 10 },
 });
