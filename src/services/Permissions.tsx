@@ -1,6 +1,7 @@
 /**
- * Asks for access to the album, the position, the contacts, the camera and notifications. A screen
- * calls the request and goes on only when it resolves.
+ * Asks for access to the album, the position, the contacts, the camera and notifications:
+ *
+ *     if (await isAllowed(Permissions.requestCamera())) navigator.push('scanNameCard', …);
  */
 import { Text, View } from 'react-native';
 

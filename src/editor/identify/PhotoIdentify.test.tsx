@@ -10,7 +10,10 @@ const mockEditor = jest.fn((_: object) => null);
 jest.mock('../photo/PhotoEditorIndex', () => ({ __esModule: true, default: (props: object) => mockEditor(props) }));
 const mockWorking = jest.fn((_: object) => null);
 jest.mock('../working/PhotoWorking', () => ({ __esModule: true, default: (props: object) => mockWorking(props) }));
-jest.mock('@/services/Permissions', () => ({ Permissions: { requestPhotos: jest.fn(async () => 'ok') } }));
+jest.mock('@/services/Permissions', () => ({
+  ...jest.requireActual('@/services/Permissions'),
+  Permissions: { requestPhotos: jest.fn(async () => 'ok') },
+}));
 
 const navigation = { addListener: () => () => undefined, isFocused: () => true, replace: jest.fn(), pop: jest.fn() };
 const sentence = { content: '人间有味是清欢。', author: '苏轼' };

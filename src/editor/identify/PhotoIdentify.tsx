@@ -7,7 +7,7 @@ import { Element } from '@/models/Element';
 import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSentences';
 import { type PhotoIdentifyParams, quietLandscape, withinEditor } from '@/models/pickedPictures';
 import { API } from '@/services/endpoints';
-import { Permissions } from '@/services/Permissions';
+import { isAllowed, Permissions } from '@/services/Permissions';
 
 import type { PhotoDocument } from '../photo/document/types';
 import PhotoEditorIndex from '../photo/PhotoEditorIndex';
@@ -41,13 +41,8 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
   override onBack = () => this.workingRef.current?.onBack?.();
 
   private askForPhotos = async () => {
-    try {
-      await Permissions.requestPhotos();
-    } catch {
-      this.navigator.pop();
-      return;
-    }
-    if (!this.props.orgImage) this.getPhotos();
+    if (!(await isAllowed(Permissions.requestPhotos()))) this.navigator.pop();
+    else if (!this.props.orgImage) this.getPhotos();
   };
 
   private async getPhotos() {
