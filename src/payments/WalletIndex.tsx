@@ -33,7 +33,7 @@ export default function WalletIndex() {
   const canWithdraw = balance >= leastWithdrawal;
   function withdraw() {
     if (canWithdraw) navigator.push('walletWithdraw', { balance, _parent: { reload } });
-    else Tools.toast('余额大于10元才能申请提现', { position: 'center' });
+    else Tools.toast(`余额大于${leastWithdrawal}元才能申请提现`, { position: 'center' });
   }
   return (
     <BasePage
@@ -53,7 +53,7 @@ export default function WalletIndex() {
           <Touchable style={[styles.button, !canWithdraw && styles.grey]} onPress={withdraw}>
             <Text style={styles.buttonText}>提现</Text>
           </Touchable>
-          <Text style={styles.note}>（满10元即可申请提现）</Text>
+          <Text style={styles.note}>{`（满${leastWithdrawal}元即可申请提现）`}</Text>
         </View>
       )}
     </BasePage>

@@ -40,26 +40,23 @@ const NONE = 'none';
 const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#3ee490', '#e43e84'];
 
 /** A colour: seven to choose at once, all others behind "更多", and its opacity. */
-export function ColorRow(props: Props) {
-  const {
-    name,
-    subject,
-    value,
-    usualColor = '',
-    includeOpacity,
-    enableNone,
-    subjectStyle,
-    moreStyle,
-    onChange,
-  } = props;
-  const {
-    colors: offered = defaultColors,
-    moreColors,
-    mostOpacity = 100,
-    usualOpacity = mostOpacity,
-    leastOpacity,
-    opacityLeap,
-  } = props;
+export function ColorRow({
+  name,
+  subject,
+  value,
+  usualColor = '',
+  mostOpacity = 100,
+  usualOpacity = mostOpacity,
+  leastOpacity,
+  opacityLeap,
+  colors: offered = defaultColors,
+  moreColors,
+  includeOpacity,
+  enableNone,
+  subjectStyle,
+  moreStyle,
+  onChange,
+}: Props) {
   const edits = useEdits();
   /** The empty text for none. */
   const [selectedColor, setSelectedColor] = useShownValue(plainColor(value ?? ''));
