@@ -114,7 +114,7 @@ it('finishes no picture in another font unasked, nor without what the line keeps
   const page = await app.openAs(2);
   let arrive = () => {};
   const line = new Promise<void>((resolve) => (arrive = resolve));
-  await page.context().route('**/fonts/*.ttf', async (route) => {
+  await page.context().route(/fonts\/.*\.ttf|app\/seal-.*\.otf/, async (route) => {
     await line;
     await route.fallback();
   });
@@ -143,6 +143,8 @@ it('finishes no picture in another font unasked, nor without what the line keeps
   const next = page.getByText('下一步', { exact: true }).last();
   await next.click();
   await page.getByText('图片上的字体还没有下载完').waitFor();
+  // The seal can't do without the app's own font.
+  await page.getByText('取消下载').waitFor();
   arrive();
   await page.getByText('有图片还没有加载出来，请检查网络后重试').waitFor();
   await page.getByText('确定', { exact: true }).click();

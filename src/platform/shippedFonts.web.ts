@@ -11,8 +11,11 @@ const heiti = `
     src: local("STHeitiSC-Medium"), local("Microsoft YaHei Bold"), local("NotoSansCJKsc-Bold"), local("NotoSansSC-Bold");
   }`;
 
+const shipped = new Set<string>();
+
 /** Makes the app's own font files known by their families. The browser fetches one when a text uses it. */
 export function registerFonts(fonts: Record<string, number>): void {
+  for (const family of Object.keys(fonts)) shipped.add(family);
   const style = document.createElement('style');
   style.textContent = Object.entries(fonts)
     .map(
@@ -24,7 +27,7 @@ export function registerFonts(fonts: Record<string, number>): void {
   document.head.append(style);
 }
 
-/** The browser fetches it now, and not only when a text uses it. Resolves when it has come, or has failed to. */
+/** The browser fetches it now, and not only when a text uses it. Rejects when it doesn't come. */
 export async function bringShippedFont(family: string): Promise<void> {
-  await document.fonts.load(`16px "${family}"`).catch(() => undefined);
+  if (shipped.has(family)) await document.fonts.load(`16px "${family}"`);
 }

@@ -1,6 +1,7 @@
 /** Brings a font of the server into the app's fonts folder, where `Fonts` finds it. */
 import type { FontRecord } from '@/api/fonts';
 import { files } from '@/platform/files';
+import { wait } from '@/platform/promises';
 import { bringShippedFont } from '@/platform/shippedFonts';
 
 import { Constants } from './Constants';
@@ -15,6 +16,9 @@ export interface FontDownload {
   /** Gives up waiting; the transfer ends when nobody else waits for it. */
   cancel(): void;
 }
+
+/** Milliseconds, in which a browser finds a font that it has. */
+const AT_HAND = 300;
 
 type Report = (percent: number) => void;
 
@@ -88,7 +92,25 @@ function reportBroken(font: FontRecord) {
   Post.post({ url: API.error, data: { error }, alertOnError: false }).catch(() => undefined);
 }
 
+/** Of the app's own fonts, those that a browser is still to fetch. */
+export async function comingFonts(fonts: FontRecord[]): Promise<FontRecord[]> {
+  const shipped = new Map(fonts.filter(({ isLocal }) => isLocal).map((font) => [font.family!, font]));
+  const coming = await Promise.all(
+    [...shipped].map(([family, font]) =>
+      Promise.race([
+        bringShippedFont(family).then(
+          () => [],
+          () => font,
+        ),
+        wait(AT_HAND).then(() => font),
+      ]),
+    ),
+  );
+  return coming.flat();
+}
+
 export function downloadFont(font: FontRecord, report?: Report): FontDownload {
+  if (font.isLocal) return { done: bringShippedFont(font.family!).catch(or(failure)), cancel: () => {} };
   const file = plainFileName(font.file);
   if (!file || !font.url) {
     reportBroken(font);
@@ -115,7 +137,7 @@ export function downloadFont(font: FontRecord, report?: Report): FontDownload {
 export function bringFontsOf(document: object): void {
   JSON.stringify(document, (key, value) => {
     if (key === 'font' && typeof value === 'string' && value !== 'default')
-      void bringShippedFont(Fonts.getFont<FontRecord>(value).family!);
+      bringShippedFont(Fonts.getFont<FontRecord>(value).family!).catch(() => undefined);
     else if (key === 'font' && value?.file)
       Fonts.loadFont(value)
         .catch(() => downloadFont(value).done)

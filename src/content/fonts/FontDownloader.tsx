@@ -85,14 +85,17 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
     Siblings.destroy(true);
   }
 
+  /** Not without the app's own, which are drawn into the picture from their files. */
+  const canDoWithout = isAwaited === true && !fonts.some(({ isLocal }) => isLocal);
+
   function decline() {
-    doesWithout.current = true;
+    doesWithout.current = !isAwaited || canDoWithout;
     cancelDownload();
   }
 
   function caption() {
     if (isDone) return '下载完成';
-    if (isDownloading) return `${percent}%`;
+    if (isDownloading) return percent > 0 ? `${percent}%` : '正在下载…';
     return `${downloadError ? '重新下载' : '立即下载'}(${sizeOf(fonts)})`;
   }
 
@@ -107,7 +110,7 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
         </Touchable>
         <Touchable style={styles.second} onPress={decline}>
           <Text style={styles.secondText}>
-            {isAwaited ? '不等了，用系统字体' : isDownloading ? '取消下载' : '暂不下载'}
+            {canDoWithout ? '不等了，用系统字体' : isDownloading ? '取消下载' : '暂不下载'}
           </Text>
         </Touchable>
         {downloadError && (

@@ -73,7 +73,7 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
     if (busy.current) return;
     setBusy(true);
     // The text waits for its own file, too.
-    await (item.isLocal ? bringShippedFont(item.family!) : bringFont().catch(() => undefined));
+    await (item.isLocal ? bringShippedFont(item.family!) : bringFont()).catch(() => undefined);
     setBusy(false);
   }
 

@@ -1,5 +1,6 @@
 /** The workbench of documents whose components are a list of records. */
 import type { FontRecord } from '@/api/fonts';
+import { Fonts } from '@/services/Fonts';
 import { Screen } from '@/theme/Screen';
 
 import type { ComponentRecord, EditorDocument, Size } from '../component';
@@ -93,5 +94,5 @@ export class ComponentBench<Document extends EditorDocument = EditorDocument> ex
 
 const fontOf = (component: ComponentRecord | null): FontRecord | undefined => {
   const font = component?.data?.font;
-  return typeof font === 'object' ? font : undefined;
+  return font ? Fonts.getFont<FontRecord>(font) : undefined;
 };

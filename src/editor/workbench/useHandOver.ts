@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { waitForFonts } from '@/content/fonts/FontDownloader';
 import { HttpError } from '@/platform/failures';
 import { wait } from '@/platform/promises';
+import { comingFonts } from '@/services/fontDownload';
 import { whyUnkept } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
 
@@ -15,7 +16,8 @@ const covered = 1000;
 
 /** Nobody's words are finished in another font unasked. */
 async function hasFonts(benches: Workbench<any>[]): Promise<boolean> {
-  const missing = await loadFonts(benches.flatMap((bench) => bench.fonts()));
+  const fonts = benches.flatMap((bench) => bench.fonts());
+  const missing = (await Promise.all([loadFonts(fonts), comingFonts(fonts)])).flat();
   return missing.length === 0 || waitForFonts(missing);
 }
 

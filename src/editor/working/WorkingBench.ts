@@ -12,6 +12,7 @@ import type { ComponentDefinition, EditorField, TemplateBody } from '@/api/catal
 import type { FontRecord } from '@/api/fonts';
 import { deployment } from '@/platform/deployment';
 import type { Shades } from '@/platform/pictureShades.types';
+import { Fonts } from '@/services/Fonts';
 import { toast } from '@/services/tools/feedback';
 import { findElements } from '@/templates/markup/tree';
 import { isSame } from '@/templates/plainRecords';
@@ -248,7 +249,7 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
   fonts(): FontRecord[] {
     return Object.values(this.state.document.components).flatMap((component) => {
       const font = fontOf(component);
-      return typeof font === 'object' ? font : [];
+      return font ? Fonts.getFont<FontRecord>(font) : [];
     });
   }
 
