@@ -77,11 +77,12 @@ function cornersInSight(bench: Workbench, { left, top, width, height }: Place, r
   const canvas = bench.size();
   const density = bench.density();
   const beside = (Screen.width - canvas.width / density) / 2 - radius;
-  const above = bench.canvasTop();
+  const below = bench.canvasTop();
+  const above = below + roomAbove - radius;
   const keep = (place: number, from: number, to: number) => Math.min(Math.max(place, from), to);
   const inSight = ({ x, y }: Point) => ({
     x: keep(x, -beside - left, canvas.width / density + beside - left),
-    y: keep(y, -above - roomAbove - top, canvas.height / density + above - top),
+    y: keep(y, -above - top, canvas.height / density + below - top),
   });
   const { topLeft, topRight, bottomLeft, bottomRight } = calculateRotatedCorners(
     { x: 0, y: 0 },
