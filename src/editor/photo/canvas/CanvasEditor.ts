@@ -24,7 +24,7 @@ import {
 } from '../document/documentEdits';
 import { freePlace } from '../document/freePlace';
 import {
-  photoAddresses,
+  groundPictures,
   readableDrawing,
   readableLook,
   withReadableSignature,
@@ -71,7 +71,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   }
 
   private async lookAtPhotos(): Promise<void> {
-    const unknown = photoAddresses(this.state.document).filter((uri) => !this.shades.has(uri));
+    const unknown = groundPictures(this.state.document).filter((uri) => !this.shades.has(uri));
     // On a photo that can't be looked at words stay white.
     await Promise.all(
       unknown.map(async (uri) => this.shades.set(uri, await pictureShades(pictureAddress(uri)).catch(() => []))),
@@ -133,14 +133,20 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
 
   setMaskLayer = ({ maskLayer }: { maskLayer: MaskLayer }, final = true): void => {
     const document = withReadableWords(changeMask(this.state.document, maskLayer), this.shades);
-    if (final) this.record(document);
-    else this.replace(document);
+    if (!final) return this.replace(document);
+    this.record(document);
+    this.suitNewGround();
   };
 
   onChangeImage = (picture: PictureRecord): void => {
     this.record(changePhoto(this.state.document, picture));
-    void this.lookAtPhotos().then(() => this.endStep(withReadableWords(this.state.document, this.shades)));
+    this.suitNewGround();
   };
+
+  /** Part of the last step, once it is known how light the ground has become. */
+  private suitNewGround(): void {
+    void this.lookAtPhotos().then(() => this.endStep(withReadableWords(this.state.document, this.shades)));
+  }
 
   /** Takes a template of the catalogue or a document. Keeps the user's photo, unless the template's own picture is asked for. */
   onSetTemplate = (chosen: PhotoDocument | TemplateBody, withItsPicture = false): void => {

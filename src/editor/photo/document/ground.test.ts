@@ -6,7 +6,15 @@ import type { DocumentComponent, PhotoDocument } from './types';
 
 /** Light in its upper half, dark in the lower one. */
 const shades = Array.from({ length: shadeGrid ** 2 }, (_, field) => (field < shadeGrid ** 2 / 2 ? 230 : 20));
-const known = new Map([['a.jpg', shades]]);
+/** Open in the middle. */
+const mask = shades.map((_, field) => {
+  const [row, column] = [Math.floor(field / shadeGrid), field % shadeGrid].map((place) => place + 0.5 - shadeGrid / 2);
+  return Math.hypot(row, column) < shadeGrid / 2 ? 0 : 255;
+});
+const known = new Map<string, number[]>([
+  ['a.jpg', shades],
+  ['round.png', mask],
+]);
 
 const photo = {
   id: 'image',
@@ -44,9 +52,9 @@ it('writes dark on light ground and light on dark ground, where nobody has chose
   expect(withReadableWords(readable, known)).toBe(readable);
 
   // A white mask covers the photo's lower corner, a black one the upper.
-  const mask = (color: string) =>
+  const masked = (color: string) =>
     colours(withReadableWords({ ...readable, maskLayer: { parameter: 'round.png', color } }, known)).slice(0, 2);
-  expect([mask('#ffffff'), mask('#000000')]).toEqual([
+  expect([masked('#ffffff'), masked('#000000')]).toEqual([
     ['#000000', '#000000'],
     ['#ffffff', '#ffffff'],
   ]);
@@ -66,7 +74,7 @@ it('signs a photo anew in black when a white mask comes to lie there, and leaves
         height: 2000,
         components: [photo, signature],
         watermark,
-        maskLayer: { parameter: 'a.png', color },
+        maskLayer: { parameter: 'round.png', color },
       },
       known,
     ).watermark?.color;

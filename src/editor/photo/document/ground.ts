@@ -29,12 +29,15 @@ const isPhoto = (component: DocumentComponent | null): component is Photo =>
   component.position !== undefined &&
   Boolean(component.data.uri);
 
-export const photoAddresses = ({ components }: PhotoDocument): string[] =>
-  components.filter(isPhoto).map(({ data }) => data.uri!);
+/** The addresses of photos, and of the mask over them. */
+export const groundPictures = ({ components, maskLayer }: PhotoDocument): string[] => [
+  ...components.filter(isPhoto).map(({ data }) => data.uri!),
+  ...(maskLayer?.parameter ? [maskLayer.parameter] : []),
+];
 
 /** The mean of a picture's fields under a box; the picture fills its place, whose middle is its own. */
 function lightnessOf(
-  { position, style, viewbox = style }: Photo,
+  { position, style, viewbox = style }: Pick<Photo, 'position' | 'style' | 'viewbox'>,
   shades: Shades,
   { x, y, width, height }: Box,
 ): number {
@@ -51,18 +54,22 @@ function lightnessOf(
   return under.reduce((sum, shade) => sum + shade, 0) / under.length;
 }
 
-/** Masks cover what lies beside a shape in the middle, which is about as round as a coin. */
-function isMasked({ maskLayer, width, height }: PhotoDocument, { x, y }: Point): boolean {
-  const radius = Math.min(width, height) / 2;
-  return Boolean(maskLayer?.parameter) && Math.hypot(x - width / 2, y - height / 2) > radius;
+/** Masks are white where they cover the photo, up to the edges of the canvas. */
+function isMasked({ maskLayer, width, height }: PhotoDocument, box: Box, known: KnownShades): boolean {
+  const shades = known.get(maskLayer?.parameter ?? '');
+  if (!shades) return false;
+  const side = Math.min(width, height);
+  const style = maskLayer!.isStretching === 1 ? { width, height } : { width: side, height: side };
+  const position = { x: (width - style.width) / 2, y: (height - style.height) / 2 };
+  return lightnessOf({ position, style }, shades, box) > 127;
 }
 
 const isLightColor = (color = '#ffffff') => contrastTo(color) === '#000000';
 
 /** False also while nobody knows the picture under the text. */
 export function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): boolean {
+  if (isMasked(document, box, known)) return isLightColor(document.maskLayer?.color);
   const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
-  if (isMasked(document, middle)) return isLightColor(document.maskLayer?.color);
   const lies = (from: number, length: number, at: number) => at >= from && at <= from + length;
   const photo = document.components.findLast(
     (component): component is Photo =>
