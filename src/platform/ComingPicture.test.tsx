@@ -40,6 +40,12 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
+it('comes by itself when the line is there again', () => {
+  const failed = image().instance;
+  act(() => jest.advanceTimersByTime(1000));
+  expect(image().instance).not.toBe(failed);
+});
+
 it('is asked for again, and told of as long as the line keeps it back', async () => {
   line.mockRejectedValue(new TypeError('offline'));
   expect(await finish('error')).toBe('kept back');

@@ -3,6 +3,7 @@ import type { ImageProps, ImageURISource } from 'react-native';
 
 import { HttpError } from './failures';
 import { wait } from './promises';
+import { system } from './system';
 import { TintedImage } from './TintedImage';
 
 /** One that can't be seen yet. */
@@ -18,42 +19,45 @@ export const PicturesToCome = createContext(new Set<PictureToCome>());
 /** Phones fetch their photos, too: some lie in the cloud, and large ones take a while. What ships with the app is there. */
 const comesLater = /^((https?|content|file|ph|assets-library):|\/)/;
 
+/** In milliseconds: between two tries of a phone to load a picture. In browsers `missingFiles` asks again. */
+const [shortestPause, longestPause] = [1000, 30_000];
+
 /** For a view that shows a picture on a canvas: it says as long as that hasn't come. */
 export function useComing(address = '') {
   const toCome = useContext(PicturesToCome);
   const [tries, setTries] = useState(0);
   const own = useRef<PictureToCome>(undefined);
+  const next = useRef<ReturnType<typeof setTimeout>>(undefined);
   useLayoutEffect(() => {
     if (!comesLater.test(address)) return;
     const picture = { address, askAgain: () => setTries((count) => count + 1) };
     own.current = picture;
     toCome.add(picture);
-    return () => void toCome.delete(picture);
+    return () => {
+      clearTimeout(next.current);
+      toCome.delete(picture);
+    };
   }, [toCome, address, tries]);
+
+  function onError() {
+    if (!own.current) return;
+    own.current.hasFailed = true;
+    if (system.isBrowser || !address.startsWith('http')) return;
+    next.current = setTimeout(own.current.askAgain, Math.min(shortestPause * 2 ** tries, longestPause));
+  }
   return {
     /** The view's key: one that has failed never asks for its address again. */
     tries,
     onLoad: () => void (own.current && toCome.delete(own.current)),
-    onError: () => void (own.current && (own.current.hasFailed = true)),
+    onError,
   };
 }
 
 /** A picture on a canvas. */
-export function ComingPicture(props: ImageProps) {
+export function ComingPicture(props: Omit<ImageProps, 'onLoad' | 'onError'>) {
   const { source } = props;
   const { tries, onLoad, onError } = useComing(typeof source === 'string' ? source : (source as ImageURISource).uri);
-  return (
-    <TintedImage
-      key={tries}
-      fadeDuration={0}
-      {...props}
-      onLoad={onLoad}
-      onError={(event) => {
-        onError();
-        props.onError?.(event);
-      }}
-    />
-  );
+  return <TintedImage key={tries} fadeDuration={0} {...props} onLoad={onLoad} onError={onError} />;
 }
 
 /** For each of them, in milliseconds. */
