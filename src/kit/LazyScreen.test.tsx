@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
+import { network } from '@/platform/network';
+
 import { LazyScreen } from './LazyScreen';
 
 test('a screen that breaks leaves what stands beside it, and can be tried again', async () => {
@@ -22,4 +24,18 @@ test('a screen that breaks leaves what stands beside it, and can be tried again'
   fireEvent.press(screen.getByText('点击重新加载'));
   screen.getByText('诗');
   log.mockRestore();
+});
+
+test('a screen whose file did not come is there once the network is back', async () => {
+  let change = (_isConnected: boolean): void => {};
+  jest.spyOn(network, 'onChange').mockImplementation((listener) => {
+    change = listener;
+    return () => undefined;
+  });
+  const load = jest.fn().mockRejectedValueOnce(new Error('offline'));
+  render(<LazyScreen load={load.mockResolvedValue({ default: () => <Text>诗</Text> })} screenProps={{}} />);
+  await act(async () => undefined);
+  screen.getByText('点击重新加载');
+  await act(async () => change(true));
+  screen.getByText('诗');
 });

@@ -73,7 +73,7 @@ export function LazyScreen({ load, screenProps, isWanted = true, navigator }: Pr
   }
   return (
     <Placeholder navigator={navigator}>
-      <Reload onReload={reload} />
+      <Reload onReload={reload} onReturn={() => setFailed(false)} />
     </Placeholder>
   );
 }

@@ -1,5 +1,7 @@
+import { useEffect, useEffectEvent } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { network } from '@/platform/network';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 
@@ -7,8 +9,17 @@ import { Icons } from './Icons';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
-/** Fills its place where loading failed, and asks for a tap to try again. */
-export function Reload({ onReload, style }: { onReload: () => void; style?: StyleProp<ViewStyle> }) {
+interface Props {
+  onReload: () => void;
+  /** When the network has come back; absent, it is the same. */
+  onReturn?: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Fills its place where loading failed. Tries again after a tap, and as soon as there is a network. */
+export function Reload({ onReload, onReturn = onReload, style }: Props) {
+  const tryAgain = useEffectEvent(() => onReturn());
+  useEffect(() => network.onChange((isConnected) => isConnected && tryAgain()), []);
   return (
     <View style={[styles.page, style]}>
       <Touchable useGH={false} activeOpacity={0.6} style={styles.button} onPress={onReload}>
