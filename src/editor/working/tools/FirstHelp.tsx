@@ -77,7 +77,7 @@ const tips: Tip[] = [
     picture: upperRight,
     size: { width: 100, height: 170 },
     corner: { right: 10, top: Screen.navBarHeight },
-    lines: ['编辑完毕点击右上角“保存”', '可以保存到本地相册里'],
+    lines: ['编辑完毕点击右上角“完成”', '可以保存到本地相册里'],
   },
 ];
 
