@@ -101,6 +101,24 @@ test('pictures go out with the addresses that they got, in their order', async (
   });
 });
 
+test('pictures whose comment got lost are the same comment when they are sent again, and then another one', async () => {
+  const comments = await open();
+  let count = 0;
+  jest.mocked(uploadMultiple).mockImplementation(async ({ items, arrived }) =>
+    items.map(({ uri }) => {
+      const address = arrived?.get(uri) ?? `/${++count}`;
+      arrived?.set(uri, address);
+      return address;
+    }),
+  );
+  asks.send.mockReset().mockImplementationOnce(refuse).mockResolvedValue(comment(3));
+  for (let time = 0; time < 3; time++)
+    await act(() => comments.current.sendPictures([{ uri: 'a.jpg', width: 1, height: 1 }]));
+  const [lost, again, next] = asks.send.mock.calls.map(([sent]) => sent);
+  expect(again).toEqual(lost);
+  expect(next).not.toEqual(lost);
+});
+
 test('a new comment brings the others that could not be loaded before', async () => {
   asks.fetch.mockImplementationOnce(refuse);
   asks.send.mockResolvedValue(comment(3));

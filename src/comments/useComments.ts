@@ -9,6 +9,7 @@ import { keyboard } from '@/platform/keyboard';
 import { Navigator } from '@/services/navigation/Navigator';
 import { sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
+import type { ArrivedFiles } from '@/services/uploads';
 import type { PagedLoader } from '@/widgets/PagedLoader';
 import { usePagedList } from '@/widgets/usePagedList';
 
@@ -16,6 +17,9 @@ import type { CommentSource, NewComment } from './source';
 import { addComment, addReplies, changeComment, removeReply } from './threads';
 
 const LONGEST = 600;
+
+/** Pictures that are on the server, of a comment that isn't: the next try is to be the same comment. */
+const arrived: ArrivedFiles = new Map();
 
 const signIn = () => new Navigator().push('preLogin');
 
@@ -130,10 +134,13 @@ export function useComments(given: CommentSource, isShown = true) {
     }
     setSendingPictures(true);
     try {
-      const addresses = await uploadMultiple({ items: pictures, ...source.pictures }).catch(() => undefined);
+      const files = { items: pictures, ...source.pictures, arrived };
+      const addresses = await uploadMultiple(files).catch(() => undefined);
       if (addresses) {
         const uploaded = pictures.map(({ width, height }, place) => ({ uri: addresses[place], width, height }));
-        return await send({ content: '', pictures: uploaded }).catch(() => undefined);
+        const written = await send({ content: '', pictures: uploaded }).catch(() => undefined);
+        if (written) arrived.clear();
+        return written;
       }
       Tools.toast('文件上传失败，请重试');
       return undefined;
