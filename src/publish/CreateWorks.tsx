@@ -36,7 +36,7 @@ const LEAVING = 500;
 function takeTags() {
   const defaultTags = globalThis.defaultWorksPublishTags;
   globalThis.defaultWorksPublishTags = '';
-  return { defaultTags, startFromPublish: true };
+  return { defaultTags };
 }
 
 /** Offers all ways to something new. */

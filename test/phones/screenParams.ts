@@ -96,7 +96,7 @@ export async function screenParams(): Promise<Given> {
     worksPublish: { image },
     worksPublishDone: { saveOption: 0 },
     worksPublishDoneNft: { works },
-    worksPublishImages: { image, hasWorksPhoto: true },
+    worksPublishImages: { from: 'composer', image },
     worksPublishTags: { _parent },
   };
 }

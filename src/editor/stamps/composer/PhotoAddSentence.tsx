@@ -97,7 +97,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
     const taken = await takeComposition(picture.current!, toCome, composition).catch(tellNoPicture);
     if (!taken) return;
     await keepComposition(taken.request);
-    navigator.push('worksPublishImages', { image: taken.image, hasWorksPhoto: true });
+    navigator.push('worksPublishImages', { from: 'composer', image: taken.image });
   }
 
   const more = () => navigator.push('sentenceSearch', { setSentence, sentences });
