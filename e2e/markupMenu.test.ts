@@ -116,7 +116,12 @@ it('changes with two fingers what is selected, also when they lie on the photo',
   await untilStill(page);
   const [before, photo] = [await size(), (await canvas().locator('img').first().boundingBox())!];
   const lift = await pinch(page, [photo.x + 100, photo.y + photo.height / 3], 100, 150);
-  await lift();
   await until(async () => (await size()) > before * 1.5);
+  // What is seen between the fingers stays when they lift.
+  const box = () => written('天涯共此时').boundingBox();
+  const seen = await box();
+  await lift();
+  await untilStill(page);
+  expect(await box()).toEqual(seen);
   expect((await canvas().locator('img').first().boundingBox())!.x).toBeCloseTo(photo.x);
 });

@@ -50,6 +50,12 @@ export const centreShift = (before: Size, after: Size): Point => ({
   y: (before.height - after.height) / 2,
 });
 
+/** Where a text lies around a point, on the page if it has room there. */
+export function around(middle: Point, size: Size, page: Size): Point {
+  const from = (at: number, length: number, room: number) => Math.max(Math.min(at - length / 2, room - length), 0);
+  return { x: from(middle.x, size.width, page.width), y: from(middle.y, size.height, page.height) };
+}
+
 /** The least side of a selected box, in points: its handles must not cover each other. */
 const leastSide = 30;
 const leastSideWithHandle = 54;

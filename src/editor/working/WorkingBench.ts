@@ -18,6 +18,7 @@ import { findElements } from '@/templates/markup/tree';
 import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../component';
+import { around } from '../layout/boxGeometry';
 import type { Point } from '../layout/rotation';
 import { useBench, useStateOf } from '../workbench/bench';
 import { showTips } from '../workbench/showTips';
@@ -176,11 +177,26 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     if (this.has(id)) this.record(edits.changeComponent(this.state.document, String(id), change), id, quick);
   }
 
-  /** By two fingers. */
+  /** Shows a component so many times larger than two fingers took it. */
   grow(component: PlacedComponent, factor: number): void {
     const { document, moment } = this.state;
-    this.change(component.name, edits.grown(component, factor, valuesOf(component, document, moment), this.room()));
+    const grown = edits.grown(component, factor, valuesOf(component, document, moment), this.size());
+    this.replace(edits.changeComponent(document, component.name, grown));
   }
+
+  /** Has it lie around its middle, words on the page as far as that has room. `box`: as it lies now. */
+  moveGrown({ name, offset, definition }: PlacedComponent, box: Point & Size, middle: Point): void {
+    const corner = edits.hasWords(definition)
+      ? around(middle, box, this.size())
+      : { x: middle.x - box.width / 2, y: middle.y - box.height / 2 };
+    const [right, down] = [corner.x - box.x, corner.y - box.y];
+    if (Math.hypot(right, down) < 0.5) return;
+    const moved = { offset: { x: offset.x + right, y: offset.y + down } };
+    this.replace(edits.changeComponent(this.state.document, name, moved));
+  }
+
+  /** Makes a step of what a gesture has shown. */
+  keepShown = (id: ComponentId): void => this.record(this.state.document, id);
 
   place(id: ComponentId, { corner, rotate }: { corner?: Point; rotate?: number }): void {
     const home = this.homes.get(id) ?? { x: 0, y: 0 };

@@ -295,6 +295,8 @@ export function resized(document: WorkingDocument, name: string, side: Side, dis
   });
 }
 
+export const hasWords = ({ data = {} }: ComponentDefinition) => 'size' in data && 'letterSpacing' in data;
+
 /** What a pinch makes of a component: larger letters or pictures where it has such values, else a larger whole. */
 export function grown(
   { definition, values, scale, tag }: PlacedComponent,
@@ -307,8 +309,7 @@ export function grown(
     const { min = 1, max = Infinity } = fields.find((field) => field.name === name) ?? {};
     return Math.round(Math.min(Math.max(Number(shown[name]) * factor, min), max));
   };
-  if ('size' in data && 'letterSpacing' in data)
-    return { values: { ...values, ...wordsOfSize(definition, enlarged('size'), shown, room) } };
+  if (hasWords(definition)) return { values: { ...values, ...wordsOfSize(definition, enlarged('size'), shown, room) } };
   const names = lengths.filter((name) => name in data);
   if (names.length === 0 || (viewbox && tag.width && scalable !== false))
     return { scale: Math.min(Math.max(scale * factor, 0.2), 5) };

@@ -7,9 +7,10 @@ import { Touchable } from '@/kit/Touchable';
 import { Constants } from '@/services/Constants';
 
 import type { Size } from '../../component';
+import { around } from '../../layout/boxGeometry';
 import type { Point } from '../../layout/rotation';
 import { ResizeHandle } from '../ResizeHandle';
-import { around, shortest, snapped, type WrittenText, within, zooms } from './composition';
+import { shortest, snapped, type WrittenText, within, zooms } from './composition';
 
 interface Props {
   text: WrittenText;

@@ -1,12 +1,5 @@
-import {
-  around,
-  type Composition,
-  newComposition,
-  photoBox,
-  snapped,
-  usualPlaces,
-  writtenSentence,
-} from './composition';
+import { around } from '../../layout/boxGeometry';
+import { type Composition, newComposition, photoBox, snapped, usualPlaces, writtenSentence } from './composition';
 
 const room = { width: 390, height: 540 };
 const photo = { uri: 'a', width: 900, height: 1200 };

@@ -133,12 +133,6 @@ export function snapped(place: Point, size: Size, photo: Size): Point {
   };
 }
 
-/** Where a text lies around a point, on the photo if it has room there. */
-export function around(middle: Point, size: Size, photo: Size): Point {
-  const from = (at: number, length: number, room: number) => Math.max(Math.min(at - length / 2, room - length), 0);
-  return { x: from(middle.x, size.width, photo.width), y: from(middle.y, size.height, photo.height) };
-}
-
 export const zooms = { least: 0.5, most: 4 };
 export const shortest = 40;
 

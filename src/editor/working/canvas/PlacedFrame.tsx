@@ -1,8 +1,8 @@
 /**
  * The box around a component, which stays where the layout has it and is shifted, turned and enlarged from
- * there. Until a gesture ends only this frame is drawn again; the document learns the result.
+ * there. Until a gesture ends only this component is drawn again; the result is a step of the document.
  */
-import { createContext, memo, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { createContext, memo, type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 
 import type { Size } from '../../component';
@@ -38,25 +38,29 @@ export function PlacedFrame({ component, scale, children }: Props) {
   const shownScale = useWorkingState(() => bench.density());
   const content = useRef<View>(null);
   const [size, setSize] = useState<Size>();
-  const [pinch, setPinch] = useState(1);
-  /** What it has come to: it can end before its last move is drawn. */
-  const lastFactor = useRef<number>(undefined);
+  /** What two fingers began with, and the middle around which they enlarge it. */
+  const pinch = useRef<{ component: PlacedComponent; middle?: Point }>(undefined);
 
   const shift = movement?.corner && bench.homes.has(name) ? minus(movement.corner, bench.homes.get(name)!) : offset;
 
-  /** Tells of the box as it is now, before it is turned. */
-  const report = useStableCallback(() => {
+  /** The box on the page as it is now, before it is turned. */
+  function measure(): (Point & Size) | undefined {
     const [own, page] = [content.current, bench.documentView].map((view) =>
       (view as unknown as Element | null)?.getBoundingClientRect?.(),
     );
-    if (!own || !page) return;
+    if (!own || !page) return undefined;
     const density = bench.density();
-    const box = {
+    return {
       x: (own.x - page.x) * density,
       y: (own.y - page.y) * density,
       width: own.width * density,
       height: own.height * density,
     };
+  }
+
+  const report = useStableCallback(() => {
+    const box = measure();
+    if (!box) return;
     bench.homes.set(name, minus(box, shift));
     bench.takeBox({ id: name, ...box, rotate: angle, isDragging: false });
   });
@@ -81,14 +85,18 @@ export function PlacedFrame({ component, scale, children }: Props) {
   const pinched = useStableCallbacks({
     onPinch(scale: number) {
       bench.settleNudges();
-      setPinch((lastFactor.current = pinchFactor(scale)));
+      pinch.current ??= { component, middle: middleOf(measure()) };
+      bench.grow(pinch.current.component, pinchFactor(scale));
     },
     onPinchEnd() {
-      const factor = lastFactor.current;
-      lastFactor.current = undefined;
-      setPinch(1);
-      if (factor) bench.grow(component, factor);
+      if (pinch.current) bench.keepShown(name);
+      pinch.current = undefined;
     },
+  });
+  useLayoutEffect(() => {
+    const middle = pinch.current?.middle;
+    const box = middle && measure();
+    if (box) bench.moveGrown(component, box, middle);
   });
 
   const isFixed = tag.draggable === 'false';
@@ -100,7 +108,7 @@ export function PlacedFrame({ component, scale, children }: Props) {
   const box = useMemo(
     () => (
       <View ref={content} collapsable={false}>
-        <View style={{ transform: [{ rotate: `${rotate}deg` }, { scale: pinch }] }}>
+        <View style={{ transform: [{ rotate: `${rotate}deg` }] }}>
           <FrameContext value={frame}>
             <Fitted design={design} scale={scale}>
               {children}
@@ -110,7 +118,7 @@ export function PlacedFrame({ component, scale, children }: Props) {
         </View>
       </View>
     ),
-    [rotate, pinch, frame, design, scale, children, isSelected, shownScale],
+    [rotate, frame, design, scale, children, isSelected, shownScale],
   );
   return (
     <GestureArea
@@ -132,6 +140,8 @@ const hangOn = (corner = ''): ViewStyle => ({
   ...(corner.includes('right') && { alignSelf: 'flex-end' }),
   ...(corner.startsWith('bottom') && { marginTop: 'auto' }),
 });
+
+const middleOf = (box?: Point & Size) => box && { x: box.x + box.width / 2, y: box.y + box.height / 2 };
 
 const minus = (one: Point, other: Point): Point => ({ x: one.x - other.x, y: one.y - other.y });
 
