@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Image } from 'react-native';
 
-import { allCome, ComingPicture, type PictureToCome, PicturesToCome } from './ComingPicture';
+import { allCome, ComingPicture, type PictureToCome, ToCome } from './ComingPicture';
 
 const line = jest.spyOn(globalThis, 'fetch');
 
@@ -27,9 +27,9 @@ let toCome: Set<PictureToCome>;
 function show(uri: string) {
   toCome = new Set();
   render(
-    <PicturesToCome value={toCome}>
+    <ToCome value={{ picturesToCome: toCome, textsToCome: new Set() }}>
       <ComingPicture source={{ uri }} />
-    </PicturesToCome>,
+    </ToCome>,
   );
 }
 

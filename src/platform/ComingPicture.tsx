@@ -13,8 +13,8 @@ export interface PictureToCome {
   askAgain: () => void;
 }
 
-/** Those of a canvas: its finished picture must not lack them. */
-export const PicturesToCome = createContext(new Set<PictureToCome>());
+/** What of a canvas can't be seen yet: its finished picture must not lack it. Texts come when they are measured. */
+export const ToCome = createContext({ picturesToCome: new Set<PictureToCome>(), textsToCome: new Set<string>() });
 
 /** Phones fetch their photos, too: some lie in the cloud, and large ones take a while. What ships with the app is there. */
 const comesLater = /^((https?|content|file|ph|assets-library):|\/)/;
@@ -24,7 +24,7 @@ const [shortestPause, longestPause] = [1000, 30_000];
 
 /** For a view that shows a picture on a canvas: it says as long as that hasn't come. */
 export function useComing(address = '') {
-  const toCome = useContext(PicturesToCome);
+  const { picturesToCome: toCome } = useContext(ToCome);
   const [tries, setTries] = useState(0);
   const own = useRef<PictureToCome>(undefined);
   const next = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -1,8 +1,9 @@
 /** Decorated lettering: an offset copy, outlined letters with a shadow, and a pass that thickens them. */
-import { createContext, useContext, useId, useLayoutEffect, useState } from 'react';
+import { useContext, useId, useLayoutEffect, useState } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import Svg, { G, Text as Letters } from 'react-native-svg';
 
+import { ToCome } from '@/platform/ComingPicture';
 import { SoftShadow } from '@/platform/SoftShadow';
 import { charactersOf } from '@/services/characters';
 
@@ -45,9 +46,6 @@ interface Props extends Lettering {
 /** Browsers otherwise fit letters to pixels, in each size a little differently. */
 export const steadyLetters = { textRendering: 'geometricPrecision' };
 
-/** The texts of a canvas that aren't measured yet, and so not drawn: a picture of it has to wait for them. */
-export const TextsToCome = createContext(new Set<string>());
-
 /** Texts are measured in this size, so that another size needs no new measuring. */
 const measuringSize = 400;
 
@@ -55,7 +53,7 @@ export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) 
   const { fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight, isColumn } = lettering;
   const [measuredWidth, setMeasuredWidth] = useState<number>();
   const isToCome = text !== '' && measuredWidth === undefined;
-  const textsToCome = useContext(TextsToCome);
+  const { textsToCome } = useContext(ToCome);
   const id = useId();
   useLayoutEffect(() => {
     if (!isToCome) return;

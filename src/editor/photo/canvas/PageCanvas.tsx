@@ -3,10 +3,9 @@ import { memo, useEffect } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
-import { PicturesToCome } from '@/platform/ComingPicture';
+import { ToCome } from '@/platform/ComingPicture';
 import { Navigator } from '@/services/navigation/Navigator';
 import { retouchPicture } from '@/services/retouchPicture';
-import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import retouch from '~assets/images/pe_toolbar_edit_photo.png';
@@ -55,11 +54,9 @@ function DisplayBox() {
     <Animated.View style={[styles.box, { width, height, transform: [{ translateY: canvas.slide }] }]}>
       {/* Without the last row of pixels that the photo covers only in part. */}
       <View style={[styles.document, { height: Math.floor(height * Screen.pixelRatio) / Screen.pixelRatio }]}>
-        <TextsToCome value={canvas.textsToCome}>
-          <PicturesToCome value={canvas.picturesToCome}>
-            <DocumentView />
-          </PicturesToCome>
-        </TextsToCome>
+        <ToCome value={canvas}>
+          <DocumentView />
+        </ToCome>
       </View>
       {isDragging && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}
       <SelectionHandles actionsFor={(id) => pictureActions(canvas, id)} />

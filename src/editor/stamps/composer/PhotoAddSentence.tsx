@@ -11,7 +11,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { WorkingOverlay } from '@/kit/WorkingOverlay';
-import { type PictureToCome, PicturesToCome } from '@/platform/ComingPicture';
+import { type PictureToCome, ToCome } from '@/platform/ComingPicture';
 import { pictureShades } from '@/platform/pictureShades';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
@@ -57,7 +57,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   const [selected, setSelected] = useState<string>();
   const [tab, setTab] = useState(0);
   const picture = useRef<View>(null);
-  const [toCome] = useState(() => new Set<PictureToCome>());
+  const [toCome] = useState(() => ({ picturesToCome: new Set<PictureToCome>(), textsToCome: new Set<string>() }));
   const { send, isSending } = useSend();
 
   const text: TextName | undefined = selected === 'content' || selected === 'author' ? selected : undefined;
@@ -94,7 +94,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   async function save() {
     if (!User.isLogin) return navigator.push('preLogin');
     setSelected(undefined);
-    const taken = await takeComposition(picture.current!, toCome, composition).catch(tellNoPicture);
+    const taken = await takeComposition(picture.current!, toCome.picturesToCome, composition).catch(tellNoPicture);
     if (!taken) return;
     await keepComposition(taken.request);
     navigator.push('worksPublishImages', { from: 'composer', image: taken.image });
@@ -111,7 +111,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
         onPop,
       }}
     >
-      <PicturesToCome value={toCome}>
+      <ToCome value={toCome}>
         <HintsShown value={!isSending}>
           <ImageSentence
             {...tools}
@@ -122,7 +122,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
             pictureRef={picture}
           />
         </HintsShown>
-      </PicturesToCome>
+      </ToCome>
       <View style={styles.panel}>
         <View style={styles.tabs}>
           <SegmentTabs segments={text ? textTabs : tabs} active={tab} onSelect={setTab} />

@@ -2,8 +2,7 @@
 import { useMemo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
-import { TextsToCome } from '@/templates/artText/ArtTextRenderer';
-import { PicturesToCome } from '@/platform/ComingPicture';
+import { ToCome } from '@/platform/ComingPicture';
 import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
@@ -40,11 +39,9 @@ export function WorkingCanvas() {
     <Animated.View aria-label="画布" role="group" style={{ width, height, transform: [{ translateY: bench.slide }] }}>
       <View style={[styles.clipped, { width, height }]}>
         <View style={[styles.scaled, { transform: [{ scale: scale ?? 1 }] }]}>
-          <TextsToCome value={bench.textsToCome}>
-            <PicturesToCome value={bench.picturesToCome}>
-              <Page />
-            </PicturesToCome>
-          </TextsToCome>
+          <ToCome value={bench}>
+            <Page />
+          </ToCome>
         </View>
       </View>
       {isDragging && !!width && !!height && (
