@@ -34,7 +34,7 @@ import {
 } from './document';
 import * as edits from './edits';
 import { drawnScale } from './elements';
-import { showsNothing, withoutHints } from './hints';
+import { showsNothing, withoutUnwritten } from './hints';
 import { moveLayer } from './layers';
 import type { Moment } from './moment';
 import type { MenuKey } from './panels/menu';
@@ -48,6 +48,8 @@ interface More {
   selectedText?: string;
   /** The page of its menu that is open. */
   page?: MenuKey;
+  /** Components say what they still lack. */
+  hasHints: boolean;
 }
 
 export type WorkingState = BenchState<WorkingDocument> & More;
@@ -57,7 +59,7 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
   readonly homes = new Map<ComponentId, Point>();
 
   constructor(document: WorkingDocument, moment: Moment) {
-    super(document, { moment });
+    super(document, { moment, hasHints: true });
   }
 
   /** Answers how to stop. */
@@ -65,6 +67,8 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
     this.onChange = listener;
     return () => (this.onChange = undefined);
   }
+
+  showHints = (hasHints: boolean): void => this.set({ hasHints });
 
   setMoment = (change: Partial<Moment>): void => this.set({ moment: { ...this.state.moment, ...change } });
 
@@ -101,7 +105,7 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
   }
 
   removeUnwritten(): void {
-    const document = withoutHints(this.state);
+    const document = withoutUnwritten(this.state);
     if (document !== this.state.document) this.record(document);
   }
 

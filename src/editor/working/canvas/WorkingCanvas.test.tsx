@@ -65,7 +65,7 @@ it('changes one text of a drawing by itself, with the controls that the drawing 
   expect(screen.getByText('春')).toBeTruthy();
 });
 
-it('takes hints out of the finished picture, and texts into which nobody has written', () => {
+it('keeps hints out of the finished picture, and removes only texts into which nobody has written', () => {
   const bench = open();
   const { Rectangle, Text, Image, Location, QR } = ElementRegistry;
   const badge = { name: 'Badge', html: '<svg name="C1"></svg><svg name="B6"></svg>' };
@@ -76,9 +76,10 @@ it('takes hints out of the finished picture, and texts into which nobody has wri
   expect(screen.getByText('二维码说明')).toBeTruthy();
   act(bench.clearSelected);
   act(() => bench.removeUnwritten());
-  expect(screen.queryByText(/单击|未获取|说明/)).toBeNull();
+  act(() => bench.showHints(false));
+  expect(screen.queryByText(/单击|未获取|说明|请上传/)).toBeNull();
   const left = Object.keys(bench.state.document.components).map((name) => name.replace(/\d+/, ''));
-  expect(left).toEqual(['card', 'note', 'QR', 'Rectangle']);
+  expect(left).toEqual(['card', 'note', 'Image', 'Location', 'Badge', 'QR', 'Rectangle']);
 });
 
 it('makes one step of quick changes of the same value, and keeps another between them', () => {

@@ -8,6 +8,7 @@ import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
 import { Colors } from '@/theme/Colors';
 
+import { HintsShown } from '../../stamps/StampFrame';
 import { GuideLines } from '../../workbench/GuideLines';
 import { SelectionHandles } from '../../workbench/SelectionHandles';
 import { pageLayout } from '../pageLayout';
@@ -34,13 +35,16 @@ export function WorkingCanvas() {
   useWorkingState((state) => state.document.template.viewbox);
   useWorkingState((state) => state.page);
   const { width, height, scale } = bench.shownSize() ?? {};
+  const hasHints = useWorkingState((state) => state.hasHints);
   const isDragging = useWorkingState((state) => state.movement?.isDragging);
   return (
     <Animated.View aria-label="画布" role="group" style={{ width, height, transform: [{ translateY: bench.slide }] }}>
       <View style={[styles.clipped, { width, height }]}>
         <View style={[styles.scaled, { transform: [{ scale: scale ?? 1 }] }]}>
           <ToCome value={bench}>
-            <Page />
+            <HintsShown value={hasHints}>
+              <Page />
+            </HintsShown>
           </ToCome>
         </View>
       </View>

@@ -126,14 +126,13 @@ function BadgeTag(props: TagProps) {
   );
 }
 
-/**
- * For whoever has just chosen the component: the finished picture doesn't have it. One that is always there stands for
- * what nobody has filled yet, and the finished picture does without the whole component.
- */
+/** For whoever has just chosen the component. One that is always there stands for what nobody has filled yet. */
 function HintTag({ attributes, children }: TagProps) {
   const name = useContext(PartContext)?.component.name;
-  const isSelected = useWorkingState(({ selectedId }) => selectedId === name);
-  return isSelected || attributes.always ? <>{children}</> : null;
+  const isShown = useWorkingState(
+    ({ selectedId, hasHints }) => selectedId === name || (hasHints && Boolean(attributes.always)),
+  );
+  return isShown ? <>{children}</> : null;
 }
 
 /** Keeps its size on the screen, whatever the canvas is scaled by. */

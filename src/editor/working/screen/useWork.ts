@@ -74,7 +74,8 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
   async function finish() {
     bench.clearSelected();
     bench.removeUnwritten();
-    const picture = await takePicture(bench);
+    bench.showHints(false);
+    const picture = await takePicture(bench).finally(() => bench.showHints(true));
     const template = draft();
     keep(template);
     publish({
