@@ -96,6 +96,8 @@ export interface Kind<Own extends ComponentRecord> {
    * its `style` gets the size, and its letters grow by `density`, the document pixels in a point.
    */
   fit?: (component: Own, size: Size, density: number) => Own;
+  /** What it takes of the canvas, as far as its record tells. Unless a kind says otherwise, that is its box. */
+  sizeOf?: (component: Own) => Partial<Size>;
 }
 
 /** What the canvas gives every drawing. Changes go to the workbench around it, mostly by `useComponentEdits`. */

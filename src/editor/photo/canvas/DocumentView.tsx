@@ -1,15 +1,15 @@
 /** The picture as it will be: ground, components and mask, drawn in points and scaled to the screen. */
-import { type ComponentType, Fragment, memo, useState } from 'react';
+import { Fragment, memo, useState } from 'react';
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 
 import { ComingPicture } from '@/platform/ComingPicture';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
-import type { Kind, RendererProps } from '../../component';
+import type { RendererProps } from '../../component';
 import { defaultPicture } from '../document/documentEdits';
 import type { DocumentComponent, PhotoDocument } from '../document/types';
-import { kinds } from '../kinds/kinds';
+import { kindOf } from '../kinds/kinds';
 import { useBench, useStateOf } from '../../workbench/bench';
 import type { CanvasEditor } from './CanvasEditor';
 import { MaskOverlay } from './MaskOverlay';
@@ -70,8 +70,7 @@ export function DocumentView() {
 
 /** Draws one component. It isn't drawn again until its own record changes, or the canvas around it. */
 const CanvasComponent = memo(function CanvasComponent(props: RendererProps<DocumentComponent>) {
-  const kind = kinds[props.component.type] as Kind<DocumentComponent> | undefined;
-  const Renderer = kind?.Component as ComponentType<RendererProps<DocumentComponent>> | undefined;
+  const Renderer = kindOf(props.component)?.Component;
   return Renderer ? <Renderer {...props} /> : null;
 });
 

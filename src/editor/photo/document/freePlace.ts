@@ -1,19 +1,14 @@
 /** Where something new goes on a picture, beside what people have put there before. */
 import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
-import { textSize } from '../kinds/artText/artText';
-import { codeSize } from '../kinds/qr/record';
+import { kindOf } from '../kinds/kinds';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 type Box = Point & Size;
 
-/** What a component takes of the canvas, as far as its record tells. */
 export function sizeOf(component: DocumentComponent): Size {
-  if (component.type === 'art-text') return textSize(component);
-  if (component.type === 'qr') return codeSize(component);
-  // Of a line that is the size of its pieces.
-  const container = component.type === 'line' ? undefined : component.containerStyle;
-  const { width = 0, height = 0 } = { ...component.style, ...container };
+  const box = { ...component.style, ...component.containerStyle };
+  const { width = 0, height = 0 } = kindOf(component)?.sizeOf?.(component) ?? box;
   return { width, height };
 }
 

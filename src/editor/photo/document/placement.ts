@@ -2,11 +2,11 @@
 import type { SentenceRecord } from '@/api/sentences';
 import { charactersOf } from '@/services/characters';
 
-import type { ComponentRecord, Kind, PictureRecord, Size, Style } from '../../component';
+import type { ComponentRecord, PictureRecord, Size, Style } from '../../component';
 import { textSize } from '../kinds/artText/artText';
 import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { createImage, type ImageRecord } from '../kinds/image/record';
-import { kinds } from '../kinds/kinds';
+import { kindOf } from '../kinds/kinds';
 import { centreShift } from '../../layout/boxGeometry';
 import { findPlace, freePlace, sizeOf } from './freePlace';
 import { authorLine } from './photoDocument';
@@ -36,8 +36,7 @@ export function placeComponent(
   if (viewbox) {
     const width = 0.3 * canvas.width;
     const size = { width, height: (width * viewbox.height) / viewbox.width };
-    const kind = kinds[component.type] as Kind<ComponentRecord> | undefined;
-    const fit = kind?.fit ?? enlarge;
+    const fit = kindOf(component)?.fit ?? enlarge;
     const fitted = fit(component, size, pixelRatio / scale) as DocumentComponent;
     return { ...fitted, position: freePlace(canvas, sizeOf(fitted)) };
   }

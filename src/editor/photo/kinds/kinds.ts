@@ -2,13 +2,15 @@
  * The kinds of components, by the `type` that their records have. Documents may hold others: those are kept
  * and not drawn.
  */
-import type { ComponentRecord, Size } from '../../component';
+import type { ComponentRecord, Kind, Size } from '../../component';
+import { textSize } from './artText/artText';
 import { ArtTextComponent } from './artText/ArtTextComponent';
 import { DateComponent } from './date/DateComponent';
 import { DialogueComponent } from './dialogue/DialogueComponent';
 import { ImageComponent } from './image/ImageComponent';
 import { LineComponent } from './line/LineComponent';
 import { QrComponent } from './qr/QrComponent';
+import { codeSize } from './qr/record';
 import { SignatureComponent } from './signature/SignatureComponent';
 import { fitSignature } from './signature/signatureLayouts';
 import { TextComponent } from './text/TextComponent';
@@ -20,16 +22,19 @@ export const kinds = {
   /** Photos, stickers, logos and frames. */
   image: { Component: ImageComponent },
   text: { Component: TextComponent },
-  'art-text': { Component: ArtTextComponent },
+  'art-text': { Component: ArtTextComponent, sizeOf: textSize },
   yinzhang: { Component: SealComponent, fit: fitBox },
-  qr: { Component: QrComponent },
+  qr: { Component: QrComponent, sizeOf: codeSize },
   dialogue: { Component: DialogueComponent, fit: fitBox },
   date: { Component: DateComponent },
-  line: { Component: LineComponent },
+  /** Its box is that of its pieces. */
+  line: { Component: LineComponent, sizeOf: ({ style }: ComponentRecord) => style },
   signature: { Component: SignatureComponent, fit: fitSignature },
   watermark: { Component: WatermarkComponent },
   view: { Component: ViewComponent },
 };
+
+export const kindOf = ({ type }: ComponentRecord): Kind<any> | undefined => kinds[type as keyof typeof kinds];
 
 /** Of kinds whose letters don't grow with their box. */
 function fitBox<Own extends ComponentRecord>(record: Own, size: Size): Own {
