@@ -5,7 +5,7 @@ import { basename, dirname, join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 
-import { build, type Metafile, type Plugin } from 'esbuild';
+import { build, type Metafile, type Plugin, transform } from 'esbuild';
 
 import { expo } from '../app.json';
 import { browserBundle } from './browserBundle';
@@ -43,11 +43,13 @@ function scriptsOf(sources: string[], { outputs }: Metafile): string[] {
 async function joinScripts(name: string, files: string[], { outputs }: Metafile): Promise<Record<string, string>> {
   const folder = dirname(files[0]);
   const names = files.map((file) => basename(file));
-  const passOn = (place: number, list: (own: string, there: string) => string) =>
-    outputs[files[place]].exports.map((own) => list(own, `s${place}_${own}`)).join();
-  const contents = names.map((file, place) => {
-    const members = passOn(place, (own, there) => `${own} as ${there}`);
-    return members ? `export { ${members} } from './${file}';` : `import './${file}';`;
+  const members = files.flatMap((file) => outputs[file].exports);
+  const isAlone = (member: string) => members.indexOf(member) === members.lastIndexOf(member);
+  /** Two scripts may each have a member of this name. */
+  const joined = (member: string, place: number) => (isAlone(member) ? member : `${member}_${place}`);
+  const contents = files.map((file, place) => {
+    const list = outputs[file].exports.map((member) => `${member} as ${joined(member, place)}`).join();
+    return list ? `export { ${list} } from './${names[place]}';` : `import './${names[place]}';`;
   });
   const { metafile } = await build({
     stdin: { contents: contents.join('\n'), resolveDir: folder },
@@ -70,12 +72,27 @@ async function joinScripts(name: string, files: string[], { outputs }: Metafile)
       },
     ],
   });
-  const imports = names.map((file, place) => {
-    const members = passOn(place, (own, there) => `${there} as ${own}`);
-    rmSync(join(folder, file));
-    return [`/app/${file}`, `data:text/javascript,export{${members}}from'${name}'`];
+  const address = `/app/${basename(Object.keys(metafile.outputs)[0])}`;
+  const imports = files.map((file, place) => {
+    rmSync(file);
+    const own = outputs[file].exports;
+    const list = own.map((member) => `${joined(member, place)} as ${member}`).join();
+    // Each script between takes browsers longer than most of what stands in the others.
+    return [`/app/${names[place]}`, own.every(isAlone) ? address : `data:text/javascript,export{${list}}from'${name}'`];
   });
-  return { [name]: `/app/${basename(Object.keys(metafile.outputs)[0])}`, ...Object.fromEntries(imports) };
+  return { [name]: address, ...Object.fromEntries(imports) };
+}
+
+/** Names had to stay until scripts were joined by them. */
+async function shortenNames(folder: string) {
+  const files = readdirSync(folder).filter((file) => file.endsWith('.js'));
+  await Promise.all(
+    files.map(async (file) => {
+      const path = join(folder, file);
+      const { code } = await transform(await readFile(path, 'utf8'), { minify: true, legalComments: 'none' });
+      await writeFile(path, code);
+    }),
+  );
 }
 
 /** The service sends these in place of the files themselves: scripts by Brotli where the browser takes it, a sixth less. */
@@ -110,7 +127,8 @@ async function buildAppInto(folder: string, changes: Plugin[]) {
     format: 'esm',
     // Each screen's script comes when the screen opens, and what several share only once.
     splitting: true,
-    minify: true,
+    minifySyntax: true,
+    minifyWhitespace: true,
     legalComments: 'none',
     metafile: true,
   });
@@ -118,6 +136,7 @@ async function buildAppInto(folder: string, changes: Plugin[]) {
   const first = scriptsOf(firstFiles, metafile);
   const next = scriptsOf(nextFiles, metafile).filter((file) => !first.includes(file));
   const imports = { ...(await joinScripts('first', first, metafile)), ...(await joinScripts('next', next, metafile)) };
+  await shortenNames(join(folder, 'app'));
   const head = [
     '<link rel="icon" href="/favicon.png">',
     `<script type="importmap">${JSON.stringify({ imports })}</script>`,
