@@ -20,7 +20,7 @@ export default function Discover({ filter, category }: Props) {
   const isFollows = filter === 'follows';
   return (
     <BasePage navItems={{ title: { text: isFollows ? '关注' : (category?.display_name ?? '发现') } }}>
-      {isFollows ? <FollowsFeed isFocused /> : <WorksFeed category={category} />}
+      {isFollows ? <FollowsFeed isFocused /> : <WorksFeed name={category?.name} />}
     </BasePage>
   );
 }

@@ -22,7 +22,7 @@ export default function WorksSearch({ tag, tags = '', title, mode }: Props) {
   const name = tag?.name ?? tags;
   return (
     <BasePage navItems={{ title: { text: title || name } }}>
-      <WorksFeed category={{ name }} mode="search" type={mode === 'search' ? 'tags' : 'system'} />
+      <WorksFeed name={name} mode="search" type={mode === 'search' ? 'tags' : 'system'} />
     </BasePage>
   );
 }

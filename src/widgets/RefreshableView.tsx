@@ -1,4 +1,4 @@
-import { type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type ReactElement, type Ref, useCallback, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -7,7 +7,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
 import { EndWatch } from './list/EndWatch';
-import { identity, type ListItem } from './list/listRows';
+import type { ListItem } from './list/listRows';
 import { RowList } from './list/RowList';
 import type { ListSettings, RowListHandle } from './list/RowList.types';
 import { isWaterfallRow, useWaterfallRows, WaterfallColumns, type WaterfallRow } from './list/waterfall';
@@ -23,6 +23,7 @@ export interface RefreshableViewHandle extends RowListHandle {
 interface Props<Item> extends ListSettings, IndicatorPlace {
   ref?: Ref<RefreshableViewHandle>;
   data: Item[];
+  /** Rows are drawn again with each new function. `index` is the row's, also of an item in one of two columns. */
   renderItem: (row: { item: Item; index: number }) => ReactElement | null;
   ListHeaderComponent?: () => ReactElement | null;
   style?: StyleProp<ViewStyle>;
@@ -106,14 +107,15 @@ export function RefreshableView<Item extends ListItem>({
   const rows = useWaterfallRows(data, enableGrid && numColumns > 1);
   const [rowHeight] = useState(() => (rows === data ? undefined : averageHeight(data, rows.length)));
 
-  // New with every drawing of the screen, so that the rows are drawn with it.
-  const placeOf = (item: Item) => data.findIndex((other) => identity(other) === identity(item));
-  const drawRow = (row: Item | WaterfallRow<Item>, index: number) =>
-    isWaterfallRow(row) ? (
-      <WaterfallColumns row={row} renderItem={(item) => renderItem({ item, index: placeOf(item) })} />
-    ) : (
-      renderItem({ item: row, index })
-    );
+  const drawRow = useCallback(
+    (row: Item | WaterfallRow<Item>, index: number) =>
+      isWaterfallRow(row) ? (
+        <WaterfallColumns row={row} renderItem={(item) => renderItem({ item, index })} />
+      ) : (
+        renderItem({ item: row, index })
+      ),
+    [renderItem],
+  );
 
   const view = (
     <RowList

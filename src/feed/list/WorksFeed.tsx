@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { memo, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
@@ -14,6 +14,7 @@ import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 
 import { hot } from '../recommend/categories';
 import { FeedRowView } from '../rows/FeedRowView';
+import type { FeedRow } from './feedRows';
 import { askFlow } from './informationFlow';
 import { feedName } from './keptPages';
 import { promote } from './promotion';
@@ -21,8 +22,8 @@ import { ScrollWatch } from './ScrollWatch';
 import { useFeed, useViewer } from './useFeed';
 
 interface Props {
-  /** A category of the home feed, or a tag that people write. */
-  category?: { name: string };
+  /** Of a category of the home feed, or a tag that people write. */
+  name?: string;
   /** "search": on the page of a tag. */
   mode?: 'search';
   /** How the service looks for the works, when it isn't as usual. */
@@ -38,14 +39,19 @@ interface Props {
 const FRESH = 30_000;
 
 /** The works of a category or a tag, in two columns. */
-export function WorksFeed({ category = hot, mode, type, isFocused = true, onTurn, onReload }: Props) {
+export const WorksFeed = memo(function WorksFeed(props: Props) {
+  const { name = hot.name, mode, type, isFocused = true, onTurn, onReload } = props;
   const isSearch = mode === 'search';
-  const isIndex = !isSearch && category.name === hot.name;
-  const search = { type: type ?? (isSearch ? 'tags' : 'system'), tags: category.name.replaceAll('#', '') };
-  const { feed, list, props } = useFeed({
-    name: feedName(category.name, mode),
+  const isIndex = !isSearch && name === hot.name;
+  const search = { type: type ?? (isSearch ? 'tags' : 'system'), tags: name.replaceAll('#', '') };
+  const {
+    feed,
+    list,
+    props: listProps,
+  } = useFeed({
+    name: feedName(name, mode),
     askPage: (page, seen) => Works.search({ ...search, page, ignoreIds: seen }),
-    isNewestFirst: category.name === '最新',
+    isNewestFirst: name === '最新',
     askFlow: isIndex ? askFlow : undefined,
     onPromotion: promote,
   });
@@ -70,6 +76,10 @@ export function WorksFeed({ category = hot, mode, type, isFocused = true, onTurn
   }, [isFocused]);
 
   const showDetail = useViewer(feed, { ...search, filter: 'discover' });
+  const drawRow = useCallback(
+    ({ item }: { item: FeedRow }) => <FeedRowView row={item} showDetail={showDetail} />,
+    [showDetail],
+  );
 
   if (list.items.length === 0) {
     const reload = () => {
@@ -82,11 +92,11 @@ export function WorksFeed({ category = hot, mode, type, isFocused = true, onTurn
   }
   return (
     <RefreshableView
-      {...props}
+      {...listProps}
       ref={view}
       enableGrid
       numColumns={2}
-      renderItem={({ item }) => <FeedRowView row={item} showDetail={showDetail} />}
+      renderItem={drawRow}
       ListHeaderComponent={onTurn && BarRoom}
       containerOffsetY={onTurn ? 36 : 0}
       footerHeight={40}
@@ -98,7 +108,7 @@ export function WorksFeed({ category = hot, mode, type, isFocused = true, onTurn
       }}
     />
   );
-}
+});
 
 /** The bar of categories lies over the list's beginning. */
 function BarRoom() {

@@ -51,10 +51,10 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
           <WorksFeed
             // The tiles were measured for their texts.
             key={`${category.id} ${textScale}`}
-            category={category}
+            name={category.name}
             isFocused={isFocused && place === page}
             onTurn={bar.turn}
-            onReload={() => void feedCategories.reload()}
+            onReload={reloadCategories}
           />
         ))}
       </Pager>
@@ -72,6 +72,8 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
     </View>
   );
 }
+
+const reloadCategories = () => void feedCategories.reload();
 
 /** What the user sees first has the network to itself for so long, in milliseconds. */
 const PATIENCE = 3000;
