@@ -36,9 +36,8 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
   // The first page, and the same one again when the window changes its width or the pager comes back to sight.
   useLayoutEffect(() => {
     const view = strip.current!;
-    const keepPlace = () => (view.scrollLeft = page.current * width);
-    keepPlace();
-    const observer = new ResizeObserver(keepPlace);
+    // It also tells of the first size, before anything is painted. Sooner the browser would lay out the page twice.
+    const observer = new ResizeObserver(() => (view.scrollLeft = page.current * width));
     observer.observe(view);
     return () => observer.disconnect();
   }, [width]);
