@@ -198,7 +198,7 @@ it('keeps the picture and what was written when the network fails, also over a r
 
 it('keeps a work that comes straight from the album over a reload, also in the draft box', async () => {
   const before = published().length;
-  await openScreen(page, 'worksPublishImages', { defaultTags: '秋日' });
+  await openScreen(page, 'worksPublishImages', { startFromPublish: true, defaultTags: '秋日' });
   await page.getByRole('button', { name: '添加图片' }).last().click();
   await choose(0);
   await choose(1);

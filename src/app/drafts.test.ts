@@ -90,7 +90,7 @@ it('opens each kind of draft where it comes from', () => {
   NavigationStack.justMoved.clear();
   const choices = { title: '雪' };
   restoreDraft({ version: 'album', publicationId: 'a', choices });
-  expect(push).toHaveBeenLastCalledWith('worksPublishImages', { from: 'draft', publication: { id: 'a', choices } });
+  expect(push).toHaveBeenLastCalledWith('worksPublishImages', { startFromPublish: true, publicationId: 'a', choices });
 
   restoreDraft(null);
   expect(toasts()).toEqual(['抱歉，草稿箱数据错误，无法恢复']);

@@ -59,9 +59,12 @@ export function restoreDraft(draft: KeptDraft | null): void {
     bringFontsOf(template);
     new Navigator().push('photoEditorIndex', { template, publicationId, choices });
   } else if (draft?.version === 'album') {
-    const { publicationId: id = uniqueName(), choices = {} } = draft;
-    const route = choices.video ? 'worksPublish' : 'worksPublishImages';
-    new Navigator().push(route, { from: 'draft', publication: { id, choices } });
+    const { publicationId, choices } = draft;
+    new Navigator().push(choices?.video ? 'worksPublish' : 'worksPublishImages', {
+      startFromPublish: true,
+      publicationId,
+      choices,
+    });
   } else if (draft?.template) {
     // By this name the editor knows that it goes on with a draft. Old ones have none.
     new Navigator().push('photoWorking', { ...draft, publicationId: draft.publicationId ?? uniqueName() });

@@ -29,7 +29,7 @@ function present() {
 function publish(saved: { uri: string }) {
   const filename = saved.uri.slice(saved.uri.lastIndexOf('/') + 1);
   const video = { ...saved, filename, uri: fileAddress(saved.uri) };
-  new Navigator().push('worksPublish', { video });
+  new Navigator().push('worksPublish', { video, startFromPublish: true });
 }
 
 /** The editor on iOS reads the watermark from this place; a failure leaves the one from before. */

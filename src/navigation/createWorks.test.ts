@@ -46,7 +46,7 @@ it('takes a video to the publish screen', async () => {
   const { onNext } = await choose('视频');
   onNext([{ uri: 'ph:1', filename: '1.mov' }], picker);
   expect(picker.replace).toHaveBeenLastCalledWith('worksPublish', {
-    from: 'picker',
+    startFromPublish: true,
     publication: { id: expect.any(String), choices: { video: { uri: 'asset:1', filename: '1.mov' } } },
   });
 });

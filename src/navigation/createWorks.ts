@@ -64,5 +64,5 @@ let publication: ComingWork | undefined;
 function publishVideo([video]: AlbumAsset[], picker: Navigator) {
   const uri = fileAddress(Images.resolveAsset(video.uri, video.filename));
   publication = { id: uniqueName(), choices: { ...publication?.choices, video: { ...video, uri } } };
-  picker.replace('worksPublish', { from: 'picker', publication });
+  picker.replace('worksPublish', { startFromPublish: true, publication });
 }

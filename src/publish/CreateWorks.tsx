@@ -36,7 +36,7 @@ const LEAVING = 500;
 function takeTags() {
   const defaultTags = globalThis.defaultWorksPublishTags;
   globalThis.defaultWorksPublishTags = '';
-  return { defaultTags };
+  return { defaultTags, startFromPublish: true };
 }
 
 /** Offers all ways to something new. */

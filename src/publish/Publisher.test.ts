@@ -33,7 +33,7 @@ beforeEach(() => {
 });
 
 const publisherOf = (finished?: FinishedPicture) =>
-  new Publisher({ from: 'editor', image, ...finished }, { id: 'own', choices: {} });
+  new Publisher({ hasWorksPhoto: true, image, ...finished }, { id: 'own', choices: {} });
 
 const publish = (publisher: Publisher, changed: Partial<PublishChoices> = {}, enableNFT = false) =>
   publisher.publish({ items: [image], choices: { ...firstChoices({}), ...changed }, enableNFT });

@@ -7,24 +7,19 @@ import { Draft, putAside, workingDraft } from '@/templates/drafts';
 import { downloadNft, saveToCameraRoll } from './albumCopies';
 import { type Publication, type Published, publishWorks } from './publishWorks';
 
-/** What the opener of a publishing screen hands over. */
+/** What an editor hands over. */
 export interface FinishedPicture {
-  /**
-   * Where the work comes from, if not straight from the album: from an editor, which keeps it and makes its pictures
-   * anew; from the composer, whose picture is finished; from the picker, which remembers it; or it is a draft.
-   */
-  from?: 'editor' | 'composer' | 'picker' | 'draft';
+  /** The picture, or the pictures, were made by an editor, which keeps a working draft of them. */
+  hasWorksPhoto?: boolean;
+  startFromPhotoEditor?: boolean;
   /** The one picture, with what it was made of. */
   image?: PublishItem;
   /** Several pages of an editor, each with what it was made of. */
   images?: PublishItem[];
   template?: { templateId?: number | string };
-  /** The work, where its opener has it in hand. */
+  /** The editor writes it into the working draft. */
   publication?: ComingWork;
 }
-
-/** Whether the pictures were made here, so that the album may get them, too. */
-export const isMade = ({ from }: FinishedPicture) => from === 'editor' || from === 'composer';
 
 export const finishedPictures = ({ image, images = [] }: FinishedPicture) => (image ? [image] : images);
 
@@ -57,6 +52,7 @@ export class Publisher {
   /** Nothing comes of it when the picture was only to be saved and couldn't be; the user knows why. */
   async publish(work: Work): Promise<Outcome | undefined> {
     const { choices, enableNFT } = work;
+    const { hasWorksPhoto, template } = this.finished;
     const { saveOption } = choices;
     const copied = saveOption === 0 ? [] : this.picturesToCopy(enableNFT);
     const albumCopies = copied.length > 0 && this.saveCopies(copied);
@@ -67,7 +63,7 @@ export class Publisher {
       return { saveOption };
     }
 
-    const templateId = isMade(this.finished) ? this.finished.template?.templateId : undefined;
+    const templateId = hasWorksPhoto ? template?.templateId : undefined;
     const { id } = this.publication;
     // Whoever goes back and publishes something else meanwhile makes another work.
     this.publication.id = uniqueName();
@@ -79,13 +75,14 @@ export class Publisher {
     Draft.renamePublication(id, this.publication.id).catch(() => undefined);
     // The next one made of the picture is another work, to the same music.
     this.publication.choices = { selectedMusic: choices.selectedMusic };
-    if (enableNFT && isMade(this.finished) && saveOption === 1) void downloadNft(published.works.images ?? []);
+    if (enableNFT && hasWorksPhoto && saveOption === 1) void downloadNft(published.works.images ?? []);
     return { published, saveOption: (await albumCopies) ? 1 : 0 };
   }
 
   /** The finished pictures, which the album can have as they are. Recorded ones come back from the server. */
   private picturesToCopy(enableNFT: boolean): PublishItem[] {
-    return enableNFT || !isMade(this.finished) ? [] : finishedPictures(this.finished);
+    const { hasWorksPhoto, startFromPhotoEditor } = this.finished;
+    return enableNFT || !(hasWorksPhoto || startFromPhotoEditor) ? [] : finishedPictures(this.finished);
   }
 
   /** Whether nothing will be published. */

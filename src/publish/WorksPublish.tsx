@@ -47,7 +47,7 @@ function useSeen(video: PublishVideo | undefined): PublishVideo | undefined {
 
 /** Publishes one video as a work, or pictures. */
 export default function WorksPublish(params: PublishParams) {
-  const { music, image } = params;
+  const { music, image, hasWorksPhoto, startFromPhotoEditor } = params;
   const form = usePublishForm(params);
   const video = useSeen(form.choices.video);
   const [images, setImages] = useState(image ? [image] : []);
@@ -82,7 +82,7 @@ export default function WorksPublish(params: PublishParams) {
       )}
       {isForReaders && <PlaceRow {...form} />}
       {isForReaders && <PrivacyRow {...form} />}
-      {form.canSave && <SaveRow {...form} />}
+      {(hasWorksPhoto || startFromPhotoEditor) && <SaveRow {...form} />}
       {isForReaders && <OriginalRow {...form} />}
       {!video && images.some(({ template }) => template) && <TemplateRow {...form} />}
     </PublishPage>

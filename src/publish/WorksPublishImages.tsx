@@ -38,9 +38,9 @@ const isGif = ({ uri, filename }: PublishItem) => /\.gif\b/i.test(`${uri} ${file
 
 /** Publishes pictures as one work: those that an editor has made, or others from the album. */
 export default function WorksPublishImages(params: Props) {
-  const { from, image, makeNFT = false } = params;
+  const { hasWorksPhoto, startFromPhotoEditor, publication, image, makeNFT = false } = params;
   /** The editor makes them anew when somebody goes back to it. */
-  const pages = from === 'editor' ? finishedPictures(params) : [];
+  const pages = publication ? finishedPictures(params) : [];
   const navigator = useNavigator();
   const form = usePublishForm(params);
   const { choices, decide } = form;
@@ -114,7 +114,7 @@ export default function WorksPublishImages(params: Props) {
       {isForReaders && <PlaceRow {...form} />}
       {isForReaders && <PrivacyRow {...form} />}
       {isForReaders && images.some(({ template }) => template) && <TemplateRow {...form} />}
-      {form.canSave && <AlbumCheck {...form} />}
+      {(hasWorksPhoto || startFromPhotoEditor) && <AlbumCheck {...form} />}
       <ActionRow
         onSaveDraft={image?.template && form.saveDraft}
         title={isOnlySaved ? '保存' : '发布'}

@@ -6,12 +6,12 @@ import { keepChoices, restoreChoices } from './keptChoices';
 import { chooseTag, tagHistory } from './tags';
 
 test('choices come back, but a screen that only publishes changes the privacy alone', async () => {
-  await expect(restoreChoices(true)).resolves.toEqual({});
-  await keepChoices({ ...firstChoices({}), isPublic: false, saveOption: 2, templateOption: 3 }, true);
-  await expect(restoreChoices(true)).resolves.toEqual({ isPublic: false, saveOption: 2, templateOption: 3 });
-  await expect(restoreChoices(false)).resolves.toMatchObject({ saveOption: 0 });
-  await keepChoices(firstChoices({}), false);
-  await expect(restoreChoices(true)).resolves.toEqual({ isPublic: true, saveOption: 2, templateOption: 3 });
+  await expect(restoreChoices(false)).resolves.toEqual({});
+  await keepChoices({ ...firstChoices({}), isPublic: false, saveOption: 2, templateOption: 3 }, false);
+  await expect(restoreChoices(false)).resolves.toEqual({ isPublic: false, saveOption: 2, templateOption: 3 });
+  await expect(restoreChoices(true)).resolves.toMatchObject({ saveOption: 0 });
+  await keepChoices(firstChoices({}), true);
+  await expect(restoreChoices(false)).resolves.toEqual({ isPublic: true, saveOption: 2, templateOption: 3 });
 });
 
 test.each([

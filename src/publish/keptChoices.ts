@@ -10,22 +10,22 @@ interface KeptChoices {
   templateOption?: TemplateOption;
 }
 
-/** `canSave`: the pictures may also be saved to the album. */
-export async function restoreChoices(canSave: boolean): Promise<Partial<PublishChoices>> {
+/** `fromPublish`: the screen was opened to publish, not to finish a picture that may also be saved. */
+export async function restoreChoices(fromPublish: boolean): Promise<Partial<PublishChoices>> {
   const kept = await Settings.getItem<KeptChoices>(key).catch(() => null);
   if (!kept) return {};
   return {
     isPublic: kept.public !== false,
-    saveOption: canSave ? (kept.saveOption ?? 0) : 0,
+    saveOption: fromPublish ? 0 : (kept.saveOption ?? 0),
     templateOption: kept.templateOption ?? 0,
   };
 }
 
-/** A work that can't be saved leaves the options for those that can as they are. */
-export async function keepChoices({ isPublic, saveOption, templateOption }: PublishChoices, canSave: boolean) {
+/** A screen that was opened to publish leaves the options for finished pictures as they are. */
+export async function keepChoices({ isPublic, saveOption, templateOption }: PublishChoices, fromPublish: boolean) {
   await Settings.updateItem<KeptChoices>(key, (kept) => ({
     public: isPublic,
-    saveOption: canSave ? saveOption : kept?.saveOption,
-    templateOption: canSave ? templateOption : kept?.templateOption,
+    saveOption: fromPublish ? kept?.saveOption : saveOption,
+    templateOption: fromPublish ? kept?.templateOption : templateOption,
   })).catch(() => undefined);
 }

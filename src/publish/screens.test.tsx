@@ -52,7 +52,7 @@ describe('the form of a work', () => {
   test('sends one work for two quick presses, and leads on when it has arrived', async () => {
     let answer = (_: object) => {};
     request.mockReturnValue(new Promise((resolve) => (answer = resolve)));
-    renderScreen(<WorksPublishImages from="composer" images={images} />, navigation);
+    renderScreen(<WorksPublishImages hasWorksPhoto images={images} />, navigation);
     await publish(2);
     expect(request).toHaveBeenCalledTimes(1);
     expect(navigation.replace).not.toHaveBeenCalled();
@@ -82,7 +82,7 @@ describe('the form of a work', () => {
     request.mockResolvedValue({ worksId: 7, works: {} });
     renderScreen(
       <>
-        <WorksPublishImages from="composer" images={images} makeNFT />
+        <WorksPublishImages hasWorksPhoto images={images} makeNFT />
         <ModalHost />
       </>,
       navigation,

@@ -11,30 +11,38 @@ import { albumDraft, decide as decideOn, decideOnAlbumWork, workingDraft } from 
 
 import { firstChoices, fittingTitle, type Proposals, proposedChoices } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
-import { type FinishedPicture, finishedPictures, isMade, type Outcome, Publisher, type Work } from './Publisher';
+import { type FinishedPicture, finishedPictures, type Outcome, Publisher, type Work } from './Publisher';
 import { tellPublishFailure } from './publishWorks';
 import { useMentions } from './useMentions';
 
-export type PublishParams = Proposals & FinishedPicture;
+export type PublishParams = Proposals &
+  FinishedPicture & {
+    /** Opened to publish, not to finish a picture that may also be saved to the album. */
+    startFromPublish?: boolean;
+    /** Of a draft: the name of its work, and what was decided about it. */
+    publicationId?: string;
+    choices?: ComingWork['choices'];
+  };
 
 export type PublishForm = ReturnType<typeof usePublishForm>;
 
-/** All there is of a work that begins here stands in its choices. */
-const newWork = (params: PublishParams): ComingWork => ({
-  id: uniqueName(),
-  choices: { ...proposedChoices(params), pictures: finishedPictures(params) },
+/** Without an editor all there is of a work stands in its choices. */
+const ownWork = (params: PublishParams): ComingWork => ({
+  id: params.publicationId ?? uniqueName(),
+  choices: params.choices ?? { ...proposedChoices(params), pictures: finishedPictures(params) },
 });
 
 /** The form of a work: what its author has written and chosen, and what can be done with it. */
 export function usePublishForm(params: PublishParams) {
-  const { from, image } = params;
-  const canSave = isMade(params);
+  const { hasWorksPhoto, image, startFromPublish = false } = params;
   const navigator = useNavigator();
   const mentions = useMentions();
-  const [publication] = useState<ComingWork>(() => params.publication ?? newWork(params));
+  const [publication] = useState<ComingWork>(() => params.publication ?? ownWork(params));
   const [publisher] = useState(() => new Publisher(params, publication));
   const [choices, setChoices] = useState<PublishChoices>(() => ({ ...firstChoices(params), ...publication.choices }));
-  const [hasDraft, setHasDraft] = useState(from === 'draft');
+  /** Editors keep what is decided with their pictures. Any other work has a draft of its own. */
+  const isOfEditor = hasWorksPhoto && params.publication !== undefined;
+  const [hasDraft, setHasDraft] = useState(params.choices !== undefined);
   /** How much of the pictures has gone out, from 0 to 1; undefined while nothing is being published. */
   const [sent, setSent] = useState<number>();
   const isPosting = sent !== undefined;
@@ -43,14 +51,13 @@ export function usePublishForm(params: PublishParams) {
 
   const change = (changed: Partial<PublishChoices>) => setChoices((known) => ({ ...known, ...changed }));
   useEffect(() => {
-    void restoreChoices(canSave).then((kept) => change({ ...kept, ...publication.choices }));
-  }, [canSave, publication]);
+    void restoreChoices(startFromPublish).then((kept) => change({ ...kept, ...publication.choices }));
+  }, [startFromPublish, publication]);
 
   /** What an author decides stays with the picture until its work has arrived. */
   function decide(changed: Partial<PublishChoices>) {
     change(changed);
-    // Editors keep it with their pictures. Any other work has a draft of its own.
-    if (from === 'editor') return decideOn(publication, changed);
+    if (isOfEditor) return decideOn(publication, changed);
     decideOnAlbumWork(publication, changed);
     setHasDraft(true);
   }
@@ -58,7 +65,8 @@ export function usePublishForm(params: PublishParams) {
   function close() {
     const pop = () => navigator.pop();
     if (!hasDraft || isPosting) return pop();
-    if (from !== 'picker') return askToLeave({ publication, draft: () => albumDraft(publication), close: pop });
+    if (!params.publication) return askToLeave({ publication, draft: () => albumDraft(publication), close: pop });
+    // Whoever opened the form remembers what was decided.
     pop();
     void workingDraft.remove(publication.id);
   }
@@ -72,7 +80,7 @@ export function usePublishForm(params: PublishParams) {
     keyboard.dismiss();
     Siblings.destroy();
     if (isBusy.current) return false;
-    void keepChoices(choices, canSave);
+    void keepChoices(choices, startFromPublish);
     if (!User.isLogin) navigator.push('preLogin');
     return User.isLogin;
   }
@@ -93,7 +101,7 @@ export function usePublishForm(params: PublishParams) {
     const { works } = published;
     // Somebody who didn't wait hears of it all the same.
     if (navigator.componentUnmount) Tools.toast('发布成功');
-    if (!canSave) navigator.push('IndexUserHome', { published: works });
+    if (!hasWorksPhoto) navigator.push('IndexUserHome', { published: works });
     else if (enableNFT) navigator.replace('worksPublishDoneNft', { works });
     else navigator.replace('worksPublishDone', { item: image, saveOption });
     EventEmitter.emit('publish-works', works);
@@ -101,8 +109,6 @@ export function usePublishForm(params: PublishParams) {
 
   return {
     choices,
-    /** Whether the pictures may also go to the album, or only there. */
-    canSave,
     decide,
     ...mentions,
     /** Whether nothing will be published. */

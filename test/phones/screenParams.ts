@@ -96,7 +96,7 @@ export async function screenParams(): Promise<Given> {
     worksPublish: { image },
     worksPublishDone: { saveOption: 0 },
     worksPublishDoneNft: { works },
-    worksPublishImages: { from: 'composer', image },
+    worksPublishImages: { image, hasWorksPhoto: true },
     worksPublishTags: { _parent },
   };
 }

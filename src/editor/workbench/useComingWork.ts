@@ -48,7 +48,7 @@ export function useComingWork({ makeNFT, publicationId, choices, isTrial }: Comi
 
     publish: (finished: Finished) =>
       navigator.push('worksPublishImages', {
-        from: 'editor',
+        hasWorksPhoto: true,
         makeNFT,
         ...finished,
         publication,

@@ -97,7 +97,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
     const taken = await takeComposition(picture.current!, toCome.picturesToCome, composition).catch(tellNoPicture);
     if (!taken) return;
     await keepComposition(taken.request);
-    navigator.push('worksPublishImages', { from: 'composer', image: taken.image });
+    navigator.push('worksPublishImages', { image: taken.image, hasWorksPhoto: true });
   }
 
   const more = () => navigator.push('sentenceSearch', { setSentence, sentences });
