@@ -86,7 +86,7 @@ test('a view is captured in the size asked for, with its pictures, fonts and fil
   expect(colorAt(246, 166)).toEqual([255, 255, 0, 255]);
 
   const jpeg = await take({ format: 'JPEG', quality: 0.8 });
-  expect([...jpeg.size, jpeg.format]).toEqual([100, 80, 'jpeg']);
+  expect([...jpeg.size, jpeg.format]).toEqual([200, 160, 'jpeg']);
 });
 
 test('a picture made ahead is taken until the view looks different', async () => {

@@ -12,6 +12,9 @@ const inOrder = queue();
 
 const longestWait = 15000;
 
+/** Pixels to a point: who makes a picture on a coarse screen sends it to people with finer ones. */
+const leastRatio = 2;
+
 const notCome = () => new HttpError('A picture has not come', 'NETWORK');
 
 /** Answers when the picture is there, or won't come. */
@@ -220,9 +223,10 @@ export const capture: Capture = {
         const element = view as HTMLElement;
         void serveFiles();
         const own = sizeOf(element);
+        const ratio = Math.max(window.devicePixelRatio, leastRatio);
         const size = drawableSize({
-          width: Math.round(width ?? own.width * window.devicePixelRatio),
-          height: Math.round(height ?? own.height * window.devicePixelRatio),
+          width: Math.round(width ?? own.width * ratio),
+          height: Math.round(height ?? own.height * ratio),
         });
         const { picture } = await makePicture(element, { ...size, format, quality });
         return { uri: await keepBlob(await picture, format === 'PNG' ? '.png' : '.jpg'), ...size };

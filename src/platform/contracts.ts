@@ -410,7 +410,7 @@ export interface Capture {
   ): Promise<void>;
   /**
    * Waits until pictures and fonts in the view are there, then makes a file of exactly `width` × `height`
-   * pixels (the view's own size times the pixel ratio when absent), or of as many as the browser draws.
+   * pixels (the view's own size times the pixel ratio, at least twice, when absent), or of as many as the browser draws.
    * Quality 0 to 1, JPEG only.
    */
   view(
