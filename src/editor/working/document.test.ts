@@ -163,6 +163,16 @@ it('shows the signature of an older draft as it was left, and leaves a second on
   expect(components['preset-watermark'].values).toEqual({ font: undefined });
 });
 
+it('lays a new element beside one that nobody has moved yet', () => {
+  const add = (document: WorkingDocument) => edits.addElement(document, badge);
+  const offsets = ({ components }: WorkingDocument) => Object.values(components).map(({ offset }) => offset.x);
+  const two = add(add(edits.startDocument({ template })));
+  expect(offsets(two).slice(-2)).toEqual([0, 20]);
+  const [first] = Object.keys(two.components).slice(-2);
+  const moved = edits.changeComponent(two, first, { offset: { x: 90, y: 5 } });
+  expect(offsets(add(moved)).slice(-3)).toEqual([90, 20, 0]);
+});
+
 it('moves layers past each other and leaves the ground where it is', () => {
   const plain = edits.startDocument({ template });
   const document = edits.addElement(edits.addElement(plain, { ...badge, name: 'A' }), { ...badge, name: 'B' });

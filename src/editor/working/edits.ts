@@ -2,7 +2,8 @@
 import type { ComponentDefinition, DataField, TemplateBody, Viewbox } from '@/api/catalogue';
 import type { Shades } from '@/platform/pictureShades.types';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
-import { deepCopy } from '@/templates/plainRecords';
+import type { MarkupElement } from '@/templates/markup/tree';
+import { deepCopy, isSame } from '@/templates/plainRecords';
 
 import type { Point } from '../layout/rotation';
 import type { Side } from '../workbench/Workbench';
@@ -98,7 +99,20 @@ export function addElement(document: WorkingDocument, element: ComponentDefiniti
   const { viewbox, elementDefaultColor } = document.template;
   const color = elementDefaultColor ?? (shades && viewbox && colorOn(shades, copy, viewbox, scale));
   if (color) tintWhite(copy, color);
-  return place(document, copy, boxFor(copy, scale, color));
+  const box = boxFor(copy, scale, color);
+  const placed = place(document, copy, box);
+  return copy.align ? placed : besideOthers(placed, copy.name!, box);
+}
+
+/** New things begin at one place: the next one leaves in sight what still lies there. */
+function besideOthers(document: WorkingDocument, name: string, { attributes: { style } }: MarkupElement) {
+  const { layout, components } = document;
+  const { [name]: added, ...others } = components;
+  const lying = Object.values(others).filter((other) => boxOf(layout, other.name)?.attributes.style === style);
+  let offset = added?.offset;
+  while (lying.some((other) => isSame(other.offset, offset)))
+    offset = { x: offset.x + copyDistance, y: offset.y + copyDistance };
+  return changeComponent(document, name, { offset });
 }
 
 function place(
@@ -116,7 +130,7 @@ const withComponent = (document: WorkingDocument, component: PlacedComponent): W
   components: { ...document.components, [component.name]: component },
 });
 
-/** Units to the right and down from the original. */
+/** Units to the right and down from what was there. */
 const copyDistance = 20;
 
 /** A copy lies beside the original, above everything else. `home`: where the layout has the original on the page. */
