@@ -151,6 +151,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
             name="shade"
             subject="变暗"
             maxValue={100}
+            step={1}
             value={composition.shade * 100}
             onChange={({ shade }) => change({ shade: shade / 100 })}
           />
