@@ -223,6 +223,27 @@ describe('the default template', () => {
     ]);
   });
 
+  it('keeps on the photo what lies there when room comes around it', () => {
+    const document = edits.addElement(start(1080, 1920), ElementRegistry.Rectangle!);
+    const larger = edits.changeCanvas(edits.changeCanvas(document, { adjustWidth: 30 }), {
+      adjustWidth: 40,
+      adjustHeight: 10,
+    });
+    const offsets = Object.values(larger.components).map(({ name, offset: { x, y } }) => [
+      name.replace(/\d+/, ''),
+      x,
+      y,
+    ]);
+    expect(offsets).toEqual(
+      expect.arrayContaining([
+        ['image', 0, 0],
+        ['background', 0, 0],
+        ['Watermark', -20, -5],
+        ['Rectangle', 20, 5],
+      ]),
+    );
+  });
+
   it('keeps words on a wide photo when their lines become columns', () => {
     const document = start(1200, 900);
     const name = Object.keys(document.components).find((each) => each.startsWith('sentence'))!;

@@ -79,7 +79,29 @@ export interface CanvasChange {
 
 export function changeCanvas(document: WorkingDocument, { backgroundColor, ...room }: CanvasChange): WorkingDocument {
   const colour = backgroundColor ? { canvasBackground: backgroundColor } : {};
-  return enlarge({ ...document, template: { ...document.template, ...room, ...colour } });
+  const changed = enlarge({ ...document, template: { ...document.template, ...room, ...colour } });
+  return keptOnPhoto(changed, document.template.viewbox);
+}
+
+/** The photo stays in the middle of a canvas of another size, and what lies on it stays there. */
+function keptOnPhoto(document: WorkingDocument, before?: Partial<Viewbox>): WorkingDocument {
+  const { viewbox } = document.template;
+  if (!isWhole(before) || !isWhole(viewbox)) return document;
+  const [right, down] = [(viewbox.width - before.width) / 2, (viewbox.height - before.height) / 2];
+  if (right === 0 && down === 0) return document;
+  const components = mapComponents(document, (component) => {
+    const { style = '' } = boxOf(document.layout, component.name)?.attributes ?? {};
+    // Boxes that reckon with the room around the photo move by themselves.
+    if (component.tag.draggable === 'false' || !style.includes('absolute') || style.includes('{adjust'))
+      return component;
+    const { x, y } = component.offset;
+    const offset = {
+      x: x + (style.includes('right:') ? -right : right),
+      y: y + (style.includes('bottom:') ? -down : down),
+    };
+    return { ...component, offset };
+  });
+  return { ...document, components };
 }
 
 /**
