@@ -40,7 +40,8 @@ export function sceneOf(registry: Registry, areTabs = false) {
     const params = route.params ?? {};
     const handle = navigationHandle(navigation);
     const [navigator] = useState(() => (areTabs ? undefined : new Navigator(handle)));
-    const [wasInFront, setInFront] = useState(false);
+    // Mostly it opens in front, and its file is fetched with its first drawing.
+    const [wasInFront, setInFront] = useState(() => navigation.isFocused());
     useFocusEffect(
       useCallback(() => {
         NavigationStack.navigator = handle;
