@@ -90,7 +90,7 @@ export function StampFrame(props: Props) {
   const select = (selected: boolean) => (onSelect ?? setOpen)(selected);
   function tap() {
     select(!keepsSize);
-    if (!keepsColor) onChange({ colorStyle: nextColor(look, photo) });
+    if (!keepsColor) onChange({ colorStyle: nextColor(look, place, photo) });
   }
   function move(distance: Point) {
     if (!moved) onDragging?.(true);

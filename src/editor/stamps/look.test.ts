@@ -16,14 +16,15 @@ test.each([
   ['black first', photo, ['#000', '#c04633', '#ffbd17', '#fff', '#000']],
   [
     'from the black that a stamp has on a light photo',
-    { ...photo, isLight: true },
+    { ...photo, isLightAt: () => true },
     ['#c04633', '#ffbd17', '#fff', '#000', '#c04633'],
   ],
 ])('taps lead through all colours, %s', (_, ground, colors) => {
   let look = newLook;
+  const corner = { x: 0, y: 0 };
   const seen = Array.from({ length: 5 }, () => {
-    look = { ...look, colorStyle: nextColor(look, { imageStyle: 0, ...ground }) };
-    return colorsOf(look, { x: 0, y: 0 }, { imageStyle: 0, ...ground }).color;
+    look = { ...look, colorStyle: nextColor(look, corner, { imageStyle: 0, ...ground }) };
+    return colorsOf(look, corner, { imageStyle: 0, ...ground }).color;
   });
   expect(seen).toEqual(colors);
 });

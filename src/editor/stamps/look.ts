@@ -29,8 +29,8 @@ export interface StampedPhoto {
   imageStyle: number;
   width: number;
   height: number;
-  /** White can't be read on it. */
-  isLight?: boolean;
+  /** Whether white can't be read on a stamp's place. */
+  isLightAt?: (corner: Point) => boolean;
 }
 
 export interface StampColors {
@@ -42,16 +42,18 @@ export interface StampColors {
 /** So near to the paper a stamp is already black. */
 const paperEdge = 30;
 
-export function colorsOf({ colorStyle }: StampLook, { x, y }: Point, photo?: StampedPhoto): StampColors {
+export function colorsOf({ colorStyle }: StampLook, corner: Point, photo?: StampedPhoto): StampColors {
+  const { x, y } = corner;
   const isOnPaper =
     (photo?.imageStyle === 4 && y >= photo.height - paperEdge) ||
     (photo?.imageStyle === 5 && x >= photo.width - paperEdge);
-  if (isOnPaper || (colorStyle === undefined && photo?.isLight)) return { color: '#000', lineColor: '#000' };
+  if (isOnPaper || (colorStyle === undefined && photo?.isLightAt?.(corner)))
+    return { color: '#000', lineColor: '#000' };
   if (colorStyle === undefined) return { color: '#ffffffcc', lineColor: '#c8c8c8cc' };
   const color = Constants.colors[colorStyle];
   return { color, lineColor: color };
 }
 
 /** The first tap gives black, or the colour after it to what is black already. */
-export const nextColor = ({ colorStyle }: StampLook, photo?: StampedPhoto) =>
-  ((colorStyle ?? (photo?.isLight ? 1 : 0)) + 1) % Constants.colors.length;
+export const nextColor = ({ colorStyle }: StampLook, corner: Point, photo?: StampedPhoto) =>
+  ((colorStyle ?? (photo?.isLightAt?.(corner) ? 1 : 0)) + 1) % Constants.colors.length;

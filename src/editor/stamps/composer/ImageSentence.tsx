@@ -20,7 +20,7 @@ import type { StampProps } from '../StampFrame';
 import { WaterMark } from '../WaterMark';
 import {
   type Composition,
-  needsBlack,
+  isLightAt,
   photoBox,
   shortest,
   type TextName,
@@ -211,7 +211,7 @@ function Stamps({
   onDragging,
 }: PartProps & Pick<StampProps, 'onDragging'>) {
   const { imageStyle, badges, watermark } = composition;
-  const photo = { imageStyle, ...box, isLight: needsBlack(composition) };
+  const photo = { imageStyle, ...box, isLightAt: isLightAt(composition, box) };
   const shared = { photo, scale, onDragging };
   const changeBadge = (name: string) => (change: Partial<StampLook>) =>
     onChange((before) => ({ ...before, badges: { ...before.badges, [name]: { ...before.badges[name], ...change } } }));

@@ -13,6 +13,7 @@ import { Touchable } from '@/kit/Touchable';
 import { WorkingOverlay } from '@/kit/WorkingOverlay';
 import { type PictureToCome, ToCome } from '@/platform/ComingPicture';
 import { pictureShades } from '@/platform/pictureShades';
+import type { Shades } from '@/platform/pictureShades.types';
 import { Screen } from '@/theme/Screen';
 import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
@@ -70,10 +71,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   const change = (changed: Partial<Composition>) => onChange((before) => ({ ...before, ...changed }));
 
   useEffect(() => {
-    const keep = (shades: number[]) => {
-      const lightness = shades.reduce((sum, shade) => sum + shade, 0) / shades.length;
-      setComposition((before) => ({ ...before, lightness }));
-    };
+    const keep = (shades: Shades) => setComposition((before) => ({ ...before, shades }));
     // On a photo that can't be looked at words stay white.
     pictureShades(image.uri).then(keep, () => undefined);
   }, [image.uri]);

@@ -1,5 +1,15 @@
+import { shadeGrid } from '@/platform/pictureShades.types';
+
 import { around } from '../../layout/boxGeometry';
-import { type Composition, newComposition, photoBox, snapped, usualPlaces, writtenSentence } from './composition';
+import {
+  type Composition,
+  isLightAt,
+  newComposition,
+  photoBox,
+  snapped,
+  usualPlaces,
+  writtenSentence,
+} from './composition';
 
 const room = { width: 390, height: 540 };
 const photo = { uri: 'a', width: 900, height: 1200 };
@@ -54,6 +64,15 @@ test('a text that is pinched at an edge grows onto the photo', () => {
   const box = { width: 390, height: 390 };
   expect(around({ x: 60, y: 370 }, { width: 200, height: 80 }, box)).toEqual({ x: 0, y: 310 });
   expect(around({ x: 60, y: 200 }, { width: 500, height: 80 }, box).x).toBe(0);
+});
+
+test('a stamp is black where the part of the photo under it is light', () => {
+  // Square, the photo lacks an eighth above and below. Its sky ends at a quarter.
+  const shades = Array.from({ length: shadeGrid ** 2 }, (_, at) => (at < shadeGrid ** 2 / 4 ? 220 : 60));
+  const composition = { ...newComposition({ imageStyle: 1, photo }, room), shades };
+  const isLight = isLightAt(composition, photoBox(composition, room));
+  expect([0, 80, 300].map((y) => isLight({ x: 300, y }))).toEqual([true, false, false]);
+  expect(isLightAt({ ...composition, shade: 0.5 }, photoBox(composition, room))({ x: 300, y: 0 })).toBe(false);
 });
 
 test('the sentence is kept as its fonts have written it', () => {

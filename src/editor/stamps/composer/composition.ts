@@ -2,6 +2,7 @@
 import type { FontRecord } from '@/api/fonts';
 import type { SentenceRecord } from '@/api/sentences';
 import { textInFont } from '@/editor/workbench/documentFonts';
+import { shadeGrid, type Shades } from '@/platform/pictureShades.types';
 import { Constants } from '@/services/Constants';
 
 import type { Size } from '../../component';
@@ -47,8 +48,8 @@ export interface Composition {
   upright?: 'left' | 'right';
   /** Of 1: how much darker the photo is. */
   shade: number;
-  /** From 0 to 255. Absent until the photo has been looked at. */
-  lightness?: number;
+  /** Of the photo. Absent until it has been looked at. */
+  shades?: Shades;
   /** By the names of the catalogue. Each has a place at the photo's edge. */
   badges: Record<string, StampLook & { slot: number }>;
   watermark: StampLook;
@@ -57,8 +58,30 @@ export interface Composition {
 /** White words with their shadow can be read up to here. */
 const darkest = 170;
 
-/** Of words and stamps that nobody has given a colour. */
-export const needsBlack = ({ lightness = 0, shade }: Composition) => lightness * (1 - shade) > darkest;
+const isLight = (shades: Shades, shade: number) =>
+  (shades.reduce((sum, each) => sum + each, 0) / shades.length) * (1 - shade) > darkest;
+
+const needsBlack = ({ shades, shade }: Composition) => shades !== undefined && isLight(shades, shade);
+
+/** About as much room as a stamp takes, in points. */
+const stampSize = { width: 60, height: 40 };
+
+/** Whether a stamp at such a corner needs black. Of the photo, which covers its box, the middle is seen. */
+export const isLightAt =
+  ({ shades, shade, photo }: Composition, box: Size) =>
+  (corner: Point): boolean => {
+    if (!shades) return false;
+    const scale = Math.max(box.width / photo.width, box.height / photo.height);
+    const field = (at: number, room: number, length: number) =>
+      within(Math.floor(((at - room / 2) / (length * scale) + 0.5) * shadeGrid), { least: 0, most: shadeGrid - 1 });
+    const [left, right] = [corner.x, corner.x + stampSize.width].map((x) => field(x, box.width, photo.width));
+    const [top, bottom] = [corner.y, corner.y + stampSize.height].map((y) => field(y, box.height, photo.height));
+    const under = shades.filter((_, at) => {
+      const [row, column] = [Math.floor(at / shadeGrid), at % shadeGrid];
+      return row >= top && row <= bottom && column >= left && column <= right;
+    });
+    return isLight(under, shade);
+  };
 
 export const usualColor = (composition: Composition) =>
   composition.imageStyle > 3 || needsBlack(composition) ? Constants.color.black5 : '#ffffff';
