@@ -184,12 +184,21 @@ export class WorkingBench extends Workbench<WorkingDocument, More> {
   /** Shows a component so many times larger than two fingers took it. */
   grow(component: PlacedComponent, factor: number): void {
     const { document, moment } = this.state;
-    const grown = edits.grown(component, factor, valuesOf(component, document, moment), this.size());
+    const room = this.growsAround(component) ? this.size() : this.room();
+    const grown = edits.grown(component, factor, valuesOf(component, document, moment), room);
     this.replace(edits.changeComponent(document, component.name, grown));
   }
 
+  /** Lines that begin under each other go on beginning there. */
+  private growsAround(component: PlacedComponent): boolean {
+    const { document, moment } = this.state;
+    return !edits.hasWords(component.definition) || valuesOf(component, document, moment).align === 'center';
+  }
+
   /** Has it lie around its middle, words on the page as far as that has room. `box`: as it lies now. */
-  moveGrown({ name, offset, definition }: PlacedComponent, box: Point & Size, middle: Point): void {
+  moveGrown(component: PlacedComponent, box: Point & Size, middle: Point): void {
+    if (!this.growsAround(component)) return;
+    const { name, offset, definition } = component;
     const corner = edits.hasWords(definition)
       ? around(middle, box, this.size())
       : { x: middle.x - box.width / 2, y: middle.y - box.height / 2 };
