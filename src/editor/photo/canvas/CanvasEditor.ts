@@ -131,7 +131,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     if (document !== this.state.document) this.record(document);
   };
 
-  setMaskLayer = (maskLayer: MaskLayer, final = false): void => {
+  setMaskLayer = ({ maskLayer }: { maskLayer: MaskLayer }, final = true): void => {
     const document = withReadableWords(changeMask(this.state.document, maskLayer), this.shades);
     if (!final) return this.replace(document);
     this.record(document);

@@ -34,7 +34,7 @@ export function CanvasPanel(props: SheetProps) {
   const { maskLayer } = page;
   /** Survives a change of the shape. */
   const tint = maskLayer?.color ?? '#FFFFFF';
-  const setMask = (mask: MaskLayer, final = true) => canvas().setMaskLayer(mask, final);
+  const setMask = (mask: MaskLayer, final?: boolean) => canvas().setMaskLayer({ maskLayer: mask }, final);
 
   const { sheet, hide } = useToolSheet(props, rise, () => {
     // The request tells the user of its failure, and the next time the panel opens it is sent again.

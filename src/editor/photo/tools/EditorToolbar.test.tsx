@@ -55,7 +55,7 @@ it('adds the picture that is picked', () => {
 it("keeps a mask's colour when its shape changes, and cuts the canvas to a ratio", async () => {
   draw();
   await act(async () => fireEvent.press(screen.getByText('构图')));
-  act(() => canvas.setMaskLayer({ color: '#c04633' }, true));
+  act(() => canvas.setMaskLayer({ maskLayer: { color: '#c04633' } }));
   fireEvent.press(screen.getByLabelText('形状7'));
   expect(canvas.state.document.maskLayer).toEqual({ id: 7, parameter: 'https://a.test/7.png', color: '#c04633' });
 
