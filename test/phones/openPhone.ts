@@ -47,10 +47,12 @@ const wordsIn = (drawn: Drawn) =>
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
+/** Counts looks, not seconds: a module that is translated for the first time holds up everything else. */
 export async function until<Value>(what: string, look: () => Value): Promise<NonNullable<Value>> {
-  for (const end = Date.now() + 30_000; Date.now() < end; await pause(20)) {
+  for (let looks = 0; looks < 1500; looks++) {
     const found = look();
     if (found) return found;
+    await pause(20);
   }
   throw new Error(`Waited in vain for ${what}`);
 }

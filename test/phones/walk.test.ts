@@ -5,6 +5,9 @@ import { failures } from './failures';
 import { type Drawn, openPhone, until } from './openPhone';
 import { photo } from './packages';
 
+// The first start on a machine translates the whole app and its packages, beside all other tests.
+jest.setTimeout(600_000);
+
 let phone: Awaited<ReturnType<typeof openPhone>>;
 beforeAll(async () => void (phone = await openPhone()));
 afterEach(() => expect(failures.splice(0)).toEqual([]));
@@ -30,7 +33,7 @@ it('opens every screen', async () => {
     // Only developers of templates may open this one.
     if (route !== 'templateDevPC') await phone.open(route, params[route]);
   }
-}, 300_000);
+});
 
 it('opens each panel of the photo editor', async () => {
   const { tools } = await import('@/editor/photo/tools/tools');
