@@ -18,18 +18,20 @@ let failed = 0;
 function installTools() {
   const found = (command, ...args) => spawnSync(command, args).status === 0;
   const missing = [];
-  if (!process.env.CHROMIUM && !found('which', 'chromium')) missing.push('chromium');
   if (!found('openssl', 'version')) missing.push('openssl');
   const fonts = spawnSync('fc-list', [':lang=zh'], { encoding: 'utf8' }).stdout;
   if (!fonts) missing.push('fonts-noto-cjk');
   // Most machines have Latin fonts of their own, which are to be drawn as they are seen.
   if (!spawnSync('fc-list', ['Liberation Sans'], { encoding: 'utf8' }).stdout) missing.push('fonts-liberation');
+  const hasChromium = process.env.CHROMIUM || found('which', 'chromium-headless-shell') || found('which', 'chromium');
   // Its walk is left out where there is none.
   const hasFirefox = process.env.FIREFOX || found('which', 'firefox-esr') || found('which', 'firefox');
   const canInstall = process.getuid?.() === 0 && existsSync('/etc/debian_version');
   const install = (...packages) =>
     canInstall && found('apt-get', 'install', '-y', '--no-install-recommends', ...packages);
-  if (canInstall && (missing.length > 0 || !hasFirefox)) spawnSync('apt-get', ['update'], { stdio: 'ignore' });
+  const isWhole = missing.length === 0 && hasChromium && hasFirefox;
+  if (canInstall && !isWhole) spawnSync('apt-get', ['update'], { stdio: 'ignore' });
+  if (!hasChromium && !install('chromium-headless-shell')) missing.push('chromium');
   if (!hasFirefox && !install('firefox-esr')) console.log('Without Firefox its test is left out.');
   if (missing.length === 0 || install('fontconfig', ...missing)) return;
   console.error(
