@@ -36,9 +36,13 @@ const searched = all.map((template) => ({
 
 /** Those in which every word is found; all of them for no word. */
 export function findTemplates(wanted: string): DrawnTemplate[] {
-  const section = sections.get(wanted);
+  const section = sections.get(wanted) ?? [];
   const words = wanted.toLowerCase().split(/\s+/);
   const found = searched.filter((entry) => words.every((word) => entry.words.includes(word)));
   // A section goes on with what others have that suits it.
-  return [...new Set([...(section ?? []), ...found.map(({ template }) => template)])];
+  const exact = new Set([...section, ...found.map(({ template }) => template)]);
+  if (exact.size > 0) return [...exact];
+  // People write more than a tag has: "中国风", "中秋节".
+  const isMeant = (tag: string) => tag.length > 1 && wanted.includes(tag);
+  return all.filter(({ tags }) => tags.some(isMeant));
 }

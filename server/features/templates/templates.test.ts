@@ -63,6 +63,7 @@ test('templates are found by section, word and number, and their pictures are th
   expect(await named({ tag: name })).toContain(name);
   expect(await named({ template_ids: [id, 99_999, 1] })).toEqual([name, '留白']);
   expect(await named({ tag: '没有这样的模板' })).toEqual([]);
+  expect(await named({ tag: '中国风' })).toContain('月洞门');
   await expect(ask(api.templates.search, { tag: category, page: 50 })).rejects.toMatchObject({ noMoreData: true });
 });
 
