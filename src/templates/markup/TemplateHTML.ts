@@ -228,5 +228,8 @@ function substring(text: string, start: number, end: number): string {
   return characters.slice(Math.min(from, to), Math.max(from, to)).join('');
 }
 
-/** Black on white and white on black; another colour on everything else. */
-const contrast = (color: string, other: string) => ({ '#fff': '#000', '#000': '#fff' })[color] ?? other;
+/** Black on white and white on black, also with an opacity; another colour on everything else. */
+function contrast(color: string, other: string): string {
+  if (/^#(fff|f{6}(..)?)$/i.test(color)) return '#000';
+  return /^#(000|0{6}(..)?)$/.test(color) ? '#fff' : other;
+}
