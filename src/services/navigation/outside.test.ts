@@ -13,7 +13,7 @@ beforeEach(() => {
 
 it.each([
   ['about', undefined, {}],
-  ['userIndex', '{"user_id":7}', { user_id: 7 }],
+  ['userIndex', '{"_user":{"user_id":7}}', { _user: { user_id: 7 } }],
   // Orders for the app itself stay outside.
   [
     'userIndex',

@@ -7,8 +7,9 @@ import type { RouteName } from './routes';
 export const registeredRoutes = new Set<string>(['IndexDiscover']);
 
 const controls = ['force', 'component', 'navBarRightItem'];
-/** Also callbacks and what draws: only the app's own code can give those. */
-const steers = (key: string) => key.startsWith('_') || controls.includes(key) || /^(on|set|render)[A-Z]/.test(key);
+/** Also callbacks and what draws: only the app's own code can give those. `_user` only says whose page it is. */
+const steers = (key: string) =>
+  (key.startsWith('_') && key !== '_user') || controls.includes(key) || /^(on|set|render)[A-Z]/.test(key);
 
 const isRecord = (value: unknown): value is RouteParams =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
