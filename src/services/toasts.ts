@@ -54,9 +54,13 @@ let lastBanner: ToastHandle = 0;
 /** For screens that show what a banner tells of. */
 export const hideBanner = () => hideToast(lastBanner);
 
-/** In place of the one before. A press takes the banner away and then does what it is for. */
-export function showBanner(banner: Banner): ToastHandle {
+/**
+ * In place of the one before. A press takes the banner away and then does what it is for. Whoever has chosen the
+ * professional edition was promised that there are none.
+ */
+export function showBanner(banner: Banner): ToastHandle | null {
   hideBanner();
+  if (globalThis.isAppPro) return null;
   const onPress = () => {
     hideToast(toast);
     banner.onPress();

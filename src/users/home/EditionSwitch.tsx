@@ -36,8 +36,6 @@ function changeEdition(isPro: boolean) {
   Tools.UMeng.Event(editions[isPro ? 'pro' : 'community'].event);
   void Config.setItem('is-app-pro', isPro).catch(() => undefined);
   globalThis.isAppPro = isPro;
-  if (isPro) globalThis.IMClient?.logout();
-  else if (User.chatId) globalThis.IMClient?.login({ chatId: User.chatId }).catch(() => undefined);
   new Navigator().replace(isPro ? 'homePagePro' : 'homePage', {});
 }
 
