@@ -11,7 +11,7 @@ import { Touchable } from './Touchable';
 /** The row across the top of the screen that announces a chat message or a notice. */
 export function BannerRow({ avatar, title, line, onPress }: Banner) {
   return (
-    <View style={[styles.row, { width: Screen.width, height: Screen.navBarHeight }]}>
+    <View style={[styles.row, { width: Screen.width, minHeight: Screen.navBarHeight }]}>
       {avatar && (
         <Touchable accessible={false} onPress={onPress}>
           <Image source={{ uri: avatar }} style={styles.avatar} />
@@ -36,6 +36,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
     paddingTop: Screen.statusBarHeight,
+    paddingBottom: 3,
     paddingHorizontal: 14,
     backgroundColor: Theme.searchBox.background,
   },
