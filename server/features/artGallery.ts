@@ -53,6 +53,9 @@ const showPage = (call: Call, data: object, works: Work[], category?: ArtCategor
   };
 };
 
+/** What it may be tagged as: "荷" for "荷花", "月" for "月亮". */
+const tagOf = (word: string) => word.replace(/^(.)[花树子亮头]$/u, '$1');
+
 /** Works about which all of these words are said. */
 function search(keywords: string, type: unknown): Work[] {
   const { works, categories } = gallery();
@@ -68,8 +71,8 @@ function search(keywords: string, type: unknown): Work[] {
       work.explain,
       nameOf.get(work.category),
       ...work.tags,
-    ];
-    return words.every((word) => about.join(' ').includes(word));
+    ].join(' ');
+    return words.every((word) => about.includes(word) || work.tags.includes(tagOf(word)));
   });
 }
 

@@ -55,5 +55,8 @@ test('every picture of the gallery can be fetched, and its words find it', async
   const work = (await ask(api.artPhotos.info, { id })).data;
   const found = (await ask(api.artPhotos.search, { keywords: `${work.author} ${work.name}`, page: 1 })).data;
   expect(found.photo.map((photo: ArtPhoto) => photo.id)).toContain(id);
-  expect((await ask(api.artPhotos.search, { keywords: '没有这样的画', page: 1 })).data.photo_count).toBe(0);
+  const countOf = async (keywords: string) => (await ask(api.artPhotos.search, { keywords, page: 1 })).data.photo_count;
+  // The works are tagged "荷".
+  expect(await countOf('荷花')).toBeGreaterThan(0);
+  expect(await countOf('没有这样的画')).toBe(0);
 });
