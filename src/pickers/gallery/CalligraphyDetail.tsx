@@ -54,7 +54,7 @@ export default function CalligraphyDetail({ item }: Props) {
   const [chosen, setChosen] = useState<boolean>();
   const isFavorite = chosen ?? work?.collection === true;
   // The list knows the first picture already.
-  const pictures = work?.img_path ?? [item];
+  const pictures = work?.img_path.length ? work.img_path : [item];
 
   async function favorite() {
     if (!User.isLogin) return navigator.push('preLogin');
@@ -99,7 +99,7 @@ export default function CalligraphyDetail({ item }: Props) {
       <FavoriteRow isFavorite={isFavorite} onPress={() => void favorite()} />
       {work && (
         <View style={styles.facts}>
-          <Text style={styles.name}>{`《${work.name}》`}</Text>
+          {work.name && <Text style={styles.name}>{`《${work.name}》`}</Text>}
           {facts.map(
             ([label, field]) =>
               work[field] && <Text key={label} style={styles.fact}>{`${label}：${work[field]}`}</Text>,
