@@ -19,8 +19,8 @@ interface Props extends PickerParams, SceneProps {
 }
 
 const pages = [
-  { name: 'album', title: '相册' },
   { name: 'library', title: '图库' },
+  { name: 'album', title: '相册' },
 ] as const;
 
 /** The ways to a picture, in a bar at the foot: the album, the library, and the camera, which is no page but opens at once. */
