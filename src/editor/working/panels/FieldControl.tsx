@@ -128,7 +128,7 @@ function ListControl({ field }: Props) {
   const chosen = list.findIndex(
     ({ image, index }) => image === value && (index === undefined || index === Number(shown.index ?? index)),
   );
-  const choose = (choice: ShapeChoice) => bench.setValues(choiceValues(name, choice, shown));
+  const choose = (choice: ShapeChoice) => bench.setValues(choiceValues(name, choice, shown, list[chosen]));
   return (
     <PictureStrip
       pictures={list}

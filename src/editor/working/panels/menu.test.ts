@@ -57,4 +57,12 @@ it('keeps letters and the picture below them apart', () => {
     ground: '#000000',
   });
   expect(choiceValues('picture', choice, { color: '#c04633', ground: '#ffffff' })).not.toHaveProperty('ground');
+  // New elements have their colour in its short form.
+  expect(choiceValues('picture', choice, { color: '#fff', ground: '#fff' })).toHaveProperty('ground', '#000000');
+  const line = { image: 'line' };
+  expect(choiceValues('picture', line, { color: '#000', ground: '#ffffff' }, choice)).toHaveProperty(
+    'ground',
+    '#000000',
+  );
+  expect(choiceValues('picture', line, { color: '#000', ground: '#ffffff' }, line)).not.toHaveProperty('ground');
 });
