@@ -81,6 +81,7 @@ export function ToolStrip({ navigator, beganWithPhoto }: Props) {
   }
 
   const setTemplate = (template: TemplateBody) => bench.setTemplate(template);
+  const { qrIcon, logoIcon } = User.promotion ?? {};
   const tools: Tool[] = [
     { title: '图片', glyph: 'picture', start: () => askAboutPicture(bench) },
     { title: '智能加字', picture: aiText, start: () => void searchSentence() },
@@ -96,16 +97,29 @@ export function ToolStrip({ navigator, beganWithPhoto }: Props) {
       start: () =>
         navigator.push('elementList', { onChoose: (element: ComponentDefinition) => addElement(bench, element) }),
     },
-    { title: '二维码', glyph: 'qr', start: () => navigator.push('qrList', { onChoose: adder(bench, 'QR') }) },
-    { title: 'LOGO', glyph: 'logo', start: () => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }) },
+    {
+      title: '二维码',
+      glyph: 'qr',
+      picture: qrIcon ? { uri: qrIcon } : undefined,
+      start: () => navigator.push('qrList', { onChoose: adder(bench, 'QR') }),
+    },
+    {
+      title: 'LOGO',
+      glyph: 'logo',
+      picture: logoIcon ? { uri: logoIcon } : undefined,
+      start: () => navigator.push('logoList', { onChoose: adder(bench, 'Logo') }),
+    },
   ];
   return (
     <View style={styles.strip}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tools}>
         {tools.map(({ title, glyph, picture, start }) => (
           <Touchable key={title} style={styles.tool} onPress={() => choose(start)}>
-            {glyph && <Icons.IconFonts name={glyph} size={24} color={Theme.common.fontColor} />}
-            {picture && <Image source={picture} style={styles.icon} />}
+            {picture ? (
+              <Image source={picture} style={styles.icon} />
+            ) : (
+              glyph && <Icons.IconFonts name={glyph} size={24} color={Theme.common.fontColor} />
+            )}
             <Text maxScale={1.1} style={styles.title}>
               {title}
             </Text>
