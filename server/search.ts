@@ -30,13 +30,21 @@ function wordsOf(text: string): string {
 const longestSearch = 100;
 const mostWords = 10;
 
+/** As they stand, or in halves: people leave out what stands between the lines of a verse. */
+function phraseOf(characters: string[]): string {
+  const phrase = `"${pairsOf(characters).join(' ')}"`;
+  const half = characters.length / 2;
+  if (half < 4 || !Number.isInteger(half)) return phrase;
+  return `(${phrase} OR (${phraseOf(characters.slice(0, half))} AND ${phraseOf(characters.slice(half))}))`;
+}
+
 /** Finds texts that hold all of these words. Without any it finds nothing. */
 export function matching(typed: string): string {
   const words = [...typed.slice(0, longestSearch).matchAll(runs)].slice(0, mostWords).map(([run, han]) => {
     const characters = [...run];
-    return han && characters.length > 1 ? `"${pairsOf(characters).join(' ')}"` : `"${run}" *`;
+    return han && characters.length > 1 ? phraseOf(characters) : `"${run}" *`;
   });
-  return words.join(' ') || '""';
+  return words.join(' AND ') || '""';
 }
 
 /** Makes `words(text)` known to the triggers below. */

@@ -83,7 +83,7 @@ export const AuthFormStyles = StyleSheet.create({
 
   // headers and sections
   headerBox: { alignItems: 'center', marginTop: 10, marginBottom: 30 },
-  headerText: { marginBottom: 8, fontSize: 24, fontWeight: 'bold', color: Colors.pureBlack },
+  headerText: { marginBottom: 8, fontSize: 24, fontWeight: 'bold', textAlign: 'center', color: Colors.pureBlack },
   headerText2: { fontSize: 16, color: Colors.grey },
   sectionSubject: { marginVertical: 25, marginHorizontal: side },
   sectionSubjectText: { fontSize: 18, color: Colors.grey },
