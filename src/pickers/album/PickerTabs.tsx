@@ -26,6 +26,13 @@ const pages = [
 /** The ways to a picture, in a bar at the foot: the album, the library, and the camera, which is no page but opens at once. */
 export function PickerTabs({ Album, ...params }: Props) {
   const [page, setPage] = useState<'album' | 'library'>('album');
+  const [wasInLibrary, setWasInLibrary] = useState(false);
+
+  function open(name: typeof page) {
+    setPage(name);
+    if (name === 'library') setWasInLibrary(true);
+  }
+
   async function takePhoto() {
     const picture = await systemPicture('camera');
     if (picture) handOverPicture(picture, undefined, params, new Navigator());
@@ -33,24 +40,20 @@ export function PickerTabs({ Album, ...params }: Props) {
 
   return (
     <View style={styles.page}>
-      {/* What is chosen in the album stays while the library is looked at. */}
+      {/* Both stay as they were left: what is chosen in the album, and the place in the library. */}
       <View style={[styles.page, page !== 'album' && styles.hidden]}>
         <Album {...params} />
       </View>
-      {page === 'library' && (
-        <BasePage navItems={{ title: { text: '图库' } }}>
-          <PhotoLibraryPage from={params.from} _parent={params._parent} />
-        </BasePage>
+      {wasInLibrary && (
+        <View style={[styles.page, page !== 'library' && styles.hidden]}>
+          <BasePage navItems={{ title: { text: '图库' } }}>
+            <PhotoLibraryPage from={params.from} _parent={params._parent} />
+          </BasePage>
+        </View>
       )}
       <View role="tablist" style={styles.bar}>
         {pages.map(({ name, title }) => (
-          <Touchable
-            key={name}
-            role="tab"
-            aria-selected={page === name}
-            style={styles.tab}
-            onPress={() => setPage(name)}
-          >
+          <Touchable key={name} role="tab" aria-selected={page === name} style={styles.tab} onPress={() => open(name)}>
             <Text style={[styles.title, page === name && styles.selected]}>{title}</Text>
           </Touchable>
         ))}
