@@ -62,3 +62,8 @@ it('opens at home the next time', async () => {
   expect(await text('跳过').count()).toBe(0);
   expect(await text('服务协议和隐私政策').count()).toBe(0);
 });
+
+it('keeps its width when the phone is turned', async () => {
+  await page.setViewportSize({ width: 844, height: 390 });
+  expect(await page.locator('#root').boundingBox()).toMatchObject({ width: 390, height: 390 });
+});

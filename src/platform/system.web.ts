@@ -1,8 +1,11 @@
 import type { System } from './contracts';
 import './missingFiles.web';
 
-/** In a browser the app is a column as wide as a large phone, in the middle and full height. */
-const columnWidth = 430;
+/**
+ * In a browser the app is a column as wide as a large phone, in the middle and full height. A phone that is turned
+ * keeps the width that it had upright: what is drawn was measured by it.
+ */
+const columnWidth = Math.min(430, screen.width, screen.height);
 
 /**
  * `contain` keeps whatever the app pins to the edges of its window inside the column, and "dvh" is the
