@@ -124,7 +124,7 @@ describe('functions', () => {
     ['{substring(text, 3, 1)}', 'b🌸'],
     ['{substring(empty, 1)}', ''],
     ['{contrast({color}, #232323)}', '#000'],
-    ['{contrast(#000000ff, #232323)}', '#fff'],
+    ['{contrast(#00000080, #232323)}', '#ffffff80'],
     ['{contrast(#c04633, #232323)}', '#232323'],
     ['{getFontSize(text, {size})}', '2'],
     ['{words[0]}+{words[1]}{words[2]}{text[0]}', '一+二二{text[0]}'],

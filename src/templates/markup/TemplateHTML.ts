@@ -228,8 +228,8 @@ function substring(text: string, start: number, end: number): string {
   return characters.slice(Math.min(from, to), Math.max(from, to)).join('');
 }
 
-/** Black on white and white on black, also with an opacity; another colour on everything else. */
+/** Black on white and white on black, as opaque as that is; another colour on everything else. */
 function contrast(color: string, other: string): string {
-  if (/^#(fff|f{6}(..)?)$/i.test(color)) return '#000';
-  return /^#(000|0{6}(..)?)$/.test(color) ? '#fff' : other;
+  const [, digits, opacity = ''] = /^#(fff|000|f{6}|0{6})(..)?$/i.exec(color) ?? [];
+  return digits ? `#${digits.replace(/./g, digits.startsWith('0') ? 'f' : '0')}${opacity}` : other;
 }
