@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import type { Navigator } from '@/services/navigation/Navigator';
+import { Tools } from '@/services/Tools';
 import { template0 } from '@/templates/elements/template0';
 
 import { takePicture } from '../../workbench/takePicture';
@@ -72,6 +73,7 @@ export function useWork(params: WorkingParams, navigator: Navigator) {
   );
 
   async function finish() {
+    Tools.UMeng.Event('SaveWorks');
     bench.clearSelected();
     bench.removeUnwritten();
     bench.showHints(false);
