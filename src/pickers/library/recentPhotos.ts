@@ -1,22 +1,15 @@
 /** The library photos that the user has made pictures from, the newest first. */
-import { inTurn } from '@/platform/promises';
-import { jsonStore } from '@/services/jsonStore';
 import type { LibraryPhoto } from '@/api/photos';
+import { jsonStore } from '@/services/jsonStore';
 
 const key = 'recent-photos';
 const most = 10;
 
-const read = () =>
-  jsonStore
-    .get<LibraryPhoto[]>(key)
-    .catch(() => null)
-    .then((photos) => (Array.isArray(photos) ? photos : []));
+const listOf = (stored: unknown): LibraryPhoto[] => (Array.isArray(stored) ? stored : []);
 
 export const recentPhotos = {
-  read,
+  read: () => jsonStore.get(key).then(listOf, () => []),
+
   add: (photo: LibraryPhoto) =>
-    inTurn(key, async () => {
-      const others = (await read()).filter(({ id }) => id !== photo.id);
-      await jsonStore.set(key, [photo, ...others].slice(0, most));
-    }),
+    jsonStore.update(key, (stored) => [photo, ...listOf(stored).filter(({ id }) => id !== photo.id)].slice(0, most)),
 };
