@@ -16,6 +16,8 @@ export interface WorksImage {
   video?: string;
   /** Of a picture whose origin is recorded. */
   nftKey?: string;
+  /** By which a check of provenance names it. */
+  nft?: string;
 }
 
 /** A published picture or video. The works cache keeps exactly these fields. */
@@ -108,7 +110,7 @@ export interface ProvenanceFinding {
   isNFT: boolean;
   hasSimilar: boolean;
   works: WorksRecord[];
-  /** The keys of the pictures that were found. */
+  /** The pictures that were found, by their `nft`. */
   similars: string[];
 }
 

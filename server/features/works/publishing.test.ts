@@ -220,7 +220,8 @@ test('a picture is found by what it looks like, and private works stay unseen', 
     const { isNFT, hasSimilar, works, similars } = await reader.ask(api.works.nftCheck, {
       base64: card.toString('base64'),
     });
-    return [isNFT, hasSimilar, works.map(({ title }: any) => title), similars.length];
+    const found = works.flatMap(({ images = [] }) => images).filter(({ nft = '' }) => similars.includes(nft));
+    return [isNFT, hasSimilar, works.map(({ title }: any) => title), found.length];
   };
   const mint = async (value: number, title: string, isPublic: boolean) =>
     publish({ imageFiles: [await send(await drawCard(value))], enableNFT: true, title, isPublic });

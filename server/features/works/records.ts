@@ -78,7 +78,7 @@ function showImage(row: ImageRow, { address }: Viewer): WorksImage {
     mediumThumb: smallerCopy(image, 800),
     ...(row.video && { video: address(row.video) }),
     ...(row.description && { description: row.description }),
-    ...(row.nftKey && { nftKey: row.nftKey }),
+    ...(row.nftKey && { nftKey: row.nftKey, nft: row.nftKey }),
   };
 }
 

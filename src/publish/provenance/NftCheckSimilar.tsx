@@ -17,7 +17,7 @@ import { ResultRow } from './ResultRow';
 
 interface Props {
   works: WorksRecord[];
-  /** The keys of the pictures that were found in them. */
+  /** The pictures that were found in them, by their `nft`. */
   similars: string[];
 }
 
@@ -59,7 +59,7 @@ interface TileProps extends Pick<Props, 'similars'> {
 }
 
 function SimilarWorks({ works: { images = [], title, description, user }, similars, onPress }: TileProps) {
-  const shown = images.findLast(({ nftKey }) => nftKey !== undefined && similars.includes(nftKey)) ?? images[0];
+  const shown = images.findLast(({ nft }) => nft !== undefined && similars.includes(nft)) ?? images[0];
   const words = title || description;
   return (
     <Touchable style={styles.tile} onPress={onPress}>
