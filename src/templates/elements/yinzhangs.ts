@@ -39,7 +39,10 @@ export const Yinzhangs: ComponentDefinition = {
       ...font,
       subject: '字体',
       // A copy: what is in the registry is frozen.
-      supportedFonts: [{ ...Fonts.getFonts().Zhuanti }, ...([43, 167, 163, 161] as const).map(suppliedFont)],
+      supportedFonts: [
+        { ...Fonts.getFonts().Zhuanti, fontName: 'Zhuanti' },
+        ...([43, 167, 163, 161] as const).map(suppliedFont),
+      ],
     },
     pictureList(shapes),
   ],
