@@ -5,10 +5,9 @@ import { wait } from '@/platform/promises';
 import { bringShippedFont } from '@/platform/shippedFonts';
 
 import { Constants } from './Constants';
-import { API } from './endpoints';
 import { plainFileName } from './fileNames';
 import { Fonts } from './Fonts';
-import { Post } from './Post';
+import { reportFault } from './reportFault';
 
 export interface FontDownload {
   /** Resolves when the font is in its place. The message of a rejection is for the user. */
@@ -86,12 +85,6 @@ function start(font: FontRecord, file: string): Transfer {
   return transfer;
 }
 
-/** Nobody can download it until its record is mended. */
-function reportBroken(font: FontRecord) {
-  const error = [JSON.stringify(font), Constants.bundle_version, 'download font'].join('\t');
-  Post.post({ url: API.error, data: { error }, alertOnError: false }).catch(() => undefined);
-}
-
 /** Of the app's own fonts, those that a browser is still to fetch. */
 export async function comingFonts(fonts: FontRecord[]): Promise<FontRecord[]> {
   const shipped = new Map(fonts.filter(({ isLocal }) => isLocal).map((font) => [font.family!, font]));
@@ -113,7 +106,8 @@ export function downloadFont(font: FontRecord, report?: Report): FontDownload {
   if (font.isLocal) return { done: bringShippedFont(font.family!).catch(or(failure)), cancel: () => {} };
   const file = plainFileName(font.file);
   if (!file || !font.url) {
-    reportBroken(font);
+    // Nobody can download it until its record is mended.
+    reportFault(font, 'download font');
     return { done: Promise.reject(new Error('字体文件错误，请重试')), cancel: () => {} };
   }
   const transfer = running.get(file) ?? start(font, file);

@@ -4,6 +4,7 @@ import { waitForFonts } from '@/content/fonts/FontDownloader';
 import { HttpError } from '@/platform/failures';
 import { wait } from '@/platform/promises';
 import { comingFonts } from '@/services/fontDownload';
+import { reportFault } from '@/services/reportFault';
 import { whyUnkept } from '@/services/storageFull';
 import { alert } from '@/services/tools/feedback';
 
@@ -23,7 +24,9 @@ async function hasFonts(benches: Workbench<any>[]): Promise<boolean> {
 
 export function tellNoPicture(failure: unknown): void {
   const lacksPicture = failure instanceof HttpError;
-  alert('图片生成失败了', lacksPicture ? '有图片还没有加载出来，请检查网络后重试' : whyUnkept(failure));
+  const reason = lacksPicture ? '有图片还没有加载出来，请检查网络后重试' : whyUnkept(failure);
+  if (!reason) reportFault(failure as Error, 'step3.2');
+  alert('图片生成失败了', reason);
 }
 
 /**
