@@ -2,6 +2,7 @@ import { pictures } from '@/platform/pictures';
 import { wait } from '@/platform/promises';
 import { Config } from '@/services/Config';
 import { Navigator } from '@/services/navigation/Navigator';
+import { Siblings } from '@/services/Siblings';
 
 import type { Target } from './feedRows';
 
@@ -32,14 +33,13 @@ async function show(promotion: Promotion) {
   const isKnown = promotion.open_type === 'webview' || promotion.type === 'wechat-mini';
   if (!isKnown || !(await isTime())) return;
   await pictures.cache(promotion.image);
-  // Another feed may have been faster.
-  if (!(await isTime())) return;
-  await Config.setItem(key, Date.now());
-  if (promotion.display === 'flash') {
-    new Navigator().push('flashView', { item: promotion });
-    return;
-  }
+  const isFlash = promotion.display === 'flash';
   const { showPromotion } = await import('../PromotionPopUp');
-  await wait(1000);
-  showPromotion(promotion);
+  if (!isFlash) await wait(1000);
+  // Another feed may have been faster. And nobody loses sight of what they are asked, such as their consent
+  // at the first start: it then comes with a later first page.
+  if (!(await isTime()) || Siblings.hasSiblings()) return;
+  await Config.setItem(key, Date.now());
+  if (isFlash) new Navigator().push('flashView', { item: promotion });
+  else showPromotion(promotion);
 }
