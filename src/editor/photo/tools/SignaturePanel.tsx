@@ -7,14 +7,16 @@ import { ColorRow } from '../../controls/ColorRow';
 import { EditorSheet } from '../../workbench/EditorSheet';
 import { FontList } from '../../controls/FontList';
 import { PercentSlider, ValueSlider } from '../../controls/ValueSlider';
+import { PanelFooter } from '../../workbench/PanelFooter';
+import { SheetHeader } from '../../workbench/SheetHeader';
 import { SegmentTabs } from '../../controls/SegmentTabs';
 import { TextField } from '../../controls/TextField';
 import { usualSize } from '../kinds/watermark/record';
 import { changeWatermarkSettings, signatureOf, useWatermarkSettings } from '../kinds/watermark/settings';
 import type { SheetProps } from './tool';
-import { useToolSheet } from './useToolSheet';
+import { coveredBelow, useToolSheet } from './useToolSheet';
 
-const rise = 420;
+const rise = 470;
 
 const segments = [
   { value: 0, label: '签名' },
@@ -28,15 +30,12 @@ export function SignaturePanel(props: SheetProps) {
   const { sheet, hide } = useToolSheet(props, rise);
   const changeLook: EditCallback = (look, final) => canvas().changeWatermark(look, final);
   return (
-    <EditorSheet
-      ref={sheet}
-      showHeader
-      textInputOffset={380}
-      rightIcon="md-checkmark"
-      onHide={hide}
-      headerMain={<SegmentTabs segments={segments} active={segment} onSelect={setSegment} />}
-    >
+    <EditorSheet ref={sheet} textInputOffset={380}>
+      <SheetHeader hideRightIcon>
+        <SegmentTabs segments={segments} active={segment} onSelect={setSegment} />
+      </SheetHeader>
       {segment === 0 ? <Look look={page.watermark} onChange={changeLook} /> : <Words />}
+      <PanelFooter subject="签名编辑" bottom={coveredBelow(rise)} onHide={hide} />
     </EditorSheet>
   );
 }
