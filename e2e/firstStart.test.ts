@@ -28,6 +28,8 @@ it('shows a newcomer around, asks for consent and leads home', async () => {
   await page.mouse.click(195, 500);
   await text('跳过').click();
 
+  await text('《隐私政策》').waitFor();
+  await goBack();
   await text('《隐私政策》').click();
   await page.frameLocator('iframe').getByText('您同意之前').waitFor();
   await goBack();

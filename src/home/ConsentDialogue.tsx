@@ -1,7 +1,9 @@
+import { useEffect } from 'react';
 import { View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { backKey } from '@/platform/backKey';
 import { Colors } from '@/theme/Colors';
 import { StyleSheet } from '@/theme/StyleSheet';
 
@@ -12,6 +14,8 @@ interface Props {
 }
 
 export function ConsentDialogue({ onRead, onDeny, onAccept }: Props) {
+  // Which would close it like any overlay, and let people in without an answer.
+  useEffect(() => backKey.addListener(() => true), []);
   return (
     <View style={styles.screen}>
       <View role="dialog" aria-label="服务协议和隐私政策" style={styles.box}>
