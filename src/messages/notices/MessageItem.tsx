@@ -37,8 +37,10 @@ export const MessageItem = memo(function MessageItem({ item, onDelete }: Props) 
   const isNew = status === 'new' && !isSeen;
 
   function read() {
-    if (!isNew || !id) return;
+    if (!isNew) return;
     setSeen(true);
+    // Live notices have been reported read with their list.
+    if (!id) return;
     ask(API.messages.setStatus, { message_id: id }).then(
       () => EventEmitter.emit('on-system-notification', true),
       () => setSeen(false),
