@@ -40,7 +40,8 @@ export function useFeedHint() {
     let isInFront = true;
     const timer = setTimeout(async () => {
       const hasSeen = await Config.getItem('full-screen-hint').catch(() => true);
-      if (hasSeen || !isInFront) return;
+      // What the user has opened meanwhile would go with the hint. It comes the next time.
+      if (hasSeen || !isInFront || Siblings.hasSiblings()) return;
       void Config.setItem('full-screen-hint', Date.now()).catch(() => undefined);
       Siblings.show(<FeedHint />);
     }, DELAY);
