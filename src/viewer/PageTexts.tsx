@@ -34,6 +34,7 @@ export function PageTexts({ works, pictureIndex }: Props) {
           </Text>
         </Touchable>
       )}
+      {forwardWorks === 'deleted' && <Text style={[styles.light, styles.forward]}>转发的内容已被删除</Text>}
       {title && (
         <Text selectable style={styles.title}>
           {title}
