@@ -97,7 +97,7 @@ export interface Kind<Own extends ComponentRecord> {
    */
   fit?: (component: Own, size: Size, density: number) => Own;
   /** What it takes of the canvas, as far as its record tells. Unless a kind says otherwise, that is its box. */
-  sizeOf?: (component: Own) => Partial<Size>;
+  sizeOf?: (component: Own, canvas: CanvasRecord) => Partial<Size>;
 }
 
 /** What the canvas gives every drawing. Changes go to the workbench around it, mostly by `useComponentEdits`. */

@@ -6,17 +6,17 @@ import type { DocumentComponent, PhotoDocument } from './types';
 
 type Box = Point & Size;
 
-export function sizeOf(component: DocumentComponent): Size {
+export function sizeOf(component: DocumentComponent, canvas: PhotoDocument): Size {
   const box = { ...component.style, ...component.containerStyle };
-  const { width = 0, height = 0 } = kindOf(component)?.sizeOf?.(component) ?? box;
+  const { width = 0, height = 0 } = kindOf(component)?.sizeOf?.(component, canvas) ?? box;
   return { width, height };
 }
 
 /** Undefined for a component that is a ground for others. */
-function boxOf(component: DocumentComponent | null, canvas: Size): Box | undefined {
+function boxOf(component: DocumentComponent | null, canvas: PhotoDocument): Box | undefined {
   if (!component?.position || component.isDefault) return undefined;
   const { position } = component;
-  const { width, height } = sizeOf(component);
+  const { width, height } = sizeOf(component, canvas);
   if (width * height > (canvas.width * canvas.height) / 2) return undefined;
   const { x, y, bottom } = position;
   return { x, y: bottom == null ? y : canvas.height - bottom - height, width, height };

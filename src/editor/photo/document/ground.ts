@@ -91,7 +91,7 @@ export function readableDrawing(
   known: KnownShades,
 ): DocumentComponent {
   const { position } = component;
-  if (!position || !isLightUnder({ ...position, ...sizeOf(component) }, document, known)) return component;
+  if (!position || !isLightUnder({ ...position, ...sizeOf(component, document) }, document, known)) return component;
   if (component.type === 'date' || component.type === 'signature')
     return { ...component, style: { ...component.style, color: dark } };
   // Filled bubbles have words of the other shade.

@@ -38,7 +38,7 @@ export function placeComponent(
     const size = { width, height: (width * viewbox.height) / viewbox.width };
     const fit = kindOf(component)?.fit ?? enlarge;
     const fitted = fit(component, size, pixelRatio / scale) as DocumentComponent;
-    return { ...fitted, position: freePlace(canvas, sizeOf(fitted)) };
+    return { ...fitted, position: freePlace(canvas, sizeOf(fitted, canvas)) };
   }
 
   if (component.type !== 'art-text') return component;

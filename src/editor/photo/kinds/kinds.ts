@@ -2,7 +2,8 @@
  * The kinds of components, by the `type` that their records have. Documents may hold others: those are kept
  * and not drawn.
  */
-import type { ComponentRecord, Kind, Size } from '../../component';
+import type { CanvasRecord, ComponentRecord, Kind, Size } from '../../component';
+import type { PhotoDocument } from '../document/types';
 import { textSize } from './artText/artText';
 import { ArtTextComponent } from './artText/ArtTextComponent';
 import { DateComponent } from './date/DateComponent';
@@ -15,6 +16,7 @@ import { SignatureComponent } from './signature/SignatureComponent';
 import { fitSignature } from './signature/signatureLayouts';
 import { TextComponent } from './text/TextComponent';
 import { ViewComponent } from './view/ViewComponent';
+import { signatureSize } from './watermark/record';
 import { WatermarkComponent } from './watermark/WatermarkComponent';
 import { SealComponent } from './yinzhang/SealComponent';
 
@@ -30,11 +32,16 @@ export const kinds = {
   /** Its box is that of its pieces. */
   line: { Component: LineComponent, sizeOf: ({ style }: ComponentRecord) => style },
   signature: { Component: SignatureComponent, fit: fitSignature },
-  watermark: { Component: WatermarkComponent },
+  watermark: { Component: WatermarkComponent, sizeOf: sizeOfSignature },
   view: { Component: ViewComponent },
 };
 
 export const kindOf = ({ type }: ComponentRecord): Kind<any> | undefined => kinds[type as keyof typeof kinds];
+
+/** All signatures of a document are as large as it says. */
+function sizeOfSignature(_record: ComponentRecord, canvas: CanvasRecord): Size {
+  return signatureSize(canvas.width, (canvas as PhotoDocument).watermark?.size);
+}
 
 /** Of kinds whose letters don't grow with their box. */
 function fitBox<Own extends ComponentRecord>(record: Own, size: Size): Own {

@@ -22,10 +22,10 @@ export const usualSize = 65;
 /** What lengths of a signature are multiplied by, in document pixels: it is as large on every screen. */
 export const watermarkScale = (documentWidth: number, size = usualSize) => (3 * documentWidth * size) / 40000;
 
-/** What a signature takes of the canvas, nearly: most are four times as wide as high. */
+/** What a signature takes of the canvas, nearly: a line of a few letters. */
 export function signatureSize(documentWidth: number, size?: number): Size {
   const scale = watermarkScale(documentWidth, size);
-  return { width: 40 * scale, height: 10 * scale };
+  return { width: 40 * scale, height: 14 * scale };
 }
 
 type WatermarkOptions = Pick<WatermarkRecord, 'elementId' | 'name' | 'viewbox' | 'position' | 'style'>;
