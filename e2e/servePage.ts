@@ -74,7 +74,13 @@ export async function servePage(imports: string, answers: Record<string, Request
       sharpBrowsers.push(browser);
       const page = await (await windows.open({ viewport: null }, browser)).newPage();
       const tools = await page.context().newCDPSession(page);
-      await tools.send('Emulation.setDeviceMetricsOverride', { ...phone, deviceScaleFactor: 0, mobile: false });
+      await tools.send('Emulation.setDeviceMetricsOverride', {
+        ...phone,
+        screenWidth: phone.width,
+        screenHeight: phone.height,
+        deviceScaleFactor: 0,
+        mobile: false,
+      });
       await page.goto(address);
       return page;
     },

@@ -75,7 +75,11 @@ it('puts nothing on what was added before, and takes the middle again once that 
 });
 
 it('lays a seal below the signature, which is larger than its record says', () => {
-  const signature = component('watermark', { viewbox, position: { x: 435, y: 683 }, style: { width: 100, height: 30 } });
+  const signature = component('watermark', {
+    viewbox,
+    position: { x: 435, y: 683 },
+    style: { width: 100, height: 30 },
+  });
   const seal = placeComponent(component('yinzhang', { viewbox }), { ...canvas, components: [signature] }, shown);
   expect(seal.position!.y).toBeGreaterThan(683 + 70);
 });
