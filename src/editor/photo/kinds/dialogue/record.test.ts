@@ -1,3 +1,6 @@
+import { scaled } from '@/kit/textScale';
+import { Screen } from '@/theme/Screen';
+
 import { bubbleEdits, createDialogue, layOutWords } from './record';
 
 const line = { image: 'bubble-talk-line', paddingBottom: 0.2 };
@@ -30,4 +33,12 @@ it('writes a long text smaller, so that it stays above the tail', () => {
   expect(long).toBeLessThan(short);
   const lines = Math.ceil(verse.length / Math.floor(72 / long));
   expect(lines * 1.4 * long).toBeLessThan(60);
+});
+
+it('keeps the lines of a verse whole, in the letters that the screen shows', () => {
+  const sizeScale = 1.04;
+  jest.replaceProperty(Screen, 'sizeScale', sizeScale);
+  const verse = '劝君更尽一杯酒，\n西出阳关无故人。';
+  const { fontSize, paddingHorizontal } = layOutWords(verse, { paddingBottom: 20 }, 108);
+  expect(8 * scaled(fontSize, sizeScale)).toBeLessThanOrEqual(108 - 2 * paddingHorizontal);
 });

@@ -1,5 +1,7 @@
 import type { ShapeChoice } from '@/api/catalogue';
+import { scaled } from '@/kit/textScale';
 import { charactersOf } from '@/services/characters';
+import { Screen } from '@/theme/Screen';
 
 import { type BoxStyle, type ComponentRecord, newText, type Style } from '../../../component';
 import { contrastTo, plainColor } from '../../../controls/colorValue';
@@ -53,30 +55,36 @@ export function bubbleEdits(
 }
 
 const [largest, smallest] = [13, 5];
+/** Smaller ones aren't worth keeping the lines of a verse whole. */
+const smallestWhole = 7;
 const lineHeight = 1.45;
 
 /**
  * The largest letters in which a text fits a bubble above its tail, and the room at their sides, in hundredths
  * of the bubble's width. Many bubbles are round: one line can be longer than several.
  */
-function fit(text: string, paddingBottom: number) {
+function fit(text: string, paddingBottom: number, unit: number) {
   const lines = text.split('\n').map((line) => widthOfLine(charactersOf(line)));
   if (lines.length === 1 && lines[0] * largest <= 84) return { size: largest, aside: 8 };
   const aside = 14;
-  const isInside = (size: number) => {
-    const inLine = Math.floor((100 - 2 * aside) / size);
-    const count = lines.reduce((sum, length) => sum + Math.max(Math.ceil(length / inLine), 1), 0);
-    return count * lineHeight * size <= Math.min(72 - paddingBottom, 60);
+  /** Letters are larger on wide screens, and whole points high. */
+  const drawn = (size: number) => scaled(size * unit, Screen.sizeScale) / unit;
+  const linesIn = (size: number) => {
+    const inLine = Math.floor((100 - 2 * aside) / drawn(size));
+    return lines.reduce((sum, length) => sum + Math.max(Math.ceil(length / inLine), 1), 0);
   };
-  let size = largest;
-  while (size > smallest && !isInside(size)) size -= 0.5;
+  const isInside = (size: number) => linesIn(size) * lineHeight * drawn(size) <= Math.min(72 - paddingBottom, 60);
+  const sizes = Array.from({ length: 2 * (largest - smallest) + 1 }, (_, step) => largest - step / 2);
+  const fitting = sizes.filter(isInside);
+  const whole = fitting.find((size) => size >= smallestWhole && linesIn(size) === lines.length);
+  const size = (lines.length > 1 && whole) || (fitting[0] ?? smallest);
   return { size, aside };
 }
 
 /** The words in a bubble of this width: they grow with it. */
 export function layOutWords(text: string, { fontSize, paddingBottom = 0 }: DialogueRecord['style'], width: number) {
   const unit = width / 100;
-  const { size, aside } = fit(text, paddingBottom);
+  const { size, aside } = fit(text, paddingBottom, unit);
   const chosen = (fontSize || usualFontSize) / usualFontSize;
   return { fontSize: size * chosen * unit, paddingBottom: paddingBottom * unit, paddingHorizontal: aside * unit };
 }
