@@ -25,7 +25,7 @@ export async function screenParams(): Promise<Given> {
     post({ url: API.commonData.socialContactInfo, data: {} }),
     post({ url: API.getUserInfo }),
   ]);
-  const ofProfile = { _parent, profile: { user: profile.user, details: details.data } };
+  const ofProfile = { _parent, user: profile.user, userInformationInfo: details.data.user_information_info };
   const ofPlace = { _parent, locationInfo: undefined, parentId: 0 };
   const asset = { ...image, base64: readFile(image.uri).toString('base64') };
   const [item] = talks.result;

@@ -17,8 +17,7 @@ import { ProfileAvatarPicker } from './ProfileAvatarPicker';
 import type { ProfileProps } from './useProfileChange';
 import { platforms } from '@/widgets/socialPlatforms';
 
-/** What the screens behind the form are given. */
-export interface ProfileData {
+interface ProfileData {
   user: ProfileRecord;
   details: PersonalDetails;
 }
@@ -92,10 +91,13 @@ export default function Profile({ applyV }: Props) {
 }
 
 /** Each leads to the screen that changes it at once. */
-function ProfileRows(to: ProfileProps) {
+function ProfileRows({
+  profile: { user, details },
+  _parent,
+}: Pick<ProfileProps, '_parent'> & { profile: ProfileData }) {
   const navigator = useNavigator();
-  const { user, details } = to.profile;
   const { location_info: region, universitie_info: school, user_information_info: personal } = details;
+  const to = { _parent, user, userInformationInfo: personal, locationInfo: region, universityInfo: school };
   return (
     <>
       <SettingRow label="昵称" value={user.username} onPress={() => navigator.push('profileUsername', to)} />
@@ -136,7 +138,7 @@ function ProfileRows(to: ProfileProps) {
           isHint={!accountNames(details)}
           onPress={() =>
             navigator.push('profileSocial', {
-              _parent: to._parent,
+              _parent,
               socialContactList: details.social_contact_list ?? [],
             })
           }

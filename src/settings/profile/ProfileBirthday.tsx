@@ -14,10 +14,9 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-export default function ProfileBirthday({ profile, _parent }: ProfileProps) {
+export default function ProfileBirthday({ user, userInformationInfo: personal, _parent }: ProfileProps) {
   const { change, isLoading } = useProfileChange({ _parent });
-  const personal = profile.details.user_information_info;
-  const [chosen, setChosen] = useState(personal?.birthday ?? profile.user.birthday);
+  const [chosen, setChosen] = useState(personal?.birthday ?? user.birthday);
   const save = (birthday: string) =>
     change(
       () => post({ url: API.commonData.editBirthday, data: { birthday } }),

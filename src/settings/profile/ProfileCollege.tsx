@@ -16,11 +16,10 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-export default function ProfileCollege({ profile, _parent }: ProfileProps) {
+export default function ProfileCollege({ universityInfo, userInformationInfo: personal, _parent }: ProfileProps) {
   const navigator = useNavigator();
   const { change, isLoading } = useProfileChange({ _parent });
-  const [school, setSchool] = useState(profile.details.universitie_info);
-  const personal = profile.details.user_information_info;
+  const [school, setSchool] = useState(universityInfo);
 
   const save = (chosen: { universitie_id: number; universitie_name: string; admission_time?: string }) =>
     change(

@@ -18,9 +18,8 @@ const genders = [
   { gender: 'female', label: '女' },
 ] as const;
 
-export default function ProfileGender({ profile, _parent }: ProfileProps) {
+export default function ProfileGender({ userInformationInfo: personal, _parent }: ProfileProps) {
   const { change, isLoading } = useProfileChange({ _parent });
-  const personal = profile.details.user_information_info;
   const [chosen, setChosen] = useState(personal?.gender);
   const update = (gender: 'male' | 'female') =>
     change(

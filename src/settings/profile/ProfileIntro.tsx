@@ -9,7 +9,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-export default function ProfileIntro({ profile, _parent }: ProfileProps) {
+export default function ProfileIntro({ user: { introduction: known }, _parent }: ProfileProps) {
   const { change, finish, isLoading } = useProfileChange({ _parent });
   const save = (introduction: string) =>
     change(async () => {
@@ -22,7 +22,7 @@ export default function ProfileIntro({ profile, _parent }: ProfileProps) {
       multiline
       title="简介编辑"
       placeholder="点击填写个人兴趣爱好、生活方式等"
-      value={profile.user.introduction}
+      value={known}
       longest={100}
       isLoading={isLoading}
       onSave={save}

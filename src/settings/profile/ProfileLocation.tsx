@@ -11,10 +11,13 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-export default function ProfileLocation({ profile, _parent }: ProfileProps) {
+export default function ProfileLocation({
+  locationInfo: region,
+  userInformationInfo: personal,
+  _parent,
+}: ProfileProps) {
   const navigator = useNavigator();
   const { change, isLoading } = useProfileChange({ _parent });
-  const { location_info: region, user_information_info: personal } = profile.details;
   const choose = () =>
     navigator.push('profileLocationSelect', { _parent, locationInfo: region, parentId: 0, level: 1 });
   return (

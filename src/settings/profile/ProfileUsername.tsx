@@ -9,7 +9,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-export default function ProfileUsername({ profile, _parent }: ProfileProps) {
+export default function ProfileUsername({ user: { username: known }, _parent }: ProfileProps) {
   const { change, finish, isLoading } = useProfileChange({ _parent });
   const save = (username: string) =>
     change(async () => {
@@ -21,7 +21,7 @@ export default function ProfileUsername({ profile, _parent }: ProfileProps) {
       title="昵称编辑"
       placeholder="请输入昵称"
       hint="请输入2-20个字符，不包括@<>/等无效字符"
-      value={profile.user.username}
+      value={known}
       longest={20}
       isLoading={isLoading}
       onSave={save}

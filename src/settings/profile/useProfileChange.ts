@@ -1,14 +1,17 @@
+import type { ProfileRecord } from '@/api/account';
+import type { PersonalDetails } from '@/api/people';
 import { useNavigator } from '@/kit/screenHooks';
 import { Tools } from '@/services/Tools';
 import { useSend } from '@/widgets/form/useSend';
-
-import type { ProfileData } from './Profile';
 
 /** What every screen behind the profile is given. */
 export interface ProfileProps {
   /** The profile: it loads again after each change. */
   _parent: { reload(): void };
-  profile: ProfileData;
+  user: ProfileRecord;
+  userInformationInfo?: PersonalDetails['user_information_info'];
+  locationInfo?: PersonalDetails['location_info'];
+  universityInfo?: PersonalDetails['universitie_info'];
 }
 
 /** Saves changes one at a time. The profile loads again after each; a failure has been told by then. */
