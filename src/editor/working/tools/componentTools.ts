@@ -62,8 +62,14 @@ async function nextAlmanac(bench: WorkingBench, name: string) {
   bench.asOneStep(name, () => parts.forEach((part) => bench.setValuesOf(part, almanacValues(line))));
 }
 
+/** Milliseconds. People are told to tap twice, also on what is selected already: that counts once. */
+const doubleTap = 300;
+let openedAt = 0;
+
 /** A second tap on what is selected: to what people want of it most. */
 export function openSelected(bench: WorkingBench): void {
+  if (Date.now() < openedAt + doubleTap) return;
+  openedAt = Date.now();
   const selection = bench.selection();
   const component = selection && bench.state.document.components[selection.name];
   if (!component) return;
