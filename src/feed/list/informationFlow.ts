@@ -29,7 +29,7 @@ function rowOf(entry: FlowEntry): FlowRow {
       row: { source: entry.cover_image, width: entry.cover_image_w, height: entry.cover_image_h },
       grid: { source: small, width, height },
     },
-    height: small && width && height ? Math.min((height / width) * tileWidth(), tallest) + GAP : undefined,
+    height: small && width && height ? Math.min((height / width) * tileWidth(), tallest) + GAP : 0,
     url: entry.open_url,
     showNavBar: entry.is_nav === 1,
     parameter: entry.parameter,

@@ -47,9 +47,9 @@ export function textHeight(works: WorksRecord): number {
 
 export const hasAuthorRow = ({ user }: WorksRecord) => user !== undefined && !globalThis.isAppPro;
 
-/** With the gap; undefined for a work without a picture, which has no tile. */
-export function tileHeight(works: WorksRecord): number | undefined {
-  if (!works.images?.length) return undefined;
+/** With the gap. A work without a picture, such as a repost of a deleted one, has no tile and takes no room. */
+export function tileHeight(works: WorksRecord): number {
+  if (!works.images?.length) return 0;
   return pictureHeight(works) + textHeight(works) + (hasAuthorRow(works) ? AUTHOR_ROW : 0) + GAP;
 }
 

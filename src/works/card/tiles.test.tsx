@@ -182,5 +182,6 @@ test('sizes: wide, tall and long works', () => {
   expect(textLines({ ...works, title: '春江潮水连海平海上明月共潮生' })).toBe(2);
   expect(textLines({ ...works, title: '@[听雨](id:1234567)' })).toBe(1);
   expect(tileHeight({ ...works, title: '' })).toBe(180 + 36 + 5);
+  expect(tileHeight({ ...works, images: [] })).toBe(0);
   Screen.dimensions = dimensions;
 });
