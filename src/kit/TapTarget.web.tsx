@@ -6,13 +6,10 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { tapLimits } from './tapLimits';
+import { doubleTap, tapLimits } from './tapLimits';
 import { awaitLongPress, isTap } from './tapPress.web';
 import { slopData } from './tapSlop.web';
 import type { TapTargetProps } from './TapTarget.types';
-
-/** A second tap within this time makes a double tap. */
-const DOUBLE_TAP = 300;
 
 /** Controls of the browser that keep a tap to themselves. */
 const ownControls =
@@ -37,7 +34,7 @@ export function TapTarget(props: TapTargetProps) {
       waiting.current = setTimeout(() => {
         waiting.current = undefined;
         onPress?.();
-      }, DOUBLE_TAP);
+      }, doubleTap);
     }
   }
 

@@ -14,3 +14,6 @@ export function tapLimits(callbacks: { onDoublePress?: unknown; onLongPress?: un
 
 /** The least duration of a long press. */
 export const longPress: Limits = { duration: 500, distance: 5 };
+
+/** Milliseconds from the first tap of a double tap to the second, at most. */
+export const doubleTap = 300;

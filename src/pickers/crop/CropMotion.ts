@@ -1,5 +1,6 @@
 import { Animated } from 'react-native';
 
+import { doubleTap } from '@/kit/tapLimits';
 import type { PictureSize } from '@/platform/contracts';
 import type { FingerListener } from '@/widgets/zoom/FingerArea.types';
 import { fitted, type Placement } from '@/widgets/zoom/placement';
@@ -7,8 +8,6 @@ import { fitted, type Placement } from '@/widgets/zoom/placement';
 import { boxOf, largestScale, settle } from './cropArea';
 
 const smallestScale = 0.6;
-/** Two touches within this time are a double tap. */
-const DOUBLE_TAP = 300;
 
 /** Moves the picture below its window. It may leave the window's edge while fingers are on it, and comes back. */
 export class CropMotion implements FingerListener {
@@ -32,7 +31,7 @@ export class CropMotion implements FingerListener {
   /** A double tap shows the picture whole, also where it would have to fill the window. */
   touch() {
     const now = Date.now();
-    if (now - this.lastTouch < DOUBLE_TAP) this.glideTo(fitted);
+    if (now - this.lastTouch < doubleTap) this.glideTo(fitted);
     this.lastTouch = now;
   }
 

@@ -4,6 +4,7 @@ import replace from '~assets/images/pe_toolbar_replace.png';
 import type { ComponentDefinition } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 import { ownPictureValues } from '@/content/elements/fillElement';
+import { doubleTap } from '@/kit/tapLimits';
 import { Navigator } from '@/services/navigation/Navigator';
 import { nextAlmanacLine } from '../../stamps/almanac';
 
@@ -62,8 +63,7 @@ async function nextAlmanac(bench: WorkingBench, name: string) {
   bench.asOneStep(name, () => parts.forEach((part) => bench.setValuesOf(part, almanacValues(line))));
 }
 
-/** Milliseconds. People are told to tap twice, also on what is selected already: that counts once. */
-const doubleTap = 300;
+/** People are told to tap twice, also on what is selected already: that counts once. */
 let openedAt = 0;
 
 /** A second tap on what is selected: to what people want of it most. */
