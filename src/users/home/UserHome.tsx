@@ -10,6 +10,7 @@ import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
+import { reasonOf } from '@/models/ask';
 import { followCache } from '@/models/followCache';
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
@@ -178,6 +179,8 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
 
   const { items, request, failure } = paged.list;
   const isEmpty = items.length === 0;
+  /** Why there is nothing. The person may have closed their account. */
+  const reason = failure === undefined ? info && whyEmpty(info, list, isOwn) : reasonOf(failure, '');
   const header = () => (
     <>
       <HomeHeader
@@ -202,14 +205,9 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
       {isEmpty && request?.reason === 'load' && (
         <ActivityIndicator size="large" color={Colors.grey} style={styles.spinner} />
       )}
-      {isEmpty && !request && failure !== undefined && <Reload onReload={() => void paged.loader.load()} />}
-      {isEmpty && !request && failure === undefined && info && (
-        <NoData
-          type="text"
-          text={whyEmpty(info, list, isOwn)}
-          style={styles.nothing}
-          onReload={() => void paged.loader.load()}
-        />
+      {isEmpty && !request && failure !== undefined && !reason && <Reload onReload={() => void paged.loader.load()} />}
+      {isEmpty && !request && reason && (
+        <NoData type="text" text={reason} style={styles.nothing} onReload={() => void paged.loader.load()} />
       )}
     </>
   );
