@@ -58,6 +58,8 @@ const below =
 const commentsOn = (works_id: number): CommentSource => {
   /** How many were deleted since the last page came. */
   let gone = 0;
+  /** The text itself was: there is nothing more to ask for while its page closes. */
+  let isOver = false;
   async function fetchThread(page: number) {
     const { result, noMoreData } = await post({ url: API.vellumora.comments, data: { works_id, page } });
     tellCounts(result);
@@ -69,7 +71,7 @@ const commentsOn = (works_id: number): CommentSource => {
   return {
     subject: `talk text ${works_id}`,
     async fetch(page) {
-      if (page > 1) return [];
+      if (page > 1 || isOver) return [];
       const { text, ...thread } = await fetchThread(page);
       return [{ ...text, ...thread }];
     },
@@ -85,7 +87,11 @@ const commentsOn = (works_id: number): CommentSource => {
         data: { works_id, comment_id: reply_id && reply_id !== works_id ? reply_id : null, content, sendId },
       }).then(({ result }) => below(works_id)(result)),
     async remove({ id }) {
-      if (id === works_id) return removeWorks(id);
+      if (id === works_id) {
+        await removeWorks(id);
+        isOver = true;
+        return;
+      }
       await post({ url: API.vellumora.delComment, data: { comment_id: id } });
       gone++;
     },
@@ -94,11 +100,13 @@ const commentsOn = (works_id: number): CommentSource => {
       const { result } = await ask(API.vellumora.commentLikes, { works_id, comment_id: id, type: typeOf(hasLiked) });
       return { hasLiked, likes: result.likes };
     },
-    onChange: () =>
-      void ask(API.vellumora.comments, { works_id, page: 1 }).then(
+    onChange() {
+      if (isOver) return;
+      ask(API.vellumora.comments, { works_id, page: 1 }).then(
         ({ result }) => tellCounts(result),
         () => undefined,
-      ),
+      );
+    },
   };
 };
 
