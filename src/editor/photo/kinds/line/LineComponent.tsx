@@ -2,8 +2,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { ComingPicture } from '@/platform/ComingPicture';
 import { pictureSource } from '@/templates/pictures';
+import { Screen } from '@/theme/Screen';
 
 import type { RendererProps } from '../../../component';
+import { opacityOf } from '../../../controls/colorValue';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import { inPoints } from '../../../layout/lengths';
@@ -14,6 +16,9 @@ export function LineComponent(props: RendererProps<LineRecord>) {
   const { frame, style, data } = useComponentEdits(props, (panel) => <ImageStylePanel {...panel} />);
   const { width, height } = inPoints(style);
   const { count, piece } = piecesOf({ width, height });
+  const isSolid = (style.opacity ?? 1) === 1 && (opacityOf(style.tintColor) ?? 100) === 100;
+  // Between pieces that only touch, the ground shines through. Where one can see through them, an overlap would be darker.
+  const overlap = isSolid ? 1 / Screen.pixelRatio : 0;
   return (
     <ComponentFrame {...frame}>
       <View style={[styles.box, { width, height, opacity: style.opacity }]}>
@@ -23,7 +28,7 @@ export function LineComponent(props: RendererProps<LineRecord>) {
             source={pictureSource(data.uri ?? '')}
             resizeMode="cover"
             tintColor={style.tintColor ?? '#fff'}
-            style={[styles.piece, piece]}
+            style={[styles.piece, { ...piece, width: piece.width + overlap, marginLeft: -overlap }]}
           />
         ))}
       </View>
