@@ -137,8 +137,10 @@ function Words({ works, isPlaying, currentLocation, onAuthor, onDescription }: W
       <MakeSameButton item={works} index={0} />
       {user && (
         <View style={styles.row}>
-          <Touchable onPress={onAuthor}>
-            <Text style={styles.username}>@{shorten(user.username)}</Text>
+          <Touchable style={styles.author} onPress={onAuthor}>
+            <Text style={styles.username} numberOfLines={1}>
+              @{shorten(user.username)}
+            </Text>
           </Touchable>
           <FollowButton followUser={user} containerStyle={styles.follow} textStyle={styles.followText} />
         </View>
@@ -234,7 +236,8 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: '#000001' },
   missing: { marginTop: Screen.height / 2 - 20, textAlign: 'center', fontSize: 15, color: '#fffffea0' },
   words: { position: 'absolute', left: 15, bottom: 70, width: Screen.width - 100, alignItems: 'flex-start' },
-  row: { flexDirection: 'row', alignItems: 'center', marginBottom: 8 },
+  row: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', marginBottom: 8 },
+  author: { flexShrink: 1 },
   username: { ...outline, fontSize: 17, fontWeight: 'bold', color: '#fffffe' },
   follow: {
     height: 24,
