@@ -68,12 +68,13 @@ export function FollowButton(props: Props) {
   if (isOwn || (!isFollowed && showSendMessageOnly)) return null;
 
   const name = showUsername ? username : '';
+  const lines = showUsername ? 1 : undefined;
   const spinner = isWaiting && <ActivityIndicator size="small" color={Colors.grey} />;
   if (!isFollowed) {
     const content = spinner || (
       <>
         {props.icon}
-        <Text style={textStyle}>
+        <Text style={textStyle} numberOfLines={lines}>
           {props.followText ?? '关注'}
           {name}
         </Text>
@@ -95,7 +96,7 @@ export function FollowButton(props: Props) {
       {showUnFollow && (
         <Touchable style={followedBoxStyle} onPress={() => void change(() => UserFollow.unFollow({ followId }))}>
           {spinner || (
-            <Text style={[textStyle, props.unfollowTextStyle]}>
+            <Text style={[textStyle, props.unfollowTextStyle]} numberOfLines={lines}>
               {props.unfollowedText ?? '取消关注'}
               {name}
             </Text>

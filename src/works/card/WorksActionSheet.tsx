@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
     borderBottomColor: Theme.actionSheet.borderColor,
   },
   inRow: { height: 56, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
-  text: { fontSize: 20, color: Theme.actionSheet.fontColor },
+  text: { paddingHorizontal: 16, fontSize: 20, color: Theme.actionSheet.fontColor },
 });
 
 const row = {
