@@ -70,7 +70,6 @@ beforeEach(() => {
     EventEmitter: new AppEventBus(),
     User: { user_id, username, avatar, getChatId: () => chatId, alertConfig, blacklists: [] },
     currentFocusComponent: '',
-    isAppPro: false,
     post: ({ url, data }: { url: string; data: object }) => me.ask(url, data),
   });
   client = new IMClient();
@@ -137,7 +136,6 @@ test.each([
   ['alerts are off', () => (User.alertConfig!.alert_conversation = false)],
   ['the sender is blocked here', () => (User.blacklists = [2])],
   ['the chat screen is in front', () => (globalThis.currentFocusComponent = 'chat')],
-  ['the app is the professional edition', () => (globalThis.isAppPro = true)],
   ['the conversation is muted', async () => (await client.createConversation(partner.chatId)).setMuted(true)],
 ])('no banner when %s', async (_, arrange) => {
   await client.login({ chatId: me.chatId });
@@ -399,13 +397,6 @@ test('a sign-out ends a login that is still under way', async () => {
   expect(client.connected).toBe(false);
   await expect(client.createConversation(partner.chatId)).rejects.toThrow('IMClient not initialized');
   await expect(client.login({})).rejects.toThrow('ChatID error');
-});
-
-test('a talk can be opened while the chat rests, as it does in the professional edition', async () => {
-  await client.login({ chatId: me.chatId });
-  client.logout();
-  User.isLogin = true;
-  expect((await client.createConversation(partner.chatId)).partner).toBe(partner.chatId);
 });
 
 test('a talk shows at the other person once something was said', async () => {

@@ -95,8 +95,6 @@ export class IMClient {
 
   /** The conversation with the person of this chat id, made when there is none. */
   async createConversation(chatId: string): Promise<ChatConversation> {
-    // In the professional edition the chat rests until somebody opens one.
-    if (!this.realtime && User.isLogin) await this.login({ chatId: User.getChatId() });
     return this.wrap(await this.getClient().createConversation(chatId, '对话'));
   }
 
@@ -123,8 +121,6 @@ export class IMClient {
   /** Announces a message that arrived, unless the user wants no such notices. */
   showToast(message: ChatMessage, conversation: RealtimeConversation): void {
     if (this.silentMode || conversation.muted || !User.alertConfig?.alert_conversation) return;
-    // That edition is for those who want to make pictures in peace.
-    if (globalThis.isAppPro) return;
     if (noticeSenders.has(message.from)) return;
     if (User.blacklists?.includes(Number(userIdOf(message.from)))) return;
     this.doShowToast(message);
