@@ -80,8 +80,8 @@ function Record({ works: { user, create_at = 0 }, nftKey }: { works: WorksRecord
     <>
       {rows.map((row, place) => (
         <View key={place} style={styles.row}>
-          {row.map(([label, value]) => (
-            <Text key={label} withoutScale style={styles.entry} numberOfLines={1}>
+          {row.map(([label, value], column) => (
+            <Text key={label} withoutScale style={[styles.entry, column === 0 && styles.first]} numberOfLines={1}>
               <Text withoutScale style={styles.label}>
                 {label}
               </Text>
@@ -103,7 +103,9 @@ const styles = StyleSheet.create({
   author: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', marginLeft: 20 },
   copyright: { width: 13, height: 13, marginRight: 4 },
   name: { flexShrink: 1, fontSize: 14, lineHeight: ROW, color: '#000001' },
-  entry: { fontSize: 11, lineHeight: ROW, color: '#000001' },
+  entry: { flexShrink: 0, fontSize: 11, lineHeight: ROW, color: '#000001' },
+  /** Long names are cut, not what stands at their right. */
+  first: { flexShrink: 1, marginRight: 10 },
   label: { fontSize: 11, color: '#00000080' },
   provenance: { width: 160, height: PROVENANCE, marginTop: 5 },
 });
