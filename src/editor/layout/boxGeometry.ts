@@ -41,6 +41,10 @@ export function keptInSight(corner: Point, box: Size, canvas: Size, least: numbe
   };
 }
 
+/** Where a side begins whose length has changed: it doesn't leave the canvas, unless it reached beyond it before. */
+export const keptOnCanvas = (start: number, length: number, before: { start: number; end: number }, room: number) =>
+  Math.max(Math.min(start, Math.max(room, before.end) - length), Math.min(before.start, 0));
+
 /** Fingers move little on a small screen: their change counts twice. */
 export const pinchFactor = (scale: number) => Math.max(1 + 2 * (scale - 1), smallestFactor);
 

@@ -8,6 +8,7 @@ import { type Alignment, layOutArtText, type Room } from '@/templates/artText/la
 import { Screen } from '@/theme/Screen';
 
 import type { Size } from '../../../component';
+import { keptOnCanvas } from '../../../layout/boxGeometry';
 import { widthOfLine, wrapText } from '../../../layout/wrapText';
 import { textInFont } from '../../../workbench/documentFonts';
 import type { ArtTextRecord, ArtTextStyle } from './record';
@@ -189,10 +190,7 @@ export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas
   const hangs = isVertical(before.style.textAlign) && isVertical(after.style.textAlign);
   const isLow = !isResized && !hangs && y + foot > canvas.height;
   return {
-    x: Math.max(Math.min(x, Math.max(canvas.width, right) - size.width), Math.min(position.x, 0)),
-    y: Math.max(
-      Math.min(isLow ? lower - size.height : y, Math.max(canvas.height, lower) - size.height),
-      Math.min(y, 0),
-    ),
+    x: keptOnCanvas(x, size.width, { start: position.x, end: right }, canvas.width),
+    y: keptOnCanvas(isLow ? lower - size.height : y, size.height, { start: y, end: lower }, canvas.height),
   };
 }

@@ -5,6 +5,8 @@ import { ScaledPicture } from '@/platform/ScaledPicture';
 import { pictureSource } from '@/templates/pictures';
 
 import type { RendererProps } from '../../../component';
+import { useBench } from '../../../workbench/bench';
+import type { ComponentBench } from '../../../workbench/ComponentBench';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { textInFont, useFont } from '../../../workbench/documentFonts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
@@ -14,6 +16,7 @@ import { lineEdits, lineHeight, linePadding, type QrRecord } from './record';
 
 export function QrComponent(props: RendererProps<QrRecord>) {
   const { component } = props;
+  const bench = useBench<ComponentBench>();
   const { subject, description, font: chosenFont } = component.data;
   const { frame, style, textStyle, edit } = useComponentEdits(
     props,
@@ -24,8 +27,12 @@ export function QrComponent(props: RendererProps<QrRecord>) {
   );
   const font = useFont(chosenFont);
 
+  /** Where the code stands doesn't depend on what was written on the way. */
   const changeData = (data: Partial<QrRecord['data']>, final?: boolean) =>
-    edit((record) => lineEdits(record, data), final);
+    edit((record, page) => {
+      const before = (bench.before(record.id) as QrRecord | undefined) ?? record;
+      return lineEdits(before, { ...record.data, ...data }, page);
+    }, final);
 
   function scale(factor: number, final: boolean) {
     const { width = 0, height = 0 } = component.style;

@@ -4,6 +4,7 @@ import { Screen } from '@/theme/Screen';
 
 import type { ComponentRecord, Size } from '../../../component';
 import type { FieldEdits } from '../../../workbench/useComponentEdits';
+import { keptOnCanvas } from '../../../layout/boxGeometry';
 import { widthOfLine } from '../../../layout/wrapText';
 
 /** A code for phones' cameras, with a line above it and one below. */
@@ -58,13 +59,21 @@ export function codeSize(record: QrRecord): Size {
   return { width: width + 2 * aside, height: height + above + below };
 }
 
-/** Other lines. The code stays where it is. */
-export function lineEdits(record: QrRecord, data: Partial<QrRecord['data']>): FieldEdits<QrRecord> {
+/** Other lines. The code stays where it is, unless they would leave the picture. */
+export function lineEdits(record: QrRecord, data: Partial<QrRecord['data']>, canvas: Size): FieldEdits<QrRecord> {
   const { position } = record;
   if (!position || position.bottom != null) return { data };
-  const [before, after] = [roomOf(record), roomOf({ ...record, data: { ...record.data, ...data } })];
+  const changed = { ...record, data: { ...record.data, ...data } };
+  const [before, after] = [roomOf(record), roomOf(changed)];
+  const [old, size] = [codeSize(record), codeSize(changed)];
+  const { x, y } = position;
+  const across = { start: x, end: x + old.width };
+  const down = { start: y, end: y + old.height };
   return {
     data,
-    position: { x: position.x + before.aside - after.aside, y: position.y + before.above - after.above },
+    position: {
+      x: keptOnCanvas(x + before.aside - after.aside, size.width, across, canvas.width),
+      y: keptOnCanvas(y + before.above - after.above, size.height, down, canvas.height),
+    },
   };
 }
