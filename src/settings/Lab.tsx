@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { BasePage } from '@/kit/BasePage';
 import { useLoad } from '@/kit/useLoad';
+import { inTurn } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 
@@ -21,7 +22,9 @@ export default function Lab() {
 
   async function setPermissions(hidden: boolean) {
     setChosen(hidden);
-    await post({ url: API.setUserConfigs, data: { public: !hidden } }).catch(() => setChosen(!hidden));
+    // The last choice must be the last to arrive.
+    const save = () => post({ url: API.setUserConfigs, data: { public: !hidden } });
+    await inTurn('user-configs', save).catch(() => setChosen(!hidden));
   }
 
   return (
