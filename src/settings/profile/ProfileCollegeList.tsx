@@ -35,12 +35,14 @@ declare module '@/services/navigation/routes' {
 export default function ProfileCollegeList({ _parent }: Props) {
   const navigator = useNavigator();
   const [typed, setTyped] = useState('');
-  const [found, setFound] = useState<University[]>();
   const search = typed.trim();
-
-  useLoad(async () => {
-    if (search) setFound((await post({ url: API.commonData.universities, data: { search } })).list);
-  }, search);
+  const { value: latest } = useLoad(
+    async () => (search ? (await post({ url: API.commonData.universities, data: { search } })).list : undefined),
+    search,
+  );
+  /** Those before stay until there are others. */
+  const [found, setFound] = useState<University[]>();
+  if (latest && latest !== found) setFound(latest);
 
   function select(university: University) {
     _parent.setUniversity(university);
