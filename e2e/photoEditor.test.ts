@@ -39,7 +39,8 @@ beforeAll(async () => {
 afterAll(() => app?.close());
 
 async function openEditor(...photos: number[]) {
-  await page.getByRole('tab', { name: '创作' }).click();
+  // Some people click twice: what the first one opens stays.
+  await page.getByRole('tab', { name: '创作' }).dblclick();
   await text('图片').click();
   for (const place of photos) await page.getByRole('checkbox', { name: `选择照片${place}.jpg` }).click();
   await text(`下一步(${photos.length})`).click();

@@ -5,6 +5,7 @@ import { system } from '@/platform/system';
 import type { Overlay } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 
+import { isSecondTap } from './tapLimits';
 import { Touchable } from './Touchable';
 
 /** The size of the app, which turns with the phone when a player or a light box lets it. */
@@ -24,12 +25,10 @@ function useLayerSize() {
   return size;
 }
 
-/** A mask without an action takes its taps all the same, so that they reach nothing beneath it. */
-const keepOpen = () => {};
-
 /** One overlay: its mask, and its content on top. A tap on content that takes none counts for the mask. */
 export function MaskLayer({ element, maskStyle, onPress, containerStyle }: Overlay) {
   const size = useLayerSize();
+  const [shownAt] = useState(() => Date.now());
   const height = containerStyle?.height ?? size.height;
   const width = containerStyle?.width ?? size.width;
   const content = (
@@ -43,7 +42,8 @@ export function MaskLayer({ element, maskStyle, onPress, containerStyle }: Overl
       {onPress === false ? (
         content
       ) : (
-        <Touchable accessible={false} onPress={onPress ?? keepOpen}>
+        // Without an action the mask takes its taps all the same, so that they reach nothing beneath it.
+        <Touchable accessible={false} onPress={() => !isSecondTap(shownAt) && onPress?.()}>
           {content}
         </Touchable>
       )}

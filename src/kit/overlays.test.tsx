@@ -33,8 +33,15 @@ it.each([
 ] as const)('a tap on plain content %s', (_, onPress, left) => {
   show('下');
   show('上', onPress);
+  jest.advanceTimersByTime(500);
   fireEvent.press(screen.getByText('上'));
   expect(Siblings.siblings).toHaveLength(left);
+});
+
+it('stays open when a double tap has opened it', () => {
+  show('上', () => Siblings.destroy());
+  fireEvent.press(screen.getByText('上'));
+  expect(Siblings.hasSiblings()).toBe(true);
 });
 
 it('runs an option at once and takes the sheet away after its slide', () => {

@@ -2,6 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { Component, type ContextType } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
+import { isSecondTap } from '@/kit/tapLimits';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { backKey } from '@/platform/backKey';
@@ -51,6 +52,7 @@ export class Share extends Component<Props, State> {
   override state: State = { heading: {} };
 
   private position = new Animated.Value(0);
+  private shownAt = 0;
   /** While the panel is open, the back key closes it and not the screen below, unless another one covers it. */
   private releaseBackKey?: Unsubscribe;
 
@@ -67,6 +69,7 @@ export class Share extends Component<Props, State> {
       this.slide(0, this.leave);
       return;
     }
+    this.shownAt = Date.now();
     this.releaseBackKey = backKey.addListener(this.onBackKey);
     this.setState({ record, heading }, () => this.slide(1));
   }
@@ -101,7 +104,7 @@ export class Share extends Component<Props, State> {
       <Touchable
         accessible={false}
         style={[styles.layer, { width: Screen.width, height: Screen.height }]}
-        onPress={this.hideShare}
+        onPress={() => !isSecondTap(this.shownAt) && this.hideShare()}
       >
         <Animated.View style={[styles.sheet, { transform: [{ translateY }] }]}>
           <Text style={styles.title}>{heading.title}</Text>

@@ -49,6 +49,7 @@ describe('the sheet of choices', () => {
     expect(screen.queryByText('清空消息')).toBeNull();
     toggle('show');
     expect(screen.getByText('清空消息')).toBeTruthy();
+    act(() => jest.advanceTimersByTime(500));
     fireEvent.press(screen.getByText('消息'));
     expect(Siblings.hasSiblings()).toBe(false);
   });

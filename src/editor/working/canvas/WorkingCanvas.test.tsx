@@ -2,7 +2,6 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import type { TemplateBody } from '@/api/catalogue';
 import { Config } from '@/services/Config';
-import { Siblings } from '@/services/Siblings';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 
 import { renderScreen } from '../../../../test/renderScreen';
@@ -10,7 +9,6 @@ import { BadgeDrawing } from '../../stamps/badges/BadgeDrawing';
 import { BenchContext } from '../../workbench/bench';
 import { draftOf } from '../draft';
 import { startDocument } from '../edits';
-import { askAboutPicture } from '../tools/picture';
 import { fieldsOf } from '../values';
 import { WorkingBench } from '../WorkingBench';
 import { CroppedPicture } from './CroppedPicture';
@@ -65,18 +63,6 @@ it('shows the next line of the almanac after a double tap, and no line is passed
     for (let tap = 0; tap < 2; tap++) fireEvent.press(screen.getByText(/^[宜忌]$/));
     await waitFor(() => expect(line()).toBe(expected));
   }
-  now.mockRestore();
-});
-
-it('leaves the choices for a photo open when a double tap has asked for them', () => {
-  const now = jest.spyOn(Date, 'now').mockReturnValue(10_000);
-  askAboutPicture(open());
-  const isOpenAfterTap = (time: number) => {
-    now.mockReturnValue(time);
-    (Siblings.siblings.at(-1)!.onPress as () => void)();
-    return Siblings.hasSiblings();
-  };
-  expect([10_200, 10_500].map(isOpenAfterTap)).toEqual([true, false]);
   now.mockRestore();
 });
 

@@ -4,7 +4,7 @@ import replace from '~assets/images/pe_toolbar_replace.png';
 import type { ComponentDefinition } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 import { ownPictureValues } from '@/content/elements/fillElement';
-import { doubleTap } from '@/kit/tapLimits';
+import { isSecondTap } from '@/kit/tapLimits';
 import { Navigator } from '@/services/navigation/Navigator';
 import { nextAlmanacLine } from '../../stamps/almanac';
 
@@ -68,7 +68,7 @@ let openedAt = 0;
 
 /** A second tap on what is selected: to what people want of it most. */
 export function openSelected(bench: WorkingBench): void {
-  if (Date.now() < openedAt + doubleTap) return;
+  if (isSecondTap(openedAt)) return;
   openedAt = Date.now();
   const selection = bench.selection();
   const component = selection && bench.state.document.components[selection.name];

@@ -1,5 +1,4 @@
 /** Changes the photo of the page, or the picture that a component has of its own. */
-import { doubleTap } from '@/kit/tapLimits';
 import { Navigator } from '@/services/navigation/Navigator';
 import { retouchPicture } from '@/services/retouchPicture';
 import { Siblings } from '@/services/Siblings';
@@ -57,9 +56,6 @@ export function askAboutPicture(bench: WorkingBench, name?: string): void {
   if (name === undefined && bench.state.document.template.disableImage) return toast('该模板不支持更换图片');
   if (ownPicture(bench, name) === '') return pickPicture(bench, name);
   const close = () => Siblings.destroy(true);
-  const shownAt = Date.now();
-  // The second tap of a double tap on the picture lands beside the sheet.
-  const closeBeside = () => Date.now() > shownAt + doubleTap && close();
   const options = [
     { subject: '换一张图片', onPress: () => pickPicture(bench, name) },
     { subject: '编辑图片', onPress: () => editPicture(bench, name) },
@@ -71,6 +67,6 @@ export function askAboutPicture(bench: WorkingBench, name?: string): void {
   Siblings.show(
     <RisingCard options={options} onChoose={choose as never} onCancel={close} />,
     { backgroundColor: 'transparent' },
-    closeBeside,
+    close,
   );
 }
