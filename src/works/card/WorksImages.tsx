@@ -33,6 +33,9 @@ interface Props {
   width?: number;
 }
 
+/** What lies on the pictures needs this height, also on a panorama. */
+const LOWEST = 80;
+
 /** The pictures and videos of a work. Several are pages to turn, and stand whole in the frame of the first. */
 export function WorksImages(props: Props) {
   const { item, type, filter, selectedTag, showDetail, onSwiperIndexChanged, width = Screen.width } = props;
@@ -41,7 +44,7 @@ export function WorksImages(props: Props) {
   if (images.length === 0) return null;
 
   const shape = item.width && item.height ? { width: item.width, height: item.height } : images[0];
-  const size = { width, height: (width * shape.height) / shape.width };
+  const size = { width, height: Math.max((width * shape.height) / shape.width, LOWEST) };
 
   const enlarge = (page: number) => (showDetail ? showDetail(item) : void showPictures(item, page));
   const pages = images.map((picture, page) => (

@@ -12,6 +12,8 @@ import { Screen } from '@/theme/Screen';
 /** Between the tiles, half of it on each side of one. */
 export const GAP = 5;
 const TALLEST_PICTURE = 400;
+/** Has room for the marks at its top and at its foot. */
+const LOWEST_PICTURE = 60;
 const AUTHOR_ROW = 36;
 
 export const text = { size: 13, lineHeight: 17, padding: 6 };
@@ -20,10 +22,10 @@ export const tileWidth = () => (Screen.width - 15) / 2;
 
 const textScale = () => effectiveScale(AppStore.getState().text.fontScale || globalThis.fontScale || 1, {});
 
-/** Of the first picture; a taller one is cut. */
+/** Of the first picture; a taller one is cut, and so is a panorama. */
 export function pictureHeight({ images }: WorksRecord): number {
   const [{ width, height }] = images!;
-  return Math.min((height / width) * tileWidth(), TALLEST_PICTURE);
+  return Math.min(Math.max((height / width) * tileWidth(), LOWEST_PICTURE), TALLEST_PICTURE);
 }
 
 /** In one line, with room in front for the marks that lie over its beginning. */

@@ -178,6 +178,7 @@ test('sizes: wide, tall and long works', () => {
   expect(tileWidth()).toBe(180);
   expect(pictureHeight(works)).toBe(180);
   expect(pictureHeight({ ...works, images: [{ ...picture, height: 3000 }] })).toBe(400);
+  expect(pictureHeight({ ...works, images: [{ ...picture, height: 100 }] })).toBe(60);
   expect(textLines(works)).toBe(1);
   expect(textLines({ ...works, title: '春江潮水连海平海上明月共潮生' })).toBe(2);
   expect(textLines({ ...works, title: '@[听雨](id:1234567)' })).toBe(1);
