@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
@@ -7,6 +5,7 @@ import { useLoad } from '@/kit/useLoad';
 import type { PersonalDetails } from '@/api/people';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
+import { useSend } from '@/widgets/form/useSend';
 
 import { SettingCaption, SettingList, SettingRow } from '../SettingRow';
 import { useProfileChange } from './useProfileChange';
@@ -40,16 +39,12 @@ export default function ProfileLocationSelect({ _parent, locationInfo, parentId,
   const navigator = useNavigator();
   const { value: regions, isLoading, hasFailed, reload } = useLoad(() => askParts(parentId), parentId);
   const { change, isLoading: isSaving } = useProfileChange({ _parent });
-  const [isAsking, setAsking] = useState(false);
+  const { send, isSending: isAsking } = useSend();
 
-  async function onSelect({ id, name }: Region) {
-    setAsking(true);
-    // The user has been told of a failure.
-    const parts = await askParts(id).catch(() => undefined);
-    setAsking(false);
-    if (!parts) return;
+  async function select({ id, name }: Region) {
+    const parts = await askParts(id);
     if (parts.length > 0) {
-      if (level === 4) return Tools.toast('请选择上一级地区');
+      if (level === 4) return void Tools.toast('请选择上一级地区');
       const next = (level + 1) as 2 | 3 | 4;
       return navigator.push(`profileLocationSelect${next}`, { _parent, locationInfo, parentId: id, level: next });
     }
@@ -58,6 +53,12 @@ export default function ProfileLocationSelect({ _parent, locationInfo, parentId,
       () => navigator.popTo('profile'),
     );
   }
+  // The user has been told of a failure.
+  const onSelect = (region: Region) =>
+    void send(
+      () => select(region),
+      () => undefined,
+    );
 
   const chosen = locationInfo?.locations[level - 1]?.id;
   return (
@@ -75,7 +76,7 @@ export default function ProfileLocationSelect({ _parent, locationInfo, parentId,
             label={region.name}
             value={region.id === chosen ? '已选地区' : undefined}
             isHint
-            onPress={() => void onSelect(region)}
+            onPress={() => onSelect(region)}
           />
         ))}
       </SettingList>
