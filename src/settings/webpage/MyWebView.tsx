@@ -10,6 +10,7 @@ import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useKeyboardRoom } from '@/kit/useKeyboardHeight';
+import { useUserId } from '@/models/useRecords';
 import { deployment } from '@/platform/deployment';
 import { WebPage } from '@/platform/WebPage';
 import type { WebPageHandle, WebPageState } from '@/platform/WebPage.types';
@@ -54,6 +55,13 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
   const page = useRef<WebPageHandle>(null);
   const shown = useRef(start);
   const [address, setAddress] = useState(() => pageAddress(start, User, isAppPro()));
+  // A page that has asked for a sign-in learns of it by its address alone.
+  const userId = useUserId();
+  const [visitor, setVisitor] = useState(userId);
+  if (visitor !== userId) {
+    setVisitor(userId);
+    setAddress(pageAddress(start, User, isAppPro()));
+  }
   const [isLoading, setLoading] = useState(true);
   const [hasFailed, setFailed] = useState(false);
   const [canGoBack, setCanGoBack] = useState(false);
