@@ -1,9 +1,10 @@
 /** Elements on their way onto a canvas: their copy, their place in the layout, and the record that they become. */
 import type { ComponentDefinition, Viewbox } from '@/api/catalogue';
-import { shadeGrid, type Shades } from '@/platform/pictureShades.types';
+import type { Shades } from '@/platform/pictureShades.types';
 import type { MarkupElement } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
 
+import { shadeUnder } from '../layout/shades';
 import type { ComponentTag, PlacedComponent, Values } from './document';
 
 /** An element of this name hangs on the lower left corner, where the default template has its sentence. */
@@ -46,16 +47,9 @@ export function colorOn(
       Number(data[side]?.default ?? data.imageSize?.default ?? (viewbox && viewbox[side] * ownScale)) || 40 / scale,
   );
   const { top, left, bottom = 0, right = 0 } = placeOf(element, scale);
-  const fields = (start: number, length: number, whole: number) => {
-    const [first, last] = [start, start + length].map((at) =>
-      Math.min(Math.max(Math.floor((at / whole) * shadeGrid), 0), shadeGrid - 1),
-    );
-    return Array.from({ length: last - first + 1 }, (_, place) => first + place);
-  };
-  const columns = fields(left ?? page.width - right - width, width, page.width);
-  const rows = fields(top ?? page.height - bottom - height, height, page.height);
-  const under = rows.flatMap((row) => columns.map((column) => shades[row * shadeGrid + column]));
-  return under.reduce((sum, shade) => sum + shade, 0) / under.length > darkest ? '#000' : '#fff';
+  const corner = { x: left ?? page.width - right - width, y: top ?? page.height - bottom - height };
+  const whole = { x: 0, y: 0, width: page.width, height: page.height };
+  return shadeUnder({ ...corner, width, height }, shades, whole) > darkest ? '#000' : '#fff';
 }
 
 /** The box in which a layout has an element. `style` and `rel` tell it apart from the template's own boxes. */

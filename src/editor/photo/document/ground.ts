@@ -1,10 +1,10 @@
 /** What lies under words, and the shade in which they can be read there. */
 import type { Shades } from '@/platform/pictureShades.types';
-import { shadeGrid } from '@/platform/pictureShades.types';
 
 import type { Size } from '../../component';
 import { contrastTo } from '../../controls/colorValue';
 import type { Point } from '../../layout/rotation';
+import { shadeUnder } from '../../layout/shades';
 import { textSize } from '../kinds/artText/artText';
 import { isPlain } from '../kinds/artText/artTextLooks';
 import { type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
@@ -35,33 +35,14 @@ export const groundPictures = ({ components, maskLayer }: PhotoDocument): string
   ...(maskLayer?.parameter ? [maskLayer.parameter] : []),
 ];
 
-/** The mean of a picture's fields under a box; the picture fills its place, whose middle is its own. */
-function lightnessOf(
-  { position, style, viewbox = style }: Pick<Photo, 'position' | 'style' | 'viewbox'>,
-  shades: Shades,
-  { x, y, width, height }: Box,
-): number {
-  const scale = Math.max(style.width / viewbox.width, style.height / viewbox.height);
-  const fields = (start: number, length: number, corner: number, side: number, whole: number) => {
-    const at = (place: number) => Math.floor(((place - corner - side / 2) / (scale * whole) + 0.5) * shadeGrid);
-    const within = (field: number) => Math.min(Math.max(field, 0), shadeGrid - 1);
-    const [first, last] = [within(at(start)), within(at(start + length))];
-    return Array.from({ length: last - first + 1 }, (_, place) => first + place);
-  };
-  const columns = fields(x, width, position.x, style.width, viewbox.width);
-  const rows = fields(y, height, position.y, style.height, viewbox.height);
-  const under = rows.flatMap((row) => columns.map((column) => shades[row * shadeGrid + column]));
-  return under.reduce((sum, shade) => sum + shade, 0) / under.length;
-}
-
 /** Masks are white where they cover the photo, up to the edges of the canvas. */
 function isMasked({ maskLayer, width, height }: PhotoDocument, box: Box, known: KnownShades): boolean {
   const shades = known.get(maskLayer?.parameter ?? '');
   if (!shades) return false;
   const side = Math.min(width, height);
-  const style = maskLayer!.isStretching === 1 ? { width, height } : { width: side, height: side };
-  const position = { x: (width - style.width) / 2, y: (height - style.height) / 2 };
-  return lightnessOf({ position, style }, shades, box) > 127;
+  const size = maskLayer!.isStretching === 1 ? { width, height } : { width: side, height: side };
+  const place = { x: (width - size.width) / 2, y: (height - size.height) / 2, ...size };
+  return shadeUnder(box, shades, place) > 127;
 }
 
 const isLightColor = (color = '#ffffff') => contrastTo(color) === '#000000';
@@ -79,7 +60,8 @@ export function isLightUnder(box: Box, document: PhotoDocument, known: KnownShad
   );
   if (!photo) return isLightColor(document.backgroundColor);
   const shades = known.get(photo.data.uri!);
-  return shades !== undefined && lightnessOf(photo, shades, box) > darkest;
+  const place = { ...photo.position, ...photo.style };
+  return shades !== undefined && shadeUnder(box, shades, place, photo.viewbox) > darkest;
 }
 
 const dark = '#000000';

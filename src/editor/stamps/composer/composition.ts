@@ -2,11 +2,12 @@
 import type { FontRecord } from '@/api/fonts';
 import type { SentenceRecord } from '@/api/sentences';
 import { textInFont } from '@/editor/workbench/documentFonts';
-import { shadeGrid, type Shades } from '@/platform/pictureShades.types';
+import type { Shades } from '@/platform/pictureShades.types';
 import { Constants } from '@/services/Constants';
 
 import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
+import { meanShade, shadeUnder } from '../../layout/shades';
 import { newLook, type StampLook } from '../look';
 
 export interface ComposedPhoto {
@@ -58,29 +59,21 @@ export interface Composition {
 /** White words with their shadow can be read up to here. */
 const darkest = 170;
 
-const isLight = (shades: Shades, shade: number) =>
-  (shades.reduce((sum, each) => sum + each, 0) / shades.length) * (1 - shade) > darkest;
+const isLight = (lightness: number, { shade }: Composition) => lightness * (1 - shade) > darkest;
 
-const needsBlack = ({ shades, shade }: Composition) => shades !== undefined && isLight(shades, shade);
+const needsBlack = (composition: Composition) =>
+  composition.shades !== undefined && isLight(meanShade(composition.shades), composition);
 
 /** About as much room as a stamp takes, in points. */
 const stampSize = { width: 60, height: 40 };
 
-/** Whether a stamp at such a corner needs black. Of the photo, which covers its box, the middle is seen. */
+/** Whether a stamp at such a corner of the photo, which fills its box, needs black. */
 export const isLightAt =
-  ({ shades, shade, photo }: Composition, box: Size) =>
+  (composition: Composition, box: Size) =>
   (corner: Point): boolean => {
-    if (!shades) return false;
-    const scale = Math.max(box.width / photo.width, box.height / photo.height);
-    const field = (at: number, room: number, length: number) =>
-      within(Math.floor(((at - room / 2) / (length * scale) + 0.5) * shadeGrid), { least: 0, most: shadeGrid - 1 });
-    const [left, right] = [corner.x, corner.x + stampSize.width].map((x) => field(x, box.width, photo.width));
-    const [top, bottom] = [corner.y, corner.y + stampSize.height].map((y) => field(y, box.height, photo.height));
-    const under = shades.filter((_, at) => {
-      const [row, column] = [Math.floor(at / shadeGrid), at % shadeGrid];
-      return row >= top && row <= bottom && column >= left && column <= right;
-    });
-    return isLight(under, shade);
+    const { shades, photo } = composition;
+    const place = { x: 0, y: 0, ...box };
+    return shades !== undefined && isLight(shadeUnder({ ...corner, ...stampSize }, shades, place, photo), composition);
   };
 
 export const usualColor = (composition: Composition) =>

@@ -1,0 +1,22 @@
+/** How light pictures are, from 0 to 255. */
+import { shadeGrid, type Shades } from '@/platform/pictureShades.types';
+
+import type { Size } from '../component';
+import type { Point } from './rotation';
+
+type Box = Point & Size;
+
+export const meanShade = (shades: Shades): number => shades.reduce((sum, shade) => sum + shade, 0) / shades.length;
+
+/** Of what lies under a box. The picture, of the proportions of `shape`, fills its place, whose middle is its own. */
+export function shadeUnder(box: Box, shades: Shades, place: Box, shape: Size = place): number {
+  const scale = Math.max(place.width / shape.width, place.height / shape.height);
+  const fields = (start: number, length: number, corner: number, side: number, whole: number) => {
+    const at = (edge: number) => Math.floor(((edge - corner - side / 2) / (scale * whole) + 0.5) * shadeGrid);
+    const [first, last] = [at(start), at(start + length)].map((field) => Math.min(Math.max(field, 0), shadeGrid - 1));
+    return Array.from({ length: last - first + 1 }, (_, step) => first + step);
+  };
+  const columns = fields(box.x, box.width, place.x, place.width, shape.width);
+  const rows = fields(box.y, box.height, place.y, place.height, shape.height);
+  return meanShade(rows.flatMap((row) => columns.map((column) => shades[row * shadeGrid + column])));
+}
