@@ -33,13 +33,12 @@ async function show(promotion: Promotion) {
   const isKnown = promotion.open_type === 'webview' || promotion.type === 'wechat-mini';
   if (!isKnown || !(await isTime())) return;
   await pictures.cache(promotion.image);
-  const isFlash = promotion.display === 'flash';
-  const { showPromotion } = await import('../PromotionPopUp');
-  if (!isFlash) await wait(1000);
+  const popUp = promotion.display === 'flash' ? undefined : await import('../PromotionPopUp');
+  if (popUp) await wait(1000);
   // Another feed may have been faster. And nobody loses sight of what they are asked, such as their consent
   // at the first start: it then comes with a later first page.
   if (!(await isTime()) || Siblings.hasSiblings()) return;
   await Config.setItem(key, Date.now());
-  if (isFlash) new Navigator().push('flashView', { item: promotion });
-  else showPromotion(promotion);
+  if (popUp) popUp.showPromotion(promotion);
+  else new Navigator().push('flashView', { item: promotion });
 }
