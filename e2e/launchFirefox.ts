@@ -1,14 +1,9 @@
-import { spawnSync } from 'node:child_process';
-
 import { type Browser, firefox } from 'playwright-core';
 
+import { findProgram } from './launchBrowser';
+
 /** The machine's own Firefox: the one named in FIREFOX, else one on the PATH. */
-export function findFirefox(): string | undefined {
-  return (
-    process.env.FIREFOX ??
-    (spawnSync('which', ['firefox-esr', 'firefox'], { encoding: 'utf8' }).stdout?.split('\n')[0] || undefined)
-  );
-}
+export const findFirefox = () => process.env.FIREFOX ?? findProgram('firefox-esr', 'firefox');
 
 export async function launchFirefox(): Promise<Browser> {
   const browser: any = await firefox.launch({ executablePath: findFirefox(), channel: 'moz-firefox' });
