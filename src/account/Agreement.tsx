@@ -1,10 +1,9 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { legalPages } from '@/services/ownPages';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { CheckBox } from '@/widgets/form/CheckBox';
 import { formToast } from '@/widgets/form/notices';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
@@ -9,7 +9,6 @@ import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 import logo from '~assets/images/logo2.png';
@@ -71,7 +70,12 @@ export default function PreLogin({ from }: Props) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', paddingTop: Screen.height < 650 ? 70 : 141, backgroundColor: Colors.white },
+  page: {
+    flex: 1,
+    alignItems: 'center',
+    paddingTop: Screen.height < 650 ? 70 : 141,
+    backgroundColor: Theme.backgroundLight,
+  },
   logo: { width: 72, height: 72 },
   slogan: { width: 210, height: 24, marginTop: 40 },
   bottom: { position: 'absolute', left: 0, right: 0, bottom: Screen.isIPhoneX ? 80 : 50 },

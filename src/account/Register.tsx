@@ -1,12 +1,11 @@
 import { useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton, FormLink } from '@/widgets/form/FormButton';
 import { type FieldHandle, FormField } from '@/widgets/form/FormField';

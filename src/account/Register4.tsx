@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import type { NavItems } from '@/kit/navItems';
@@ -12,7 +12,6 @@ import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormHeader, FormPage } from '@/widgets/form/FormPage';

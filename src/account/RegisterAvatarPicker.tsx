@@ -1,10 +1,9 @@
-import { Image } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureReference } from '@/models/pickedPictures';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { chooseSquare } from '@/widgets/choosePictures';
 import { formToast } from '@/widgets/form/notices';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, Image, View } from 'react-native';
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import type { ThirdPartyProfile } from '@/api/account';
 import { useNavigator } from '@/kit/screenHooks';
@@ -14,7 +14,6 @@ import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { formToast } from '@/widgets/form/notices';
 import type { useSend } from '@/widgets/form/useSend';
 import qq from '~assets/images/share_qq.png';
@@ -110,7 +109,7 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     backgroundColor: '#4f7f66',
   },
-  wechatText: { fontSize: 18, color: '#fffffe' },
+  wechatText: { fontSize: 18, color: '#fff' },
   row: { flexDirection: 'row', gap: 24, marginTop: 24 },
   mark: { width: 46, height: 46 },
 });

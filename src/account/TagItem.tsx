@@ -1,9 +1,9 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { CheckMark } from '@/widgets/form/CheckBox';
 
@@ -32,7 +32,7 @@ export function TagItem({ name, isChosen, onPress }: Props) {
 
 const styles = StyleSheet.create({
   chosen: { backgroundColor: Colors.goldenYellow },
-  name: { marginBottom: 8, fontSize: 16, color: Colors.pureBlack },
+  name: { marginBottom: 8, fontSize: 16, color: Theme.common.fontColor },
   chosenName: { color: Colors.lightBlack },
   mark: { position: 'absolute', right: 4, bottom: 4 },
 });

@@ -13,7 +13,7 @@ import { Constants } from '@/services/Constants';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import { VersionUpdate } from '@/services/VersionUpdate';
-import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
 
 import { deviceInfoRead } from '@/home/deviceInfo';
@@ -62,7 +62,7 @@ function setStatusBar() {
     statusBar.setHidden(false);
   } else {
     const isOpaque = Screen.isOldAndroid;
-    setTimeout(() => statusBar.setBackground(isOpaque ? Colors.whiteTwo : 'transparent', !isOpaque), 200);
+    setTimeout(() => statusBar.setBackground(isOpaque ? Theme.background : 'transparent', !isOpaque), 200);
   }
 }
 

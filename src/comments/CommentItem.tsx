@@ -1,5 +1,5 @@
 import { memo, useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -7,7 +7,6 @@ import type { CommentRecord } from '@/api/comments';
 import { useUserId } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';
 import { PostDate } from '@/widgets/PostDate';

@@ -1,9 +1,8 @@
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import type { CommentPicture } from '@/api/comments';
 import { Siblings } from '@/services/Siblings';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 
 /** A single picture shows its shape; several are tiles, three in a row, and four stand two by two. */

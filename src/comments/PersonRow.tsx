@@ -1,9 +1,8 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { showUser, UserAvatar } from '@/widgets/UserAvatar';
 

@@ -1,9 +1,9 @@
 import type { ReactElement, Ref } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { Loading } from '@/kit/Loading';
 import { NoData } from '@/kit/NoData';
 import { Reload } from '@/kit/Reload';
-import { StyleSheet } from '@/theme/StyleSheet';
 import type { ListItem } from '@/widgets/list/listRows';
 import type { PagedList } from '@/widgets/pagedList';
 import { listProps, type PagedLoader } from '@/widgets/PagedLoader';

@@ -1,10 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Settings } from '@/services/Settings';
 import { Siblings } from '@/services/Siblings';
-import { StyleSheet } from '@/theme/StyleSheet';
 import hint from '~assets/images/create_hint.png';
 
 const key = 'create-works-hint-shown';

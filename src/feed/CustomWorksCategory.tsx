@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
@@ -11,7 +11,6 @@ import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { SortableGrid } from '@/widgets/sortable/SortableGrid';
 
@@ -90,7 +89,7 @@ export default function CustomWorksCategory() {
                   aria-label={`删除${category.display_name}`}
                   onPress={() => remove(category)}
                 >
-                  <Icons.Ionicons name="md-close" size={13} color="#fffffe" />
+                  <Icons.Ionicons name="md-close" size={13} color="#fff" />
                 </Touchable>
               )}
             </>
@@ -190,7 +189,7 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     overflow: 'hidden',
     fontSize: 12,
-    color: '#fffffe',
+    color: '#fff',
     backgroundColor: '#5c5e63',
   },
   arrow: { width: 8, height: 8, marginTop: -4, transform: [{ rotate: '45deg' }], backgroundColor: '#5c5e63' },

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Image } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
@@ -7,7 +7,6 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { openFromOutside } from '@/services/navigation/outside';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 
 import type { Promotion } from './list/promotion';
 
@@ -60,5 +59,5 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     backgroundColor: '#00000066',
   },
-  text: { fontSize: 14, color: '#fffffe' },
+  text: { fontSize: 14, color: '#fff' },
 });

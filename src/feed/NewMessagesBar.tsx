@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
@@ -8,7 +8,6 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { Notification } from '@/models/Notification';
 import type { NoticeRecord } from '@/api/notices';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 const isSame = (one: NoticeRecord, other: NoticeRecord) =>

@@ -1,11 +1,10 @@
-import { Image } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { files } from '@/platform/files';
 import { picker } from '@/platform/picker';
 import { copyAsset } from '@/services/uploads';
-import { StyleSheet } from '@/theme/StyleSheet';
 import shield from '~assets/images/btn_nft.png';
 
 /** Lets the user check whether the origin of a picture is recorded. */

@@ -1,10 +1,9 @@
-import { Image, ScrollView, View } from 'react-native';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { deployment } from '@/platform/deployment';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
-import { StyleSheet } from '@/theme/StyleSheet';
 import closeIcon from '~assets/images/close.png';
 
 import type { Promotion } from './list/promotion';

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { Image } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
@@ -12,7 +12,6 @@ import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { RankList } from '@/widgets/RankList';

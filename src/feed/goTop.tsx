@@ -1,10 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Settings } from '@/services/Settings';
-import { StyleSheet } from '@/theme/StyleSheet';
 
 /** How often the bar was tapped twice; who has done it so many times needs no tip. */
 const key = 'index-double-press-hint';
@@ -66,5 +65,5 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     backgroundColor: '#464646',
   },
-  text: { fontSize: 18, fontWeight: 'bold', color: '#fffffe' },
+  text: { fontSize: 18, fontWeight: 'bold', color: '#fff' },
 });

@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { backKey } from '@/platform/backKey';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
 
 interface Props {
   onRead: (page: 'agreement' | 'privacy') => void;
@@ -46,9 +46,9 @@ export function ConsentDialogue({ onRead, onDeny, onAccept }: Props) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  box: { width: 260, borderRadius: 4, backgroundColor: Colors.white },
-  title: { marginTop: 20, fontSize: 16, textAlign: 'center', color: Colors.pureBlack },
-  text: { margin: 16, fontSize: 12, lineHeight: 18, color: Colors.pureBlack },
+  box: { width: 260, borderRadius: 4, backgroundColor: Theme.backgroundLight },
+  title: { marginTop: 20, fontSize: 16, textAlign: 'center', color: Theme.common.fontColor },
+  text: { margin: 16, fontSize: 12, lineHeight: 18, color: Theme.common.fontColor },
   link: { fontSize: 12, lineHeight: 18, color: Colors.goldenYellow },
   buttons: { flexDirection: 'row', borderTopWidth: 1, borderColor: Colors.border },
   button: { width: 130, height: 48, alignItems: 'center', justifyContent: 'center' },

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Image, Pressable, ScrollView, View } from 'react-native';
+import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import wordmark from '~assets/images/nft_quillet.png';
 import title1 from '~assets/images/splash_1_1.png';
@@ -11,7 +11,6 @@ import body3 from '~assets/images/splash_3_2.png';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 
 const pages = [
   { ground: '#695555', title: title1, body: body1 },
@@ -84,8 +83,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: '#6d7867',
   },
-  skipText: { fontSize: 13, color: '#fffffe' },
+  skipText: { fontSize: 13, color: '#fff' },
   dots: { position: 'absolute', bottom: 50, left: 0, right: 0, flexDirection: 'row', justifyContent: 'center' },
   dot: { width: 8, height: 8, marginHorizontal: 4, borderRadius: 4, backgroundColor: '#ffffff50' },
-  currentDot: { backgroundColor: '#fffffe' },
+  currentDot: { backgroundColor: '#fff' },
 });

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { keyValue } from '@/platform/keyValue';
 import { ad, AdUnits } from '@/services/ads';
@@ -8,7 +8,6 @@ import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
 import type { NoParams } from '@/services/navigation/routes';
 import { Settings } from '@/services/Settings';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 import { Introduction } from './Introduction';

@@ -1,7 +1,7 @@
 /** The three items of a navigation bar. Each lies over the bar at its own place. */
 import { StyleSheet, View } from 'react-native';
 
-import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
 
 import { Icons } from './Icons';
@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
     bottom: Screen.isAndroid ? 4 : 0,
     paddingLeft: 13,
   },
-  leftText: { fontSize: 14, color: Colors.black },
+  leftText: { fontSize: 14, color: Theme.common.fontColorLight },
   /** To the edge of the screen. */
   leftButton: { marginLeft: -13, paddingLeft: 13 },
   leftIcon: { marginRight: 10 },

@@ -1,7 +1,5 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, type StyleProp, View, type ViewStyle } from 'react-native';
-
-import { StyleSheet } from '@/theme/StyleSheet';
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Text } from './Text';
 
@@ -20,7 +18,7 @@ export function WorkingOverlay({ text, label, style, children }: Props) {
     <View style={[styles.layer, style]}>
       {children || (
         <View style={styles.box} aria-label={label}>
-          <ActivityIndicator size="large" color="#fffffe" />
+          <ActivityIndicator size="large" color="#fff" />
           {text !== '' && <Text style={styles.text}>{text}</Text>}
         </View>
       )}
@@ -40,5 +38,5 @@ const styles = StyleSheet.create({
     gap: 16,
     backgroundColor: '#1c1d20',
   },
-  text: { fontSize: 13, color: '#fffffe', fontVariant: ['tabular-nums'] },
+  text: { fontSize: 13, color: '#fff', fontVariant: ['tabular-nums'] },
 });

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
@@ -10,7 +10,6 @@ import { ask } from '@/models/ask';
 import type { NoticeGroup } from '@/api/notices';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { API } from '@/services/endpoints';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
@@ -12,7 +12,6 @@ import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { API } from '@/services/endpoints';
 import { SettingCaption, SettingList } from '@/settings/SettingRow';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 

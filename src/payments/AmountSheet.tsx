@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -10,7 +10,6 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { formToast } from '@/widgets/form/notices';
 import { Pager, type PagerHandle } from '@/widgets/Pager';

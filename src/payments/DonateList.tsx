@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { DonateRecord } from '@/api/payments';
 import { BasePage } from '@/kit/BasePage';
@@ -7,7 +7,6 @@ import { Text } from '@/kit/Text';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
@@ -80,7 +79,7 @@ const styles = StyleSheet.create({
   first: { paddingTop: 40 },
   last: { paddingBottom: 40 },
   date: { width: 80, fontSize: 14, color: Colors.grey },
-  mobile: { flex: 1, fontSize: 16, color: Colors.pureBlack },
-  amount: { width: 130, textAlign: 'right', fontSize: 16, color: Colors.pureBlack },
+  mobile: { flex: 1, fontSize: 16, color: Theme.common.fontColor },
+  amount: { width: 130, textAlign: 'right', fontSize: 16, color: Theme.common.fontColor },
   red: { color: Colors.red },
 });

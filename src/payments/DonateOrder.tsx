@@ -1,9 +1,8 @@
-import { Image } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import medal from '~assets/images/medal.png';
 
 import { OrderPage } from './OrderPage';

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { Image, type ImageSourcePropType, View } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import type { PayMethod } from '@/api/payments';
 import { BasePage } from '@/kit/BasePage';
@@ -8,7 +8,6 @@ import { reasonOf } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 import alipay from '~assets/images/alipay.png';

@@ -1,12 +1,11 @@
 /** What the pages about money are made of: rows, and at the foot the sum with its button. */
 import type { ReactNode } from 'react';
-import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { CheckMark } from '@/widgets/form/CheckBox';
 
@@ -79,5 +78,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: Colors.red,
   },
-  buttonText: { fontSize: 18, color: '#fffffe' },
+  buttonText: { fontSize: 18, color: '#fff' },
 });

@@ -1,9 +1,10 @@
+import { StyleSheet } from 'react-native';
+
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 
 import { OrderPage } from './OrderPage';
 import { showTipResult } from './TipResult';

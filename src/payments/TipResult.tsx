@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { ActivityIndicator, Image, View } from 'react-native';
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -7,7 +7,6 @@ import { Touchable } from '@/kit/Touchable';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import check from '~assets/images/check.png';
 
 import type { OpenOrder } from './unfinished';
@@ -51,7 +50,7 @@ export default function TipResult(props: Props & { worksId?: number; onPaid?: ()
       <View role="status" style={styles.box}>
         {state === 'paid' ? (
           <>
-            <Image source={check} style={styles.check} tintColor="#fffffe" />
+            <Image source={check} style={styles.check} tintColor="#fff" />
             <Text style={styles.text}>打赏成功</Text>
           </>
         ) : state === 'closed' ? (
@@ -60,13 +59,13 @@ export default function TipResult(props: Props & { worksId?: number; onPaid?: ()
           <Text style={styles.reason}>{outcome.reason}</Text>
         ) : (
           <>
-            <ActivityIndicator size="large" color="#fffffe" />
+            <ActivityIndicator size="large" color="#fff" />
             {state && <Text style={styles.text}>支付结果确认中</Text>}
           </>
         )}
         {state !== 'paid' && (
           <Touchable style={styles.close} aria-label="关闭" hitSlop={10} onPress={onClose}>
-            <Icons.Ionicons name="md-close" size={24} color="#fffffe" />
+            <Icons.Ionicons name="md-close" size={24} color="#fff" />
           </Touchable>
         )}
       </View>
@@ -86,7 +85,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#2b2c31f5',
   },
   check: { width: 64, height: 44 },
-  text: { fontSize: 20, color: '#fffffe' },
-  reason: { marginHorizontal: 12, fontSize: 16, lineHeight: 26, textAlign: 'center', color: '#fffffe' },
+  text: { fontSize: 20, color: '#fff' },
+  reason: { marginHorizontal: 12, fontSize: 16, lineHeight: 26, textAlign: 'center', color: '#fff' },
   close: { position: 'absolute', top: 10, right: 10 },
 });

@@ -1,4 +1,4 @@
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
@@ -11,7 +11,6 @@ import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import purse from '~assets/images/purse.png';
 
@@ -76,6 +75,6 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.red,
   },
   grey: { backgroundColor: Colors.greyishBrown },
-  buttonText: { fontSize: 18, color: '#fffffe' },
+  buttonText: { fontSize: 18, color: '#fff' },
   note: { marginTop: 14, fontSize: 13, color: Colors.grey },
 });

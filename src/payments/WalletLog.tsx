@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { type RefObject, useRef } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { WalletLogRecord } from '@/api/payments';
 import { BasePage } from '@/kit/BasePage';
@@ -10,7 +10,6 @@ import { Touchable } from '@/kit/Touchable';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';

@@ -1,8 +1,7 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import { StyleSheet } from '@/theme/StyleSheet';
 
 /** Milliseconds. */
 const life = 3000;
@@ -58,7 +57,7 @@ const ground = '#4a4b50';
 const styles = StyleSheet.create({
   band: { position: 'absolute', left: edge, right: edge, alignItems: 'flex-start' },
   box: { paddingVertical: 8, paddingHorizontal: 10, borderRadius: 6, backgroundColor: ground },
-  text: { fontSize: 15, lineHeight: 20, textAlign: 'center', color: '#fffffe' },
+  text: { fontSize: 15, lineHeight: 20, textAlign: 'center', color: '#fff' },
   pointer: {
     width: 0,
     height: 0,

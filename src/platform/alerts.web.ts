@@ -11,7 +11,7 @@ interface Alert {
 const style = `
   .quillet-alert {
     box-sizing: border-box; width: 280px; max-height: 80vh; padding: 0; border: 0; border-radius: 14px;
-    background: #1f2024; color: #fffffe; overflow: auto; text-align: center;
+    background: #1f2024; color: #fff; overflow: auto; text-align: center;
     font: 15px/1.5 system-ui, "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", sans-serif;
     animation: quillet-alert 160ms ease-out;
   }

@@ -7,7 +7,7 @@ const farewellStyle = `
   background: #090a0b; color: #ffffff80; font: 16px system-ui, "PingFang SC", "Noto Sans CJK SC", sans-serif;
 `;
 const buttonStyle = `
-  padding: 10px 24px; border: 1px solid #ffffff40; border-radius: 20px; background: none; color: #fffffe;
+  padding: 10px 24px; border: 1px solid #ffffff40; border-radius: 20px; background: none; color: #fff;
   font: inherit; cursor: pointer;
 `;
 

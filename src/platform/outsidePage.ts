@@ -8,7 +8,7 @@ const style = `
   .quillet-outside iframe { position: relative; display: block; width: 100%; height: 100%; border: 0; }
   .quillet-outside iframe[hidden] { display: none; }
   .quillet-outside-close {
-    position: absolute; top: 8px; left: 8px; width: 44px; height: 44px; border: 0; background: none; color: #fffffe; font-size: 26px; cursor: pointer;
+    position: absolute; top: 8px; left: 8px; width: 44px; height: 44px; border: 0; background: none; color: #fff; font-size: 26px; cursor: pointer;
   }
   .quillet-outside-state {
     position: absolute; top: 45%; left: 0; width: 100%; padding: 12px 0; border: 0; background: none; color: #ffffff99; font-size: 16px;

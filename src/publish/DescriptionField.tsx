@@ -1,6 +1,5 @@
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MentionInput } from '@/widgets/MentionInput';
 import pencil from '~assets/images/edit5.png';

@@ -1,4 +1,4 @@
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -6,7 +6,6 @@ import { Touchable } from '@/kit/Touchable';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { fetchPart } from '@/services/fetchPart';
 import { Siblings } from '@/services/Siblings';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import medal from '~assets/images/medal.png';
 

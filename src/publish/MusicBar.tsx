@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
@@ -7,7 +7,6 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Media } from '@/api/music';
 import { TintedImage } from '@/platform/TintedImage';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MusicPlayer } from '@/widgets/MusicPlayer';
 import musicPicture from '~assets/images/pre_publish_music.png';

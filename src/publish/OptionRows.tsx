@@ -1,5 +1,5 @@
 /** The rows of choices for a work. A press leads to where the choice is made. */
-import { Image, type ImageSourcePropType } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
@@ -10,7 +10,6 @@ import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import type { PublishChoices, SaveOption } from '@/templates/draftRecords';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import locationPicture from '~assets/images/pre_publish_location.png';
 import publicPicture from '~assets/images/pre_publish_public.png';

@@ -1,10 +1,9 @@
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import type { PublishItem } from '@/templates/draftRecords';
 import { SortableGrid } from '@/widgets/sortable/SortableGrid';
 import close from '~assets/images/x_close.png';

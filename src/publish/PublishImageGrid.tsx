@@ -1,4 +1,4 @@
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
@@ -8,7 +8,6 @@ import { Siblings } from '@/services/Siblings';
 import type { PublishItem } from '@/templates/draftRecords';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { openAlbum } from '@/widgets/choosePictures';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
@@ -48,7 +47,7 @@ export function PublishImageGrid({ images, onChange, onDrag, onVideosSelected }:
         aria-label={`移除第${index + 1}张`}
         onPress={() => onChange(images.filter((each) => each !== image))}
       >
-        <Icons.Ionicons name="md-close" size={16} color="#fffffe" />
+        <Icons.Ionicons name="md-close" size={16} color="#fff" />
       </Touchable>
     </>
   );

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import type { NavItems } from '@/kit/navItems';
@@ -7,7 +7,6 @@ import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
 import { WorkingOverlay } from '@/kit/WorkingOverlay';
 import { keyboard } from '@/platform/keyboard';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 import type { PublishForm } from './usePublishForm';

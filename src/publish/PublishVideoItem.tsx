@@ -1,11 +1,10 @@
 import { useRef } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { alerts } from '@/platform/alerts';
 import type { PictureSize } from '@/platform/contracts';
 import { Siblings } from '@/services/Siblings';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { PlayMark } from '@/widgets/PlayMark';
 import { VideoPlayer } from '@/widgets/VideoPlayer';
 

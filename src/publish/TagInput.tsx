@@ -1,12 +1,11 @@
 import { useEffect, useRef } from 'react';
-import { type TextInput as PlatformTextInput, View } from 'react-native';
+import { StyleSheet, type TextInput as PlatformTextInput, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 /** Time in which the screen comes in. */

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
@@ -12,7 +12,6 @@ import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { CheckMark } from '@/widgets/form/CheckBox';
 import { useSend } from '@/widgets/form/useSend';

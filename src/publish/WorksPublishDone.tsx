@@ -1,4 +1,4 @@
-import { Image, type ImageSourcePropType, Platform, View } from 'react-native';
+import { Image, type ImageSourcePropType, Platform, StyleSheet, View } from 'react-native';
 
 import { Base } from '@/kit/Base';
 import { Icons } from '@/kit/Icons';
@@ -7,7 +7,6 @@ import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 import type { PublishItem, SaveOption } from '@/templates/draftRecords';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Share } from '@/widgets/Share';
 import homePicture from '~assets/images/index_home_off.png';

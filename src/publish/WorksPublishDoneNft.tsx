@@ -1,5 +1,5 @@
 import { createRef } from 'react';
-import { Image, ImageBackground, View } from 'react-native';
+import { Image, ImageBackground, StyleSheet, View } from 'react-native';
 
 import { Base, type SceneProps } from '@/kit/Base';
 import { Icons } from '@/kit/Icons';
@@ -9,7 +9,6 @@ import { Touchable } from '@/kit/Touchable';
 import type { WorksImage, WorksRecord } from '@/api/works';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { PagerDots } from '@/widgets/PagerDots';

@@ -1,5 +1,5 @@
 import { type ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { Base, type SceneProps } from '@/kit/Base';
 import { Text } from '@/kit/Text';
@@ -7,7 +7,6 @@ import { Touchable } from '@/kit/Touchable';
 import { Works } from '@/models/Works';
 import { alerts } from '@/platform/alerts';
 import { Tools } from '@/services/Tools';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { formToast } from '@/widgets/form/notices';
 

@@ -3,14 +3,13 @@
  *
  *     if (await isAllowed(Permissions.requestCamera())) navigator.push('scanNameCard', …);
  */
-import { Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { alerts } from '@/platform/alerts';
 import type { PermissionKind, PermissionStatus } from '@/platform/contracts';
 import { links } from '@/platform/links';
 import { permissionService } from '@/platform/permissionService';
 import { system } from '@/platform/system';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Siblings } from './Siblings';
 

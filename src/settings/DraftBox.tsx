@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { NoData } from '@/kit/NoData';
@@ -13,7 +13,6 @@ import { Tools } from '@/services/Tools';
 import type { DraftRecord } from '@/templates/draftRecords';
 import { Draft } from '@/templates/drafts';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { PostDate } from '@/widgets/PostDate';
 import { SwipeDeleteRow } from '@/widgets/SwipeDeleteRow';

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { favorites, TemplateGrid } from '@/content/templates/TemplateGrid';
 import { BasePage } from '@/kit/BasePage';
@@ -6,8 +7,7 @@ import { Sentences } from '@/content/sentences/Sentences';
 import { useSentenceTarget } from '@/content/sentences/useSentenceTarget';
 import type { NoParams } from '@/services/navigation/routes';
 import { PhotoList } from '@/pickers/library/PhotoList';
-import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
 import { WorksResults } from '@/users/search/WorksResults';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { SegmentTitle, type SegmentTitleHandle } from '@/widgets/SegmentTitle';
@@ -50,4 +50,4 @@ export default function Favorites() {
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: Colors.white } });
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: Theme.backgroundLight } });

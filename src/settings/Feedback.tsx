@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
@@ -13,7 +13,6 @@ import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { sendOnce } from '@/services/sendOnce';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormLogo, FormPage } from '@/widgets/form/FormPage';
@@ -206,7 +205,7 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     fontSize: 16,
     lineHeight: 24,
-    color: Colors.pureBlack,
+    color: Theme.common.fontColor,
     borderBottomWidth: 1,
     borderBottomColor: Colors.goldenYellow,
     textAlignVertical: 'top',

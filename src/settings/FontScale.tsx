@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Text as PlatformText, View } from 'react-native';
+import { StyleSheet, Text as PlatformText, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Fonts } from '@/services/Fonts';
@@ -8,7 +8,6 @@ import { StoreActions } from '@/store/actions';
 import { AppStore } from '@/store/AppStore';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { SliderTrack } from '@/widgets/slider/SliderTrack';
 

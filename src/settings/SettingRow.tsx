@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react';
-import { ScrollView, Switch, View } from 'react-native';
+import { ScrollView, StyleSheet, Switch, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 interface Props {
@@ -59,8 +58,8 @@ export function SettingSwitch({ label, value, onChange }: SwitchProps) {
         value={value}
         onValueChange={onChange}
         trackColor={{ true: Colors.goldenYellow, false: '#3c3e44' }}
-        thumbColor="#fffffe"
-        {...({ activeThumbColor: '#fffffe' } as object)}
+        thumbColor="#fff"
+        {...({ activeThumbColor: '#fff' } as object)}
         style={Screen.isIOS && styles.switch}
       />
     </View>

@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
@@ -13,7 +14,6 @@ import { pictures } from '@/platform/pictures';
 import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Share } from '@/widgets/Share';
 

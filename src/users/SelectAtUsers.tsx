@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
@@ -6,7 +7,6 @@ import { Text } from '@/kit/Text';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import type { UserRecord } from '@/api/people';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { SearchForm } from '@/widgets/SearchForm';

@@ -1,10 +1,10 @@
 import type { ReactElement } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import type { UserRecord } from '@/api/people';
 import type { GeoPoint } from '@/api/places';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';

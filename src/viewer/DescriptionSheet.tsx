@@ -1,8 +1,7 @@
-import { ScrollView } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { useWorks } from '@/models/useRecords';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';
 

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useFocus } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
@@ -6,7 +6,6 @@ import { Touchable } from '@/kit/Touchable';
 import { Config } from '@/services/Config';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 const lines = [

@@ -1,12 +1,11 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useUserId } from '@/models/useRecords';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Pager } from '@/widgets/Pager';
 import { ZoomImageViewer } from '@/widgets/ZoomImageViewer';
 
@@ -74,7 +73,7 @@ export function FeedPictures({ works, isPure, onPure, onDoublePress }: Props) {
 }
 
 const styles = StyleSheet.create({
-  counter: { position: 'absolute', top: Screen.statusBarHeight + 12, right: 18, fontSize: 15, color: '#fffffe' },
+  counter: { position: 'absolute', top: Screen.statusBarHeight + 12, right: 18, fontSize: 15, color: '#fff' },
   row: {
     position: 'absolute',
     left: 0,

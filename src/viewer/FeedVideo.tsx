@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import type { WorksImage } from '@/api/works';
 import { Icons } from '@/kit/Icons';
@@ -9,7 +9,6 @@ import { Video } from '@/platform/Video';
 import type { VideoHandle } from '@/platform/Video.types';
 import { deviceTools } from '@/services/tools/device';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { SliderTrack } from '@/widgets/slider/SliderTrack';
 
 import { tilePicture } from '@/works/card/thumbnail';
@@ -101,7 +100,7 @@ export function FeedVideo({ video, isShown, onDoublePress, onLongPress, onSlide 
 const foot = Screen.isIPhoneX ? 50 : 40;
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: '#000001' },
+  page: { flex: 1, backgroundColor: '#000' },
   media: { position: 'absolute', top: 0, left: 0, right: 0, bottom: foot },
   taps: {
     position: 'absolute',

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { WorksImage, WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
@@ -7,7 +7,6 @@ import { Touchable } from '@/kit/Touchable';
 import { Thumbnail } from '@/platform/Thumbnail';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { MyImage } from '@/widgets/MyImage';
 import { Pager } from '@/widgets/Pager';
 
@@ -118,7 +117,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     fontSize: 12,
     lineHeight: 20,
-    color: '#fffffe',
+    color: '#fff',
     backgroundColor: '#000000a0',
   },
   dots: { height: 20, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },

@@ -1,5 +1,5 @@
 import { memo, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import pencil from '~assets/images/edit5.png';
 import heartOff from '~assets/images/heart2_off.png';
@@ -21,7 +21,6 @@ import { PlainImage } from '@/platform/PlainImage';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { showUser, UserAvatar } from '@/widgets/UserAvatar';
 

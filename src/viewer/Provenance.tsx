@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { useEffect, useState } from 'react';
-import { Animated, Image, View } from 'react-native';
+import { Animated, Image, StyleSheet, View } from 'react-native';
 
 import sheet from '~assets/images/nft_info_bg.png';
 import star from '~assets/images/nft_star.png';
@@ -11,7 +11,6 @@ import { Icons, type IoniconName } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { UserAvatar } from '@/widgets/UserAvatar';
 
 interface Props {
@@ -67,7 +66,7 @@ function Certificate({ works, picture }: Omit<Props, 'isShown'>) {
         <Text style={styles.note}>*QuilletNFT一经生成 溯源永远指向创作者</Text>
       </View>
       <Touchable aria-label="关闭" style={styles.close} onPress={() => Siblings.destroy()}>
-        <Icons.Ionicons name="md-close" size={20} color="#fffffe" />
+        <Icons.Ionicons name="md-close" size={20} color="#fff" />
       </Touchable>
     </View>
   );
@@ -105,7 +104,7 @@ const styles = StyleSheet.create({
     marginTop: 20,
     borderRadius: 19,
     borderWidth: 1,
-    borderColor: '#fffffe',
+    borderColor: '#fff',
     alignItems: 'center',
     justifyContent: 'center',
   },

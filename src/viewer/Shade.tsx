@@ -1,7 +1,6 @@
-import { Image } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import shade from '~assets/images/video_shade.png';
-import { StyleSheet } from '@/theme/StyleSheet';
 
 /** Falls on the foot of what a feed shows, so that the words there can be read. */
 export const Shade = () => <Image source={shade} resizeMode="stretch" style={styles.shade} />;

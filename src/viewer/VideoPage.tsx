@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import heartOff from '~assets/images/heart2_off.png';
 import heartOn from '~assets/images/heart2_on.png';
@@ -17,7 +17,6 @@ import { textShadow } from '@/platform/textShadow';
 import { charactersOf } from '@/services/characters';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { FollowButton } from '@/widgets/FollowButton';
 import { tellFailure } from '@/widgets/form/notices';
 import { MentionText } from '@/widgets/MentionText';
@@ -153,7 +152,7 @@ function Words({ works, isPlaying, currentLocation, onAuthor, onDescription }: W
       {description && (
         <Touchable onPress={onDescription}>
           <Text style={styles.text} numberOfLines={4}>
-            <MentionText text={description} color="#fffffe" showDetail={false} />
+            <MentionText text={description} color="#fff" showDetail={false} />
           </Text>
         </Touchable>
       )}
@@ -222,7 +221,7 @@ function Actions({ works, onAuthor, onComments, onAnimatedLike }: ActionsProps) 
       <ShareCountButton {...look} icon={arrow} iconOnly={!works.public} onPress={() => void shareWorks(works)} />
       {isOwn && (
         <Touchable style={styles.action} onPress={() => showWorksActions({ item: works })}>
-          <Icons.Ionicons name="ios-create" size={28} color="#fffffe" />
+          <Icons.Ionicons name="ios-create" size={28} color="#fff" />
           <Text style={styles.count}>编辑</Text>
         </Touchable>
       )}
@@ -233,12 +232,12 @@ function Actions({ works, onAuthor, onComments, onAnimatedLike }: ActionsProps) 
 const outline = textShadow({ color: '#00000090', radius: 3 });
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: '#000001' },
-  missing: { marginTop: Screen.height / 2 - 20, textAlign: 'center', fontSize: 15, color: '#fffffea0' },
+  page: { flex: 1, backgroundColor: '#000' },
+  missing: { marginTop: Screen.height / 2 - 20, textAlign: 'center', fontSize: 15, color: '#ffffffa0' },
   words: { position: 'absolute', left: 15, bottom: 70, width: Screen.width - 100, alignItems: 'flex-start' },
   row: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', marginBottom: 8 },
   author: { flexShrink: 1 },
-  username: { ...outline, fontSize: 17, fontWeight: 'bold', color: '#fffffe' },
+  username: { ...outline, fontSize: 17, fontWeight: 'bold', color: '#fff' },
   follow: {
     height: 24,
     marginLeft: 10,
@@ -248,7 +247,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#fed714',
   },
   followText: { fontSize: 12, color: '#191a1d' },
-  text: { ...outline, marginBottom: 8, fontSize: 14, lineHeight: 21, color: '#fffffe' },
+  text: { ...outline, marginBottom: 8, fontSize: 14, lineHeight: 21, color: '#fff' },
   tags: { flexGrow: 0, maxWidth: '100%', marginBottom: 8 },
   tag: { marginRight: 10 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: 10 },
@@ -256,8 +255,8 @@ const styles = StyleSheet.create({
   light: { ...outline, fontSize: 12, lineHeight: 18, color: '#ffffffd0' },
   actions: { position: 'absolute', right: 8, bottom: 70, width: 62, alignItems: 'center' },
   avatar: { paddingLeft: 0, marginBottom: 14 },
-  ring: { borderWidth: 2, borderColor: '#fffffe' },
+  ring: { borderWidth: 2, borderColor: '#fff' },
   action: { alignItems: 'center', marginBottom: 18 },
   icon: { width: 30, height: 27 },
-  count: { ...outline, marginTop: 5, fontSize: 12, color: '#fffffe' },
+  count: { ...outline, marginTop: 5, fontSize: 12, color: '#fff' },
 });

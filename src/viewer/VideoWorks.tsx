@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
 import { BasePage } from '@/kit/BasePage';
@@ -12,7 +12,6 @@ import { textShadow } from '@/platform/textShadow';
 import { ad, AdUnits } from '@/services/ads';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import UserHome from '@/users/home/UserHome';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
@@ -118,7 +117,7 @@ export function VideoWorks({ item, subject, ...params }: Props) {
         </Pager>
         <View style={styles.head}>
           <Touchable aria-label="返回" style={styles.back} onPress={() => navigator.pop()}>
-            <Icons.Ionicons name="ios-arrow-back" size={30} color="#fffffe" />
+            <Icons.Ionicons name="ios-arrow-back" size={30} color="#fff" />
           </Touchable>
           {page === 0 && !isAside && <Text style={styles.subject}>{subject}</Text>}
         </View>
@@ -149,9 +148,9 @@ const FeedAdPage = () => (
 );
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: '#000001', overflow: 'hidden' },
+  page: { flex: 1, backgroundColor: '#000', overflow: 'hidden' },
   pager: { flex: 1 },
   head: { position: 'absolute', top: Screen.navBarHeight - 44, left: 0, flexDirection: 'row', alignItems: 'center' },
   back: { paddingHorizontal: 14, paddingVertical: 6 },
-  subject: { fontSize: 17, fontWeight: 'bold', color: '#fffffe', ...textShadow({ color: '#00000080', radius: 3 }) },
+  subject: { fontSize: 17, fontWeight: 'bold', color: '#fff', ...textShadow({ color: '#00000080', radius: 3 }) },
 });

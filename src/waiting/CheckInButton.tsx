@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { Image } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { ask } from '@/models/ask';
@@ -8,7 +8,6 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { Settings } from '@/services/Settings';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
-import { StyleSheet } from '@/theme/StyleSheet';
 import badge from '~assets/images/btn_nft.png';
 
 import { CheckInModal } from './CheckInModal';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -8,7 +8,6 @@ import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import card from '~assets/images/sign_background.png';
 import cross from '~assets/images/close2.png';
 
@@ -83,7 +82,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: red,
   },
-  buttonText: { fontSize: 17, color: '#fffffe' },
+  buttonText: { fontSize: 17, color: '#fff' },
   streak: { fontSize: 18, lineHeight: 40, color: ink },
   days: { fontSize: 26, lineHeight: 40, color: red },
   note: { marginTop: 8, fontSize: 13, color: '#23262b99' },

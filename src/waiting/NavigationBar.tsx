@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { BarLeft, BarRight, BarTitle } from '@/kit/BarItems';
 import type { NavItems } from '@/kit/navItems';
 import { navigationHandle } from '@/services/navigation/NavigationHandle';
-import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
 
 interface Props {
@@ -15,16 +15,20 @@ interface Props {
 /** A navigation bar for function screens that draw their frame themselves. */
 export function NavigationBar({ navItems, title }: Props) {
   const navigation = navigationHandle(useNavigation());
-  const color = navItems.fontColor ?? Colors.pureBlack;
+  const color = navItems.fontColor ?? Theme.common.fontColor;
   return (
     <View style={[styles.bar, { height: Screen.navBarHeight }, navItems.style]}>
       <BarTitle item={navItems.title ?? { text: title }} color={color} withoutScale />
       <BarLeft item={{ ...navItems.leftItem, iconSize: undefined }} color={color} onPress={() => navigation.pop()} />
-      <BarRight item={navItems.rightItem} color={navItems.fontColor ?? Colors.black} onPress={navItems.onRight} />
+      <BarRight
+        item={navItems.rightItem}
+        color={navItems.fontColor ?? Theme.common.fontColorLight}
+        onPress={navItems.onRight}
+      />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  bar: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: Colors.white },
+  bar: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: Theme.backgroundLight },
 });

@@ -50,5 +50,5 @@ const styles = StyleSheet.create({
     backgroundColor: '#2b2d30',
   },
   selected: { borderColor: Colors.goldenYellow },
-  mark: { position: 'absolute', width: 8, height: 5, borderRadius: 1, backgroundColor: '#fffffe' },
+  mark: { position: 'absolute', width: 8, height: 5, borderRadius: 1, backgroundColor: '#fff' },
 });

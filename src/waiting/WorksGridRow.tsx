@@ -1,8 +1,7 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
-import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
 import { WorksGridItem, type WorksRow } from '@/works/card/WorksGridItem';
 
 interface Props {
@@ -26,5 +25,5 @@ export function WorksGridRow({ item, showDetail }: Props) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', paddingHorizontal: 2.5, backgroundColor: Colors.white },
+  row: { flexDirection: 'row', paddingHorizontal: 2.5, backgroundColor: Theme.backgroundLight },
 });

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
-import { Animated, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 
 import type { DateMode } from './dateSelect/columns';
 import { DateWheels } from './dateSelect/DateWheels';
@@ -89,7 +89,7 @@ function DateSelectSheet({ mode, start, latest, onChange, onSelect }: Props) {
 
 const styles = StyleSheet.create({
   layer: { width: Screen.width, height: '100%' },
-  panel: { position: 'absolute', left: 0, right: 0, bottom: 0, height: HEIGHT, backgroundColor: Colors.white },
+  panel: { position: 'absolute', left: 0, right: 0, bottom: 0, height: HEIGHT, backgroundColor: Theme.backgroundLight },
   header: {
     flexDirection: 'row',
     alignItems: 'center',

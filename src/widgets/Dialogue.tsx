@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
     borderRadius: 2,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: Colors.white,
+    backgroundColor: Theme.backgroundLight,
     boxShadow: '0 5px 15px rgba(0,0,0,.2)',
   },
   subject: { marginBottom: 20, fontSize: 19, fontWeight: '500', textAlign: 'center', color: fontColor },
@@ -122,6 +122,6 @@ const styles = StyleSheet.create({
     borderRadius: 12.5,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: Colors.white,
+    backgroundColor: Theme.backgroundLight,
   },
 });

@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { Animated, Image, View } from 'react-native';
+import { Animated, Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import shareIcon from '~assets/images/share2.png';
 
@@ -50,14 +49,14 @@ export function FadingBar({ title, opacity, onBack, onMore, onShare }: Props) {
       {onBack && (
         <Touchable aria-label="返回" style={[styles.button, styles.left]} onPress={onBack}>
           <View style={styles.disc}>
-            <Icons.Ionicons name="ios-arrow-back" size={26} color="#fffffe" />
+            <Icons.Ionicons name="ios-arrow-back" size={26} color="#fff" />
           </View>
         </Touchable>
       )}
       {onMore && (
         <Touchable aria-label="更多" style={[styles.button, styles.right]} onPress={onMore}>
           <View style={styles.disc}>
-            <Icons.Ionicons name="ios-more" size={26} color="#fffffe" />
+            <Icons.Ionicons name="ios-more" size={26} color="#fff" />
           </View>
         </Touchable>
       )}

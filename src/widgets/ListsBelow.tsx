@@ -1,8 +1,7 @@
 import { Fragment, type ReactElement, type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
-import { type NativeScrollEvent, ScrollView, View } from 'react-native';
+import { type NativeScrollEvent, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 import { Pager, type PagerHandle } from './Pager';

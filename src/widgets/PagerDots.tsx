@@ -21,5 +21,5 @@ export function PagerDots({ count, page, style }: Props) {
 const styles = StyleSheet.create({
   row: { position: 'absolute', bottom: 10, left: 0, right: 0, flexDirection: 'row', justifyContent: 'center' },
   dot: { width: 6, height: 6, marginHorizontal: 4, borderRadius: 3, backgroundColor: '#ffffff50' },
-  current: { backgroundColor: '#fffffe' },
+  current: { backgroundColor: '#fff' },
 });

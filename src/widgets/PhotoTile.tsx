@@ -1,10 +1,9 @@
-import { Image } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 import { copyOf } from '@/platform/pictureCopies';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 const GAP = 5;

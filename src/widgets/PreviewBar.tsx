@@ -26,5 +26,5 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(25, 26, 29, 0.9)',
   },
   button: { height: 50, justifyContent: 'center', paddingHorizontal: 20 },
-  text: { fontSize: 16, color: '#fffffe' },
+  text: { fontSize: 16, color: '#fff' },
 });

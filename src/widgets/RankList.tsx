@@ -1,11 +1,10 @@
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import laurel from '~assets/images/rank_icon.png';
 
@@ -89,7 +88,7 @@ const styles = StyleSheet.create({
     bottom: 0,
     height: FOOTER,
     backgroundColor: Theme.backgroundLight,
-    shadowColor: '#000001',
+    shadowColor: '#000',
     shadowOpacity: 0.5,
     shadowRadius: 6,
   },

@@ -1,11 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { Animated, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 interface Props {
@@ -50,7 +49,7 @@ export function RisingTitle({ title, subtitle, comesWithBar, offset, onBack, chi
         </Animated.View>
       </Animated.View>
       <Touchable style={[styles.button, styles.left]} aria-label="返回" onPress={onBack}>
-        <Icons.Ionicons name="ios-arrow-back" size={24} color="#fffffe" />
+        <Icons.Ionicons name="ios-arrow-back" size={24} color="#fff" />
       </Touchable>
       <View style={styles.right}>{children}</View>
     </>
@@ -68,8 +67,8 @@ const styles = StyleSheet.create({
     backgroundColor: Theme.navBar.background,
   },
   titles: { position: 'absolute', top: 0, left: 92, right: 92, alignItems: 'center' },
-  title: { fontSize: 18, fontWeight: 'bold', color: '#fffffe' },
-  subtitle: { marginTop: 6, fontSize: 13, color: '#fffffe' },
+  title: { fontSize: 18, fontWeight: 'bold', color: '#fff' },
+  subtitle: { marginTop: 6, fontSize: 13, color: '#fff' },
   button: { position: 'absolute', top, width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   left: { left: 4 },
   right: { position: 'absolute', top, right: 4, height: 44, flexDirection: 'row' },

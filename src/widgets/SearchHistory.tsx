@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -7,7 +7,6 @@ import { Touchable } from '@/kit/Touchable';
 import { searchHistory, type SearchKind } from '@/models/searchHistory';
 import { alerts } from '@/platform/alerts';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 interface Props {

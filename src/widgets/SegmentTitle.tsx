@@ -4,6 +4,7 @@ import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
 
 export interface SegmentTitleHandle {
@@ -60,7 +61,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'center', top: Screen.isAndroid ? 10 : 13 },
   button: { alignItems: 'center', paddingTop: 10, paddingBottom: Screen.isAndroid ? 8 : 12 },
   text: { fontSize: 16, lineHeight: 28, color: Colors.grey },
-  activeText: { fontSize: 20, lineHeight: 28, color: Colors.pureBlack },
+  activeText: { fontSize: 20, lineHeight: 28, color: Theme.common.fontColor },
   line: { width: 40, height: 4, marginTop: 3, borderRadius: 4 },
   activeLine: { backgroundColor: Colors.goldenYellow },
 });

@@ -31,5 +31,5 @@ export const SwipeDeleteRow = memo(function SwipeDeleteRow({ onDelete, children 
 
 const styles = StyleSheet.create({
   action: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.red },
-  bin: { width: 25, height: 30, tintColor: '#fffffe' },
+  bin: { width: 25, height: 30, tintColor: '#fff' },
 });

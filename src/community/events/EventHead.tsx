@@ -1,5 +1,5 @@
 import { type ReactNode } from 'react';
-import { Image, type ImageSourcePropType, View } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import type { TalkSubject } from '@/api/events';
 import { useNavigator } from '@/kit/screenHooks';
@@ -12,7 +12,6 @@ import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { placeText } from '@/widgets/RankList';
 import prizeIcon from '~assets/images/prize.png';

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import type { TalkSubject } from '@/api/events';
 import { BasePage } from '@/kit/BasePage';
@@ -11,7 +11,6 @@ import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
@@ -81,7 +80,7 @@ const styles = StyleSheet.create({
   },
   over: { backgroundColor: '#5a5b60' },
   days: { fontSize: 12, color: '#191a1d' },
-  overText: { color: '#fffffe' },
+  overText: { color: '#fff' },
   words: { height: 44, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12 },
   name: { flex: 1, fontSize: 16, color: Theme.common.fontColor },
   count: { fontSize: 14, color: Colors.grey },

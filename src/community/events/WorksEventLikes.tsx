@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { Image } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import type { TalkSubject } from '@/api/events';
 import { BasePage } from '@/kit/BasePage';
@@ -12,7 +12,6 @@ import { ask } from '@/models/ask';
 import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { RankList } from '@/widgets/RankList';
 import { showRules } from '@/widgets/showRules';

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { Animated, Image, View } from 'react-native';
+import { Animated, Image, StyleSheet, View } from 'react-native';
 
 import type { TalkSubject } from '@/api/events';
 import type { WorksRecord } from '@/api/works';
@@ -16,7 +16,6 @@ import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 import { RisingTitle } from '@/widgets/RisingTitle';

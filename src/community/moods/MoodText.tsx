@@ -5,6 +5,7 @@ import type { MoodRecord } from '@/api/moods';
 import { Text } from '@/kit/Text';
 import { PlainImage } from '@/platform/PlainImage';
 import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 import location from '~assets/images/location.png';
 
 import { moodIcon } from './look';
@@ -54,12 +55,17 @@ export function MoodText({ mood, onLiked }: { mood: MoodRecord; onLiked: () => v
 }
 
 const styles = StyleSheet.create({
-  page: { padding: 20, borderBottomWidth: 8, borderBottomColor: Colors.white, backgroundColor: Colors.whiteTwo },
+  page: {
+    padding: 20,
+    borderBottomWidth: 8,
+    borderBottomColor: Theme.backgroundLight,
+    backgroundColor: Theme.background,
+  },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  date: { fontSize: 30, lineHeight: 40, color: Colors.pureBlack },
+  date: { fontSize: 30, lineHeight: 40, color: Theme.common.fontColor },
   weekday: { fontSize: 14, color: Colors.grey },
   icon: { width: 31, height: 31 },
-  text: { marginVertical: 20, fontSize: 16, lineHeight: 24, textAlign: 'justify', color: Colors.pureBlack },
+  text: { marginVertical: 20, fontSize: 16, lineHeight: 24, textAlign: 'justify', color: Theme.common.fontColor },
   like: { alignSelf: 'center' },
   foot: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 24, gap: 20 },
   small: { fontSize: 12, color: Colors.grey },

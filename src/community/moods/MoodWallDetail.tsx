@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { MoodLiker, MoodRecord } from '@/api/moods';
 import { CommentBar } from '@/comments/CommentBar';
@@ -14,7 +14,6 @@ import { useReturn } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { ListsBelow, type ListsBelowHandle } from '@/widgets/ListsBelow';
 import type { PagedList } from '@/widgets/pagedList';
 import type { PagedLoader } from '@/widgets/PagedLoader';

@@ -12,7 +12,7 @@ import { useUserId } from '@/models/useRecords';
 import type { NoParams } from '@/services/navigation/routes';
 import { Settings } from '@/services/Settings';
 import { Tools } from '@/services/Tools';
-import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
 import cardMode from '~assets/images/mood_wall_card.png';
 import danmuMode from '~assets/images/mood_wall_danmu.png';
@@ -136,5 +136,5 @@ const styles = StyleSheet.create({
   tile: { width: TILE, height: TILE },
   mode: { alignItems: 'center', paddingHorizontal: 12 },
   modeIcon: { width: 22, height: 22 },
-  modeName: { fontSize: 8, color: Colors.pureBlack },
+  modeName: { fontSize: 8, color: Theme.common.fontColor },
 });

@@ -13,6 +13,7 @@ import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
@@ -134,7 +135,7 @@ function MyMood({ id, onDelete }: { id: number; onDelete: (id: number) => void }
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  month: { marginLeft: 24, marginTop: 10, fontSize: 20, lineHeight: 30, color: Colors.pureBlack },
+  month: { marginLeft: 24, marginTop: 10, fontSize: 20, lineHeight: 30, color: Theme.common.fontColor },
   card: {
     width: Screen.width - 40,
     height: 172,
@@ -170,5 +171,5 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     backgroundColor: Colors.red,
   },
-  badgeText: { fontSize: 11, color: '#fffffe' },
+  badgeText: { fontSize: 11, color: '#fff' },
 });

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Image, type ImageSourcePropType, View } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
@@ -21,7 +21,6 @@ import { sendOnce } from '@/services/sendOnce';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
@@ -198,11 +197,11 @@ function Choice({ picture, name, onPress, children }: ChoiceProps) {
 
 const styles = StyleSheet.create({
   publish: { fontSize: 18, fontWeight: 'bold' },
-  page: { flex: 1, backgroundColor: Colors.whiteTwo },
-  field: { height: 200, margin: 15, lineHeight: 25, textAlignVertical: 'top', color: '#000' },
+  page: { flex: 1, backgroundColor: Theme.background },
+  field: { height: 200, margin: 15, lineHeight: 25, textAlignVertical: 'top', color: Theme.common.fontColor },
   row: { flexDirection: 'row', alignItems: 'center', height: 56, marginHorizontal: 15, gap: 10 },
   picture: { width: 24, height: 24 },
-  name: { fontSize: 18, color: '#000' },
+  name: { fontSize: 18, color: Theme.common.fontColor },
   chosen: { flex: 1, alignItems: 'flex-end' },
   value: { fontSize: 16, color: Colors.grey },
   mood: { width: 32, height: 32 },

@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { MoodShare } from '@/api/moods';
 import { BasePage } from '@/kit/BasePage';
@@ -9,8 +9,8 @@ import { PlainImage } from '@/platform/PlainImage';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 
 import { moodColor, moodIcon } from './look';
 import { RoseChart } from './RoseChart';
@@ -56,7 +56,7 @@ function Bar({ share: { current_mood: kind, count }, total }: { share: MoodShare
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: Colors.whiteTwo },
+  page: { flex: 1, backgroundColor: Theme.background },
   content: { paddingHorizontal: 24, paddingBottom: 40 },
   totals: {
     flexDirection: 'row',
@@ -66,9 +66,9 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: Colors.border,
   },
-  text: { fontSize: 12, color: Colors.pureBlack },
+  text: { fontSize: 12, color: Theme.common.fontColor },
   row: { flexDirection: 'row', alignItems: 'center', paddingVertical: 5 },
   icon: { width: 24, height: 24, marginRight: 14 },
   bar: { height: 10, borderRadius: 5 },
-  count: { flex: 1, textAlign: 'right', fontSize: 12, color: Colors.pureBlack },
+  count: { flex: 1, textAlign: 'right', fontSize: 12, color: Theme.common.fontColor },
 });

@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 import type { MoodShare } from '@/api/moods';
 import { Text } from '@/kit/Text';
-import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
+import { Theme } from '@/theme/Theme';
 
 import { moodColor } from './look';
 
@@ -40,7 +39,7 @@ export function RoseChart({ shares }: { shares: MoodShare[] }) {
             key={kind}
             d={petal(place / shown.length, (place + 1) / shown.length, INNER + (OUTER - INNER) * (count / most))}
             fill={moodColor(kind)}
-            stroke={Colors.whiteTwo}
+            stroke={Theme.background}
             strokeWidth={2}
             opacity={tapped && tapped !== kind ? 0.5 : 1}
             onPress={() => setTapped(kind === tapped ? undefined : kind)}
@@ -56,5 +55,5 @@ export function RoseChart({ shares }: { shares: MoodShare[] }) {
 
 const styles = StyleSheet.create({
   chart: { height: 380, alignItems: 'center', justifyContent: 'center' },
-  told: { height: 24, marginTop: 14, fontSize: 15, color: Colors.pureBlack },
+  told: { height: 24, marginTop: 14, fontSize: 15, color: Theme.common.fontColor },
 });

@@ -10,6 +10,7 @@ import { PlainImage } from '@/platform/PlainImage';
 import { charactersOf } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
 import { EmptyList } from '@/widgets/EmptyList';
 import { PostDate } from '@/widgets/PostDate';
@@ -83,7 +84,7 @@ function Row({ like, side }: { like: MoodLikeRecord; side: Side }) {
 }
 
 const styles = StyleSheet.create({
-  list: { width: Screen.width, height: Screen.bodyHeight, backgroundColor: Colors.white },
+  list: { width: Screen.width, height: Screen.bodyHeight, backgroundColor: Theme.backgroundLight },
   row: {
     flexDirection: 'row',
     paddingVertical: 15,
@@ -93,8 +94,8 @@ const styles = StyleSheet.create({
   },
   avatar: { borderRadius: 6 },
   info: { flex: 1, marginHorizontal: 10, alignItems: 'flex-start' },
-  name: { maxWidth: '100%', fontSize: 16, lineHeight: 22, color: Colors.pureBlack },
-  text: { fontSize: 15, lineHeight: 25, color: Colors.pureBlack },
+  name: { maxWidth: '100%', fontSize: 16, lineHeight: 22, color: Theme.common.fontColor },
+  text: { fontSize: 15, lineHeight: 25, color: Theme.common.fontColor },
   inline: { position: 'absolute', left: 0, top: 4, width: 18, height: 18 },
   foot: { flexDirection: 'row', alignItems: 'center', height: 22 },
   hearts: { width: 22, height: 16 },

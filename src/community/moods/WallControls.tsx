@@ -132,5 +132,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     backgroundColor: Colors.red,
   },
-  badgeText: { fontSize: 12, color: '#fffffe' },
+  badgeText: { fontSize: 12, color: '#fff' },
 });

@@ -31,6 +31,6 @@ const bubbleColors = [
 export const bubbleColor = (bubble: number) => bubbleColors[bubble - 2] ?? paper;
 
 /** All grounds that moods are written on are light, in an app that is dark. */
-export const paper = '#fffffe';
+export const paper = '#fff';
 export const writing = '#26272b';
 export const faintWriting = '#6d6a68';

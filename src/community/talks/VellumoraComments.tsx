@@ -1,12 +1,11 @@
 import { useRef } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { CommentBar } from '@/comments/CommentBar';
 import { CommentList } from '@/comments/CommentList';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import type { RefreshableViewHandle } from '@/widgets/RefreshableView';
 

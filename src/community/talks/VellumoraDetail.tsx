@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import type { TalkPeriod } from '@/api/talks';
 import { CommentBar } from '@/comments/CommentBar';
@@ -15,7 +15,6 @@ import { useLoad } from '@/kit/useLoad';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { FadingBar, useBarFade } from '@/widgets/FadingBar';
 import { ListsBelow, type ListsBelowHandle } from '@/widgets/ListsBelow';
@@ -170,8 +169,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 15,
     backgroundColor: '#00000060',
   },
-  avatar: { width: 32, height: 32, marginRight: 8, borderRadius: 16, borderWidth: 1, borderColor: '#fffffe' },
-  onPicture: { fontSize: 12, color: '#fffffe' },
+  avatar: { width: 32, height: 32, marginRight: 8, borderRadius: 16, borderWidth: 1, borderColor: '#fff' },
+  onPicture: { fontSize: 12, color: '#fff' },
   words: { padding: 15 },
   title: { fontSize: 18, color: Theme.common.fontColor },
   explain: { marginTop: 8, fontSize: 14, lineHeight: 22, color: Theme.common.fontColor },

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { Image, ScrollView, View } from 'react-native';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import type { OwnPicture } from '@/api/ownPictures';
 import { BasePage } from '@/kit/BasePage';
@@ -12,7 +12,6 @@ import type { Navigator } from '@/services/navigation/Navigator';
 import { toast } from '@/services/tools/feedback';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import addIcon from '~assets/images/pe_toolbar_add.png';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
@@ -12,7 +12,6 @@ import { Images } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { FormButton } from '@/widgets/form/FormButton';
 import { FormPage } from '@/widgets/form/FormPage';

@@ -1,4 +1,4 @@
-import { Image, type ImageSourcePropType, View } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
@@ -10,7 +10,6 @@ import { useUserId } from '@/models/useRecords';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 import { PostDate } from '@/widgets/PostDate';

@@ -1,11 +1,10 @@
 import { useEffect, useRef } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { ListedSentence } from '@/api/sentences';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { Reload } from '@/kit/Reload';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { CategoryTabs } from '@/widgets/CategoryTabs';
 import { Pager, type PagerHandle } from '@/widgets/Pager';

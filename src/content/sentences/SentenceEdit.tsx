@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { SentenceRecord } from '@/api/sentences';
 import { BasePage } from '@/kit/BasePage';
@@ -15,7 +15,6 @@ import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
 import { unsentTexts } from '@/services/unsentTexts';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';

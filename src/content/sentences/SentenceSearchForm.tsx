@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
@@ -7,7 +7,6 @@ import { searchHistory } from '@/models/searchHistory';
 import { keyboard } from '@/platform/keyboard';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { SearchRow } from '@/widgets/SearchForm';
 import { SearchChips, SearchHistory } from '@/widgets/SearchHistory';

@@ -1,4 +1,5 @@
 import { type ComponentProps, useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import type { ListedSentence, SentenceCategory, SentencePage } from '@/api/sentences';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
@@ -10,7 +11,6 @@ import { useUserId } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
 import { Settings } from '@/services/Settings';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import { usePagedList } from '@/widgets/usePagedList';

@@ -1,4 +1,5 @@
 import type { ReactElement } from 'react';
+import { StyleSheet } from 'react-native';
 
 import type { TemplateRecord } from '@/api/templates';
 import { NoData } from '@/kit/NoData';
@@ -6,7 +7,6 @@ import { useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
 import { useUserId } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import type { ListSettings } from '@/widgets/list/RowList.types';

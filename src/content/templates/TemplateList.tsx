@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Image } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import type { TemplateGroup, TemplateRecord } from '@/api/templates';
 import { BasePage } from '@/kit/BasePage';
@@ -8,7 +8,6 @@ import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
 import { copyOf } from '@/platform/pictureCopies';
 import { API } from '@/services/endpoints';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
 

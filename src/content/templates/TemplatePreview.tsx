@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import starOff from '~assets/images/star_off.png';
 import starOn from '~assets/images/star_on.png';
@@ -15,7 +15,6 @@ import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { useSend } from '@/widgets/form/useSend';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 import { PreviewButton, PreviewBar } from '@/widgets/PreviewBar';
@@ -76,7 +75,7 @@ function TemplatePreview({ template, onChoose, onFavorite }: Props) {
         onCancel={close}
       />
       <Touchable aria-label="关闭" style={[styles.button, styles.close]} hitSlop={10} onPress={close}>
-        <Icons.Ionicons name="md-close" size={30} color="#fffffe" />
+        <Icons.Ionicons name="md-close" size={30} color="#fff" />
       </Touchable>
       {User.isLogin && isFavorite !== undefined && (
         <Touchable
@@ -88,7 +87,7 @@ function TemplatePreview({ template, onChoose, onFavorite }: Props) {
         >
           <Image
             source={isFavorite ? starOn : starOff}
-            tintColor={isFavorite ? Colors.goldenYellow : '#fffffe'}
+            tintColor={isFavorite ? Colors.goldenYellow : '#fff'}
             style={styles.star}
           />
         </Touchable>

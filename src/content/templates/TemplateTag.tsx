@@ -1,12 +1,11 @@
 import { useRef } from 'react';
-import { Image } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { deployment } from '@/platform/deployment';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { FadingBar, useBarFade } from '@/widgets/FadingBar';
 import { Share, type ShareRecord } from '@/widgets/Share';
 

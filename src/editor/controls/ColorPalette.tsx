@@ -111,7 +111,7 @@ const Choice = ({ color, selected, onSelect }: ChoiceProps) => (
   <Swatch
     color={color}
     selected={color === selected}
-    edge={color === '#000000' ? '#fffffe' : undefined}
+    edge={color === '#000000' ? '#fff' : undefined}
     onPress={() => onSelect(color)}
   />
 );
@@ -168,7 +168,7 @@ const styles = StyleSheet.create({
   footer: { flexDirection: 'row', height: 50, alignItems: 'center', justifyContent: 'space-between' },
   button: { width: 60, height: 50, alignItems: 'center', justifyContent: 'center' },
   chosen: { flexDirection: 'row', height: 50, alignItems: 'center', gap: 8, paddingHorizontal: 10 },
-  chip: { width: 25, height: 17, borderRadius: 3, borderWidth: 1, borderColor: '#fffffe' },
+  chip: { width: 25, height: 17, borderRadius: 3, borderWidth: 1, borderColor: '#fff' },
   text: { fontSize: 14, color: Theme.common.fontColor, fontVariant: ['tabular-nums'] },
   edit: { width: 17, height: 17 },
 });

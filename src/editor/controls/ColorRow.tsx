@@ -112,7 +112,7 @@ export function ColorRow({
               color={color}
               selected={color === (selectedColor || NONE)}
               label={color === NONE ? '无' : undefined}
-              edge={color === '#000000' ? '#fffffe' : undefined}
+              edge={color === '#000000' ? '#fff' : undefined}
               onPress={() => selectColor(color === NONE ? '' : color, true)}
             >
               {color === NONE ? <Image source={none} tintColor="#767676" style={styles.none} /> : undefined}

@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
   },
   title: { marginTop: 10, fontSize: 13, textAlign: 'center', color: Theme.common.fontColor },
   row: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 15 },
-  chip: { width: 25, height: 17, borderRadius: 3, borderWidth: 1, borderColor: '#fffffe' },
+  chip: { width: 25, height: 17, borderRadius: 3, borderWidth: 1, borderColor: '#fff' },
   input: {
     flex: 1,
     minWidth: 0,

@@ -19,7 +19,7 @@ interface Props {
 /** A round colour to choose. The room around it belongs to it, so that a finger finds it. */
 export function Swatch({ color, selected, label = color, edge, children, onPress }: Props) {
   // Golden yellow can't be seen around yellow.
-  const selectedRing = color === '#ffd012' ? '#fffffe' : Colors.goldenYellow;
+  const selectedRing = color === '#ffd012' ? '#fff' : Colors.goldenYellow;
   return (
     <Touchable role="radio" aria-label={label} aria-checked={selected} style={styles.room} onPress={onPress}>
       <View style={[styles.ring, selected && { borderColor: selectedRing }]}>

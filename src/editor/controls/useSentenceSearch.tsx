@@ -81,5 +81,5 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     backgroundColor: '#000000c0',
   },
-  text: { marginTop: 16, fontSize: 13, color: '#fffffe' },
+  text: { marginTop: 16, fontSize: 13, color: '#fff' },
 });

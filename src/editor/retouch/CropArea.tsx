@@ -90,8 +90,8 @@ const styles = StyleSheet.create({
   /** Dims what doesn't stay. */
   shade: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
   window: { position: 'absolute', boxShadow: '0 0 0 2000px rgba(9, 10, 11, 0.65)' },
-  frame: { position: 'absolute', borderWidth: 1, borderColor: '#fffffe' },
+  frame: { position: 'absolute', borderWidth: 1, borderColor: '#fff' },
   columns: { ...line, top: 0, bottom: 0, left: '33.3%', right: '33.3%', borderLeftWidth: 1, borderRightWidth: 1 },
   rows: { ...line, left: 0, right: 0, top: '33.3%', bottom: '33.3%', borderTopWidth: 1, borderBottomWidth: 1 },
-  corner: { position: 'absolute', width: 20, height: 20, borderColor: '#fffffe' },
+  corner: { position: 'absolute', width: 20, height: 20, borderColor: '#fff' },
 });

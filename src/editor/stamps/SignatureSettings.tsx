@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, ScrollView, Switch, View } from 'react-native';
+import { Image, ScrollView, StyleSheet, Switch, View } from 'react-native';
 
 import photo from '~assets/images/watermark_sample.jpg';
 import { BasePage } from '@/kit/BasePage';
@@ -14,7 +14,6 @@ import { toastUnkept } from '@/services/storageFull';
 import { isSame } from '@/templates/plainRecords';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 import { useUnsaved } from '@/widgets/form/useUnsaved';
@@ -67,8 +66,8 @@ export default function SignatureSettings() {
                 value={Boolean(settings.enabled)}
                 onValueChange={(enabled) => change({ enabled })}
                 trackColor={{ true: Colors.goldenYellow, false: '#3c3e44' }}
-                thumbColor="#fffffe"
-                {...({ activeThumbColor: '#fffffe' } as object)}
+                thumbColor="#fff"
+                {...({ activeThumbColor: '#fff' } as object)}
               />
             </View>
             <Line placeholder="你的名字" value={settings.username} onChangeText={(username) => change({ username })} />
@@ -146,7 +145,7 @@ const styles = StyleSheet.create({
     borderBottomColor: '#3c3e44',
     color: Theme.common.fontColor,
   },
-  focused: { borderBottomColor: '#fffffe' },
+  focused: { borderBottomColor: '#fff' },
   strip: { flexGrow: 0, backgroundColor: Theme.backgroundLight },
   cards: { gap: 10, paddingHorizontal: 20, paddingVertical: 20 },
   card: {

@@ -26,7 +26,7 @@ export function SheetHeader({ rightIcon, hideRightIcon, onHide, children }: Prop
       <View style={styles.main}>{children}</View>
       {!hideRightIcon && (
         <Touchable aria-label="关闭" style={styles.button} onPress={hide}>
-          {rightIcon && <Icons.Ionicons name={rightIcon} size={20} color="#fffffe" />}
+          {rightIcon && <Icons.Ionicons name={rightIcon} size={20} color="#fff" />}
         </Touchable>
       )}
     </View>

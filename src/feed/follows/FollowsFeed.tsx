@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { Reload } from '@/kit/Reload';
@@ -9,7 +9,6 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { Works } from '@/models/Works';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';

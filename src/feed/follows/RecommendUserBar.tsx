@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Image, ScrollView, View } from 'react-native';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
@@ -8,7 +8,6 @@ import { Touchable } from '@/kit/Touchable';
 import type { UserRecord } from '@/api/people';
 import type { GeoPoint } from '@/api/places';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { UserAvatar } from '@/widgets/UserAvatar';
 import { formatDistance } from '@/works/card/worksTexts';

@@ -1,10 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { PagerDots } from '@/widgets/PagerDots';
 

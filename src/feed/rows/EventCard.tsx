@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
@@ -10,7 +10,6 @@ import { useWorks } from '@/models/useRecords';
 import { openFromOutside } from '@/services/navigation/outside';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Pager } from '@/widgets/Pager';
 import { PostDate } from '@/widgets/PostDate';
@@ -150,7 +149,7 @@ function PageBadge({ page, count }: { page: number; count: number }) {
     <View style={styles.badgeRow}>
       {hasTip && <Text style={[styles.badgeText, styles.tip]}>看到这个图标，可以左右滑动看多图 ›</Text>}
       <Touchable style={styles.badge} onPress={press}>
-        <Icons.Ionicons name="ios-images" size={14} color="#fffffe" />
+        <Icons.Ionicons name="ios-images" size={14} color="#fff" />
         <Text style={styles.badgeText}>
           {' '}
           {page + 1}/{count}
@@ -178,7 +177,7 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     backgroundColor: '#00000080',
   },
-  badgeText: { fontSize: 13, color: '#fffffe' },
+  badgeText: { fontSize: 13, color: '#fff' },
   tip: { marginRight: 6, padding: 6, borderRadius: 4, overflow: 'hidden', backgroundColor: '#000000b0' },
   tags: { height: 34, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 15, overflow: 'hidden' },
   tag: { fontSize: 13, color: Colors.goldenYellow },

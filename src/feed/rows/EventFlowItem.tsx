@@ -1,9 +1,8 @@
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { GAP, tileWidth } from '@/works/card/tileLayout';
 
 import type { FlowRow } from '../list/feedRows';
@@ -72,7 +71,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: '#00000050',
   },
-  title: { marginBottom: 16, fontSize: 14, color: '#fffffe' },
+  title: { marginBottom: 16, fontSize: 14, color: '#fff' },
   chip: {
     width: '84%',
     height: 32,
@@ -83,7 +82,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: '#FFD012',
   },
-  word: { fontSize: 14, color: '#000001' },
+  word: { fontSize: 14, color: '#000' },
   photos: { backgroundColor: '#1298FF' },
-  photosWord: { color: '#fffffe' },
+  photosWord: { color: '#fff' },
 });

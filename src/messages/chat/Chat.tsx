@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
@@ -9,7 +9,6 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import type { UserRecord } from '@/api/people';
 import { useUserId } from '@/models/useRecords';
 import { alerts } from '@/platform/alerts';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MessageInput } from '@/widgets/MessageInput';
 import { footHeight } from '@/widgets/messageInput/barLayout';

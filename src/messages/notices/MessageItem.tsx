@@ -1,5 +1,5 @@
 import { memo, type ReactNode, useEffect, useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
@@ -14,7 +14,6 @@ import type { Navigator } from '@/services/navigation/Navigator';
 import { openFromOutside } from '@/services/navigation/outside';
 import { parseMarkup, textOf } from '@/templates/markup/tree';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { FollowButton } from '@/widgets/FollowButton';
 import { MentionText } from '@/widgets/MentionText';

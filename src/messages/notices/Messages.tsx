@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
@@ -16,7 +16,6 @@ import type { NoticeRecord } from '@/api/notices';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { hideBanner } from '@/services/toasts';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';

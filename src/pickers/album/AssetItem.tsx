@@ -41,7 +41,7 @@ export const AssetItem = memo(function AssetItem({ item, selection, onPress }: P
       {selection && <Badge item={item} number={number ?? 0} onPress={() => selection.toggle(item)} />}
       {item.playableDuration > 0 && (
         <View style={styles.duration}>
-          <Icons.Ionicons name="ios-videocam" size={16} color="#fffffe" />
+          <Icons.Ionicons name="ios-videocam" size={16} color="#fff" />
           <Text style={styles.durationText}>{formatDuration(item.playableDuration)}</Text>
         </View>
       )}
@@ -88,15 +88,15 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1.5,
-    borderColor: '#fffffe',
+    borderColor: '#fff',
     backgroundColor: 'rgba(0, 0, 0, 0.25)',
   },
   chosen: { borderColor: '#00cd66', backgroundColor: '#00cd66' },
-  number: { fontSize: 14, fontWeight: 'bold', color: '#fffffe' },
+  number: { fontSize: 14, fontWeight: 'bold', color: '#fff' },
   duration: { position: 'absolute', right: 6, bottom: 4, flexDirection: 'row', alignItems: 'center', gap: 4 },
   durationText: {
     fontSize: 12,
-    color: '#fffffe',
+    color: '#fff',
     ...textShadow({ color: 'rgba(0, 0, 0, 0.6)', radius: 2, y: 1 }),
   },
 });

@@ -38,7 +38,7 @@ export function SelectionPreview({ selection }: { selection: Selection }) {
             onPress={() => setDropped(isTicked ? [...dropped, id] : dropped.filter((each) => each !== id))}
           >
             <View style={[styles.box, isTicked && styles.ticked]}>
-              {isTicked && <Icons.Ionicons name="md-checkmark" size={12} color="#fffffe" />}
+              {isTicked && <Icons.Ionicons name="md-checkmark" size={12} color="#fff" />}
             </View>
             <Text style={styles.text}>选择</Text>
           </Touchable>
@@ -56,8 +56,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
-    borderColor: '#fffffe',
+    borderColor: '#fff',
   },
   ticked: { borderColor: '#00cd66', backgroundColor: '#00cd66' },
-  text: { fontSize: 16, color: '#fffffe' },
+  text: { fontSize: 16, color: '#fff' },
 });

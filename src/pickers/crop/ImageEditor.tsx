@@ -1,4 +1,4 @@
-import { Animated, Image, View } from 'react-native';
+import { Animated, Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
@@ -10,7 +10,6 @@ import type { PictureSize } from '@/platform/contracts';
 import { pictures } from '@/platform/pictures';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { useSend } from '@/widgets/form/useSend';
 import { FingerArea } from '@/widgets/zoom/FingerArea';
 
@@ -139,7 +138,7 @@ function placeOf(picture: PictureSize) {
 }
 
 const styles = StyleSheet.create({
-  ground: { flex: 1, overflow: 'hidden', backgroundColor: '#000001' },
+  ground: { flex: 1, overflow: 'hidden', backgroundColor: '#000' },
   whole: { width: '100%', height: '100%' },
   shade: {
     position: 'absolute',
@@ -148,5 +147,5 @@ const styles = StyleSheet.create({
     borderWidth: SHADE,
     borderColor: 'rgba(0, 0, 0, 0.6)',
   },
-  window: { width: WINDOW, height: WINDOW, borderWidth: 1, borderColor: '#fffffe' },
+  window: { width: WINDOW, height: WINDOW, borderWidth: 1, borderColor: '#fff' },
 });

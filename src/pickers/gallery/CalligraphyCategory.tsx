@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import type { ArtCategory, ArtPhoto } from '@/api/photos';
 import { BasePage } from '@/kit/BasePage';
@@ -12,7 +12,6 @@ import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { FadingBar, useBarFade } from '@/widgets/FadingBar';
 import { RefreshableView } from '@/widgets/RefreshableView';

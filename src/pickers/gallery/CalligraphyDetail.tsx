@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
@@ -13,7 +13,6 @@ import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 import { Pager } from '@/widgets/Pager';
@@ -127,7 +126,7 @@ const styles = StyleSheet.create({
     borderRadius: 11,
     fontSize: 13,
     lineHeight: 22,
-    color: '#fffffe',
+    color: '#fff',
     backgroundColor: 'rgba(0, 0, 0, 0.5)',
   },
   facts: { paddingHorizontal: 16 },

@@ -1,4 +1,4 @@
-import { ScrollView } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
@@ -9,7 +9,6 @@ import { searchHistory } from '@/models/searchHistory';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { SearchForm } from '@/widgets/SearchForm';
 import { SearchChips, SearchHistory } from '@/widgets/SearchHistory';

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
@@ -10,7 +10,6 @@ import { API } from '@/services/endpoints';
 import type { LibraryCategory } from '@/api/photos';
 import { Settings } from '@/services/Settings';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { CategoryTabs } from '@/widgets/CategoryTabs';
 import { Pager, type PagerHandle } from '@/widgets/Pager';

@@ -1,5 +1,5 @@
 import { type ReactElement, useEffect, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { LibraryPhoto } from '@/api/photos';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
@@ -12,7 +12,6 @@ import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Settings } from '@/services/Settings';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import type { ListSettings } from '@/widgets/list/RowList.types';
 import { RefreshableView } from '@/widgets/RefreshableView';

@@ -1,6 +1,6 @@
 /** What the pages of one photo and of one artwork have in common. */
 import type { ReactNode } from 'react';
-import { Image, ImageBackground, ScrollView, View } from 'react-native';
+import { Image, ImageBackground, ScrollView, StyleSheet, View } from 'react-native';
 
 import starOff from '~assets/images/star_off.png';
 import starOn from '~assets/images/star_on.png';
@@ -11,7 +11,6 @@ import { Touchable } from '@/kit/Touchable';
 import { copyOf } from '@/platform/pictureCopies';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 interface PageProps {
@@ -112,5 +111,5 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     backgroundColor: 'rgba(0, 0, 0, 0.4)',
   },
-  tagText: { fontSize: 13, lineHeight: 20, color: '#fffffe' },
+  tagText: { fontSize: 13, lineHeight: 20, color: '#fff' },
 });

@@ -1,9 +1,8 @@
-import { Image, ImageBackground, Switch } from 'react-native';
+import { Image, ImageBackground, StyleSheet, Switch } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import help from '~assets/images/btn_help.png';
 import banner from '~assets/images/nft_bg.png';
 
@@ -30,8 +29,8 @@ export function MintingPanel({ enableNFT, onToggle, onHelp }: Props) {
         value={enableNFT}
         onValueChange={onToggle}
         trackColor={{ false: '#ccc', true: Colors.goldenYellow }}
-        thumbColor="#fffffe"
-        {...({ activeThumbColor: '#fffffe' } as object)}
+        thumbColor="#fff"
+        {...({ activeThumbColor: '#fff' } as object)}
         style={styles.switch}
       />
     </ImageBackground>

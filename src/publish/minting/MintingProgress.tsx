@@ -1,11 +1,10 @@
 import { useEffect, useState } from 'react';
-import { Animated, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 
 import { Loading } from '@/kit/Loading';
 import { Text } from '@/kit/Text';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import emblem from '~assets/images/publish_loading.png';
 
 /** The emblem has twelve strokes, and each turn takes it on by one. */

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, Easing, Image, View } from 'react-native';
+import { Animated, Easing, Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Loading } from '@/kit/Loading';
@@ -11,7 +11,6 @@ import { API } from '@/services/endpoints';
 import type { ProvenanceFinding } from '@/api/works';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import scanGrid from '~assets/images/scan_grid.png';
 import scanRay from '~assets/images/scan_ray.png';

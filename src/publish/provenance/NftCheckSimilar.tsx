@@ -1,4 +1,4 @@
-import { Image, ScrollView, View } from 'react-native';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
@@ -7,7 +7,6 @@ import { Touchable } from '@/kit/Touchable';
 import type { WorksRecord } from '@/api/works';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';
 import { UserAvatar } from '@/widgets/UserAvatar';

@@ -1,9 +1,8 @@
-import { ScrollView, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Text } from '@/kit/Text';
 import type { NoParams } from '@/services/navigation/routes';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 declare module '@/services/navigation/routes' {

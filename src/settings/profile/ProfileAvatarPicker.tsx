@@ -1,11 +1,10 @@
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { useUser } from '@/models/useRecords';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { chooseSquare } from '@/widgets/choosePictures';
 import { uploadAvatar } from '@/widgets/uploadAvatar';
 import blank from '~assets/images/empty.png';

@@ -1,5 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
@@ -17,7 +17,6 @@ import type { WebPageHandle, WebPageState } from '@/platform/WebPage.types';
 import { API } from '@/services/endpoints';
 import { isOwnPage } from '@/services/ownPages';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 import { answerPage } from './bridge';

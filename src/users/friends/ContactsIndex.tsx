@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
@@ -9,7 +9,6 @@ import { Touchable } from '@/kit/Touchable';
 import type { NoParams } from '@/services/navigation/routes';
 import { isAllowed, Permissions } from '@/services/Permissions';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { SegmentTitle, type SegmentTitleHandle } from '@/widgets/SegmentTitle';
@@ -84,7 +83,7 @@ function Way({ icon, title, line, onPress }: WayProps) {
   return (
     <Touchable style={styles.way} onPress={onPress}>
       <View style={styles.disc}>
-        <Icons.Ionicons name={icon} size={26} color="#fffffe" />
+        <Icons.Ionicons name={icon} size={26} color="#fff" />
       </View>
       <View>
         <Text style={styles.title}>{title}</Text>

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { NoData } from '@/kit/NoData';
@@ -10,7 +11,6 @@ import { contacts } from '@/platform/contacts';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { RefreshableView } from '@/widgets/RefreshableView';
 
 import { ContactRow } from './FriendRows';

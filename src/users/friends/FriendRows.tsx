@@ -1,9 +1,10 @@
+import { StyleSheet } from 'react-native';
+
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import type { UserRecord } from '@/api/people';
 import { useFollowed, useUserId } from '@/models/useRecords';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { FollowButton } from '@/widgets/FollowButton';
 
 import { userButtons, UserRow } from '../UserRow';

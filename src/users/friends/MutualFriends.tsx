@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { NoData } from '@/kit/NoData';
 import { Text } from '@/kit/Text';
@@ -6,7 +7,6 @@ import type { UserRecord } from '@/api/people';
 import { useUserId } from '@/models/useRecords';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Image, ScrollView, View } from 'react-native';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
@@ -20,7 +20,6 @@ import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { Share } from '@/widgets/Share';
 import { namedAccounts } from '@/widgets/socialPlatforms';

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
@@ -10,7 +10,6 @@ import { QrCamera } from '@/platform/QrCamera';
 import { qrCode } from '@/platform/qrCode';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 
 interface Props {
   /** Gets the text of the first code that is read. */
@@ -65,7 +64,7 @@ export default function ScanNameCard({ setScanResult, showNameCard }: Props) {
         rightItem: { text: '相册' },
         onRight: () => void readPicture(),
         style: styles.bar,
-        fontColor: '#fffffe',
+        fontColor: '#fff',
       }}
       statusBarStyle="default"
     >
@@ -95,7 +94,7 @@ export default function ScanNameCard({ setScanResult, showNameCard }: Props) {
 
 const WINDOW = 250;
 const shade = '#00000199';
-const line = { borderColor: '#fffffe' };
+const line = { borderColor: '#fff' };
 
 const styles = StyleSheet.create({
   bar: { backgroundColor: 'transparent' },
@@ -114,17 +113,17 @@ const styles = StyleSheet.create({
     paddingBottom: 60,
     backgroundColor: shade,
   },
-  hint: { fontSize: 14, color: '#fffffe' },
+  hint: { fontSize: 14, color: '#fff' },
   button: {
     width: Screen.width - 160,
     height: 48,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
-    borderColor: '#fffffe',
+    borderColor: '#fff',
     borderRadius: 24,
   },
-  buttonText: { fontSize: 16, color: '#fffffe' },
+  buttonText: { fontSize: 16, color: '#fff' },
 });
 
 const corners = [

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Image, ScrollView, View } from 'react-native';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
 import { Icons } from '@/kit/Icons';
@@ -8,7 +8,6 @@ import { Touchable } from '@/kit/Touchable';
 import type { PersonalDetails, UserRecord } from '@/api/people';
 import { textShadow } from '@/platform/textShadow';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { countText } from '@/widgets/countText';
 import { namedAccounts } from '@/widgets/socialPlatforms';
@@ -198,7 +197,7 @@ const styles = StyleSheet.create({
 
   person: { position: 'absolute', left: 16, right: 16, bottom: 85, flexDirection: 'row', alignItems: 'center' },
   avatarPlace: { width: 70, height: 70, paddingLeft: 0 },
-  avatar: { borderWidth: 2, borderColor: '#fffffe' },
+  avatar: { borderWidth: 2, borderColor: '#fff' },
   words: { flex: 1, marginLeft: 10 },
   nameRow: { flexDirection: 'row', alignItems: 'center' },
   name: {
@@ -207,7 +206,7 @@ const styles = StyleSheet.create({
     fontSize: 20,
     lineHeight: 28,
     fontWeight: 'bold',
-    color: '#fffffe',
+    color: '#fff',
     ...shadow,
   },
   cardIcon: { width: 18, height: 18 },
@@ -224,7 +223,7 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     backgroundColor: '#00000066',
   },
-  tagText: { fontSize: 11, lineHeight: 15, color: '#fffffecc' },
+  tagText: { fontSize: 11, lineHeight: 15, color: '#ffffffcc' },
   gender: { width: 12, height: 12, marginRight: 2 },
 
   strip: {

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated, Image, type ImageSourcePropType, View } from 'react-native';
+import { Animated, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -10,7 +10,6 @@ import { Constants } from '@/services/Constants';
 import { Draft } from '@/templates/drafts';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import addUser from '~assets/images/home_menu_add_user.png';
 import draftBox from '~assets/images/home_menu_draft.png';
@@ -102,7 +101,7 @@ function Row({
 }) {
   return (
     <Touchable style={styles.row} onPress={onPress}>
-      <Image source={icon} tintColor="#fffffe" style={styles.icon} />
+      <Image source={icon} tintColor="#fff" style={styles.icon} />
       <Text style={styles.title}>{title}</Text>
       <Text style={styles.value}>{value}</Text>
     </Touchable>

@@ -1,5 +1,5 @@
 import { useCallback, useRef, useState } from 'react';
-import { ActivityIndicator, Image, View } from 'react-native';
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
@@ -20,7 +20,6 @@ import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { FadingBar, useBarFade } from '@/widgets/FadingBar';
 import { FollowButton } from '@/widgets/FollowButton';
@@ -316,7 +315,7 @@ const styles = StyleSheet.create({
   menu: { left: 16, width: 28, alignItems: 'center' },
   menuIcon: { width: 12, height: 12 },
   coverChange: { right: 16, paddingHorizontal: 12 },
-  coverText: { fontSize: 12, color: '#fffffe' },
+  coverText: { fontSize: 12, color: '#fff' },
 
   button: {
     flexDirection: 'row',

@@ -1,5 +1,6 @@
+import { StyleSheet } from 'react-native';
+
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { SearchRow } from '@/widgets/SearchForm';
 
 import type { useSearch } from './useSearch';

@@ -1,4 +1,4 @@
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -7,7 +7,6 @@ import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { FollowButton } from '@/widgets/FollowButton';
 import { UserAvatar } from '@/widgets/UserAvatar';

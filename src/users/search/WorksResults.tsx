@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { tellSeen } from '@/feed/list/tellSeen';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
@@ -7,7 +8,6 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';

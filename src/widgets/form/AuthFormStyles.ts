@@ -1,7 +1,8 @@
+import { StyleSheet } from 'react-native';
+
 import { Constants } from '@/services/Constants';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 const { width } = Screen;
@@ -16,7 +17,7 @@ const circle = { alignItems: 'center', justifyContent: 'center', borderWidth: 1,
 /** The one look of all forms about an account: signing in, registering, recovering and closing it. */
 export const AuthFormStyles = StyleSheet.create({
   // frame and fields
-  container: { flex: 1, backgroundColor: Colors.white },
+  container: { flex: 1, backgroundColor: Theme.backgroundLight },
   loginBox: { marginHorizontal: side, marginTop: 40, marginBottom: 30 },
   inputBox: {
     flexDirection: 'row',
@@ -32,7 +33,7 @@ export const AuthFormStyles = StyleSheet.create({
     height: 45,
     paddingLeft: 5,
     fontSize: textSize,
-    color: Colors.pureBlack,
+    color: Theme.common.fontColor,
   },
   clearButton: { paddingLeft: 8, paddingRight: 5 },
   eyeButton: { paddingLeft: 8, paddingRight: 4 },
@@ -46,7 +47,7 @@ export const AuthFormStyles = StyleSheet.create({
     borderBottomWidth: 1,
     borderBottomColor: Colors.grey,
   },
-  countryCodeText: { fontSize: textSize, color: Colors.pureBlack },
+  countryCodeText: { fontSize: textSize, color: Theme.common.fontColor },
 
   // buttons
   button: {
@@ -73,7 +74,7 @@ export const AuthFormStyles = StyleSheet.create({
     height: 72 + (Screen.isIPhoneX ? 30 : 0),
     paddingBottom: Screen.isIPhoneX ? 30 : 0,
     justifyContent: 'center',
-    backgroundColor: Colors.white,
+    backgroundColor: Theme.backgroundLight,
     shadowColor: Colors.grey,
     shadowOffset: { width: 0, height: -1 },
     shadowOpacity: 0.5,
@@ -83,7 +84,7 @@ export const AuthFormStyles = StyleSheet.create({
 
   // headers and sections
   headerBox: { alignItems: 'center', marginTop: 10, marginBottom: 30 },
-  headerText: { marginBottom: 8, fontSize: 24, fontWeight: 'bold', textAlign: 'center', color: Colors.pureBlack },
+  headerText: { marginBottom: 8, fontSize: 24, fontWeight: 'bold', textAlign: 'center', color: Theme.common.fontColor },
   headerText2: { fontSize: 16, color: Colors.grey },
   sectionSubject: { marginVertical: 25, marginHorizontal: side },
   sectionSubjectText: { fontSize: 18, color: Colors.grey },
@@ -91,7 +92,7 @@ export const AuthFormStyles = StyleSheet.create({
 
   // choices
   radioItem: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
-  radioItemText: { marginLeft: 8, marginRight: 5, fontSize: 22, color: Colors.pureBlack },
+  radioItemText: { marginLeft: 8, marginRight: 5, fontSize: 22, color: Theme.common.fontColor },
   radioBox: { ...circle, width: 24, height: 24, borderRadius: 12 },
   radioBoxSmall: { ...circle, width: 18, height: 18, borderRadius: 9 },
   tagBox: { flexDirection: 'row', flexWrap: 'wrap', width: width - 90 },
@@ -110,7 +111,7 @@ export const AuthFormStyles = StyleSheet.create({
   userAvtarBox: { width: 48, height: 48, marginRight: 10, borderRadius: 24, overflow: 'hidden' },
   userAvatar: { width: 48, height: 48, borderRadius: 24 },
   usernameBox: { width: width - 170 },
-  usernameText: { fontSize: 18, color: Colors.pureBlack },
+  usernameText: { fontSize: 18, color: Theme.common.fontColor },
   userRight: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -122,7 +123,7 @@ export const AuthFormStyles = StyleSheet.create({
     borderBottomColor: Colors.lightGrey,
   },
   followBox: { ...follow, borderRadius: 4, backgroundColor: Colors.goldenYellow },
-  followText: { fontSize: 14, color: Colors.pureBlack },
+  followText: { fontSize: 14, color: Theme.common.fontColor },
   unfollowBox: follow,
-  unfollowText: { fontSize: 14, color: Colors.pureBlack },
+  unfollowText: { fontSize: 14, color: Theme.common.fontColor },
 });

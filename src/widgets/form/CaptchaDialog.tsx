@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, Image, View } from 'react-native';
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -10,7 +10,6 @@ import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 import { AuthFormStyles } from './AuthFormStyles';
@@ -128,8 +127,8 @@ const styles = StyleSheet.create({
     // The keyboard takes the lower part.
     paddingBottom: 280,
   },
-  box: { width: 267, padding: 20, borderRadius: 4, backgroundColor: Colors.white },
-  title: { fontSize: 16, textAlign: 'center', color: Colors.pureBlack },
+  box: { width: 267, padding: 20, borderRadius: 4, backgroundColor: Theme.backgroundLight },
+  title: { fontSize: 16, textAlign: 'center', color: Theme.common.fontColor },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginVertical: 16 },
   picture: { width: 180, height: 45, justifyContent: 'center' },
   field: {
@@ -139,7 +138,7 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     fontSize: 18,
     textAlign: 'center',
-    color: Colors.pureBlack,
+    color: Theme.common.fontColor,
   },
   button: { height: 44, marginTop: 16, marginHorizontal: 0 },
   close: { position: 'absolute', top: 8, right: 10 },

@@ -16,7 +16,7 @@ interface CheckMarkProps {
 export function CheckMark({
   checked,
   size,
-  activeColor = '#fffffe',
+  activeColor = '#fff',
   activeBackgroundColor = Colors.blue,
   inactiveColor = Colors.darkGrey,
 }: CheckMarkProps) {

@@ -31,7 +31,7 @@ function Tile({ icon, size, label, onPress }: TileProps) {
   return (
     <Touchable style={styles.tile} onPress={onPress}>
       <View style={styles.square}>
-        <Icons.Ionicons name={icon} size={size} color="#fffffe" />
+        <Icons.Ionicons name={icon} size={size} color="#fff" />
       </View>
       <Text style={styles.label}>{label}</Text>
     </Touchable>

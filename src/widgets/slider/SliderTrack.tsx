@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
     height: THUMB,
     marginLeft: -THUMB / 2,
     borderRadius: THUMB / 2,
-    backgroundColor: '#fffffe',
+    backgroundColor: '#fff',
     boxShadow: '0 1px 4px rgba(0, 0, 0, 0.5)',
   },
 });

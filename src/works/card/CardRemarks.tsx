@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import type { Remark } from '@/api/comments';
@@ -9,7 +9,6 @@ import { PlainImage } from '@/platform/PlainImage';
 import { Constants } from '@/services/Constants';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';
 import { PostDate } from '@/widgets/PostDate';

@@ -1,10 +1,9 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import type { WorksRecord } from '@/api/works';
 import { PlainImage } from '@/platform/PlainImage';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import nftTag from '~assets/images/icon_nft.png';
 

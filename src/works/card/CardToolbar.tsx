@@ -1,10 +1,9 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import type { WorksRecord } from '@/api/works';
 import { PlainImage } from '@/platform/PlainImage';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { PostDate } from '@/widgets/PostDate';
 import bin from '~assets/images/delete2.png';

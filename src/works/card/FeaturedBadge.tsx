@@ -18,7 +18,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     fontSize: 12,
     lineHeight: 18,
-    color: '#fffffe',
+    color: '#fff',
     backgroundColor: '#f4147a',
   },
 });

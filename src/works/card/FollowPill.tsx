@@ -1,6 +1,7 @@
+import { StyleSheet } from 'react-native';
+
 import type { UserRecord } from '@/api/people';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { FollowButton } from '@/widgets/FollowButton';
 
 interface Props {

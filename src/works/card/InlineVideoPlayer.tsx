@@ -135,10 +135,10 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
         style={[styles.control, styles.sound]}
         onPress={toggleSound}
       >
-        <Icons.Ionicons name={isMuted ? 'ios-volume-off' : 'ios-volume-up'} size={20} color="#fffffe" />
+        <Icons.Ionicons name={isMuted ? 'ios-volume-off' : 'ios-volume-up'} size={20} color="#fff" />
       </CardTouchable>
       <CardTouchable aria-label="全屏播放" style={[styles.control, styles.enlarge]} onPress={enlarge}>
-        <Icons.Ionicons name="ios-expand" size={20} color="#fffffe" />
+        <Icons.Ionicons name="ios-expand" size={20} color="#fff" />
       </CardTouchable>
     </View>
   );

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ActivityIndicator } from 'react-native';
+import { ActivityIndicator, StyleSheet } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import type { WorksRecord } from '@/api/works';
@@ -7,7 +7,6 @@ import { Navigator } from '@/services/navigation/Navigator';
 import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 
 import { CardTouchable } from './CardTouchable';
 

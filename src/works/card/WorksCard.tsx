@@ -1,5 +1,5 @@
 import { memo, useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useAppEvent } from '@/kit/useAppEvent';
 import type { GeoPoint } from '@/api/places';
@@ -7,7 +7,6 @@ import type { WorksRecord } from '@/api/works';
 import { useUserId, useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { Navigator } from '@/services/navigation/Navigator';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 import { deleteWorks } from '../ownWorks';

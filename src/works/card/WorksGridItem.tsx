@@ -1,5 +1,5 @@
 import { memo, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -10,7 +10,6 @@ import { Thumbnail } from '@/platform/Thumbnail';
 import { Constants } from '@/services/Constants';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';
 import { PlayMark } from '@/widgets/PlayMark';
@@ -160,7 +159,7 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     overflow: 'hidden',
     fontSize: 12,
-    color: '#fffffe',
+    color: '#fff',
   },
   featured: { left: 6, backgroundColor: '#f4147a' },
   forward: { left: 6, backgroundColor: '#666' },
@@ -174,7 +173,7 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#000001',
+    backgroundColor: '#000',
   },
   note: { width: 16, height: 16 },
   play: { position: 'absolute', top: '50%', left: '50%', margin: -25 },

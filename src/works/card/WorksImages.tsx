@@ -1,12 +1,11 @@
 import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import type { WorksImage, WorksRecord } from '@/api/works';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { MyImage } from '@/widgets/MyImage';
 import { Pager } from '@/widgets/Pager';
 import musicNote from '~assets/images/music_icon_circle.png';
@@ -108,7 +107,7 @@ function Music({ item, type, onPress }: Pick<Props, 'item' | 'type'> & { onPress
       <Text style={[styles.title, { maxWidth: Screen.width - 180 }]} numberOfLines={1}>
         {music.title}
       </Text>
-      <Icons.Ionicons name="ios-arrow-forward" size={14} color="#fffffe" />
+      <Icons.Ionicons name="ios-arrow-forward" size={14} color="#fff" />
     </CardTouchable>
   );
 }
@@ -125,10 +124,10 @@ const styles = StyleSheet.create({
     fontSize: 13,
     lineHeight: 28,
     fontWeight: 'bold',
-    color: '#fffffe',
+    color: '#fff',
     backgroundColor: 'rgba(0, 0, 0, 0.5)',
   },
-  current: { fontSize: 16, color: '#fffffe' },
+  current: { fontSize: 16, color: '#fff' },
   player: { position: 'absolute', left: 10, bottom: 20 },
   music: {
     position: 'absolute',
@@ -142,5 +141,5 @@ const styles = StyleSheet.create({
     backgroundColor: '#000000a0',
   },
   note: { width: 18, height: 18 },
-  title: { marginHorizontal: 6, fontSize: 14, color: '#fffffe' },
+  title: { marginHorizontal: 6, fontSize: 14, color: '#fff' },
 });

@@ -1,4 +1,4 @@
-import { Image, Platform, View } from 'react-native';
+import { Image, Platform, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -8,7 +8,6 @@ import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { fetchPart } from '@/services/fetchPart';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { UserAvatar } from '@/widgets/UserAvatar';
 import coin from '~assets/images/money.png';

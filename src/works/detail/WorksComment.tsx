@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { CommentBar } from '@/comments/CommentBar';
 import { CommentList } from '@/comments/CommentList';
 import { BasePage } from '@/kit/BasePage';
 import type { WorksRecord } from '@/api/works';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 import { useWorksComments } from './useWorksComments';

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { CommentBar } from '@/comments/CommentBar';
 import { BasePage } from '@/kit/BasePage';
@@ -12,7 +12,6 @@ import { useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
-import { StyleSheet } from '@/theme/StyleSheet';
 
 import { WorksCard } from '../card/WorksCard';
 import { useLikes } from './LikesList';

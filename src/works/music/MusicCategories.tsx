@@ -5,6 +5,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 
 export interface MusicCategory {
   id: number;
@@ -67,5 +68,5 @@ const styles = StyleSheet.create({
   category: { width: 80, alignItems: 'center', paddingVertical: 10 },
   icon: { width: 32, height: 32 },
   name: { marginTop: 6, fontSize: 12, color: Colors.grey },
-  selectedName: { fontWeight: 'bold', color: Colors.pureBlack },
+  selectedName: { fontWeight: 'bold', color: Theme.common.fontColor },
 });

@@ -84,7 +84,7 @@ function MusicPreview({ music }: { music: Media }) {
   return (
     <MusicCover icon={music.icon}>
       <Touchable aria-label={`${isPaused ? '播放' : '暂停'}${music.title}`} style={styles.mask} onPress={toggle}>
-        <Icons.Ionicons name={isPaused ? 'ios-play' : 'ios-pause'} size={28} color="#fffffe" />
+        <Icons.Ionicons name={isPaused ? 'ios-play' : 'ios-pause'} size={28} color="#fff" />
       </Touchable>
       {hasPlayed && <MusicPlayer uri={music.file_path} isPaused={isPaused} onStop={() => setPaused(true)} />}
     </MusicCover>

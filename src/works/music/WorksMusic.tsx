@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated, Easing, Image, View } from 'react-native';
+import { Animated, Easing, Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -7,7 +7,6 @@ import { Touchable } from '@/kit/Touchable';
 import type { Media } from '@/api/music';
 import { fetchPart } from '@/services/fetchPart';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { MusicPlayer } from '@/widgets/MusicPlayer';
 import musicNote from '~assets/images/music_icon.png';
@@ -65,7 +64,7 @@ export function MusicPill({ music, isShown }: Props) {
       <Text style={[styles.pillTitle, { maxWidth: Screen.width - 180 }]} numberOfLines={1}>
         {music.title}
       </Text>
-      <Icons.Ionicons name="ios-arrow-forward" size={14} color="#fffffe" />
+      <Icons.Ionicons name="ios-arrow-forward" size={14} color="#fff" />
       <MusicPlayer uri={music.file_path} isPaused={isPaused} loop onStop={() => setPaused(true)} />
     </Touchable>
   );
@@ -103,11 +102,11 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     paddingRight: 10,
     borderRadius: 15,
-    backgroundColor: '#000001',
+    backgroundColor: '#000',
   },
   disc: { height: 30, justifyContent: 'center', paddingLeft: 10, paddingRight: 6 },
   discImage: { width: 18, height: 18 },
-  pillTitle: { marginRight: 6, fontSize: 13, color: '#fffffe' },
+  pillTitle: { marginRight: 6, fontSize: 13, color: '#fff' },
   bar: { height: 30, flexDirection: 'row', alignItems: 'center', backgroundColor: Theme.worksItem.musicBackground },
   name: { flex: 1, height: 30, flexDirection: 'row', alignItems: 'center', paddingLeft: 15 },
   note: { width: 16, height: 16, marginRight: 8 },

@@ -96,14 +96,14 @@ function Record({ works: { user, create_at = 0 }, nftKey }: { works: WorksRecord
 }
 
 const styles = StyleSheet.create({
-  poster: { width: Screen.width, backgroundColor: '#fffffe' },
+  poster: { width: Screen.width, backgroundColor: '#fff' },
   strip: { paddingVertical: PADDING, paddingHorizontal: 15 },
   row: { height: ROW, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   wordmark: { width: 92, height: 16 },
   author: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', marginLeft: 20 },
   copyright: { width: 13, height: 13, marginRight: 4 },
-  name: { flexShrink: 1, fontSize: 14, lineHeight: ROW, color: '#000001' },
-  entry: { flexShrink: 0, fontSize: 11, lineHeight: ROW, color: '#000001' },
+  name: { flexShrink: 1, fontSize: 14, lineHeight: ROW, color: '#000' },
+  entry: { flexShrink: 0, fontSize: 11, lineHeight: ROW, color: '#000' },
   /** Long names are cut, not what stands at their right. */
   first: { flexShrink: 1, marginRight: 10 },
   label: { fontSize: 11, color: '#00000080' },

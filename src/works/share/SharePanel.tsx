@@ -1,5 +1,13 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, Animated, Image, type ImageSourcePropType, ScrollView, View } from 'react-native';
+import {
+  ActivityIndicator,
+  Animated,
+  Image,
+  type ImageSourcePropType,
+  ScrollView,
+  StyleSheet,
+  View,
+} from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -13,7 +21,6 @@ import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { AppRow } from '@/widgets/share/ShareRow';
 import { SavePicture } from '@/widgets/zoom/SavePicture';

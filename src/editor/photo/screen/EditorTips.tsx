@@ -74,7 +74,7 @@ function EditorTipsOverlay() {
         ))}
       </Touchable>
       <Touchable aria-label="关闭提示" style={styles.close} onPress={close}>
-        <Icons.Ionicons name="ios-close" size={30} color="#fffffe" />
+        <Icons.Ionicons name="ios-close" size={30} color="#fff" />
       </Touchable>
     </View>
   );

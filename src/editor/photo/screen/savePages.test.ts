@@ -18,7 +18,7 @@ it('takes no picture while a text is still to come', async () => {
 
 it('gives each of several pictures the document that it shows', async () => {
   jest.spyOn(capture, 'view').mockResolvedValue({ uri: 'a.jpg', width: 100, height: 100 });
-  const pages = ['#fffffe', '#191a1d'].map((backgroundColor) => ({
+  const pages = ['#fff', '#191a1d'].map((backgroundColor) => ({
     width: 100,
     height: 100,
     components: [],

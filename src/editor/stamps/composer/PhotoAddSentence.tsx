@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { ListedSentence, SentenceRecord } from '@/api/sentences';
 import { SentenceList } from '@/content/sentences/SentenceList';
@@ -15,7 +15,6 @@ import { type PictureToCome, ToCome } from '@/platform/ComingPicture';
 import { pictureShades } from '@/platform/pictureShades';
 import type { Shades } from '@/platform/pictureShades.types';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 import { useUnsaved } from '@/widgets/form/useUnsaved';

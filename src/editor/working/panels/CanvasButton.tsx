@@ -64,7 +64,7 @@ function Button({ withSize }: { withSize: boolean }) {
         style={styles.button}
         onPress={() => (isSelected ? bench.clearSelected() : bench.select(canvasName))}
       >
-        <Icons.Ionicons name="md-browsers" size={22} color="#fffffe" />
+        <Icons.Ionicons name="md-browsers" size={22} color="#fff" />
       </Touchable>
     </GestureArea>
   );
@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   },
   covered: { display: 'none' },
   tip: { height: 30, justifyContent: 'center', paddingHorizontal: 10, borderRadius: 15, backgroundColor: '#000000b0' },
-  text: { fontSize: 13, color: '#fffffe' },
+  text: { fontSize: 13, color: '#fff' },
   button: {
     width: 40,
     height: 40,

@@ -42,7 +42,7 @@ export function EditorMenu() {
           >
             <TintedImage
               source={picture}
-              tintColor={key === page ? Colors.goldenYellow : '#fffffe'}
+              tintColor={key === page ? Colors.goldenYellow : '#fff'}
               style={isOpen ? styles.small : styles.picture}
             />
             {!isOpen && (

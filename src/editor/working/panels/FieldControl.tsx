@@ -133,7 +133,7 @@ function ListControl({ field }: Props) {
     <PictureStrip
       pictures={list}
       chosen={chosen}
-      tintColor={canChangeColor === false ? undefined : '#fffffe'}
+      tintColor={canChangeColor === false ? undefined : '#fff'}
       onChoose={choose}
     />
   );

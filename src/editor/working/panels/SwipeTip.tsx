@@ -53,7 +53,7 @@ export function SwipeTip({ name, text }: Props) {
       </Text>
       {canClose && (
         <Touchable aria-label="关闭提示" style={styles.close} onPress={close}>
-          <Icons.Ionicons name="ios-close-circle-outline" size={30} color="#fffffe" />
+          <Icons.Ionicons name="ios-close-circle-outline" size={30} color="#fff" />
         </Touchable>
       )}
     </View>
@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#000000c0',
   },
   hand: { width: 40, height: 40 },
-  text: { fontSize: 14, fontWeight: 'bold', textAlign: 'center', color: '#fffffe' },
+  text: { fontSize: 14, fontWeight: 'bold', textAlign: 'center', color: '#fff' },
   through: { pointerEvents: 'none' },
   close: {
     position: 'absolute',

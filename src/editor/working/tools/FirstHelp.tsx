@@ -126,7 +126,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#000000b0',
   },
   pointer: { position: 'absolute' },
-  text: { fontSize: 19, lineHeight: 28, color: '#fffffe' },
+  text: { fontSize: 19, lineHeight: 28, color: '#fff' },
   button: {
     minWidth: 110,
     height: 40,
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     marginTop: 12,
     borderWidth: 1,
-    borderColor: '#fffffe',
+    borderColor: '#fff',
     borderRadius: 20,
   },
 });

@@ -55,7 +55,7 @@ export function LetteringPanel({ load, onChoose }: Props) {
         style={styles.turner}
         onPress={() => pager.current?.turnBy(step)}
       >
-        <Icons.Ionicons name={icon} size={20} color={canTurn ? '#fffffe' : '#5f5f5f'} />
+        <Icons.Ionicons name={icon} size={20} color={canTurn ? '#fff' : '#5f5f5f'} />
       </Touchable>
     );
   };

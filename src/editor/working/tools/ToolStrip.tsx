@@ -1,6 +1,6 @@
 /** The tools at the foot of the markup editor. */
 import { useState } from 'react';
-import { Image, type ImageSourcePropType, ScrollView, View } from 'react-native';
+import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native';
 
 import aiText from '~assets/images/ai_text.png';
 import artText from '~assets/images/art_text.png';
@@ -15,7 +15,6 @@ import type { Navigator } from '@/services/navigation/Navigator';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { pictureAddress } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
-import { StyleSheet } from '@/theme/StyleSheet';
 import { Theme } from '@/theme/Theme';
 
 import { useSentenceSearch } from '../../controls/useSentenceSearch';

@@ -1,7 +1,6 @@
 import type { System } from '@/platform/contracts';
 
 import { measureScreen } from './Screen';
-import { StyleSheet } from './StyleSheet';
 
 jest.mock('@/platform/nativeTools', () => ({ nativeTools: { isDebug: 'false' } }));
 
@@ -55,19 +54,5 @@ describe('screen metrics', () => {
   it("counts a difference of 20 points or more as Android's own bar", () => {
     expect(measureScreen(phone('android', 780, 828), false).bottomNavigationBarHeight).toBe(48);
     expect(measureScreen(phone('android', 780, 799), false).bottomNavigationBarHeight).toBe(0);
-  });
-});
-
-describe('screen style sheets', () => {
-  it('turn the white ground and black text of a light page dark, and nothing else', () => {
-    const written = {
-      page: { backgroundColor: '#fff', color: '#000000', borderColor: '#fff' },
-      kept: { color: '#FFFFFF', backgroundColor: 'white' },
-    };
-    expect(StyleSheet.create(written)).toEqual({
-      page: { backgroundColor: '#000001', color: '#fffffe', borderColor: '#fff' },
-      kept: { color: '#FFFFFF', backgroundColor: 'white' },
-    });
-    expect(written.page.backgroundColor).toBe('#fff');
   });
 });

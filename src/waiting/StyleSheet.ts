@@ -1,9 +1,19 @@
 /**
- * The style sheets of screens. Screens are written as for a light page; here their pure white turns
- * into the dark ground and their pure black into light text. The kit's own frames, whose colours are
- * final, use the platform's style sheet.
+ * For screens that are written as for a light page: their pure white turns into the dark ground and
+ * their pure black into light text.
  */
 import { StyleSheet as PlatformStyleSheet } from 'react-native';
+
+import { Theme } from '@/theme/Theme';
+
+/** The theme by the names that such screens have for it. */
+export const pageColors = {
+  white: Theme.backgroundLight,
+  whiteTwo: Theme.background,
+  black: Theme.common.fontColorLight,
+  pureBlack: Theme.common.fontColor,
+  titleWhite: Theme.common.fontColor,
+};
 
 type NamedStyles<T> = PlatformStyleSheet.NamedStyles<T>;
 
