@@ -12,7 +12,7 @@ const folders = [...ground, ...features, 'navigation', 'app'];
 /** The rooms of the editor likewise. */
 const editor = [
   ...['component.ts', 'layout', 'workbench', 'controls', 'retouch'],
-  ...['photo', 'stamps', 'working', 'identify', 'webPage'],
+  ...['photo', 'stamps', 'markup', 'identify', 'webPage'],
 ];
 
 const inOrder = (place, names) =>

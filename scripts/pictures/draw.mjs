@@ -40,14 +40,14 @@ import { sentences } from './sentences.mjs';
 import { served } from './served.mjs';
 import { sharing } from './sharing.mjs';
 import { toolbar } from './toolbar.mjs';
-import { workingHelp } from './workingHelp.mjs';
+import { markupHelp } from './markupHelp.mjs';
 import { works } from './works.mjs';
 
 const assets = fileURLToPath(new URL('../../assets', import.meta.url));
 
 const wanted = process.argv.slice(2);
 
-for (const picture of [...introduction, ...account, ...badges, ...cards, ...controls, ...creating, ...developer, ...editions, ...handles, ...kinds, ...masks, ...moods, ...music, ...ownPictures, ...panels, ...payments, ...people, ...pickers, ...publishing, ...sentences, ...served, ...sharing, ...toolbar, ...workingHelp, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
+for (const picture of [...introduction, ...account, ...badges, ...cards, ...controls, ...creating, ...developer, ...editions, ...handles, ...kinds, ...masks, ...moods, ...music, ...ownPictures, ...panels, ...payments, ...people, ...pickers, ...publishing, ...sentences, ...served, ...sharing, ...toolbar, ...markupHelp, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
   const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });

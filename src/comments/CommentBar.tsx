@@ -1,4 +1,4 @@
-import { WorkingOverlay } from '@/kit/WorkingOverlay';
+import { BusyOverlay } from '@/kit/BusyOverlay';
 import type { CommentRecord } from '@/api/comments';
 import { useUserId } from '@/models/useRecords';
 import { MessageInput } from '@/widgets/MessageInput';
@@ -51,7 +51,7 @@ export function CommentBar({
           onLeave?.();
         }}
       />
-      {isSendingPictures && <WorkingOverlay text="" label="正在发送" />}
+      {isSendingPictures && <BusyOverlay text="" label="正在发送" />}
     </>
   );
 }

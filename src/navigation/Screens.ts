@@ -48,9 +48,9 @@ export const Screens = {
   CustomStickers: () => import('@/content/ownPictures/OwnPictureList'),
   SentenceSearch: () => import('@/content/sentences/SentenceSearch'),
   SentenceSearch2: () => import('@/content/sentences/SentenceSearch2'),
-  TemplateDev: () => import('@/editor/working/developer/TemplateDev'),
-  TemplateDevPC: () => import('@/editor/working/developer/TemplateDevPC'),
-  WorkingDev: () => import('@/editor/working/developer/WorkingDev'),
+  TemplateDev: () => import('@/editor/markup/developer/TemplateDev'),
+  TemplateDevPC: () => import('@/editor/markup/developer/TemplateDevPC'),
+  WorkingDev: () => import('@/editor/markup/developer/WorkingDev'),
 
   // signing in and registering
   Login: () => import('@/account/Login'),
@@ -196,7 +196,7 @@ export const GestureDisabledScreens = {
   WorksPublishDone: () => import('@/publish/WorksPublishDone'),
   WorksPublishDoneNft: () => import('@/publish/WorksPublishDoneNft'),
   WorksForward: () => import('@/publish/WorksForward'),
-  PhotoWorking: () => import('@/editor/working/PhotoWorking'),
+  PhotoWorking: () => import('@/editor/markup/PhotoWorking'),
   ProfileModal: () => import('@/account/ProfileModal'),
 } satisfies Listed;
 

@@ -5,7 +5,7 @@ import { BasePage } from '@/kit/BasePage';
 import type { NavItems } from '@/kit/navItems';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
-import { WorkingOverlay } from '@/kit/WorkingOverlay';
+import { BusyOverlay } from '@/kit/BusyOverlay';
 import { keyboard } from '@/platform/keyboard';
 import { Theme } from '@/theme/Theme';
 
@@ -32,9 +32,9 @@ export function PublishPage({ form: { close, isPosting, sent = 0 }, navItems, is
           </Touchable>
         </TypingScroll>
         {isPosting && (
-          <WorkingOverlay text={sent < 1 ? `正在上传 ${Math.floor(sent * 100)}%` : '正在发布'} style={styles.cover}>
+          <BusyOverlay text={sent < 1 ? `正在上传 ${Math.floor(sent * 100)}%` : '正在发布'} style={styles.cover}>
             {progress}
-          </WorkingOverlay>
+          </BusyOverlay>
         )}
       </View>
     </BasePage>

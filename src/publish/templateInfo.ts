@@ -5,7 +5,7 @@
 import type { ComponentDefinition } from '@/api/catalogue';
 import { files } from '@/platform/files';
 import { changePictures } from '@/templates/changePictures';
-import type { LegacyDraft, PhotoDraft, PublishItem } from '@/templates/draftRecords';
+import type { MarkupDraft, PhotoDraft, PublishItem } from '@/templates/draftRecords';
 import { isPackaged } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
 
@@ -45,7 +45,7 @@ function documentToSend(document: PhotoDraft, send: Send): PhotoDraft {
 }
 
 /** The markup editor's. */
-function draftToSend(draft: LegacyDraft, send: Send): LegacyDraft {
+function draftToSend(draft: MarkupDraft, send: Send): MarkupDraft {
   const sent = deepCopy(draft);
   const names = new Map<string, string>();
   function sendOnce(address: string): string {

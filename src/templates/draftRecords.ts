@@ -6,7 +6,7 @@ import type { PickedLocation, SelectorOption } from '@/models/selector';
 import type { UploadItem } from '@/services/uploads';
 
 /** The working draft of the markup template editor. */
-export interface LegacyDraft {
+export interface MarkupDraft {
   version?: undefined;
   template: TemplateBody;
   /** Added by the user. */
@@ -31,7 +31,7 @@ export interface PhotoDraft extends PhotoPage {
 }
 
 /** What either editor leaves behind; `version` tells them apart. */
-export type WorkingDraft = PhotoDraft | LegacyDraft;
+export type WorkingDraft = PhotoDraft | MarkupDraft;
 
 /** A picture to publish: one of the album, or one that an editor has made, with what it was made of. */
 export interface PublishItem extends Partial<UploadItem> {

@@ -5,7 +5,7 @@ import { inTurn } from '@/platform/promises';
 import { tabs } from '@/platform/tabs';
 import { jsonStore } from '@/services/jsonStore';
 
-import type { ComingWork, DraftRecord, KeptDraft, LegacyDraft } from './draftRecords';
+import type { ComingWork, DraftRecord, KeptDraft, MarkupDraft } from './draftRecords';
 import { findPictures, keepPictures, removeUnusedPictures } from './keptPictures';
 
 const workingKey = 'template-draft';
@@ -180,7 +180,7 @@ function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {
   return { preview: picture || '', subject: (isPaged ? textsOf(draft) : sentenceOf(draft)) || '无内容' };
 }
 
-const sentenceOf = ({ template, predefinedElements = [] }: LegacyDraft): string | undefined =>
+const sentenceOf = ({ template, predefinedElements = [] }: MarkupDraft): string | undefined =>
   [...Object.values(template.components ?? {}), ...predefinedElements]
     .flatMap(({ data = {} }) => Object.entries(data))
     .find(

@@ -26,7 +26,7 @@ export async function uploadAvatar(picture: PictureReference) {
   } catch {
     return alerts.show('图片处理失败了', '请重新选择一张图片');
   }
-  Siblings.show(<Working />, { top: Screen.navBarHeight });
+  Siblings.show(<Busy />, { top: Screen.navBarHeight });
   try {
     const { user } = await ask(API.changeAvatar, { base64Str });
     User.saveToken(user);
@@ -39,16 +39,16 @@ export async function uploadAvatar(picture: PictureReference) {
   }
 }
 
-function Working() {
+function Busy() {
   return (
-    <Touchable accessible={false} style={styles.working} onPress={() => undefined}>
+    <Touchable accessible={false} style={styles.cover} onPress={() => undefined}>
       <ActivityIndicator size="large" color={Theme.common.fontColor} />
-      <Text style={styles.workingText}>正在更新头像</Text>
+      <Text style={styles.text}>正在更新头像</Text>
     </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
-  working: { width: Screen.width, height: Screen.height, paddingTop: 100, alignItems: 'center' },
-  workingText: { marginTop: 16, fontSize: 14, color: Theme.common.fontColor },
+  cover: { width: Screen.width, height: Screen.height, paddingTop: 100, alignItems: 'center' },
+  text: { marginTop: 16, fontSize: 14, color: Theme.common.fontColor },
 });

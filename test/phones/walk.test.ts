@@ -1,5 +1,5 @@
 import type { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
-import type { WorkingBench } from '@/editor/working/WorkingBench';
+import type { MarkupBench } from '@/editor/markup/MarkupBench';
 
 import { failures } from './failures';
 import { type Drawn, openPhone, until } from './openPhone';
@@ -57,7 +57,7 @@ it('opens each panel of the photo editor', async () => {
 
 it('opens each panel of the markup editor', async () => {
   const { ElementRegistry } = await import('@/templates/elements/ElementRegistry');
-  const bench = await phone.openEditor<WorkingBench>('photoWorking', { image: photo });
+  const bench = await phone.openEditor<MarkupBench>('photoWorking', { image: photo });
   for (const element of Object.values(ElementRegistry)) {
     bench.addElement(element!);
     await phone.pressEach('EditorMenu', 'aria-expanded');

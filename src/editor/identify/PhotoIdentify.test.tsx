@@ -8,8 +8,8 @@ import PhotoIdentify from './PhotoIdentify';
 
 const mockEditor = jest.fn((_: object) => null);
 jest.mock('../photo/PhotoEditorIndex', () => ({ __esModule: true, default: (props: object) => mockEditor(props) }));
-const mockWorking = jest.fn((_: object) => null);
-jest.mock('../working/PhotoWorking', () => ({ __esModule: true, default: (props: object) => mockWorking(props) }));
+const mockMarkupEditor = jest.fn((_: object) => null);
+jest.mock('../markup/PhotoWorking', () => ({ __esModule: true, default: (props: object) => mockMarkupEditor(props) }));
 jest.mock('@/services/Permissions', () => ({
   ...jest.requireActual('@/services/Permissions'),
   Permissions: { requestPhotos: jest.fn(async () => 'ok') },
@@ -48,7 +48,7 @@ it('opens a photo of any camera in the largest size that the editor makes', asyn
 
 it('opens the editor of pages with a poem', async () => {
   await open({ orgImage, poemMode: true, sentence });
-  expect(mockWorking).toHaveBeenLastCalledWith(
+  expect(mockMarkupEditor).toHaveBeenLastCalledWith(
     expect.objectContaining({ image: orgImage, sentences: [sentence], poemMode: true }),
   );
   expect(mockEditor).not.toHaveBeenCalled();

@@ -11,7 +11,7 @@ import { isAllowed, Permissions } from '@/services/Permissions';
 
 import type { PhotoDocument } from '../photo/document/types';
 import PhotoEditorIndex from '../photo/PhotoEditorIndex';
-import type { WorkingHandle } from '../working/PhotoWorking';
+import type { MarkupHandle } from '../markup/PhotoWorking';
 import { PhotoSearch } from './PhotoSearch';
 
 declare module '@/services/navigation/routes' {
@@ -20,7 +20,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-const loadWorking = () => import('../working/PhotoWorking');
+const loadMarkupEditor = () => import('../markup/PhotoWorking');
 
 /** How a picture gets into an editor. With a sentence alone, a photo for it is looked for first. */
 export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSentence?: SentenceRecord }> {
@@ -28,7 +28,7 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
   override navItems = { title: { text: '' }, style: { borderBottomWidth: 0 } };
   override navBarHidden = this.props.orgImage !== undefined;
 
-  private workingRef = createRef<PhotoEditorIndex | WorkingHandle>();
+  private editorRef = createRef<PhotoEditorIndex | MarkupHandle>();
 
   override componentDidMount() {
     super.componentDidMount();
@@ -38,7 +38,7 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
     requestFeatureSentences();
   }
 
-  override onBack = () => this.workingRef.current?.onBack?.();
+  override onBack = () => this.editorRef.current?.onBack?.();
 
   private askForPhotos = async () => {
     if (!(await isAllowed(Permissions.requestPhotos()))) this.navigator.pop();
@@ -63,12 +63,12 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
     const finalImage = withinEditor(this.props.finalImage ?? orgImage);
     if (poemMode) {
       const poem = sentence ?? this.state.featureSentence;
-      const params = { ref: this.workingRef, isNested: true, poemMode, makeNFT, image: finalImage, sentences: [poem] };
-      return poem ? <LazyScreen load={loadWorking} screenProps={params} navigator={this.navigator} /> : null;
+      const params = { ref: this.editorRef, isNested: true, poemMode, makeNFT, image: finalImage, sentences: [poem] };
+      return poem ? <LazyScreen load={loadMarkupEditor} screenProps={params} navigator={this.navigator} /> : null;
     }
     return (
       <PhotoEditorIndex
-        ref={this.workingRef as RefObject<PhotoEditorIndex | null>}
+        ref={this.editorRef as RefObject<PhotoEditorIndex | null>}
         isScene
         navigation={navigation}
         routeName={routeName}

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { BasePage } from '@/kit/BasePage';
 import { Touchable } from '@/kit/Touchable';
 import { useFocus } from '@/kit/screenHooks';
-import { WorkingOverlay } from '@/kit/WorkingOverlay';
+import { BusyOverlay } from '@/kit/BusyOverlay';
 import type { Media } from '@/api/music';
 import { isTemplateDeveloper } from '@/models/isTemplateDeveloper';
 import type { Navigator } from '@/services/navigation/Navigator';
@@ -151,7 +151,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
           <PageCanvas canvas={hiddenCanvas} />
         </View>
       )}
-      {isSaving && <WorkingOverlay text={progress} label="正在生成图片" style={styles.saving} />}
+      {isSaving && <BusyOverlay text={progress} label="正在生成图片" style={styles.saving} />}
       <EditorTips />
     </BasePage>
   );

@@ -10,7 +10,7 @@ import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { WorkingOverlay } from '@/kit/WorkingOverlay';
+import { BusyOverlay } from '@/kit/BusyOverlay';
 import { type PictureToCome, ToCome } from '@/platform/ComingPicture';
 import { pictureShades } from '@/platform/pictureShades';
 import type { Shades } from '@/platform/pictureShades.types';
@@ -154,7 +154,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
           />
         )}
       </View>
-      {isSending && <WorkingOverlay text="正在保存…" />}
+      {isSending && <BusyOverlay text="正在保存…" />}
     </BasePage>
   );
 }

@@ -1,0 +1,369 @@
+/**
+ * The workbench of the markup editor. Panels, handles and components change the document here and nowhere
+ * else:
+ *
+ *     const bench = useMarkupBench();
+ *     const fields = useFields();                    // of what is selected, with the values on show
+ *     bench.setValues({ color: '#c04633' });
+ */
+import { useMemo } from 'react';
+
+import type { ComponentDefinition, EditorField, TemplateBody } from '@/api/catalogue';
+import type { FontRecord } from '@/api/fonts';
+import { deployment } from '@/platform/deployment';
+import type { Shades } from '@/platform/pictureShades.types';
+import { Fonts } from '@/services/Fonts';
+import { toast } from '@/services/tools/feedback';
+import { findElements } from '@/templates/markup/tree';
+import { isSame } from '@/templates/plainRecords';
+
+import type { Size } from '../component';
+import { around } from '../layout/boxGeometry';
+import type { Point } from '../layout/rotation';
+import { useBench, useStateOf } from '../workbench/bench';
+import { showTips } from '../workbench/showTips';
+import { shadesOf } from '../workbench/takePicture';
+import { type BenchState, type ComponentId, type Panel, type Side, Workbench } from '../workbench/Workbench';
+import {
+  canvasName,
+  type PlacedComponent,
+  type Selection,
+  type Values,
+  type MarkupDocument,
+  type MarkupPicture,
+} from './document';
+import * as edits from './edits';
+import { drawnScale } from './elements';
+import { showsNothing, withoutUnwritten } from './hints';
+import { moveLayer } from './layers';
+import type { Moment } from './moment';
+import type { MenuKey } from './panels/menu';
+import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
+import { textName } from './texts';
+import { expandComponent, fieldsOf, fontOf, selectedComponent, valuesOf } from './values';
+
+interface More {
+  moment: Moment;
+  /** One of the texts in the selected component's drawing. */
+  selectedText?: string;
+  /** The page of its menu that is open. */
+  page?: MenuKey;
+  /** Components say what they still lack. */
+  hasHints: boolean;
+}
+
+export type MarkupState = BenchState<MarkupDocument> & More;
+
+export class MarkupBench extends Workbench<MarkupDocument, More> {
+  /** Where the layout has the components on the canvas. */
+  readonly homes = new Map<ComponentId, Point>();
+
+  constructor(document: MarkupDocument, moment: Moment) {
+    super(document, { moment, hasHints: true });
+  }
+
+  /** Answers how to stop. */
+  whenChanged(listener: () => void): () => void {
+    this.onChange = listener;
+    return () => (this.onChange = undefined);
+  }
+
+  showHints = (hasHints: boolean): void => this.set({ hasHints });
+
+  setMoment = (change: Partial<Moment>): void => this.set({ moment: { ...this.state.moment, ...change } });
+
+  // ------------------------------------------------------------ selection
+
+  override select(selectedId: ComponentId, selectedText?: string): void {
+    const isOther = selectedId !== this.state.selectedId || selectedText !== this.state.selectedText;
+    super.select(selectedId);
+    if (isOther) this.set({ selectedText, page: undefined });
+  }
+
+  openPage = (page?: MenuKey): void => this.set({ page });
+
+  selection(): Selection | undefined {
+    const { selectedId, selectedText: text } = this.state;
+    return selectedId ? { name: String(selectedId), text } : undefined;
+  }
+
+  has = (id: ComponentId): boolean => id === canvasName || id in this.state.document.components;
+
+  /** The data entries of what is selected, as they are drawn. */
+  shownValues(): Values {
+    const selection = this.selection();
+    const component = selection && selectedComponent(selection, this.state);
+    return component ? valuesOf(component, this.state.document, this.state.moment) : {};
+  }
+
+  protected override withoutEmptied(id: ComponentId): MarkupDocument | undefined {
+    const component = this.state.document.components[id];
+    if (!component || !this.canRemove(id) || !Object.values(component.values).includes('')) return undefined;
+    return showsNothing(expandComponent(component, this.state))
+      ? edits.removeComponent(this.state.document, String(id))
+      : undefined;
+  }
+
+  removeUnwritten(): void {
+    const document = withoutUnwritten(this.state);
+    if (document !== this.state.document) this.record(document);
+  }
+
+  override canMove(id: ComponentId): boolean {
+    return this.state.document.components[id]?.tag.draggable !== 'false';
+  }
+
+  override canRemove(id: ComponentId): boolean {
+    return this.state.document.components[id]?.tag.removable !== 'false';
+  }
+
+  override sidesOf(id: ComponentId) {
+    const component = this.state.document.components[id];
+    return component ? edits.sidesOf(component) : [];
+  }
+
+  // ------------------------------------------------------------ components
+
+  /** New data entries of what is selected; quick changes of the same make one step. */
+  setValues = (values: Values, isFinal = true): void => {
+    const selection = this.selection();
+    if (!selection) return;
+    this.setValuesOf(selection, { ...this.linesIn(selection, values.size), ...values }, isFinal);
+    const { data = {} } = this.state.document.components[selection.name]?.definition ?? {};
+    if (isFinal && Object.keys(values).some((name) => data[name]?.hideMenuOnUpdate)) this.clearSelected();
+  };
+
+  /** Words of another size keep their lines. */
+  private linesIn(selection: Selection, size?: number): Values {
+    if (!size) return {};
+    // What a slider shows is no step until it rests.
+    const { document } = this.state.steps[this.state.at];
+    const component = selectedComponent(selection, { ...this.state, document });
+    if (!component?.definition.data?.letterSpacing) return {};
+    const shown = valuesOf(component, document, this.state.moment);
+    return edits.wordsOfSize(component.definition, size, shown, this.room());
+  }
+
+  /** From the selected component to the edges of the page. */
+  private room(): Size {
+    const { width, height } = this.size();
+    const { x, y } = this.state.box ?? { x: 0, y: 0 };
+    return { width: width - Math.max(x, 0), height: height - Math.max(y, 0) };
+  }
+
+  /** While a control moves, its values are shown and not yet kept. */
+  setValuesOf = ({ name, text }: Selection, values: Values, isFinal = true): void => {
+    const changed = this.withValues({ name, text }, values);
+    if (isFinal) this.record(changed, name, [text, ...Object.keys(values)].join(' '));
+    else this.replace(changed);
+  };
+
+  /** Texts that are being written. */
+  writeValues = (selection: Selection, values: Values): void => this.write(this.withValues(selection, values));
+
+  private withValues({ name, text }: Selection, values: Values): MarkupDocument {
+    const { document } = this.state;
+    return text ? edits.changeText(document, name, text, values) : edits.changeValues(document, name, values);
+  }
+
+  /** Badges that are called by a colour take the same one. */
+  setNamedColor(field: string, color: string, place: number): void {
+    const badge = `${deployment.get('apiHost')}/stickers/color-badge-${place}.png`;
+    this.asOneStep(this.state.selectedId, () => {
+      this.setValues({ [field]: color });
+      for (const { name, definition } of Object.values(this.state.document.components)) {
+        if (definition.type === 'chineseStyleBadge') this.setValuesOf({ name }, { chineseStyleBadgeImage: badge });
+      }
+    });
+  }
+
+  change(id: ComponentId, change: Parameters<typeof edits.changeComponent>[2], quick?: string): void {
+    if (this.has(id)) this.record(edits.changeComponent(this.state.document, String(id), change), id, quick);
+  }
+
+  /** Shows a component so many times larger than two fingers took it. */
+  grow(component: PlacedComponent, factor: number): void {
+    const { document, moment } = this.state;
+    const room = this.growsAround(component) ? this.size() : this.room();
+    const grown = edits.grown(component, factor, valuesOf(component, document, moment), room);
+    this.replace(edits.changeComponent(document, component.name, grown));
+  }
+
+  /** Lines that begin under each other go on beginning there. */
+  private growsAround(component: PlacedComponent): boolean {
+    const { document, moment } = this.state;
+    return !edits.hasWords(component.definition) || valuesOf(component, document, moment).align === 'center';
+  }
+
+  /** Has it lie around its middle, words on the page as far as that has room. `box`: as it lies now. */
+  moveGrown(component: PlacedComponent, box: Point & Size, middle: Point): void {
+    if (!this.growsAround(component)) return;
+    const { name, offset, definition } = component;
+    const corner = edits.hasWords(definition)
+      ? around(middle, box, this.size())
+      : { x: middle.x - box.width / 2, y: middle.y - box.height / 2 };
+    const [right, down] = [corner.x - box.x, corner.y - box.y];
+    if (Math.hypot(right, down) < 0.5) return;
+    const moved = { offset: { x: offset.x + right, y: offset.y + down } };
+    this.replace(edits.changeComponent(this.state.document, name, moved));
+  }
+
+  /** Makes a step of what a gesture has shown. */
+  keepShown = (id: ComponentId): void => this.record(this.state.document, id);
+
+  place(id: ComponentId, { corner, rotate }: { corner?: Point; rotate?: number }): void {
+    const home = this.homes.get(id) ?? { x: 0, y: 0 };
+    this.change(id, {
+      ...(corner && { offset: { x: corner.x - home.x, y: corner.y - home.y } }),
+      ...(rotate !== undefined && { angle: rotate }),
+    });
+  }
+
+  override resize(id: ComponentId, side: Side, distance: number, isFinal: boolean): void {
+    this.settleNudges();
+    // What a drag shows is no step until it ends.
+    const { document } = this.state.steps[this.state.at];
+    const component = document.components[id];
+    const resized = edits.resized(document, component.name, side, (distance * this.density()) / drawnScale(component));
+    if (isFinal) this.record(resized, id);
+    else this.replace(resized);
+  }
+
+  remove(id: ComponentId): void {
+    if (this.has(id)) this.record(edits.removeComponent(this.state.document, String(id)), id);
+  }
+
+  moveLayer(id: ComponentId, step: 1 | -1): void {
+    const moved = moveLayer(this.state.document, String(id), step);
+    if (moved) this.record(moved, id);
+    else toast(step > 0 ? '该组件已经在最上层了' : '该组件已经在最底层了');
+  }
+
+  override canCopy(id: ComponentId): boolean {
+    return this.state.document.components[id]?.definition.reusable !== false;
+  }
+
+  duplicate(id: ComponentId): void {
+    // The copy has what was typed a moment ago too.
+    this.edits.flush();
+    this.clearSelected();
+    this.take(edits.duplicateComponent(this.state.document, String(id), this.homes.get(id)), true);
+  }
+
+  /** How light the page is, in a grid over it. */
+  private shades?: Shades;
+
+  /** Whoever looks for something new is to see it on the page. Without an answer it has the template's colour. */
+  lookAtPage = async (): Promise<void> => {
+    this.shades = undefined;
+    this.shades = await shadesOf(this).catch(() => undefined);
+  };
+
+  addElement = (element: ComponentDefinition, isSelected = true): void => {
+    void showTips('element', element);
+    this.take(edits.addElement(this.state.document, element, this.shades), isSelected);
+  };
+
+  private take(document: MarkupDocument, isSelected: boolean): void {
+    if (document === this.state.document) return;
+    const added = Object.values(document.components).at(-1)!;
+    this.record(document, added.name);
+    if (isSelected) {
+      const [text] = findElements(expandComponent(added, this.state), 'text');
+      this.select(added.name, text && textName(added.name, text));
+    }
+    void this.bringFonts();
+  }
+
+  fonts(): FontRecord[] {
+    return Object.values(this.state.document.components).flatMap((component) => {
+      const font = fontOf(component);
+      return font ? Fonts.getFont<FontRecord>(font) : [];
+    });
+  }
+
+  // ------------------------------------------------------------ the page
+
+  setPicture = (picture: MarkupPicture): void => this.record(edits.changePicture(this.state.document, picture));
+
+  setTemplate = (template: TemplateBody): void => {
+    this.clearSelected();
+    this.homes.clear();
+    this.record(edits.changeTemplate(this.state.document, template));
+    void showTips('template', template);
+    void this.bringFonts();
+  };
+
+  /** A side that follows its contents is as long as they were laid out. */
+  takeLength(length: number): void {
+    const { template } = this.state.document;
+    const side = template.autoresize;
+    if (!side || !length || template.viewbox?.[side] === length) return;
+    this.takeMeasure({ template: { ...template, viewbox: { ...template.viewbox!, [side]: length } } });
+  }
+
+  /** Places that were measured, not chosen. */
+  private centres = new WeakSet<Point>();
+
+  /** In the middle of the container that its tag names, until somebody moves it. */
+  centre({ name, tag, offset }: PlacedComponent, { width, height }: Size): void {
+    const [wide, high] = [Number(tag['container-width']), Number(tag['container-height'])];
+    const isMoved = (offset.x !== 0 || offset.y !== 0) && !this.centres.has(offset);
+    if (tag.align !== 'center' || !this.canMove(name) || !wide || !high || isMoved) return;
+    const middle = { x: (wide - width) / 2, y: (high - height) / 2 };
+    if (isSame(middle, offset)) return;
+    this.centres.add(middle);
+    this.amend((document) =>
+      document.components[name]?.offset === offset
+        ? edits.changeComponent(document, name, { offset: middle })
+        : document,
+    );
+  }
+
+  private toolsHeight = () => this.state.page && toolsHeightWithPage;
+
+  /** How large the canvas is on the screen; undefined until the page is measured. */
+  shownSize(): ShownSize | undefined {
+    const { viewbox } = this.state.document.template;
+    return isWhole(viewbox) ? shownSize(viewbox, this.toolsHeight()) : undefined;
+  }
+
+  /** It stands in the middle of its room. */
+  override canvasTop(): number {
+    return canvasMargin(this.shownSize(), this.toolsHeight());
+  }
+
+  /** What it changes stays in sight. */
+  override openPanel(panel: Panel): void {
+    super.openPanel(panel);
+    this.showSelected();
+  }
+
+  size = () => ({ width: 0, height: 0, ...this.state.document.template.viewbox });
+
+  /** Three pixels to a unit, on any screen: as many as the photo has. */
+  override pictureSize() {
+    const { width, height } = this.size();
+    return { width: width * 3, height: height * 3 };
+  }
+
+  density = (): number => 1 / (this.shownSize()?.scale ?? 1);
+}
+
+export const useMarkupBench = () => useBench<MarkupBench>();
+
+/** Draws a view again when what it reads has changed. */
+export const useMarkupState = <Value>(read: (state: MarkupState) => Value): Value =>
+  useStateOf(useMarkupBench(), (state) => read(state as MarkupState));
+
+/** The controls of what is selected, each with the value on show as its `default`. */
+export function useFields(): EditorField[] {
+  const document = useMarkupState((state) => state.document);
+  const moment = useMarkupState((state) => state.moment);
+  const name = useMarkupState((state) => state.selectedId);
+  const text = useMarkupState((state) => state.selectedText);
+  return useMemo(
+    () => (name ? fieldsOf({ name: String(name), text }, { document, moment }) : []),
+    [document, moment, name, text],
+  );
+}

@@ -1,0 +1,74 @@
+/** The tag `component` of a layout: one component, drawn from what it holds and what goes on around it. */
+import { type ReactNode, useContext, useMemo } from 'react';
+import { View } from 'react-native';
+
+import { splitStyle } from '@/templates/markup/cssStyle';
+import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
+import { entryOf } from '@/templates/plainRecords';
+
+import { useFont } from '../../workbench/documentFonts';
+import type { PlacedComponent } from '../document';
+import { drawnScale, roomOf } from '../elements';
+import { textComponent } from '../texts';
+import { expandComponent, fontOf } from '../values';
+import { useMarkupBench, useMarkupState } from '../MarkupBench';
+import { componentTags } from './componentTags';
+import { PartContext } from './part';
+import { PlacedFrame } from './PlacedFrame';
+
+export function ComponentTag({ attributes: { name } }: TagProps) {
+  const component = useMarkupState((state) => entryOf(state.document.components, name));
+  return component ? <Placed component={component} /> : null;
+}
+
+function Placed({ component }: { component: PlacedComponent }) {
+  const drawing = <Drawing component={component} />;
+  const room = roomOf(component);
+  return (
+    <PlacedFrame component={component} scale={drawnScale(component)}>
+      {room ? <View style={room}>{drawing}</View> : drawing}
+    </PlacedFrame>
+  );
+}
+
+/** A component's markup, also that of a text inside another component's. */
+function Drawing({ component, text }: { component: PlacedComponent; text?: string }) {
+  const { definition, values } = component;
+  const around = useContext(PartContext)?.component ?? component;
+  const font = useFont(fontOf(component));
+  const bench = useMarkupBench();
+  const moment = useMarkupState((state) => state.moment);
+  const template = useMarkupState((state) => state.document.template);
+  const picture = useMarkupState((state) => state.document.picture);
+  const sentence = useMarkupState((state) => state.document.sentence);
+  // Some show what others show.
+  const others = useMarkupState((state) =>
+    definition.html?.includes('component.') ? state.document.components : undefined,
+  );
+
+  const nodes = useMemo(
+    () => expandComponent(component, { document: bench.state.document, moment, font }),
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- where it lies changes nothing in its drawing
+    [definition, values, font, moment, template, picture, sentence, others],
+  );
+  const part = useMemo(() => ({ component: around, text }), [around, text]);
+  return (
+    <PartContext value={part}>
+      <Markup nodes={nodes} tags={tags} />
+    </PartContext>
+  );
+}
+
+/** A text that is selected and changed by itself. */
+function TextTag({ attributes, style, nodes }: TagProps): ReactNode {
+  const parent = useContext(PartContext)?.component;
+  if (!parent) return null;
+  const text = textComponent(parent, { tag: 'text', attributes, children: nodes });
+  return (
+    <View style={splitStyle(style).box}>
+      <Drawing component={text} text={text.name} />
+    </View>
+  );
+}
+
+const tags: Tags = { ...componentTags, text: TextTag };

@@ -1,0 +1,124 @@
+/** A photo in its frame, where it is moved and enlarged. It always covers the frame. */
+import { useContext, useEffect, useState } from 'react';
+import { View } from 'react-native';
+
+import { pictures } from '@/platform/pictures';
+import { ComingPicture } from '@/platform/ComingPicture';
+import type { MarkupStyle } from '@/templates/markup/cssStyle';
+import { isPackaged, pictureSource } from '@/templates/pictures';
+import { isSame } from '@/templates/plainRecords';
+
+import type { Size } from '../../component';
+import type { Point } from '../../layout/rotation';
+import { GestureArea } from '../../workbench/gestures/GestureArea';
+import type { Crop } from '../document';
+import { useMarkupBench, useMarkupState } from '../MarkupBench';
+import { PartContext } from './part';
+import { FrameContext } from './PlacedFrame';
+
+interface Props {
+  address: string;
+  /** Of the photo; measured when nobody knows it. */
+  photo?: Partial<Size>;
+  frame: Size;
+  crop?: Crop;
+  onCrop: (crop: Crop) => void;
+  borderRadius?: number;
+  tintColor?: string;
+  style?: MarkupStyle;
+}
+
+const whole: Crop = { x: 0, y: 0, zoom: 1 };
+
+const largest = 5;
+
+/** How far the photo reaches beyond its frame on either side, in shares of the frame. */
+function reach({ width = 0, height = 0 }: Partial<Size>, frame: Size, zoom: number): Point {
+  const ratio = width && height ? width / height / (frame.width / frame.height) : 1;
+  return { x: (Math.max(ratio, 1) * zoom - 1) / 2, y: (Math.max(1 / ratio, 1) * zoom - 1) / 2 };
+}
+
+const between = (value: number, most: number) => Math.min(Math.max(value, -most), most);
+
+function useSize(address: string, known?: Partial<Size>): Partial<Size> {
+  const [measured, setMeasured] = useState<Partial<Size> & { address?: string }>({});
+  const isKnown = Boolean(known?.width && known.height) || isPackaged(address);
+  useEffect(() => {
+    if (isKnown) return;
+    let isWanted = true;
+    pictures.measure(address).then(
+      (size) => isWanted && setMeasured({ ...size, address }),
+      // It lies in the middle of its frame, and can only be enlarged.
+      () => undefined,
+    );
+    return () => void (isWanted = false);
+  }, [address, isKnown]);
+  if (known?.width) return known;
+  return measured.address === address ? measured : {};
+}
+
+export function CroppedPicture({
+  address,
+  photo: known,
+  frame,
+  crop = whole,
+  onCrop,
+  borderRadius,
+  tintColor,
+  style,
+}: Props) {
+  const bench = useMarkupBench();
+  const around = useContext(FrameContext);
+  const photo = useSize(address, known);
+  const name = useContext(PartContext)?.component.name;
+  /** Two fingers are those of what is selected. */
+  const isFree = useMarkupState(({ selectedId }) => selectedId === '' || selectedId === name);
+  const [moved, setMoved] = useState<Crop>();
+  const shown = moved ?? crop;
+  const most = reach(photo, frame, shown.zoom);
+  // What lies in its frame as a whole can't be moved there: the component is moved instead.
+  const isLoose = most.x > 0.01 || most.y > 0.01;
+
+  const keep = (next: Crop) => {
+    const room = reach(photo, frame, next.zoom);
+    setMoved({ ...next, x: between(next.x, room.x), y: between(next.y, room.y) });
+  };
+
+  function pan(distance: Point) {
+    const density = bench.density();
+    keep({
+      ...crop,
+      x: crop.x + (distance.x * density) / frame.width,
+      y: crop.y + (distance.y * density) / frame.height,
+    });
+  }
+
+  function end() {
+    if (moved && !isSame(moved, crop)) onCrop(moved);
+    setMoved(undefined);
+  }
+
+  const size = { width: frame.width * (2 * most.x + 1), height: frame.height * (2 * most.y + 1) };
+  return (
+    <GestureArea
+      style={[frame, { overflow: 'hidden', borderRadius }, style as object]}
+      onDrag={isLoose ? pan : around.drag}
+      onDragEnd={isLoose ? end : around.endDrag}
+      onPinch={
+        isFree ? (factor) => keep({ ...crop, zoom: Math.min(Math.max(crop.zoom * factor, 1), largest) }) : undefined
+      }
+      onPinchEnd={end}
+    >
+      <View
+        pointerEvents="none"
+        style={{
+          position: 'absolute',
+          left: (frame.width - size.width) / 2 + shown.x * frame.width,
+          top: (frame.height - size.height) / 2 + shown.y * frame.height,
+        }}
+      >
+        <ComingPicture source={pictureSource(address)} resizeMode="cover" style={[size, { tintColor }]} />
+      </View>
+    </GestureArea>
+  );
+}

@@ -1,0 +1,196 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import type { TemplateBody } from '@/api/catalogue';
+import { Config } from '@/services/Config';
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+
+import { renderScreen } from '../../../../test/renderScreen';
+import { BadgeDrawing } from '../../stamps/badges/BadgeDrawing';
+import { BenchContext } from '../../workbench/bench';
+import { draftOf } from '../draft';
+import { startDocument } from '../edits';
+import { fieldsOf } from '../values';
+import { MarkupBench } from '../MarkupBench';
+import { CroppedPicture } from './CroppedPicture';
+import { MarkupCanvas } from './MarkupCanvas';
+
+const template: TemplateBody = {
+  name: 'card',
+  viewbox: { width: 300, height: 300 },
+  components: {
+    card: {
+      data: { city2: { default: '某地' }, chineseStyle: { default: '' } },
+      html: `<touchable><span>{city2}</span></touchable>
+        <text name="a" width="80" font-size="9" letter-spacing="0" disable-fields="font, align">春 <b></text><text name="b">夏</text><text name="c"></text>`,
+    },
+    note: { data: { words: { default: '' } }, html: '<touchable><span>{component.card.city2}！</span></touchable>' },
+  },
+  html: '<div><div><component name="card"/></div><div><component name="note"/></div>{elements}</div>',
+};
+
+function open(shown = template) {
+  globalThis.User = { username: '小满', avatar: '' } as never;
+  const bench = new MarkupBench(startDocument({ template: shown }), { date: new Date(2024, 2, 8) });
+  renderScreen(
+    <BenchContext value={bench}>
+      <MarkupCanvas />
+    </BenchContext>,
+    {},
+  );
+  return bench;
+}
+
+it('shows the place once it is known, and what somebody writes in its stead, also where others show it', () => {
+  const bench = open();
+  act(() => bench.setMoment({ place: { city: '苏州市' } }));
+  expect(screen.getByText('苏州！')).toBeTruthy();
+  fireEvent.press(screen.getByText('苏州'));
+  expect(bench.selection()).toEqual({ name: 'card', text: undefined });
+  act(() => bench.setValues({ city2: '姑苏' }));
+  act(() => bench.setMoment({ place: { city: '杭州市' } }));
+  expect(screen.getByText('姑苏！')).toBeTruthy();
+});
+
+it('shows the next line of the almanac after a double tap, and no line is passed over', async () => {
+  await Config.setItem('taboos', [{ taboo0: { type: 0, content: '登高' }, taboo1: { type: 1, content: '久坐' } }]);
+  const bench = open();
+  act(() => bench.addElement(ElementRegistry.Date4!));
+  const line = () => Object.values(bench.state.document.components).at(-1)!.values.taboo;
+  let time = Date.now();
+  const now = jest.spyOn(Date, 'now').mockImplementation(() => time);
+  for (const expected of ['登高', '久坐']) {
+    time += 1000;
+    for (let tap = 0; tap < 2; tap++) fireEvent.press(screen.getByText(/^[宜忌]$/));
+    await waitFor(() => expect(line()).toBe(expected));
+  }
+  now.mockRestore();
+});
+
+it('changes one text of a drawing by itself, with the controls that the drawing allows', () => {
+  const bench = open();
+  fireEvent.press(screen.getByText('春'));
+  expect(bench.selection()).toEqual({ name: 'card', text: 'card-Text-a' });
+  const fields = fieldsOf(bench.selection()!, bench.state);
+  expect(fields.map(({ name }) => name)).toEqual(expect.arrayContaining(['size', 'width', 'text']));
+  expect(fields.map(({ name }) => name)).not.toContain('font');
+  expect(fields.find(({ name }) => name === 'letterSpacing')?.default).toBe(0);
+  act(() => bench.setValues({ text: '秋' }));
+  expect(screen.getByText('秋')).toBeTruthy();
+  expect(screen.getByText('夏')).toBeTruthy();
+  act(bench.undo);
+  expect(screen.getByText('春')).toBeTruthy();
+});
+
+it('keeps hints out of the finished picture, and removes only texts into which nobody has written', () => {
+  const bench = open();
+  const { Rectangle, Text, Image, Location, QR } = ElementRegistry;
+  const badge = { name: 'Badge', html: '<svg name="C1"></svg><svg name="B6"></svg>' };
+  for (const element of [Text, Image, Location, badge, QR, Rectangle])
+    act(() => bench.addElement(element!, element === Rectangle));
+  expect(screen.getByText(/单击设置矩形格式/)).toBeTruthy();
+  expect(screen.getByText(/未获取到地址/)).toBeTruthy();
+  expect(screen.getByText('二维码说明')).toBeTruthy();
+  act(bench.clearSelected);
+  act(() => bench.removeUnwritten());
+  act(() => bench.showHints(false));
+  expect(screen.queryByText(/单击|未获取|说明|请上传/)).toBeNull();
+  const left = Object.keys(bench.state.document.components).map((name) => name.replace(/\d+/, ''));
+  expect(left).toEqual(['card', 'note', 'Image', 'Location', 'Badge', 'QR', 'Rectangle']);
+});
+
+it('makes one step of quick changes of the same value, and keeps another between them', () => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(10_000);
+  const bench = open();
+  const change = (values: object, time: number) => {
+    now.mockReturnValue(time);
+    act(() => bench.setValuesOf({ name: 'card' }, values));
+  };
+  change({ city2: 'a' }, 10_000);
+  change({ city2: 'b' }, 12_000);
+  change({ chineseStyle: 'x' }, 12_100);
+  change({ city2: 'c' }, 12_200);
+  act(bench.undo);
+  expect(bench.state.document.components.card.values).toEqual({ city2: 'b', chineseStyle: 'x' });
+  act(bench.undo);
+  act(bench.undo);
+  expect(bench.state.document.components.card.values).toEqual({});
+  now.mockRestore();
+});
+
+it('keeps the lines of words that a slider or two fingers make larger, also of a long poem in small letters', () => {
+  const data = { size: 20, width: 100, letterSpacing: 1, lineHeight: 0 };
+  const words = (text: string) => ({
+    data: {
+      ...Object.fromEntries(Object.entries(data).map(([name, value]) => [name, { default: value }])),
+      text: { default: text, room: 30 },
+    },
+    html: '<span>{text}</span>',
+  });
+  const bench = open({
+    viewbox: { width: 300, height: 300 },
+    components: { verse: words('春'), poem: words('春夏秋冬'.repeat(4)) },
+    html: '<div><component name="verse"/><component name="poem"/></div>',
+  });
+  const verse = () => bench.state.document.components.verse.values;
+  act(() => bench.select('verse'));
+  for (const size of [30, 50, 40]) act(() => bench.setValues({ size }, size === 40));
+  expect(verse()).toEqual({ size: 40, width: 200, letterSpacing: 2 });
+  for (const size of [80, 20]) act(() => bench.setValues({ size }));
+  expect(verse().width).toBe(300);
+  act(() => bench.grow(bench.state.document.components.poem, 1.5));
+  expect(bench.state.document.components.poem.values).toMatchObject({ size: 17 });
+});
+
+it('leads back from another template to the picture as it was', () => {
+  const bench = open();
+  act(() => bench.setValuesOf({ name: 'card' }, { city2: '姑苏' }));
+  act(() =>
+    bench.setTemplate({ name: 'other', viewbox: { width: 300, height: 300 }, html: '<div><span>空</span></div>' }),
+  );
+  expect(screen.queryByText('姑苏')).toBeNull();
+  act(bench.undo);
+  expect(screen.getByText('姑苏')).toBeTruthy();
+  act(bench.redo);
+  expect(screen.getByText('空')).toBeTruthy();
+});
+
+it('puts a component into the middle of its container until it is moved', () => {
+  const bench = open({
+    viewbox: { width: 300, height: 300 },
+    components: { title: { html: '<span>题</span>' } },
+    html: '<div><component name="title" align="center" container-width="300" container-height="60"/></div>',
+  });
+  const title = () => bench.state.document.components.title;
+  const measure = (width: number) => act(() => bench.centre(title(), { width, height: 20 }));
+  measure(100);
+  measure(40);
+  expect(title().offset).toEqual({ x: 130, y: 20 });
+  expect(bench.state.steps).toHaveLength(1);
+  act(() => bench.change('title', { offset: { x: 10, y: 20 } }));
+  measure(100);
+  expect(title().offset).toEqual({ x: 10, y: 20 });
+});
+
+it('selects a component by its photo or its badge, and keeps the colour that further taps give it', () => {
+  const badge = '<svg name="B5" width="60" height="100"></svg>';
+  const bench = open({
+    viewbox: { width: 300, height: 300 },
+    components: { photo: { html: '<img src="{image}" width="90" height="60">' }, day: { html: badge } },
+    html: `<div><div><component name="photo"/><component name="day"/></div>${badge}<svg name="Z9"></svg></div>`,
+  });
+  fireEvent.press(screen.UNSAFE_getByType(CroppedPicture));
+  expect(bench.selection()?.name).toBe('photo');
+  const names = ['day', 'badge-1'];
+  const colours = () => names.map((name) => bench.state.document.components[name].badge?.colorStyle);
+  names.forEach((name, at) => {
+    const tap = () => fireEvent.press(screen.UNSAFE_getAllByType(BadgeDrawing)[at]);
+    tap();
+    expect(bench.selection()?.name).toBe(name);
+    tap();
+  });
+  expect(colours()).toEqual([1, 1]);
+  const { template: kept } = draftOf(bench.state.document, bench.state.moment);
+  act(bench.undo);
+  expect(colours()).toEqual([1, undefined]);
+  expect(startDocument({ template: kept }).components['badge-1'].badge).toEqual({ colorStyle: 1 });
+});

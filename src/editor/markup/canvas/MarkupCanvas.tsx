@@ -1,0 +1,90 @@
+/** The picture as it will be, fitted to the room above the tools. */
+import { useMemo } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+
+import { ToCome } from '@/platform/ComingPicture';
+import { splitStyle } from '@/templates/markup/cssStyle';
+import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
+import { standardTags } from '@/templates/markup/tags/standardTags';
+import { Colors } from '@/theme/Colors';
+
+import { HintsShown } from '../../stamps/StampFrame';
+import { GuideLines } from '../../workbench/GuideLines';
+import { SelectionHandles } from '../../workbench/SelectionHandles';
+import { pageLayout } from '../pageLayout';
+import { actionsFor } from '../tools/componentTools';
+import { useMarkupBench, useMarkupState } from '../MarkupBench';
+import { ComponentTag } from './ComponentTag';
+
+/** A component that was dragged away leaves its box where it was: taps there are for what lies below. */
+const PageBox = ({ style, children }: TagProps) => (
+  <View pointerEvents="box-none" style={splitStyle(style).box}>
+    {children}
+  </View>
+);
+
+/** Pages that only name a line want a short slanting stroke. */
+const PageLine = (props: TagProps) =>
+  props.attributes.style ? <standardTags.line {...props} /> : <View style={styles.stroke} />;
+
+const pageTags: Tags = { component: ComponentTag, div: PageBox, line: PageLine };
+
+export function MarkupCanvas() {
+  const bench = useMarkupBench();
+  // The workbench makes these of them.
+  useMarkupState((state) => state.document.template.viewbox);
+  useMarkupState((state) => state.page);
+  const { width, height, scale } = bench.shownSize() ?? {};
+  const hasHints = useMarkupState((state) => state.hasHints);
+  const isDragging = useMarkupState((state) => state.movement?.isDragging);
+  return (
+    <Animated.View aria-label="画布" role="group" style={{ width, height, transform: [{ translateY: bench.slide }] }}>
+      <View style={[styles.clipped, { width, height }]}>
+        <View style={[styles.scaled, { transform: [{ scale: scale ?? 1 }] }]}>
+          <ToCome value={bench}>
+            <HintsShown value={hasHints}>
+              <Page />
+            </HintsShown>
+          </ToCome>
+        </View>
+      </View>
+      {isDragging && !!width && !!height && (
+        <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />
+      )}
+      <SelectionHandles actionsFor={(id) => actionsFor(bench, id)} />
+    </Animated.View>
+  );
+}
+
+function Page() {
+  const bench = useMarkupBench();
+  const template = useMarkupState((state) => state.document.template);
+  const layout = useMarkupState((state) => state.document.layout);
+  const picture = useMarkupState((state) => state.document.picture);
+  const nodes = useMemo(() => pageLayout({ template, layout, picture }), [template, layout, picture]);
+  const { autoresize, viewbox } = template;
+  const { keepView } = bench;
+  return (
+    <View
+      ref={keepView}
+      collapsable={false}
+      onLayout={autoresize && (({ nativeEvent }) => bench.takeLength(nativeEvent.layout[autoresize]))}
+      style={[
+        styles.page,
+        autoresize !== 'width' && { width: viewbox?.width },
+        autoresize !== 'height' && { height: viewbox?.height },
+        autoresize === 'width' && styles.row,
+      ]}
+    >
+      <Markup nodes={nodes} tags={pageTags} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  clipped: { overflow: 'hidden', backgroundColor: '#fff' },
+  scaled: { position: 'absolute', left: 0, top: 0, transformOrigin: 'top left' },
+  page: { overflow: 'hidden', backgroundColor: '#fff' },
+  row: { flexDirection: 'row' },
+  stroke: { top: 19, width: 46, height: 1.5, backgroundColor: '#000', transform: [{ rotate: '-60deg' }] },
+});

@@ -1,0 +1,174 @@
+/**
+ * The box around a component, which stays where the layout has it and is shifted, turned and enlarged from
+ * there. Until a gesture ends only this component is drawn again; the result is a step of the document.
+ */
+import { createContext, memo, type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+
+import type { Size } from '../../component';
+import { pinchFactor } from '../../layout/boxGeometry';
+import type { Point } from '../../layout/rotation';
+import { usePinched } from '../../workbench/bench';
+import { GestureArea } from '../../workbench/gestures/GestureArea';
+import { SelectionMarks } from '../../workbench/SelectionMarks';
+import { useStableCallback, useStableCallbacks } from '../../workbench/useStableCallback';
+import type { PlacedComponent } from '../document';
+import { useMarkupBench, useMarkupState } from '../MarkupBench';
+
+interface Props {
+  component: PlacedComponent;
+  /** What its drawing is scaled by. */
+  scale: number;
+  children: ReactNode;
+}
+
+/** For pictures in a component, which leave it to the component when there is nothing to move in them. */
+export interface DragFrame {
+  drag?: (distance: Point) => void;
+  endDrag: () => void;
+}
+
+export const FrameContext = createContext<DragFrame>({ endDrag: () => undefined });
+
+export function PlacedFrame({ component, scale, children }: Props) {
+  const { name, offset, angle, tag } = component;
+  const bench = useMarkupBench();
+  const isSelected = useMarkupState((state) => state.selectedId === name);
+  const movement = useMarkupState((state) => (state.selectedId === name ? state.movement : undefined));
+  const shownScale = useMarkupState(() => bench.density());
+  const content = useRef<View>(null);
+  const [size, setSize] = useState<Size>();
+  /** What two fingers began with, and the middle around which they enlarge it. */
+  const pinch = useRef<{ component: PlacedComponent; middle?: Point }>(undefined);
+
+  const shift = movement?.corner && bench.homes.has(name) ? minus(movement.corner, bench.homes.get(name)!) : offset;
+
+  /** The box on the page as it is now, before it is turned. */
+  function measure(): (Point & Size) | undefined {
+    const [own, page] = [content.current, bench.documentView].map((view) =>
+      (view as unknown as Element | null)?.getBoundingClientRect?.(),
+    );
+    if (!own || !page) return undefined;
+    const density = bench.density();
+    return {
+      x: (own.x - page.x) * density,
+      y: (own.y - page.y) * density,
+      width: own.width * density,
+      height: own.height * density,
+    };
+  }
+
+  const report = useStableCallback(() => {
+    const box = measure();
+    if (!box) return;
+    bench.homes.set(name, minus(box, shift));
+    bench.takeBox({ id: name, ...box, rotate: angle, isDragging: false });
+  });
+  useEffect(() => {
+    if (size) bench.centre(component, size);
+  }, [bench, component, size]);
+  // With the page's size everything in it has another place.
+  useEffect(() => {
+    if (isSelected && !bench.state.movement) report();
+  }, [bench, report, isSelected, size, offset, angle, shownScale]);
+
+  // ------------------------------------------------------------ gestures
+
+  const drag = useStableCallback((distance: Point) => {
+    if (!bench.state.movement?.isDragging) {
+      bench.select(name, bench.state.selectedId === name ? bench.state.selectedText : undefined);
+      report();
+    }
+    bench.drag(distance);
+  });
+
+  const pinched = useStableCallbacks({
+    onPinch(scale: number) {
+      bench.settleNudges();
+      pinch.current ??= { component, middle: middleOf(measure()) };
+      bench.grow(pinch.current.component, pinchFactor(scale));
+    },
+    onPinchEnd() {
+      if (pinch.current) bench.keepShown(name);
+      pinch.current = undefined;
+    },
+  });
+  useLayoutEffect(() => {
+    const middle = pinch.current?.middle;
+    const box = middle && measure();
+    if (box) bench.moveGrown(component, box, middle);
+  });
+
+  const isFixed = tag.draggable === 'false';
+  usePinched(isSelected && !isFixed, pinched);
+  const frame = useMemo(() => ({ drag: isFixed ? undefined : drag, endDrag: bench.endDrag }), [isFixed, drag, bench]);
+  const rotate = movement?.rotate ?? angle;
+  const design = component.definition.viewbox;
+  // A drag moves it as it is.
+  const box = useMemo(
+    () => (
+      <View ref={content} collapsable={false}>
+        <View style={{ transform: [{ rotate: `${rotate}deg` }] }}>
+          <FrameContext value={frame}>
+            <Fitted design={design} scale={scale}>
+              {children}
+            </Fitted>
+          </FrameContext>
+          {isSelected && <SelectionMarks scale={1 / shownScale} />}
+        </View>
+      </View>
+    ),
+    [rotate, frame, design, scale, children, isSelected, shownScale],
+  );
+  return (
+    <GestureArea
+      style={[!isFixed && hangOn(tag.align), { transform: [{ translateX: shift.x }, { translateY: shift.y }] }]}
+      onDrag={frame.drag}
+      onDragEnd={frame.endDrag}
+      onPinch={isSelected && !isFixed ? pinched.onPinch : undefined}
+      onPinchEnd={pinched.onPinchEnd}
+      onBox={setSize}
+    >
+      {box}
+    </GestureArea>
+  );
+}
+
+/** In a box that is larger than itself. */
+const hangOn = (corner = ''): ViewStyle => ({
+  ...(corner === 'center' && { alignSelf: 'flex-start' }),
+  ...(corner.includes('right') && { alignSelf: 'flex-end' }),
+  ...(corner.startsWith('bottom') && { marginTop: 'auto' }),
+});
+
+const middleOf = (box?: Point & Size) => box && { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+
+const minus = (one: Point, other: Point): Point => ({ x: one.x - other.x, y: one.y - other.y });
+
+interface FittedProps {
+  /** The size for which the drawing was made; without one it is measured. */
+  design?: Size;
+  scale: number;
+  children: ReactNode;
+}
+
+/** Takes as much room as its contents have once they are scaled. */
+const Fitted = memo(function Fitted({ design, scale, children }: FittedProps) {
+  const [measured, setMeasured] = useState<Size>();
+  if (scale === 1) return children;
+  const size = design ?? measured;
+  return (
+    <View style={size && { width: size.width * scale, height: size.height * scale }}>
+      <View
+        onLayout={design ? undefined : ({ nativeEvent }) => setMeasured(nativeEvent.layout)}
+        style={[size && styles.scaled, design, { transform: [{ scale }] }]}
+      >
+        {children}
+      </View>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  scaled: { position: 'absolute', left: 0, top: 0, transformOrigin: 'top left' },
+});

@@ -1,0 +1,229 @@
+/** The tags that components are drawn with here, beside those that all markup has. */
+import { useContext } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Svg, { Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
+
+import { Touchable } from '@/kit/Touchable';
+import { system } from '@/platform/system';
+import { ComingPicture } from '@/platform/ComingPicture';
+import { parseCssStyle, splitStyle } from '@/templates/markup/cssStyle';
+import type { TagProps, Tags } from '@/templates/markup/Markup';
+import { standardTags } from '@/templates/markup/tags/standardTags';
+import { pictureSource } from '@/templates/pictures';
+
+import { SvgItem } from '../../stamps/badges/SvgItem';
+import { newLook, type StampLook } from '../../stamps/look';
+import type { MarkupDocument } from '../document';
+import { changeComponent } from '../edits';
+import { openSelected } from '../tools/componentTools';
+import { useMarkupBench, useMarkupState } from '../MarkupBench';
+import { CroppedPicture } from './CroppedPicture';
+import { PartContext } from './part';
+
+const wholeNumber = (text = '') => parseInt(text) || 0;
+
+/** A tap on it selects the component, or the text. */
+function TouchableTag({ style, children }: TagProps) {
+  const bench = useMarkupBench();
+  const part = useContext(PartContext);
+
+  function tap() {
+    if (!part) return;
+    const { name, text } = bench.selection() ?? {};
+    if (name === part.component.name && text === part.text) openSelected(bench);
+    else bench.select(part.component.name, part.text);
+  }
+  const remove = () => part && bench.canRemove(part.component.name) && bench.askToRemove(part.component.name);
+  return (
+    <Touchable style={splitStyle(style).box} onPress={tap} onLongPress={remove}>
+      {children}
+    </Touchable>
+  );
+}
+
+/** Photos are moved and enlarged in their frames, unless the markup says that they are fixed. */
+function PictureTag(props: TagProps) {
+  const { attributes, style } = props;
+  const bench = useMarkupBench();
+  const component = useContext(PartContext)?.component;
+  const photo = useMarkupState((state) => state.document.picture);
+  const frame = { width: wholeNumber(attributes.width), height: wholeNumber(attributes.height) };
+  const { src } = attributes;
+  if (attributes['pan-zoom'] === 'false' || !component || !src || !frame.width || !frame.height)
+    return <standardTags.img {...props} />;
+  return (
+    <TouchableTag {...props} style={{}}>
+      <CroppedPicture
+        address={src}
+        photo={src === photo?.uri ? photo : undefined}
+        frame={frame}
+        crop={component.crop}
+        onCrop={(crop) => bench.change(component.name, { crop })}
+        borderRadius={wholeNumber(attributes['border-radius'])}
+        tintColor={attributes['tint-color']}
+        style={style}
+      />
+      <Masks attributes={attributes} {...frame} />
+    </TouchableTag>
+  );
+}
+
+function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width: number; height: number }) {
+  const {
+    'mask-color': color,
+    'circle-mask-color': corners,
+    'mask-image': pictures,
+    'mask-style': firstStyle,
+  } = attributes;
+  // A little over the edge, where the photo would shine through.
+  const [width, height] = [frame.width + 2, frame.height + 2];
+  if (color) return <View pointerEvents="none" style={[styles.mask, { width, height, backgroundColor: color }]} />;
+  // Elsewhere such templates have round frames.
+  if (corners && system.os === 'android') {
+    return (
+      <Svg width={width} height={width} viewBox="0 0 100 100" pointerEvents="none" style={styles.mask}>
+        <Path d="M0 0h100v100H0zM50 1a49 49 0 1 0 .01 0z" fill={corners} fillRule="evenodd" />
+      </Svg>
+    );
+  }
+  return pictures?.split(',').map((address, at) => (
+    <View key={address} pointerEvents="none" style={styles.mask}>
+      <ComingPicture
+        source={pictureSource(address.trim())}
+        style={[{ width, height }, at === 0 && (parseCssStyle(firstStyle) as object)]}
+      />
+    </View>
+  ));
+}
+
+/** A badge of the catalogue. Once its component is selected, taps give it other colours. */
+function BadgeTag(props: TagProps) {
+  const { name, width, height } = props.attributes;
+  const bench = useMarkupBench();
+  const { name: part, badge: made } = useContext(PartContext)!.component;
+  const isSelected = useMarkupState(({ selectedId }) => selectedId === part);
+
+  function change(look: Partial<StampLook>) {
+    const changed = (document: MarkupDocument) =>
+      changeComponent(document, part, { badge: { ...document.components[part]?.badge, ...look } });
+    // A line of the almanac comes by itself.
+    if (look.taboo) bench.amend(changed);
+    else bench.record(changed(bench.state.document), part, Object.keys(look)[0]);
+  }
+  return (
+    <TouchableTag {...props}>
+      <View pointerEvents={isSelected ? 'auto' : 'none'}>
+        <SvgItem
+          name={name}
+          width={wholeNumber(width) || undefined}
+          height={wholeNumber(height) || undefined}
+          look={{ ...newLook, ...made }}
+          isSelected={isSelected}
+          onChange={change}
+        />
+      </View>
+    </TouchableTag>
+  );
+}
+
+/** For whoever has just chosen the component. One that is always there stands for what nobody has filled yet. */
+function HintTag({ attributes, children }: TagProps) {
+  const name = useContext(PartContext)?.component.name;
+  const isShown = useMarkupState(
+    ({ selectedId, hasHints }) => selectedId === name || (hasHints && Boolean(attributes.always)),
+  );
+  return isShown ? <>{children}</> : null;
+}
+
+/** Keeps its size on the screen, whatever the canvas is scaled by. */
+function AntiScale({ style, children }: TagProps) {
+  const density = useMarkupBench().density();
+  return (
+    <View style={{ transform: [{ scale: density }] }}>
+      <View style={splitStyle(style).box}>{children}</View>
+    </View>
+  );
+}
+
+interface Gradient {
+  start?: { x: number; y: number };
+  end?: { x: number; y: number };
+  locations?: number[];
+  colors?: string[];
+}
+
+function readGradient(json = ''): Gradient {
+  try {
+    const { colors, ...gradient } = JSON.parse(json) ?? {};
+    return { ...gradient, colors: Array.isArray(colors) ? colors : [] };
+  } catch {
+    return {};
+  }
+}
+
+function GradientTag({ attributes, style }: TagProps) {
+  const { start = { x: 0.5, y: 0 }, end = { x: 0.5, y: 1 }, locations, colors = [] } = readGradient(attributes.linear);
+  const id = `shade${[...(attributes.linear ?? '')].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 7)}`;
+  return (
+    <View style={[splitStyle(style).box, styles.clipped]}>
+      <Svg width="100%" height="100%">
+        <Defs>
+          <LinearGradient id={id} x1={start.x} y1={start.y} x2={end.x} y2={end.y}>
+            {colors.map((color, place) => (
+              <Stop
+                key={place}
+                offset={locations?.[place] ?? place / Math.max(colors.length - 1, 1)}
+                stopColor={color}
+              />
+            ))}
+          </LinearGradient>
+        </Defs>
+        <Rect width="100%" height="100%" fill={`url(#${id})`} />
+      </Svg>
+    </View>
+  );
+}
+
+/** Declarations such as "border:12", which no style has. */
+const declared = (text = '') =>
+  Object.fromEntries(
+    text.split(';').flatMap((part) => (part.includes(':') ? [part.split(':').map((side) => side.trim())] : [])),
+  );
+
+function ShadowTag({ attributes, children }: TagProps) {
+  const { width, height, color = '#000000', border, radius, opacity = 1, x, y } = declared(attributes.style);
+  if (!wholeNumber(border)) return <View>{children}</View>;
+  const alpha = Math.round(Math.min(Number(opacity) || 1, 1) * 255)
+    .toString(16)
+    .padStart(2, '0');
+  const boxShadow = `${wholeNumber(x)}px ${wholeNumber(y)}px ${wholeNumber(border)}px ${color.slice(0, 7)}${alpha}`;
+  return (
+    <View
+      style={{ width: wholeNumber(width), height: wholeNumber(height), borderRadius: wholeNumber(radius), boxShadow }}
+    >
+      {children}
+    </View>
+  );
+}
+
+function TransformTag({ attributes, style, children }: TagProps) {
+  const [angle, scale] = [parseFloat(attributes.rotate), parseFloat(attributes.scale)];
+  const turned = [...(angle ? [{ rotate: `${angle}deg` }] : []), ...(scale ? [{ scale }] : [])];
+  return <View style={[splitStyle(style).box, { transform: turned }]}>{children}</View>;
+}
+
+export const componentTags: Tags = {
+  touchable: TouchableTag,
+  img: PictureTag,
+  svg: BadgeTag,
+  'anti-scale': AntiScale,
+  hint: HintTag,
+  'linear-gradient': GradientTag,
+  shadow: ShadowTag,
+  transform: TransformTag,
+};
+
+const styles = StyleSheet.create({
+  mask: { position: 'absolute', left: -1, top: -1 },
+  clipped: { overflow: 'hidden' },
+});

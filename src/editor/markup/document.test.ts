@@ -1,0 +1,494 @@
+import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
+import { deployment } from '@/platform/deployment';
+import { shadeGrid } from '@/platform/pictureShades.types';
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { template0 } from '@/templates/elements/template0';
+import { findElements, type MarkupNode, writeMarkup } from '@/templates/markup/tree';
+import { deepCopy } from '@/templates/plainRecords';
+import { Screen } from '@/theme/Screen';
+
+import type { MarkupDocument } from './document';
+import { draftOf } from './draft';
+import * as edits from './edits';
+import { boxesOf, moveLayer } from './layers';
+import type { Moment } from './moment';
+import { pageLayout } from './pageLayout';
+import { scaleOf } from './size';
+import { expandComponent, fieldsOf, selectedComponent, valuesOf } from './values';
+
+const moment: Moment = { date: new Date(2024, 2, 8) };
+const sentence = { content: '月落乌啼', author: '张继', source: '枫桥夜泊' };
+
+beforeEach(() => {
+  globalThis.User = { username: '小满', avatar: '' } as never;
+  Object.assign(Screen.dimensions, { width: 375, height: 667 });
+});
+
+const template: TemplateBody = {
+  name: 'letter',
+  viewbox: { width: 375, height: 500 },
+  components: {
+    title: {
+      data: {
+        text: { default: '', dataType: 'sentence-content' },
+        day: { default: '{date1}' },
+        city2: { default: '城市' },
+      },
+      fields: [{ type: 'text', name: 'text' }],
+      html: '<touchable><span>{text}|{day}|{city2}</span></touchable>',
+    },
+  },
+  html: `<div style="width:375;height:500"><img src="ground.png">
+    <div style="position:absolute;top:100;left:30"><component name="title" draggable="true"/></div>{elements}</div>`,
+};
+
+const badge: ComponentDefinition = {
+  name: 'Badge',
+  viewbox: { width: 100, height: 50 },
+  html: '<div/>',
+  data: { color: { default: '#000' } },
+};
+
+const textOf = (document: MarkupDocument, name: string) =>
+  writeMarkup(expandComponent(document.components[name], { document, moment })).replace(/<[^>]*>/g, '');
+
+const orderOf = ({ layout }: MarkupDocument) => boxesOf(layout).map(({ name }) => name.replace(/\d+/, ''));
+
+it('opens a kept draft as it was left', () => {
+  const opened = edits.startDocument({ template, sentence });
+  let document = edits.addElement(opened, badge);
+  const added = Object.keys(document.components)[1];
+  document = edits.changeValues(document, added, { color: '#c04633', componentScale: 2 });
+  document = edits.changeComponent(document, added, { offset: { x: 15, y: -8 }, angle: 30 });
+  document = edits.changeValues(document, 'title', { city2: '{day} <b>' });
+  document = edits.changeComponent(document, 'title', { offset: { x: 5, y: 0 } });
+  expect(textOf(document, 'title')).toBe('月落乌啼|2024-03-08|{day} &lt;b&gt;');
+
+  const reopen = (kept: MarkupDocument, on: Moment) =>
+    edits.startDocument({ ...deepCopy(draftOf(kept, on)), sentence });
+  // Twice: the second time nothing may have moved further.
+  const restored = reopen(reopen(document, moment), { ...moment, date: new Date(2025, 0, 1) });
+  expect(textOf(restored, 'title')).toBe('月落乌啼|2024-03-08|{day} &lt;b&gt;');
+  expect(restored.components.title.offset).toEqual({ x: 5, y: 0 });
+  expect(restored.components[added]).toMatchObject({
+    offset: { x: 15, y: -8 },
+    angle: 30,
+    scale: 2,
+    values: { color: '#c04633' },
+  });
+  expect(writeMarkup(restored.layout)).toBe(writeMarkup(document.layout));
+});
+
+it('keeps the weather of the picture in drafts, and leaves it open as long as nobody knows it', () => {
+  const today: TemplateBody = {
+    components: {
+      today: {
+        data: { text: { default: '{temperature}°' } },
+        fields: [{ type: 'text', name: 'text' }],
+        html: '<span>{text}</span>',
+      },
+    },
+    html: '<div><component name="today"/></div>',
+  };
+  const shownLater = (weather?: Moment['weather']) => {
+    const document = edits.startDocument(
+      deepCopy(draftOf(edits.startDocument({ template: today }), { ...moment, weather })),
+    );
+    return fieldsOf(
+      { name: 'today' },
+      { document, moment: { ...moment, weather: { temperature: 30, weather: '晴' } } },
+    )[0].default;
+  };
+  expect([shownLater({ temperature: 8, weather: '小雨' }), shownLater()]).toEqual(['8°', '30°']);
+});
+
+it("tells of the place and the day's almanac as its author left them in a draft, and of their own to others", () => {
+  const data = { city2: { default: '' }, taboo: { default: '' } };
+  const here: TemplateBody = {
+    components: { here: { data, html: '<span>{city2}{taboo}</span>' } },
+    html: '<div><component name="here"/></div>',
+  };
+  const momentOf = (city: string, content: string): Moment => ({
+    ...moment,
+    place: { city },
+    almanac: { type: 0, content },
+  });
+  const draft = (isDraft: boolean, opened = edits.startDocument({ template: here })) =>
+    edits.startDocument({ ...deepCopy(draftOf(opened, momentOf('苏州市', '读书'))), isDraft });
+  const shownLater = (document: MarkupDocument) =>
+    writeMarkup(expandComponent(document.components.here, { document, moment: momentOf('杭州市', '登高') }));
+  expect([draft(true, draft(true)), draft(false)].map(shownLater)).toEqual([
+    '<span>苏州读书</span>',
+    '<span>杭州登高</span>',
+  ]);
+});
+
+it('keeps out of drafts what was taken off the canvas', () => {
+  const document = edits.removeComponent(edits.startDocument({ template }), 'title');
+  const draft = draftOf(document, moment);
+  expect(draft.template.components).toEqual({});
+  expect(draft.template.html).not.toContain('component');
+  expect(draft.template.html).toContain('ground.png');
+});
+
+it('gives earlier drafts places for the elements that only stand in their list', () => {
+  const element = { ...badge, position: { offsetX: 15, offsetY: -8 } };
+  const document = edits.startDocument({ template, elements: [element, { ...badge, name: 'Gone', deleted: true }] });
+  expect(orderOf(document)).toEqual(['title', 'Badge']);
+  expect(document.components.Badge.offset).toEqual({ x: 15, y: -8 });
+  const [, box] = boxesOf(document.layout);
+  expect(writeMarkup([box.element])).toMatch(
+    /^<div style="position:absolute;top:[\d.]+;left:[\d.]+" rel="Badge"><component type="html" name="Badge"/,
+  );
+});
+
+it('shows the signature of an older draft as it was left, and leaves a second one as it is', () => {
+  const watermarkData = {
+    size: 20,
+    color: '"><b>$&',
+    position: { offsetX: 1, offsetY: -2 },
+    rotateDeg: { angle: 30 },
+    componentScale: 2,
+  };
+  const html =
+    '<div><div><component name="Watermark12" type="html"/></div><div><component name="preset-watermark"/></div>{elements}</div>';
+  const { components } = edits.startDocument({ template: { html, watermarkData }, elements: [{ name: 'Watermark' }] });
+  expect(Object.keys(components)).toEqual(['Watermark12', 'preset-watermark']);
+  expect(components.Watermark12).toMatchObject({
+    values: { size: 20, color: '"><b>$&' },
+    offset: { x: 1, y: -2 },
+    angle: 30,
+    scale: 2,
+  });
+  expect(components['preset-watermark'].values).toEqual({ font: undefined });
+});
+
+it('lays a new element beside one that nobody has moved yet', () => {
+  const add = (document: MarkupDocument) => edits.addElement(document, badge);
+  const offsets = ({ components }: MarkupDocument) => Object.values(components).map(({ offset }) => offset.x);
+  const two = add(add(edits.startDocument({ template })));
+  expect(offsets(two).slice(-2)).toEqual([0, 20]);
+  const [first] = Object.keys(two.components).slice(-2);
+  const moved = edits.changeComponent(two, first, { offset: { x: 90, y: 5 } });
+  expect(offsets(add(moved)).slice(-3)).toEqual([90, 20, 0]);
+});
+
+it('moves layers past each other and leaves the ground where it is', () => {
+  const plain = edits.startDocument({ template });
+  const document = edits.addElement(edits.addElement(plain, { ...badge, name: 'A' }), { ...badge, name: 'B' });
+  expect(orderOf(document)).toEqual(['title', 'A', 'B']);
+  const [title, a, b] = boxesOf(document.layout).map(({ name }) => name);
+  expect(orderOf(moveLayer(document, title, 1)!)).toEqual(['A', 'title', 'B']);
+  expect(orderOf(moveLayer(edits.removeComponent(document, a), b, -1)!)).toEqual(['B', 'A', 'title']);
+  expect(writeMarkup(moveLayer(document, title, 1)!.layout)).toContain('ground.png');
+  expect(moveLayer(document, b, 1)).toBeUndefined();
+  expect(moveLayer(document, title, -1)).toBeUndefined();
+});
+
+it('lets nothing sink below a ground that nobody can take hold of', () => {
+  const document = edits.startDocument({
+    template: template0,
+    picture: { uri: 'a.jpg', width: 900, height: 900 },
+    sentence,
+  });
+  const [, photo, verse] = boxesOf(document.layout).map(({ name }) => name);
+  const lowest = moveLayer(document, verse, -1)!;
+  expect(
+    boxesOf(lowest.layout)
+      .map(({ name }) => name)
+      .slice(0, 3),
+  ).toEqual(['background', verse, photo]);
+  expect(moveLayer(lowest, verse, -1)).toBeUndefined();
+});
+
+describe('the default template', () => {
+  const start = (width: number, height: number) =>
+    edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width, height }, sentence });
+
+  it('takes the shape of the picture, and room around it', () => {
+    const document = start(1080, 1920);
+    const { width, height } = document.template.viewbox!;
+    expect([width, Math.round(height)]).toEqual([375, 667]);
+    const [shown] = findElements(expandComponent(document.components.image, { document, moment }), 'img');
+    expect(shown.attributes).toMatchObject({ src: 'a.jpg', width: '377' });
+    const larger = edits.changeCanvas(document, { adjustWidth: 40, backgroundColor: '#112233ff' });
+    expect(larger.template.viewbox!.width).toBe(415);
+    const styles = findElements(pageLayout(larger), 'div').map(({ attributes }) => attributes.style);
+    expect(styles).toContain('position:absolute;top:0;left:20');
+    expect(writeMarkup(pageLayout(larger))).not.toMatch(/\{\w/);
+    expect(fieldsOf({ name: 'canvas' }, { document: larger, moment })).toMatchObject([
+      { default: 40 },
+      { default: 0 },
+      { default: '#112233ff', opacity: 255 },
+    ]);
+  });
+
+  it('keeps on the photo what lies there when room comes around it', () => {
+    const document = edits.addElement(start(1080, 1920), ElementRegistry.Rectangle!);
+    const larger = edits.changeCanvas(edits.changeCanvas(document, { adjustWidth: 30 }), {
+      adjustWidth: 40,
+      adjustHeight: 10,
+    });
+    const offsets = Object.values(larger.components).map(({ name, offset: { x, y } }) => [
+      name.replace(/\d+/, ''),
+      x,
+      y,
+    ]);
+    expect(offsets).toEqual(
+      expect.arrayContaining([
+        ['image', 0, 0],
+        ['background', 0, 0],
+        ['Watermark', -20, -5],
+        ['Rectangle', 20, 5],
+      ]),
+    );
+  });
+
+  it('keeps words on a wide photo when their lines become columns', () => {
+    const document = start(1200, 900);
+    const name = Object.keys(document.components).find((each) => each.startsWith('sentence'))!;
+    const widthIn = (align: string) => {
+      const aligned = edits.changeValues(document, name, { align });
+      return valuesOf(aligned.components[name], aligned, moment).width;
+    };
+    expect(widthIn('left')).toBeGreaterThan(document.template.viewbox!.height);
+    expect(widthIn('vertical-right')).toBeLessThan(document.template.viewbox!.height);
+  });
+
+  it('keeps its shape and its photo for others, and goes on taking that of the photo for its author', () => {
+    const kept = deepCopy(draftOf(start(900, 1200), moment));
+    const [mine, others] = [true, false].map((isDraft) => edits.startDocument({ ...kept, isDraft }));
+    for (const { template: page, picture } of [mine, others]) {
+      expect(page.viewbox).toEqual({ width: 375, height: 500 });
+      expect(picture).toEqual({ uri: 'a.jpg', width: 900, height: 1200 });
+    }
+    const wide = { uri: 'b.jpg', width: 1200, height: 900 };
+    expect(
+      [mine, others].map((document) => Math.round(edits.changePicture(document, wide).template.viewbox!.height)),
+    ).toEqual([300, 500]);
+  });
+
+  it('keeps what was written and moved when another picture comes', () => {
+    const first = start(3000, 4000);
+    const name = Object.keys(first.components).find((each) => each.startsWith('sentence'))!;
+    expect(textOf(first, name)).toContain('月落乌啼');
+    const written = edits.changeComponent(edits.changeValues(first, name, { text: '江枫渔火' }), name, {
+      offset: { x: 3, y: 4 },
+    });
+    const changed = edits.changePicture(written, { uri: 'b.jpg', width: 4000, height: 3000 });
+    expect(changed.template.viewbox).toEqual({ width: 1333, height: 1000 });
+    expect(textOf(changed, name)).toContain('江枫渔火');
+    const { x, y } = changed.components[name].offset;
+    expect([x, y].map(Math.round)).toEqual([4, 3]);
+  });
+
+  it('has letters and signature as large on the screen, and in sight, whatever pixels another photo has', () => {
+    const shown = (document: MarkupDocument) =>
+      Object.values(document.components)
+        .filter(({ isElement }) => isElement)
+        .map(({ values, definition }) => (values.size ?? definition.data!.size.default) * scaleOf(document));
+    const large = start(3000, 4000);
+    const small = edits.changePicture(large, { uri: 'b.jpg', width: 900, height: 1200 });
+    expect(shown(large)[0]).toBeCloseTo(12, 0);
+    for (const [at, size] of shown(small).entries()) expect(Math.abs(size - shown(large)[at])).toBeLessThan(0.6);
+  });
+
+  it('has new letters as large as elsewhere, however small the canvas is shown', () => {
+    const document = start(3000, 4000);
+    const { name } = Object.values(edits.addElement(document, ElementRegistry.Text!).components).at(-1)!;
+    const added = edits.addElement(document, ElementRegistry.Text!);
+    const text = Object.values(added.components).at(-1)!;
+    expect(name).not.toBe(text.name);
+    expect(text.definition.data!.size.default * scaleOf(document)).toBeCloseTo(16);
+  });
+});
+
+it('takes what was written along to another template, and leaves behind what has no place there', () => {
+  const verse = (data: ComponentDefinition['data']): TemplateBody => ({
+    components: {
+      verse: { data, fields: [{ type: 'text', name: 'city2' }], html: '<span>{words}|{by}|{city2}</span>' },
+    },
+    html: '<div><div><component name="verse"/></div>{elements}</div>',
+  });
+  const [city2, by] = [{ default: '城市' }, { default: '', dataType: 'sentence-source' as const }];
+  const letter = verse({ words: { default: '', dataType: 'sentence-content' }, by, city2 });
+  const photo = edits.startDocument({
+    template: template0,
+    picture: { uri: 'a.jpg', width: 300, height: 300 },
+    sentence,
+  });
+  const said = (document: MarkupDocument) => textOf(document, 'verse');
+
+  const given = edits.changeTemplate(photo, letter);
+  expect(said(given)).toBe('月落乌啼|张继 - 枫桥夜泊|城市');
+  const rewritten = edits.changeValues(given, 'verse', { words: '夜半钟声', city2: '姑苏' });
+  expect(said(edits.changeTemplate(rewritten, letter))).toBe('夜半钟声|张继 - 枫桥夜泊|姑苏');
+
+  // Another verse was put on the photo in place of the first.
+  const first = Object.keys(photo.components).find((name) => name.startsWith('sentence'))!;
+  const { data = {} } = ElementRegistry.Sentence!;
+  const chosen = {
+    ...ElementRegistry.Sentence,
+    data: { ...data, text: { ...data.text, default: '江枫渔火' }, source: { ...data.source, default: '无名' } },
+  };
+  const replaced = edits.addElement(edits.removeComponent(photo, first), chosen);
+  expect(said(edits.changeTemplate(replaced, letter))).toBe('江枫渔火|无名|城市');
+  expect(Object.keys(edits.changeTemplate(replaced, letter).components)).toEqual(['verse']);
+});
+
+it('has one signature at most, and shows a deleted one again', () => {
+  const document = edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width: 300, height: 300 } });
+  const deleted = edits.removeComponent(document, 'Watermark');
+  expect(edits.addElement(document, ElementRegistry.Watermark!)).toBe(document);
+  expect(edits.addElement(deleted, ElementRegistry.Watermark!)).toEqual(document);
+});
+
+it('copies a component with all that was changed, a little aside', () => {
+  const { title } = template.components!;
+  const dark: TemplateBody = {
+    ...template,
+    components: { title: { ...title, data: { ...title.data, color: { default: '#222222' } } } },
+  };
+  const moved = edits.changeComponent(edits.startDocument({ template: dark, sentence }), 'title', {
+    offset: { x: 10, y: -30 },
+    angle: 20,
+  });
+  const document = edits.duplicateComponent(edits.changeValues(moved, 'title', { city2: '苏州' }), 'title');
+  const copy = Object.values(document.components).at(-1)!;
+  expect(copy).toMatchObject({ offset: { x: 30, y: -10 }, angle: 20, values: { city2: '苏州' } });
+  expect(boxesOf(document.layout).at(-1)!.element.attributes.style).toBe('position:absolute;top:100;left:30');
+  expect(textOf(document, copy.name)).toBe('月落乌啼|2024-03-08|苏州');
+  expect(valuesOf(copy, document, moment).color).toBe('#222222');
+});
+
+it('copies what was written in the texts of a drawing, also when a draft has brought it', () => {
+  const card: TemplateBody = {
+    ...template,
+    components: { title: { html: '<touchable><text name="a">春</text></touchable>' } },
+  };
+  const written = edits.changeText(edits.startDocument({ template: card }), 'title', 'title-Text-a', { text: '秋' });
+  for (const document of [written, edits.startDocument(deepCopy(draftOf(written, moment)))]) {
+    const copied = { document: edits.duplicateComponent(document, 'title'), moment };
+    const { name } = Object.values(copied.document.components).at(-1)!;
+    const text = selectedComponent({ name, text: `${name}-Text-a` }, copied)!;
+    expect(writeMarkup(expandComponent(text, copied))).toContain('秋');
+  }
+});
+
+it('sets a long poem smaller where a template has room for a verse, until somebody chooses a size', () => {
+  const data = {
+    text: { default: '', dataType: 'sentence-content', room: 70 },
+    size: { default: 16 },
+    lineHeight: { default: 8 },
+    width: { default: 200 },
+  } as const;
+  const verse: TemplateBody = {
+    components: { verse: { data, fields: [{ type: 'size', name: 'size' }], html: '<span>{text}</span>' } },
+    html: '<div><component name="verse"/></div>',
+  };
+  const sizeOf = (document: MarkupDocument) => fieldsOf({ name: 'verse' }, { document, moment })[0].default;
+  const short = edits.startDocument({ template: verse, sentence: { content: '床前明月光，\n疑是地上霜。' } });
+  const long = { ...short, sentence: { content: '床前明月光，\n疑是地上霜。\n举头望明月，\n低头思故乡。' } };
+  expect([short, long, edits.changeValues(long, 'verse', { size: 30 })].map(sizeOf)).toEqual([16, 9, 30]);
+});
+
+it('lengthens a side of a turned box away from its other end, and never turns it inside out', () => {
+  const plain = edits.addElement(edits.startDocument({ template }), ElementRegistry.Rectangle!);
+  const { name } = Object.values(plain.components).at(-1)!;
+  const turned = edits.changeComponent(plain, name, { angle: 90 });
+  // It hangs by its upper edge: with a greater width that one stays, and the lower one goes down.
+  const longer = edits.resized(turned, name, 'width', 60).components[name];
+  expect(longer.values.width).toBe(260);
+  expect([longer.offset.x, longer.offset.y].map(Math.round)).toEqual([-30, 30]);
+  expect(edits.resized(plain, name, 'height', -900).components[name]).toMatchObject({
+    values: { height: 20 },
+    offset: { x: 0, y: 0 },
+  });
+});
+
+it("shows the page's sentence as it was rewritten in one of its places", () => {
+  const place = (html: string): ComponentDefinition => ({
+    data: { sentenceContent: { default: '' }, sentenceAuthor: { default: '佚名' } },
+    html,
+  });
+  const twice: TemplateBody = {
+    components: {
+      one: place('<span>{sentenceContent}</span>'),
+      other: place('<span>{sentenceContent}|{sentenceAuthor}</span>'),
+    },
+    html: '<div><component name="one"/><component name="other"/></div>',
+  };
+  const rewritten = edits.changeValues(edits.startDocument({ template: twice, sentence }), 'one', {
+    sentenceContent: '夜半钟声',
+  });
+  expect(textOf(rewritten, 'other')).toBe('夜半钟声|张继 - 枫桥夜泊');
+  const first = edits.changeValues(edits.startDocument({ template: twice }), 'one', { sentenceContent: '夜半钟声' });
+  expect(textOf(first, 'other')).toBe('夜半钟声|佚名');
+});
+
+it('draws new things dark where the page is light, or in the colour that the template has for them', () => {
+  // The page is dark, but for its upper left quarter.
+  const shades = Array.from({ length: shadeGrid ** 2 }, (_, field) =>
+    field < shadeGrid ** 2 / 2 && field % shadeGrid < shadeGrid / 2 ? 230 : 20,
+  );
+  const colours = (element: ComponentDefinition, elementDefaultColor?: string) => {
+    const document = edits.addElement(
+      edits.startDocument({ template: { ...template, elementDefaultColor } }),
+      element,
+      shades,
+    );
+    const added = Object.values(document.components).at(-1)!;
+    const { color, backgroundColor } = valuesOf(added, document, moment);
+    return [color, backgroundColor].filter(Boolean);
+  };
+  const { Basics, Date1, QR } = ElementRegistry;
+  expect(colours(Basics!)).toEqual(['#000']);
+  expect(colours(Date1!)).toEqual(['#000']);
+  expect(colours({ ...QR, align: 'bottom-right' })).toEqual(['#fff']);
+  expect(colours(Basics!, '#222222')).toEqual(['#222222']);
+});
+
+it("opens a template although something in it can't be read", () => {
+  const components = {
+    a: { data: { text: null, size: { default: 12 } }, fields: [null], html: '<span>{size}</span>' },
+    b: { html: 5 },
+  };
+  const html =
+    '<div><div><component name="a"/></div><div><component name="b"/></div><div><component name="__proto__"/></div></div>';
+  const document = edits.startDocument({ template: { components, html } as never });
+  expect(Object.keys(document.components).map((name) => textOf(document, name))).toEqual(['12', '']);
+});
+
+it('shows no picture of the phone or of a stranger that a template names', () => {
+  const deploymentHost = jest
+    .spyOn(deployment, 'get')
+    .mockImplementation((name) => (name === 'apiHost' ? 'https://ours.test' : ''));
+  const src = [
+    'https://ours.test/a.png',
+    'https://ours.test.evil.test/a.png',
+    'file:///secret.jpg',
+    'seal-0',
+    'javascript:1',
+  ];
+  const outside: TemplateBody = {
+    components: {
+      a: {
+        data: { componentImage: { default: 'file:///secret2.jpg' }, other: { default: 'file:///secret3.jpg' } },
+        html: `${src.map((address) => `<img src="${address}">`).join('')}<img src="{componentImage}"><img src="{other}"><img src="{image}">`,
+      },
+    },
+    html: '<div><img src="file:///secret4.jpg"><component name="a"/></div>',
+  };
+  const document = edits.startDocument({ template: outside, picture: { uri: 'file:///mine.jpg' } });
+  const shown = (nodes: MarkupNode[]) =>
+    findElements(nodes, 'img')
+      .map(({ attributes }) => attributes.src)
+      .filter(Boolean);
+  expect(shown(expandComponent(document.components.a, { document, moment }))).toEqual([
+    'https://ours.test/a.png',
+    'seal-0',
+    'file:///mine.jpg',
+  ]);
+  expect(shown(pageLayout(document))).toEqual([]);
+  deploymentHost.mockRestore();
+});

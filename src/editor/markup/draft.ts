@@ -1,0 +1,99 @@
+/** What is kept of a document: a template in which everything that was changed is the new default. */
+import type { ComponentDefinition, DataField, WatermarkData } from '@/api/catalogue';
+import type { MarkupDraft } from '@/templates/draftRecords';
+import { replaceBaseData } from '@/templates/markup/baseData';
+import { writeMarkup } from '@/templates/markup/tree';
+
+import type { PlacedComponent, MarkupDocument } from './document';
+import { isSignature } from './elements';
+import { boxesOf, replaceNode } from './layers';
+import { type Moment, placeholdersOf, surroundingsOf } from './moment';
+import { fontOf, valuesOf } from './values';
+
+/** It says of the day, the place and the weather what the picture says. */
+export function draftOf(document: MarkupDocument, moment: Moment): MarkupDraft {
+  const { template, layout, components, picture, sentence } = document;
+  const shown = Object.values(components);
+  const deleted = boxesOf(layout).filter(({ name }) => !components[name]);
+  const kept = shown.map((component) => keptDefinition(component, document, moment));
+  const own = kept.filter((_, at) => !shown[at].isElement);
+  return {
+    template: {
+      ...template,
+      html: writeMarkup(deleted.reduce((nodes, { element }) => replaceNode(nodes, element), layout)),
+      components: Object.fromEntries(own.map((definition) => [definition.name, definition])),
+      adjustWidth: template.adjustWidth ?? 0,
+      adjustHeight: template.adjustHeight ?? 0,
+      ...(picture && { defaultImage: { uri: picture.uri, width: picture.width, height: picture.height } }),
+      ...(sentence && { sentence }),
+      watermarkData: signatureOf(shown),
+      ignoreDefaultSentence: true,
+    },
+    // All elements have their boxes in the layout.
+    elements: [],
+    predefinedElements: kept.filter((_, at) => shown[at].isElement),
+  };
+}
+
+function keptDefinition(component: PlacedComponent, document: MarkupDocument, moment: Moment): ComponentDefinition {
+  const { definition, name, offset, angle, scale, values, crop, badge, texts = {} } = component;
+  const shown = valuesOf(component, document, moment);
+  const day = placeholdersOf(moment, document.picture);
+  // It may be known when the draft is opened.
+  if (!moment.weather) day.weather = day.temperature = undefined;
+  const surroundings = { ...surroundingsOf(moment), ...component.seen };
+  const keep = ([key, field]: [string, DataField]): [string, DataField] => {
+    const isOwn = key in values;
+    if (field.type === 'font') {
+      const font = fontOf(component);
+      const isFile = typeof font === 'object' && font.file;
+      return [
+        key,
+        {
+          ...field,
+          ...(isFile ? { applyFont: font } : { default: font, applyFont: undefined }),
+          ...(isOwn && { isOwn }),
+        },
+      ];
+    }
+    const isSeen = key in surroundings && !isOwn;
+    return [
+      key,
+      {
+        ...field,
+        default: isOwn ? values[key] : replaceBaseData(shown[key], day),
+        ...(isOwn && { isOwn }),
+        isSeen: isSeen || undefined,
+      },
+    ];
+  };
+  const earlier = (definition.subComponentData ?? []).filter(({ component: text }) => !texts[text]);
+  return {
+    ...definition,
+    name,
+    data: definition.data && Object.fromEntries(Object.entries(definition.data).map(keep)),
+    position: { offsetX: offset.x, offsetY: offset.y },
+    rotateDeg: { angle },
+    componentScale: scale,
+    subComponentData: [...earlier, ...Object.entries(texts).map(([text, data]) => ({ component: text, data }))],
+    ...(crop && { crop }),
+    ...(badge && { badge }),
+    ...(component.isElement && { ignoreDefaultColor: true }),
+  };
+}
+
+function signatureOf(components: PlacedComponent[]): WatermarkData | undefined {
+  const signature = components.find(({ name }) => isSignature(name));
+  if (!signature) return undefined;
+  const { definition, values, offset, angle, scale } = signature;
+  const valueOf = (name: string) => values[name] ?? definition.data?.[name]?.default;
+  return {
+    size: valueOf('size'),
+    color: values.color ?? signature.tag['default-color'] ?? valueOf('color'),
+    opacity: valueOf('opacity'),
+    font: fontOf(signature),
+    position: { offsetX: offset.x, offsetY: offset.y },
+    rotateDeg: { angle },
+    componentScale: scale,
+  };
+}

@@ -1,0 +1,83 @@
+/** The boxes of a layout that hold a component each, and which of them lie above which. */
+import { findElement, type MarkupElement, type MarkupNode } from '@/templates/markup/tree';
+
+import type { PlacedComponent, MarkupDocument } from './document';
+
+interface Box {
+  name: string;
+  element: MarkupElement;
+}
+
+const nameIn = (element: MarkupElement) =>
+  element.children
+    .map((child) => typeof child !== 'string' && child.tag === 'component' && child.attributes.name)
+    .find(Boolean);
+
+/** In the order in which they are drawn. */
+export function boxesOf(nodes: MarkupNode[]): Box[] {
+  return nodes.flatMap((node) => {
+    if (typeof node === 'string') return [];
+    const name = nameIn(node);
+    return name ? [{ name, element: node }] : boxesOf(node.children);
+  });
+}
+
+export const boxOf = (nodes: MarkupNode[], name: string) => boxesOf(nodes).find((box) => box.name === name)?.element;
+
+const replaceAt = (nodes: MarkupNode[], at: number, ...fresh: MarkupNode[]) => [
+  ...nodes.slice(0, at),
+  ...fresh,
+  ...nodes.slice(at + 1),
+];
+
+/** Puts other nodes in the place of an element; with none it goes. All that doesn't lie around it stays the same. */
+export function replaceNode(nodes: MarkupNode[], old: MarkupNode, ...fresh: MarkupNode[]): MarkupNode[] {
+  const at = nodes.indexOf(old);
+  if (at >= 0) return replaceAt(nodes, at, ...fresh);
+  for (const [place, node] of nodes.entries()) {
+    if (typeof node === 'string') continue;
+    const children = replaceNode(node.children, old, ...fresh);
+    if (children !== node.children) return replaceAt(nodes, place, { ...node, children });
+  }
+  return nodes;
+}
+
+/** Boxes that stand in a row or column are the ground of a page: another order would move them. */
+const isFree = ({ element }: Box) => /position\s*:\s*absolute/.test(element.attributes.style ?? '');
+
+/** Whatever came to lie below what nobody can take hold of would be lost. */
+const isGround = ({ tag, definition }: PlacedComponent) =>
+  tag.draggable === 'false' && !definition.html?.includes('<touchable');
+
+/** Changes places with the next component that can be seen, above (1) or below (-1). Undefined when there is none. */
+export function moveLayer(document: MarkupDocument, name: string, step: 1 | -1): MarkupDocument | undefined {
+  const { layout, components } = document;
+  const layers = boxesOf(layout).filter(
+    (box) => isFree(box) && components[box.name] && !isGround(components[box.name]),
+  );
+  const at = layers.findIndex((box) => box.name === name);
+  const [moved, other] = [layers[at]?.element, layers[at + step]?.element];
+  if (!moved || !other) return undefined;
+  const place: MarkupElement = { tag: '', attributes: {}, children: [] };
+  const swapped = replaceNode(replaceNode(replaceNode(layout, moved, place), other, moved), place, other);
+  return { ...document, layout: swapped };
+}
+
+const slot = '{elements}';
+
+/** Above what was added before. A template without a place for more has none. */
+export function addBox(nodes: MarkupNode[], box: MarkupElement): MarkupNode[] {
+  for (const [place, node] of nodes.entries()) {
+    if (typeof node === 'string') {
+      const at = node.indexOf(slot);
+      if (at >= 0) return replaceAt(nodes, place, node.slice(0, at), box, node.slice(at));
+      continue;
+    }
+    const children = addBox(node.children, box);
+    if (children !== node.children) return replaceAt(nodes, place, { ...node, children });
+  }
+  return nodes;
+}
+
+/** The tag of a component in its box. */
+export const tagIn = (box: MarkupElement) => findElement(box.children, 'component')!;

@@ -1,0 +1,107 @@
+/** What templates tell of the moment in which a picture is made: day, place, weather, almanac, and who makes it. */
+import type { ComponentDefinition } from '@/api/catalogue';
+import type { LocationRecord } from '@/api/places';
+import { deployment } from '@/platform/deployment';
+import type { WaterMarkSettings } from '@/services/Config';
+import { type BaseData, basePlaceholders, type Placeholders, type Weather } from '@/templates/markup/baseData';
+import { dayDataOf } from '@/templates/markup/dayData';
+import type { AlmanacLine } from '../stamps/almanac';
+
+import type { Values, MarkupDocument, MarkupPicture } from './document';
+
+export interface Moment {
+  date: Date;
+  place?: Partial<LocationRecord>;
+  weather?: { temperature: string | number; weather: string };
+  /** The line of the almanac on show. */
+  almanac?: AlmanacLine;
+  signature?: WaterMarkSettings;
+}
+
+/** For days without an entry. */
+const quietDay: AlmanacLine = { type: 0, content: '浪荡' };
+
+export function almanacValues({ type, content }: AlmanacLine): Values {
+  const tabooType = type === 0 ? '宜' : '忌';
+  return { tabooType, taboo: content, tabooFull: `${tabooType} ${content}` };
+}
+
+const plainRed = '#ff0000';
+
+export function dayOf({ date }: Moment, picture?: MarkupPicture): BaseData {
+  const { recommend = plainRed, vibrant, muted } = picture?.dominantColors ?? {};
+  return {
+    ...dayDataOf(date),
+    dominantColor: recommend,
+    dominantColorVibrant: vibrant || recommend,
+    dominantColorMuted: muted || recommend,
+  };
+}
+
+export const weatherOf = ({ weather }: Moment): Weather | undefined =>
+  weather && { tmp: weather.temperature, cond_txt: weather.weather };
+
+/** What texts may name of day and weather. */
+export const placeholdersOf = (moment: Moment, picture?: MarkupPicture): Placeholders =>
+  basePlaceholders(dayOf(moment, picture), weatherOf(moment));
+
+/** What a draft says of its surroundings. */
+export function seenIn({ data = {} }: ComponentDefinition): Values {
+  const seen = Object.entries(data).filter(([, field]) => field.isSeen);
+  return Object.fromEntries(seen.map(([name, field]) => [name, field.default]));
+}
+
+const degrees = (value: number, [positive, negative]: string) =>
+  `${Number(Math.abs(value).toFixed(4))}°${value < 0 ? negative : positive}`;
+
+function placeValues({ city = '', district = '', address = '', latitude, longitude }: Partial<LocationRecord>): Values {
+  if (!city && !district) return {};
+  return {
+    city,
+    city2: city.replace(/市$/, ''),
+    district,
+    location: address,
+    ...(latitude !== undefined && { latitude: degrees(latitude, 'NS') }),
+    ...(longitude !== undefined && { longitude: degrees(longitude, 'EW') }),
+  };
+}
+
+/** "ISO 100 F2.8 1/125S": what the camera tells of a photo. */
+function cameraText(exif: Record<string, any> = {}): string {
+  const { ISOSpeedRatings: iso, FNumber: aperture, ExposureTime: time } = exif['{Exif}'] ?? exif;
+  const parts = [
+    iso && `ISO ${[iso].flat()[0]}`,
+    aperture && `F${aperture}`,
+    time && (time < 1 ? `1/${Math.round(1 / time)}S` : `${Math.round(time)}S`),
+  ];
+  return parts.filter(Boolean).join(' ');
+}
+
+/** As far as they are known. */
+export const surroundingsOf = ({ place, weather, almanac }: Moment): Values => ({
+  ...(almanac && almanacValues(almanac)),
+  ...placeValues(place ?? {}),
+  ...(weather && {
+    ...weather,
+    weatherIcon: `${deployment.get('apiHost')}/api/templates/weather-icons?weather=${encodeURIComponent(weather.weather)}`,
+  }),
+});
+
+/** By data entry, what components show until somebody writes something else there. */
+export function momentValues(moment: Moment, { picture, template, sentence }: MarkupDocument): Values {
+  const exif = cameraText(picture?.exif);
+  const { canvasBackground } = template;
+  return {
+    ...almanacValues(quietDay),
+    ...surroundingsOf(moment),
+    ...(User.username && { username: User.username }),
+    ...(User.qr && { qr: User.qr }),
+    ...(User.logo && { logo: User.logo }),
+    ...(exif && { exif }),
+    ...(canvasBackground && { canvasBackgroundColor: canvasBackground }),
+    ...(sentence && { sentenceContent: sentence.content ?? '', sentenceAuthor: authorLine(sentence) }),
+  };
+}
+
+export const authorLine = ({ author, source }: { author?: string; source?: string }) =>
+  [author, source].filter(Boolean).join(' - ');

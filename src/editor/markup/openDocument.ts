@@ -1,0 +1,125 @@
+/** From a template, and what somebody added to it earlier, to the document that the editor works on. */
+import type { ComponentDefinition, TemplateBody, WatermarkData } from '@/api/catalogue';
+import type { SentenceRecord } from '@/api/sentences';
+import { quietLandscape } from '@/models/pickedPictures';
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { findElements, type MarkupElement, type MarkupNode, parseMarkup, writeMarkup } from '@/templates/markup/tree';
+import { withoutPrivatePictures } from '@/templates/outsidePictures';
+import { entryOf } from '@/templates/plainRecords';
+
+import type { PlacedComponent, MarkupDocument, MarkupPicture } from './document';
+import { boxFor, isSignature, placedComponent } from './elements';
+import { addBox, boxOf } from './layers';
+import { seenIn } from './moment';
+import { canvasScale, isWhole } from './size';
+
+export interface Opening {
+  /** One of the catalogue, or what was kept of a picture. */
+  template: TemplateBody;
+  /** Added in earlier editing. Those that the layout doesn't have yet get a place in it. */
+  elements?: ComponentDefinition[];
+  predefinedElements?: ComponentDefinition[];
+  /** Absent: those that the template brings along. */
+  picture?: MarkupPicture;
+  sentence?: SentenceRecord;
+  /** It goes on from where its author left it. Others see their own place and weather in the same template. */
+  isDraft?: boolean;
+}
+
+export function openDocument({ picture, sentence, isDraft, ...outside }: Opening): MarkupDocument {
+  const own = picture ?? (isDraft ? outside.template.defaultImage : undefined);
+  const { template, elements = [], predefinedElements = [] } = withoutPrivatePictures(outside, own);
+  const { components = {}, html = '', ...page } = isDraft ? template : withOwnShape(template);
+  const known = [...predefinedElements, ...elements].filter(({ deleted }) => !deleted);
+  const byName = Object.fromEntries(known.map((element) => [element.name ?? '', element]));
+
+  const scale = canvasScale(page.viewbox);
+  const badges: Record<string, ComponentDefinition> = {};
+  let layout = withBadges(parseMarkup(html), badges);
+  const signature = findElements(layout, 'component').find(({ attributes }) => isSignature(attributes.name));
+  for (const element of elements) {
+    const isThere =
+      element.ignoreAppend || boxOf(layout, element.name ?? '') || (signature && isSignature(element.name));
+    if (!element.deleted && !isThere) layout = addBox(layout, boxFor(element, scale, page.elementDefaultColor));
+  }
+
+  const definitionOf = ({ attributes: { name, type } }: MarkupElement) =>
+    (type === 'html' ? entryOf(byName, name) : undefined) ??
+    entryOf(components, name) ??
+    entryOf(byName, name) ??
+    entryOf(badges, name) ??
+    builtIn(name);
+  const named = findElements(layout, 'component').flatMap((tag): [string, PlacedComponent][] => {
+    const definition = tag.attributes.name ? definitionOf(tag) : undefined;
+    if (!definition) return [];
+    const placed = placedComponent(readable(definition), tag.attributes);
+    const component = tag === signature ? withLook(placed, page.watermarkData) : placed;
+    return [[component.name, isDraft ? { ...component, seen: seenIn(component.definition) } : component]];
+  });
+  return {
+    template: page,
+    layout,
+    components: Object.fromEntries(named),
+    picture: picture ?? (page.defaultImage?.uri ? page.defaultImage : quietLandscape),
+    sentence: sentence ?? page.sentence,
+  };
+}
+
+/** Badges that a page has by itself become components, which keep what is made of them. */
+function withBadges(nodes: MarkupNode[], badges: Record<string, ComponentDefinition>): MarkupNode[] {
+  return nodes.map((node) => {
+    if (typeof node === 'string') return node;
+    if (node.tag !== 'svg' && node.tag !== 'html') return { ...node, children: withBadges(node.children, badges) };
+    const { style = '', ...attributes } = node.attributes;
+    const name = `badge-${Object.keys(badges).length + 1}`;
+    badges[name] = { html: writeMarkup([{ ...node, tag: 'svg', attributes }]) };
+    const place = { name, draggable: 'false', removable: 'false' };
+    return { tag: 'div', attributes: { style }, children: [{ tag: 'component', attributes: place, children: [] }] };
+  });
+}
+
+/** The default template takes the shape of the photo in it. Somebody's work has the one that it was given. */
+function withOwnShape(template: TemplateBody): TemplateBody {
+  if (template.type !== 'default-template' || !isWhole(template.viewbox)) return template;
+  const { image } = template.components ?? {};
+  const { componentImage } = image?.data ?? {};
+  // Older works name the landscape that stood in for their photo.
+  const data = componentImage?.default === quietLandscape.uri && {
+    ...image!.data,
+    componentImage: { ...componentImage, default: '{image}' },
+  };
+  return {
+    ...template,
+    type: null,
+    adjustCanvas: 'backgroundColor',
+    components: data ? { ...template.components, image: { ...image, data } } : template.components,
+  };
+}
+
+/** Older records number the signature, and say beside the layout how it was left. */
+function withLook(signature: PlacedComponent, look: WatermarkData = {}): PlacedComponent {
+  const { position, rotateDeg, componentScale, ...given } = look;
+  const { tag, values } = signature;
+  const definition = { ...signature.definition, ...(position && { position, rotateDeg, componentScale }) };
+  const chosen = Object.entries(given).filter(([, value]) => value !== undefined);
+  return { ...placedComponent(definition, tag), values: { ...values, ...Object.fromEntries(chosen) } };
+}
+
+const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null;
+
+/** Without entries and controls that nobody could read: one of them must not cost the whole picture. */
+function readable(definition: ComponentDefinition): ComponentDefinition {
+  const { data, fields, html } = definition;
+  const isWhole =
+    Object.values(data ?? {}).every(isRecord) && (fields ?? []).every?.(isRecord) && typeof (html ?? '') === 'string';
+  if (isWhole) return definition;
+  return {
+    ...definition,
+    data: Object.fromEntries(Object.entries(data ?? {}).filter(([, field]) => isRecord(field))),
+    fields: Array.isArray(fields) ? fields.filter(isRecord) : [],
+    html: typeof html === 'string' ? html : '',
+  };
+}
+
+/** Templates name the signature, and kinds that the app carries, without bringing them along. */
+const builtIn = (name: string) => entryOf(ElementRegistry, isSignature(name) ? 'Watermark' : name);

@@ -1,0 +1,57 @@
+/** A template's layout with the measures of the page filled in, ready to be drawn. */
+import { choosePlatform } from '@/templates/markup/conditions';
+import { textOfValue } from '@/templates/markup/encoding';
+import { myEval } from '@/templates/markup/expression';
+import { fillPlaceholders } from '@/templates/markup/placeholders';
+import type { MarkupNode } from '@/templates/markup/tree';
+
+import { withAllowedPictures } from './allowedPictures';
+import type { MarkupDocument } from './document';
+import { scaleOf, shownSize, isWhole } from './size';
+
+/** Points on the screen between the signature and the canvas's edges. */
+const signatureMargin = 18;
+
+type Page = Pick<MarkupDocument, 'template' | 'layout' | 'picture'>;
+
+function measuresOf(document: Page): Record<string, unknown> {
+  const { viewbox, originViewbox, adjustWidth = 0, adjustHeight = 0 } = document.template;
+  const margin = signatureMargin / scaleOf(document);
+  const shown = isWhole(originViewbox) ? shownSize(originViewbox) : undefined;
+  return {
+    width: shown?.width,
+    height: shown?.height,
+    viewboxWidth: viewbox?.width,
+    viewboxHeight: viewbox?.height,
+    watermarkBottom: margin,
+    watermarkRight: margin,
+    adjustWidth,
+    adjustHeight,
+    dominantColor: document.picture?.dominantColors?.recommend ?? '#fff',
+    // Their boxes stand before it.
+    elements: '',
+  };
+}
+
+export function pageLayout(document: Page): MarkupNode[] {
+  const measures = measuresOf(document);
+  const value = (name: string): unknown => {
+    const expression = /^compute\(([^]*)\)$/.exec(name)?.[1];
+    return expression === undefined
+      ? measures[name]
+      : myEval(expression, { field: () => undefined, placeholder: value }) || 0;
+  };
+  const fill = (text: string) =>
+    fillPlaceholders(choosePlatform(text), (name) => {
+      const found = value(name);
+      return found === undefined ? undefined : textOfValue(found);
+    });
+  const fillNode = (node: MarkupNode): MarkupNode => {
+    if (typeof node === 'string') return fill(node);
+    // What a component is drawn from is filled by itself.
+    if (node.tag === 'component') return node;
+    const attributes = Object.entries(node.attributes).map(([name, text]) => [name, fill(text)]);
+    return { ...node, attributes: Object.fromEntries(attributes), children: node.children.map(fillNode) };
+  };
+  return withAllowedPictures(document.layout.map(fillNode), []);
+}

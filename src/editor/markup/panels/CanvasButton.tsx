@@ -1,0 +1,93 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Icons } from '@/kit/Icons';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Screen } from '@/theme/Screen';
+
+import type { Point } from '../../layout/rotation';
+import { GestureArea } from '../../workbench/gestures/GestureArea';
+import { canvasName } from '../document';
+import { useMarkupBench, useMarkupState } from '../MarkupBench';
+
+/** The tip beside it comes and goes by itself. */
+const [tipStart, tipEnd] = [500, 3500];
+
+/** Selects the canvas itself, where the template lets people change its size or colour. It can be dragged out of the way. */
+export function CanvasButton() {
+  const adjustCanvas = useMarkupState((state) => state.document.template.adjustCanvas);
+  const name = useMarkupState((state) => state.document.template.name);
+  return adjustCanvas ? <Button key={name} withSize={adjustCanvas === true} /> : null;
+}
+
+function Button({ withSize }: { withSize: boolean }) {
+  const bench = useMarkupBench();
+  const isSelected = useMarkupState((state) => state.selectedId === canvasName);
+  // The menu's pages reach up to it.
+  const isCovered = useMarkupState((state) => state.page !== undefined);
+  const [hasTip, setTip] = useState(false);
+  const [place, setPlace] = useState({ x: 0, y: 0 });
+  /** Where a drag began and has come to: it can end before its last move is drawn. */
+  const drag = useRef({ start: place, end: place });
+
+  useEffect(() => {
+    const timers = [setTimeout(() => setTip(true), tipStart), setTimeout(() => setTip(false), tipEnd)];
+    return () => timers.forEach(clearTimeout);
+  }, []);
+
+  function moveBy({ x, y }: Point) {
+    const { start } = drag.current;
+    drag.current.end = { x: start.x + x, y: start.y + y };
+    setPlace(drag.current.end);
+  }
+
+  return (
+    <GestureArea
+      style={[
+        styles.place,
+        isCovered && styles.covered,
+        { transform: [{ translateX: place.x }, { translateY: place.y }] },
+      ]}
+      onDrag={moveBy}
+      onDragEnd={() => (drag.current.start = drag.current.end)}
+    >
+      {hasTip && (
+        <View pointerEvents="none" style={styles.tip}>
+          <Text maxScale={1.1} style={styles.text}>
+            {withSize ? '点击设置画布颜色和尺寸' : '点击设置画布颜色'}
+          </Text>
+        </View>
+      )}
+      <Touchable
+        aria-label="设置画布"
+        style={styles.button}
+        onPress={() => (isSelected ? bench.clearSelected() : bench.select(canvasName))}
+      >
+        <Icons.Ionicons name="md-browsers" size={22} color="#fff" />
+      </Touchable>
+    </GestureArea>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: {
+    position: 'absolute',
+    right: 10,
+    bottom: Screen.isIPhoneX ? 120 : 100,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+  },
+  covered: { display: 'none' },
+  tip: { height: 30, justifyContent: 'center', paddingHorizontal: 10, borderRadius: 15, backgroundColor: '#000000b0' },
+  text: { fontSize: 13, color: '#fff' },
+  button: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 20,
+    backgroundColor: '#00000080',
+  },
+});

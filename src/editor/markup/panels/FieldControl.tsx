@@ -1,0 +1,142 @@
+/** The control of one field: those of the photo editor's panels, with the bounds that the field gives. */
+import type { ComponentType } from 'react';
+import { StyleSheet } from 'react-native';
+
+import type { EditorField, ShapeChoice } from '@/api/catalogue';
+
+import { type Alignment, AlignPicker, horizontal, vertical } from '../../controls/AlignPicker';
+import { allColors } from '../../controls/allColors';
+import { ColorRow } from '../../controls/ColorRow';
+import { opacityOf, plainColor } from '../../controls/colorValue';
+import { PictureStrip } from '../../controls/PictureStrip';
+import { ValueSlider } from '../../controls/ValueSlider';
+import { mostOf } from '../size';
+import { useMarkupBench } from '../MarkupBench';
+import { type Control, controlOf } from './menu';
+import { NamedColors } from './NamedColors';
+import { choiceValues } from './shapeChoice';
+
+interface Props {
+  field: EditorField;
+}
+
+const controls: Record<Control, ComponentType<Props>> = {
+  size: SizeControl,
+  color: ColorControl,
+  align: AlignControl,
+  list: ListControl,
+};
+
+export function FieldControl({ field }: Props) {
+  const Shown = controls[controlOf(field)!];
+  return <Shown field={field} />;
+}
+
+const fine = ['组件大小', '透明度'];
+
+/** Sizes without bounds: fractions are shares, others are letters. */
+const usualBounds = (value: unknown) => (Number(value) > 1 ? { min: 10, max: 58 } : { min: 0, max: 1 });
+
+function SizeControl({ field }: Props) {
+  const bench = useMarkupBench();
+  const { name, subject = '', default: value } = field;
+  const usual = field.min || field.max ? { min: 0, max: 1 } : usualBounds(value);
+  const most = mostOf(field, bench.size()) ?? usual.max;
+  const isFine = fine.includes(subject) || most <= 1;
+  return (
+    <ValueSlider
+      name={name}
+      subject={subject}
+      value={Number(value) || 0}
+      minValue={field.min ?? usual.min}
+      maxValue={most}
+      sliderStep={field.sliderStep}
+      step={isFine ? 0.1 : 1}
+      subjectStyle={styles.subject}
+      onChange={bench.setValues}
+    />
+  );
+}
+
+const inPercent = (opacity: number) => Math.round(opacity / 2.55);
+
+/** Letters that can hardly be seen are no use to anybody. */
+const leastOpacity = 20;
+
+function ColorControl({ field }: Props) {
+  const bench = useMarkupBench();
+  const { name, subject, colors, colorType, opacity, opacityMin = leastOpacity, opacityMax = 255 } = field;
+  const value = String(field.default ?? '');
+  if (colorType)
+    return (
+      <NamedColors value={plainColor(value)} onChoose={(color, place) => bench.setNamedColor(name, color, place)} />
+    );
+  // One that can't be seen isn't marked as chosen.
+  const isUnseen = opacityOf(value) === 0;
+  return (
+    <ColorRow
+      name={name}
+      subject={subject}
+      value={isUnseen ? undefined : value}
+      usualColor={plainColor(value)}
+      usualOpacity={isUnseen ? 0 : inPercent(opacity ?? 255)}
+      includeOpacity={opacity !== undefined}
+      leastOpacity={inPercent(opacityMin)}
+      mostOpacity={inPercent(opacityMax)}
+      opacityLeap={10}
+      colors={colors}
+      moreColors={allColors}
+      subjectStyle={styles.subject}
+      // There was none before others were tried.
+      onChange={(values, isFinal) => (values[name] === null ? bench.dropShown() : bench.setValues(values, isFinal))}
+    />
+  );
+}
+
+const [fromLeft, fromRight] = vertical;
+
+/** By the names that fields have for them. */
+const alignIcons: Record<string, Alignment | undefined> = {
+  'format-align-left': horizontal[0],
+  'format-align-center': horizontal[1],
+  'format-align-right': horizontal[2],
+  'text-direction': fromLeft,
+  'text-direction-right': fromRight,
+};
+
+const allAligns = [...horizontal, { ...fromLeft, value: 'vertical-left' }, { ...fromRight, value: 'vertical-right' }];
+
+function alignsOf({ aligns, ...field }: EditorField): Alignment[] {
+  const offered =
+    aligns?.flatMap(({ icon, align }) => (alignIcons[icon] ? { ...alignIcons[icon], value: align } : [])) ?? allAligns;
+  if (field.vertical === false) return offered.slice(0, 3);
+  return field.horizontal === false ? offered.slice(3) : offered;
+}
+
+function AlignControl({ field }: Props) {
+  const bench = useMarkupBench();
+  const { name, subject, default: value } = field;
+  return (
+    <AlignPicker name={name} subject={subject} value={value} aligns={alignsOf(field)} onChange={bench.setValues} />
+  );
+}
+
+function ListControl({ field }: Props) {
+  const bench = useMarkupBench();
+  const { name, list = [], default: value, canChangeColor } = field;
+  const shown = bench.shownValues();
+  const chosen = list.findIndex(
+    ({ image, index }) => image === value && (index === undefined || index === Number(shown.index ?? index)),
+  );
+  const choose = (choice: ShapeChoice) => bench.setValues(choiceValues(name, choice, shown, list[chosen]));
+  return (
+    <PictureStrip
+      pictures={list}
+      chosen={chosen}
+      tintColor={canChangeColor === false ? undefined : '#fff'}
+      onChoose={choose}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ subject: { flexBasis: '23%' } });

@@ -1,0 +1,159 @@
+/** Where the texts of the selected component are written, and its fixed choices made. */
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import type { EditorField } from '@/api/catalogue';
+import type { SentenceRecord } from '@/api/sentences';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
+
+import { newText } from '../../component';
+import { ControlRow } from '../../controls/ControlRow';
+import { TextField } from '../../controls/TextField';
+import { useDelayedEdit } from '../../workbench/bench';
+import { SHEET_HEIGHT } from '../../workbench/EditorSheet';
+import type { Selection, Values } from '../document';
+import { authorLine } from '../moment';
+import { fieldsOf, isNewText, selectedComponent } from '../values';
+import { useMarkupBench, type MarkupBench } from '../MarkupBench';
+import { fieldsFor } from './menu';
+
+export function openWords(bench: MarkupBench): void {
+  const selection = bench.selection();
+  if (!selection) return;
+  const fields = fieldsFor('texts', fieldsOf(selection, bench.state));
+  if (fields.length > 0) bench.openPanel({ draw: () => <WordsPanel selection={selection} fields={fields} /> });
+}
+
+interface Props {
+  selection: Selection;
+  fields: EditorField[];
+}
+
+/** What new elements say isn't to be kept: its field is empty, and that of the text waits to be written in. */
+const fresh = (value: unknown) => {
+  if (value === '作者/来源') return '';
+  return isNewText(value) ? newText : value;
+};
+
+const isProse = ({ type, subType }: EditorField) => type === 'textarea' || subType === 'sentence-content';
+
+/** Longer than anybody writes: what is written is taken when the panel closes. */
+const untilClosed = 24 * 3600 * 1000;
+
+/** What is written is on the picture at once. Only "取消" throws it away: a tap beside the panel must not cost a poem. */
+function WordsPanel({ selection, fields }: Props) {
+  const bench = useMarkupBench();
+  const data = selectedComponent(selection, bench.state)?.definition.data ?? {};
+  const [values, setValues] = useState<Values>(() =>
+    Object.fromEntries(fields.map(({ name, default: value }) => [name, fresh(value)])),
+  );
+  const written = useDelayedEdit((changed: Values) => bench.setValuesOf(selection, changed), untilClosed);
+
+  const [changed] = useState<Values>({});
+  function write(change: Values) {
+    Object.assign(changed, change);
+    written.set({ ...changed });
+    bench.writeValues(selection, changed);
+    setValues((known) => ({ ...known, ...change }));
+  }
+
+  function cancel() {
+    bench.edits.drop();
+    bench.dropShown();
+    bench.closePanel();
+  }
+
+  function takeSource(sentence: SentenceRecord) {
+    const source = fields.find(({ subType }) => subType === 'sentence-source');
+    if (source) write({ [source.name]: authorLine(sentence) });
+  }
+
+  const button = (label: string, color: string, onPress: () => void) => (
+    <Touchable style={styles.button} onPress={onPress}>
+      <Text maxScale={1} style={[styles.buttonText, { color }]}>
+        {label}
+      </Text>
+    </Touchable>
+  );
+  return (
+    <View style={styles.panel}>
+      <View style={styles.header}>
+        {button('取消', Theme.common.fontColor, cancel)}
+        {button('确定', Colors.orangeyYellow, bench.closePanel)}
+      </View>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        {fields.map((field) => {
+          const { name, subject, options } = field;
+          if (field.type === 'options') {
+            return (
+              <Options
+                key={name}
+                subject={subject}
+                options={options}
+                value={values[name]}
+                onChoose={(option) => write({ [name]: option })}
+              />
+            );
+          }
+          return (
+            <TextField
+              key={name}
+              name={name}
+              subject={subject}
+              value={String(values[name] ?? '')}
+              multiline={isProse(field)}
+              takesSentence={isProse(field) && name !== 'sentenceAuthor'}
+              height={isProse(field) && fields.length > 1 ? 96 : undefined}
+              numeric={field.numeric}
+              maxLength={data[name]?.maxLength}
+              canClear
+              onSentence={takeSource}
+              onChange={write}
+            />
+          );
+        })}
+      </ScrollView>
+    </View>
+  );
+}
+
+interface OptionsProps {
+  subject?: string;
+  options?: string[];
+  value: string;
+  onChoose: (option: string) => void;
+}
+
+const Options = ({ subject, options = [], value, onChoose }: OptionsProps) => (
+  <ControlRow subject={subject}>
+    <View role="radiogroup" aria-label={subject} style={styles.options}>
+      {options.map((option) => (
+        <Touchable
+          key={option}
+          role="radio"
+          aria-checked={option === value}
+          style={styles.option}
+          onPress={() => onChoose(option)}
+        >
+          <Text maxScale={1} style={[styles.optionText, option === value && styles.chosen]}>
+            {option}
+          </Text>
+        </Touchable>
+      ))}
+    </View>
+  </ControlRow>
+);
+
+const styles = StyleSheet.create({
+  panel: { height: SHEET_HEIGHT - 10 },
+  header: { flexDirection: 'row', justifyContent: 'space-between' },
+  button: { height: 44, justifyContent: 'center', paddingHorizontal: 18 },
+  buttonText: { fontSize: 16 },
+  options: { flex: 1, flexDirection: 'row', gap: 8 },
+  option: { minWidth: 44, height: 40, alignItems: 'center', justifyContent: 'center' },
+  optionText: { fontSize: 15, color: Theme.common.fontColorLight },
+  chosen: { fontWeight: 'bold', color: Colors.goldenYellow },
+});

@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import type { LocationRecord } from '@/api/places';
+import { useAppEvent } from '@/kit/useAppEvent';
+import { ask } from '@/models/ask';
+import { permissionService } from '@/platform/permissionService';
+import { Config } from '@/services/Config';
+import { API } from '@/services/endpoints';
+import { Geolocation } from '@/services/Geolocation';
+import { nextAlmanacLine } from '../../stamps/almanac';
+
+import type { Moment } from '../moment';
+import type { MarkupBench } from '../MarkupBench';
+
+/** What was known of the user's surroundings last. */
+function lastKnown(): Pick<Moment, 'place' | 'weather'> {
+  const { location, weather } = User;
+  const { geolocation, ...place } = location ?? {};
+  return {
+    ...((place.city || place.district) && { place: { ...place, ...geolocation } }),
+    ...(isWeather(weather) && { weather }),
+  };
+}
+
+const isWeather = (weather: unknown): weather is NonNullable<Moment['weather']> =>
+  typeof weather === 'object' && weather !== null && 'temperature' in weather;
+
+async function weatherAt({ adcode }: LocationRecord): Promise<Moment['weather']> {
+  if (!adcode) return undefined;
+  const { weather } = await ask(API.weather, { adcode });
+  return { temperature: weather.now.temp, weather: weather.now.text };
+}
+
+export const firstMoment = (): Moment => ({ date: new Date(), ...lastKnown() });
+
+const ofPlace = ['city', 'city2', 'district', 'location', 'latitude', 'temperature', 'weather'];
+
+const tellsPlace = ({ state }: MarkupBench) =>
+  Object.values(state.document.components).some(({ definition }) => ofPlace.some((name) => definition.data?.[name]));
+
+/** Tells the open picture of place, weather, almanac and signature as they become known. */
+export function useMoment(bench: MarkupBench) {
+  const bringSignature = () => Config.getWaterMark().then((signature) => bench.setMoment({ signature }));
+  useAppEvent('watermark-update', bringSignature);
+
+  async function locate() {
+    // Only a page that tells of the place asks for it. Who says no isn't asked why.
+    const permission = tellsPlace(bench) ? permissionService.request('location') : permissionService.check('location');
+    if ((await permission) !== 'granted') return;
+    const place = (await Geolocation.getGeolocation()) as LocationRecord;
+    const { longitude, latitude, country, city, district } = place;
+    User.location = { geolocation: { longitude, latitude }, country, city, district };
+    bench.setMoment({ place });
+    const weather = await weatherAt(place);
+    if (!weather) return;
+    User.weather = weather;
+    bench.setMoment({ weather });
+  }
+
+  const start = useEffectEvent(() => {
+    void bringSignature();
+    void nextAlmanacLine().then((almanac) => almanac && bench.setMoment({ almanac }));
+    // Without them templates show what was known last, or say nothing of it.
+    locate().catch(() => undefined);
+  });
+  useEffect(() => start(), [bench]);
+}

@@ -1,0 +1,93 @@
+import { useEffect, useRef, useState } from 'react';
+
+import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
+import type { SentenceRecord } from '@/api/sentences';
+import type { Navigator } from '@/services/navigation/Navigator';
+import { Tools } from '@/services/Tools';
+import { template0 } from '@/templates/elements/template0';
+
+import { takePicture } from '../../workbench/takePicture';
+import { type ComingWorkParams, useComingWork } from '../../workbench/useComingWork';
+import { useHandOver } from '../../workbench/useHandOver';
+import type { MarkupPicture } from '../document';
+import { draftOf } from '../draft';
+import { startDocument } from '../edits';
+import { poemTemplateFor } from '../poemTemplates';
+import { MarkupBench } from '../MarkupBench';
+import { firstMoment } from './useMoment';
+
+export interface MarkupParams extends ComingWorkParams {
+  /** Without one the picture stands on a plain canvas. */
+  template?: TemplateBody;
+  image?: MarkupPicture;
+  /** The first one is written on the picture. */
+  sentences?: SentenceRecord[];
+  /** What an earlier editing has added. */
+  elements?: ComponentDefinition[];
+  predefinedElements?: ComponentDefinition[];
+  /** A photo becomes a page with a poem. */
+  poemMode?: boolean;
+  /** For whoever tries templates: leaving the editor signs out. */
+  devMode?: boolean;
+}
+
+function openBench({ image, poemMode, sentences, elements, predefinedElements, ...params }: MarkupParams): MarkupBench {
+  const template = poemMode ? poemTemplateFor(image) : (params.template ?? template0);
+  const isDraft = params.publicationId !== undefined;
+  const document = startDocument({
+    template,
+    elements,
+    predefinedElements,
+    picture: image,
+    sentence: sentences?.[0],
+    isDraft,
+  });
+  return new MarkupBench(document, firstMoment());
+}
+
+/** From a change to its writing: others that follow at once are written with it. */
+const draftRest = 300;
+
+/** The picture in the making, with its draft, and the step from here to publishing. */
+export function useWork(params: MarkupParams, navigator: Navigator) {
+  const [bench] = useState(() => openBench(params));
+  const { publication, withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
+  const draft = () => withWork(draftOf(bench.state.document, bench.state.moment));
+
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(
+    () =>
+      bench.whenChanged(() => {
+        clearTimeout(rest.current);
+        rest.current = setTimeout(() => keep(draft()), draftRest);
+      }),
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- all that it reads stays the same
+    [bench],
+  );
+
+  async function finish() {
+    Tools.UMeng.Event('SaveWorks');
+    bench.clearSelected();
+    bench.removeUnwritten();
+    bench.showHints(false);
+    const picture = await takePicture(bench).finally(() => bench.showHints(true));
+    const template = draft();
+    keep(template);
+    publish({
+      image: { ...picture, type: 'works-photo', template },
+      template: { templateId: bench.state.document.template.templateId },
+    });
+  }
+
+  const { isSaving, handOver } = useHandOver([bench], finish);
+
+  return {
+    bench,
+    publication,
+    isSaving,
+    finish: () => (User.isLogin ? void handOver() : navigator.push('preLogin')),
+    benches: () => [bench],
+    draft,
+    stopKeeping,
+  };
+}

@@ -1,0 +1,72 @@
+/** Changes the photo of the page, or the picture that a component has of its own. */
+import { Navigator } from '@/services/navigation/Navigator';
+import { retouchPicture } from '@/services/retouchPicture';
+import { Siblings } from '@/services/Siblings';
+import { toast } from '@/services/tools/feedback';
+import { pictureAddress } from '@/templates/pictures';
+import { RisingCard } from '@/widgets/ActionSheet';
+
+import type { MarkupPicture } from '../document';
+import { isDefaultTemplate } from '../size';
+import { valuesOf } from '../values';
+import type { MarkupBench } from '../MarkupBench';
+
+const ofPage = '{image}';
+
+/** The address of a component's own picture, empty while it has none; undefined: it shows the page's photo. */
+function ownPicture(bench: MarkupBench, name?: string): string | undefined {
+  const { document, moment } = bench.state;
+  const component = name === undefined ? undefined : document.components[name];
+  if (!component?.definition.data?.componentImage) return undefined;
+  const { componentImage } = valuesOf(component, document, moment);
+  // The default template is made around the photo; in others each place may have a picture of its own.
+  return componentImage === ofPage && isDefaultTemplate(document) ? undefined : componentImage;
+}
+
+function takePicture(bench: MarkupBench, name: string | undefined, picture: MarkupPicture) {
+  if (name === undefined || ownPicture(bench, name) === undefined) return bench.setPicture(picture);
+  const { uri, width, height } = picture;
+  const { data = {} } = bench.state.document.components[name].definition;
+  bench.asOneStep(name, () => {
+    bench.change(name, { crop: undefined });
+    bench.setValuesOf(
+      { name },
+      { componentImage: uri, ...(data.ratio && width && height && { ratio: height / width }) },
+    );
+  });
+}
+
+export function pickPicture(bench: MarkupBench, name?: string): void {
+  const selectImage = (picture: MarkupPicture, dominantColors?: MarkupPicture['dominantColors']) =>
+    takePicture(bench, name, { ...picture, ...(dominantColors && { dominantColors }) });
+  new Navigator().push('imagePicker', {
+    from: name === undefined ? 'template' : 'component-image',
+    _parent: { selectImage },
+  });
+}
+
+export function editPicture(bench: MarkupBench, name?: string): void {
+  const own = ownPicture(bench, name);
+  const uri = own === undefined || own === ofPage ? bench.state.document.picture?.uri : own;
+  retouchPicture({ uri: uri && pictureAddress(uri) }, (picture) => takePicture(bench, name, picture));
+}
+
+/** Asks what is to happen to the picture. */
+export function askAboutPicture(bench: MarkupBench, name?: string): void {
+  if (name === undefined && bench.state.document.template.disableImage) return toast('该模板不支持更换图片');
+  if (ownPicture(bench, name) === '') return pickPicture(bench, name);
+  const close = () => Siblings.destroy(true);
+  const options = [
+    { subject: '换一张图片', onPress: () => pickPicture(bench, name) },
+    { subject: '编辑图片', onPress: () => editPicture(bench, name) },
+  ];
+  const choose = ({ onPress }: (typeof options)[number]) => {
+    close();
+    onPress();
+  };
+  Siblings.show(
+    <RisingCard options={options} onChoose={choose as never} onCancel={close} />,
+    { backgroundColor: 'transparent' },
+    close,
+  );
+}

@@ -1,0 +1,137 @@
+/** What a component is drawn from: what was written or chosen, then the sentence and the moment, then its definition. */
+import type { DataField, EditorField } from '@/api/catalogue';
+import type { FontRecord } from '@/api/fonts';
+import { replaceBaseData } from '@/templates/markup/baseData';
+import { TemplateHTML } from '@/templates/markup/TemplateHTML';
+import { findElements, type MarkupNode } from '@/templates/markup/tree';
+import { deepCopy } from '@/templates/plainRecords';
+
+import { withAllowedPictures } from './allowedPictures';
+import { canvasName, type PlacedComponent, type Selection, type Values, type MarkupDocument } from './document';
+import { columnsOnPage, fittedWords } from './fittedWords';
+import { authorLine, dayOf, type Moment, momentValues, placeholdersOf, weatherOf } from './moment';
+import { scaleOf } from './size';
+import { textComponent, textName } from './texts';
+
+/** Elements come with a text of their own; what is part of a template takes the sentence of the page. */
+export const takesSentence = ({ isElement, definition, tag }: PlacedComponent) =>
+  !isElement || definition.isDefault === true || tag.enablesentence !== undefined;
+
+/** Also the defaults of the definition, which still have placeholders in them. */
+export function valuesOf(component: PlacedComponent, document: MarkupDocument, moment: Moment): Values {
+  const { definition, values, tag, seen } = component;
+  const { sentence } = document;
+  const around = { ...momentValues(moment, document), ...seen };
+  const shown: Values = {};
+  for (const [name, field] of Object.entries(definition.data ?? {})) {
+    const isSentence = field.dataType && sentence && takesSentence(component);
+    if (name === 'color' && tag['default-color']) shown.color = tag['default-color'];
+    else if (isSentence) shown[name] = field.dataType === 'sentence-content' ? sentence.content : authorLine(sentence);
+    else shown[name] = around[name] ?? defaultOf(field);
+  }
+  const all = { ...shown, ...values };
+  const fitted = 'size' in values ? all : { ...all, ...fittedWords(definition, all), ...values };
+  return columnsOnPage(definition, fitted, document.template.viewbox);
+}
+
+/** What new texts say until somebody writes into them. */
+export const isNewText = (value: unknown) => /^单击更改\n?设置文字$/.test(String(value));
+
+const defaultOf = (field: DataField) => field.applyFont ?? field.default;
+
+/** The font that a component asks for; it may have to be fetched first. A text is the name of a built-in one. */
+export const fontOf = ({ definition, values }: PlacedComponent): FontRecord | string | undefined =>
+  values.font ?? definition.data?.font?.default;
+
+export interface Drawing {
+  document: MarkupDocument;
+  moment: Moment;
+  /** As far as it has come. */
+  font?: FontRecord;
+}
+
+/** The component's markup with all that it shows. */
+export function expandComponent(component: PlacedComponent, { document, moment, font }: Drawing): MarkupNode[] {
+  const { definition, values } = component;
+  const { data = {}, html } = definition;
+  const { picture = null, template, sentence = null } = document;
+  // Defaults may have placeholders, which are filled there; what somebody has written has none.
+  const given = Object.entries(valuesOf(component, document, moment)).filter(
+    ([key, value]) => key in values || value !== data[key]?.default,
+  );
+  const nodes = new TemplateHTML({
+    others: (other) => document.components[other] && valuesOf(document.components[other], document, moment),
+    html,
+    data: deepCopy(data),
+    componentData: {
+      ...momentValues(moment, document),
+      ...component.seen,
+      ...Object.fromEntries(given),
+      ...(font && data.font && { font }),
+      isTraditionalChinese: values.isTraditionalChinese ?? font?.traditionalChinese ?? false,
+    },
+    baseData: dayOf(moment, picture ?? undefined),
+    weather: weatherOf(moment),
+    watermark: moment.signature,
+    image: picture,
+    sentence,
+    rootViewbox: template.viewbox,
+    scale: scaleOf(document),
+  }).expand();
+  // What a template had there of this phone went when it was opened.
+  const own = values.componentImage ?? data.componentImage?.default;
+  return withAllowedPictures(nodes, [
+    picture?.uri,
+    User.avatar,
+    User.qr,
+    User.logo,
+    ...(/^https?:/i.test(own) ? [] : [own]),
+  ]);
+}
+
+/** The component that is selected, or the text in its drawing that is. */
+export function selectedComponent({ name, text }: Selection, drawing: Drawing): PlacedComponent | undefined {
+  const component = drawing.document.components[name];
+  if (!component || !text) return component;
+  const tag = findElements(expandComponent(component, drawing), 'text').find((each) => textName(name, each) === text);
+  return tag && textComponent(component, tag);
+}
+
+/** The controls of what is selected, each with the value on show. */
+export function fieldsOf(selection: Selection, { document, moment }: Drawing): EditorField[] {
+  if (selection.name === canvasName) return canvasFields(document);
+  const component = selectedComponent(selection, { document, moment });
+  if (!component) return [];
+  const { definition, scale, isElement } = component;
+  const values = valuesOf(component, document, moment);
+  const day = placeholdersOf(moment, document.picture);
+  // Nobody is to read placeholders where the day stands.
+  const shown = (name: string) =>
+    name in component.values ? values[name] : replaceBaseData(values[name], { ...values, ...day });
+  const canChangeColor = !definition.html?.includes('{canChangeColor}');
+  const fields = (definition.fields ?? []).map((field) => ({
+    ...field,
+    default: shown(field.name) ?? '',
+    ...(field.list && { canChangeColor }),
+  }));
+  if (!isElement || definition.scalable === false) return fields;
+  return [...fields, { type: 'size', name: 'componentScale', subject: '组件大小', default: scale, min: 0.2, max: 5 }];
+}
+
+function canvasFields({ template, components }: MarkupDocument): EditorField[] {
+  const ground = Object.values(components).find(({ definition }) => definition.data?.canvasBackgroundColor);
+  const { adjustCanvas, adjustWidth = 0, adjustHeight = 0 } = template;
+  const canvasBackground: string =
+    template.canvasBackground ?? ground?.definition.data?.canvasBackgroundColor.default ?? '#fff';
+  const room = { type: 'size', min: 0, max: 500 } as const;
+  const opacity = canvasBackground.length === 9 ? parseInt(canvasBackground.slice(7), 16) : 255;
+  return [
+    ...(adjustCanvas === true
+      ? [
+          { ...room, name: 'adjustWidth', subject: '调整画布宽度', default: adjustWidth },
+          { ...room, name: 'adjustHeight', subject: '调整画布高度', default: adjustHeight },
+        ]
+      : []),
+    { type: 'color', name: 'backgroundColor', subject: '背景颜色', default: canvasBackground, opacity },
+  ];
+}

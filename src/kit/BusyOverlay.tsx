@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { Text } from './Text';
+
+interface Props {
+  /** How far the work is. */
+  text: string;
+  label?: string;
+  style?: StyleProp<ViewStyle>;
+  /** Shown in place of the box. */
+  children?: ReactNode;
+}
+
+/** Covers a screen while something is saved or sent. */
+export function BusyOverlay({ text, label, style, children }: Props) {
+  return (
+    <View style={[styles.layer, style]}>
+      {children || (
+        <View style={styles.box} aria-label={label}>
+          <ActivityIndicator size="large" color="#fff" />
+          {text !== '' && <Text style={styles.text}>{text}</Text>}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0, alignItems: 'center' },
+  box: {
+    width: 150,
+    height: 150,
+    marginTop: 180,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 16,
+    backgroundColor: '#1c1d20',
+  },
+  text: { fontSize: 13, color: '#fff', fontVariant: ['tabular-nums'] },
+});
