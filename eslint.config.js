@@ -1,5 +1,5 @@
-const expo = require('eslint-config-expo/flat');
 const { defineConfig } = require('eslint/config');
+const expo = require('eslint-config-expo/flat');
 
 /** The folders of `src`, from the ground up: each may use those before it, be it for a type alone. */
 const ground = ['api', 'platform', 'theme', 'services', 'store', 'models', 'kit', 'widgets', 'templates'];
@@ -35,6 +35,19 @@ module.exports = defineConfig([
       'import/no-named-as-default-member': 'off',
       'import/export': 'off',
       'react/display-name': 'off',
+      'import/order': [
+        'error',
+        {
+          groups: ['builtin', 'external', 'internal', 'parent', 'sibling'],
+          pathGroups: [
+            { pattern: '@/**', group: 'internal' },
+            { pattern: '~assets/**', group: 'internal', position: 'after' },
+          ],
+          pathGroupsExcludedImportTypes: [],
+          alphabetize: { order: 'asc', caseInsensitive: true },
+          'newlines-between': 'ignore',
+        },
+      ],
     },
   },
   {

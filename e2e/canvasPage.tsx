@@ -2,15 +2,15 @@
 import { useState } from 'react';
 import { Image, Text, View } from 'react-native';
 
-import { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
-import { ComponentFrame } from '@/editor/workbench/ComponentFrame';
-import { PageCanvas } from '@/editor/photo/canvas/PageCanvas';
-import { inPoints } from '@/editor/layout/lengths';
 import type { RendererProps, Size, Style } from '@/editor/component';
+import { inPoints } from '@/editor/layout/lengths';
+import { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
+import { PageCanvas } from '@/editor/photo/canvas/PageCanvas';
 import type { PhotoDocument } from '@/editor/photo/document/types';
-import { BenchContext, useBench } from '@/editor/workbench/bench';
-import { PanelHost } from '@/editor/workbench/PanelHost';
 import { kinds } from '@/editor/photo/kinds/kinds';
+import { BenchContext, useBench } from '@/editor/workbench/bench';
+import { ComponentFrame } from '@/editor/workbench/ComponentFrame';
+import { PanelHost } from '@/editor/workbench/PanelHost';
 import { Siblings } from '@/services/Siblings';
 
 export * from './overlays';

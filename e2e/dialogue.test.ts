@@ -1,5 +1,5 @@
-import type { createElement as CreateElement } from 'react';
 import type { Page } from 'playwright-core';
+import type { createElement as CreateElement } from 'react';
 
 import type { Files } from '@/platform/contracts';
 import type { Siblings as Overlays } from '@/services/Siblings';

@@ -2,17 +2,17 @@
 import { type ComponentType, createElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { ShadowPresetPanel } from '@/editor/controls/ShadowPresetPanel';
-import { WidthHeightSliders } from '@/editor/controls/sizeSliders';
+import { FontDownloader } from '@/content/fonts/FontDownloader';
 import { ColorRow } from '@/editor/controls/ColorRow';
 import { FontList } from '@/editor/controls/FontList';
-import { SheetHeader } from '@/editor/workbench/SheetHeader';
+import { ShadowPresetPanel } from '@/editor/controls/ShadowPresetPanel';
+import { WidthHeightSliders } from '@/editor/controls/sizeSliders';
 import { TextField } from '@/editor/controls/TextField';
 import { ValueSlider } from '@/editor/controls/ValueSlider';
 import { BenchContext } from '@/editor/workbench/bench';
-import { PanelHost } from '@/editor/workbench/PanelHost';
 import { ComponentBench } from '@/editor/workbench/ComponentBench';
-import { FontDownloader } from '@/content/fonts/FontDownloader';
+import { PanelHost } from '@/editor/workbench/PanelHost';
+import { SheetHeader } from '@/editor/workbench/SheetHeader';
 import { GestureRoot } from '@/platform/GestureRoot';
 import { Siblings } from '@/services/Siblings';
 

@@ -12,8 +12,8 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 
-import { folderOf, writeLists } from './lists';
 import { develop } from './light/develop';
+import { folderOf, writeLists } from './lists';
 import { shots } from './scenes';
 
 /** Pictures are taken smaller than they are printed: no lens is sharper, and it saves half of the time. */

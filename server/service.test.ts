@@ -1,7 +1,7 @@
 /** The service over real HTTP, asked with the app's own cipher. */
 import { randomBytes } from 'node:crypto';
-import { mkdtempSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { once } from 'node:events';
+import { mkdtempSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { request } from 'node:http';
 import { networkInterfaces, tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -12,9 +12,9 @@ import { makeNameCardId } from '@/models/nameCardId';
 import { seal } from '@/services/cipher';
 import { api } from './endpoints';
 import { features } from './features';
+import type { NewWorks } from './features/works/records';
 import { createService, type RunningService } from './service';
 import { askAs, publishAs, sendFile, signInAs, startFresh, type TestPerson } from './testCaller';
-import type { NewWorks } from './features/works/records';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillet-service-'));
 const time = (Date.now() / 1000) | 0;

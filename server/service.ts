@@ -1,19 +1,19 @@
 /** Puts the service together: settings, database, files and features behind one server. */
 import { once } from 'node:events';
 import { mkdirSync } from 'node:fs';
-import { join } from 'node:path';
 import { type AddressInfo, createServer, type Server } from 'node:net';
+import { join } from 'node:path';
 import fastify, { type FastifyError } from 'fastify';
 
 import { Refusal, type Service } from './contracts';
 import { afterWriting, openDatabase, sql } from './database';
 import { features } from './features';
 import { deliverNotice } from './features/push';
-import { createFileKeeper, fileTables } from './files';
 import { findPerson } from './features/users/records';
+import { addManyWorks } from './features/works/samples';
+import { createFileKeeper, fileTables } from './files';
 import { openBodies } from './openBodies';
 import { addEndpoints, answer, cameByOwnAddress, hashToken, tooMuch } from './requests';
-import { addManyWorks } from './features/works/samples';
 import { loadSettings } from './settings';
 import { serveSite } from './site';
 import { bringUpToDate } from './updates';

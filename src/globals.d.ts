@@ -3,10 +3,10 @@
  * in this order, before any component exists. They are also what keeps the import graph free of
  * rings: a module that is imported by its own imports reaches the other one here.
  */
+import type { User as UserModel } from '@/models/User';
+import type { IMClient as ChatClient } from '@/services/chat/IMClient';
 import type { AppEventBus } from '@/services/events';
 import type { Post } from '@/services/Post';
-import type { IMClient as ChatClient } from '@/services/chat/IMClient';
-import type { User as UserModel } from '@/models/User';
 
 declare global {
   var post: typeof Post.post;

@@ -4,8 +4,8 @@ import { Animated } from 'react-native';
 
 import type { CanvasRecord, ComponentRecord, EditorDocument, RendererProps } from '@/editor/component';
 import { BenchContext, useStateOf } from '@/editor/workbench/bench';
-import { PanelHost } from '@/editor/workbench/PanelHost';
 import { ComponentBench } from '@/editor/workbench/ComponentBench';
+import { PanelHost } from '@/editor/workbench/PanelHost';
 
 /** Draws one component as an editor does, with the panel that is open for it. Answers its workbench. */
 export function renderOnBench<Own extends ComponentRecord>(

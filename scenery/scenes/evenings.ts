@@ -13,8 +13,8 @@ import { lantern } from '../things/houses';
 import { groundMesh } from '../things/land';
 import { grow, petals } from '../things/plants';
 import { ball, sheet, turned } from '../things/vessels';
-import { raindrop } from '../things/windows';
 import { water, Waves } from '../things/waves';
+import { raindrop } from '../things/windows';
 
 export const evenings: Shot[] = [
   {

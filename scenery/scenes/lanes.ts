@@ -13,11 +13,11 @@ import { photograph, type Shot } from '../shot';
 import { lantern, limewash, paving, tiles } from '../things/houses';
 import { groundMesh, type Ground } from '../things/land';
 import { disc, grow } from '../things/plants';
-import { leafy } from '../things/trees';
 import { wood } from '../things/stuff';
+import { leafy } from '../things/trees';
 import { ball, block, sheet, turned } from '../things/vessels';
-import { raindrop } from '../things/windows';
 import { water, Waves } from '../things/waves';
+import { raindrop } from '../things/windows';
 
 interface House {
   /** Its middle on the ground. */

@@ -13,8 +13,8 @@ import { birds } from '../things/birds';
 import { boat } from '../things/boats';
 import { clouds } from '../things/clouds';
 import { groundMesh, type Ground } from '../things/land';
-import { leafy } from '../things/trees';
 import { wood } from '../things/stuff';
+import { leafy } from '../things/trees';
 import { ball, block, turned } from '../things/vessels';
 import { water, Waves } from '../things/waves';
 

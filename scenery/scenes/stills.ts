@@ -12,8 +12,8 @@ import { bloom, petal } from '../things/blossoms';
 import { culm, leafGreen, spray } from '../things/leaves';
 import { blade, disc, grow, petals } from '../things/plants';
 import { afternoon, black, clay, corner, room, skylight, sunlight } from '../things/rooms';
-import { glaze, linen, paper, plaster, stone, wood } from '../things/stuff';
 import { steam } from '../things/steam';
+import { glaze, linen, paper, plaster, stone, wood } from '../things/stuff';
 import { ball, block, sheet, turned, walled } from '../things/vessels';
 import { windowWall } from '../things/windows';
 

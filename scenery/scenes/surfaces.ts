@@ -1,17 +1,17 @@
 /** More grounds to write on: silk, marble, washes of colour, raked sand. */
 import { type Colour, hex } from '../light/colours';
 import { type Material, plain, straighten } from '../light/materials';
+import { Mesh } from '../light/mesh';
 import { Negative } from '../light/negative';
 import { layers2, layers3, noise2, ridges } from '../light/noise';
 import { Random } from '../light/random';
 import { Scene } from '../light/scene';
 import { mix, smooth, towards, type Vector } from '../light/vectors';
 import { type Frame, photograph, type Shot } from '../shot';
+import { grow } from '../things/plants';
 import { skylight } from '../things/rooms';
 import { paper, stone } from '../things/stuff';
 import { ball, sheet } from '../things/vessels';
-import { grow } from '../things/plants';
-import { Mesh } from '../light/mesh';
 
 const sun = { direction: towards(32, -55), colour: [3.6, 3.2, 2.6] as Vector, radius: 0.02 };
 const camera = { from: [0, 1, 0.001] as Vector, to: [0, 0, 0] as Vector, angle: 44 };

@@ -1,8 +1,8 @@
 /** Clouds with depth: light enters them from the sun's side and thins out on its way. */
+import { skyLight } from '../light/air';
 import type { Air } from '../light/expose';
 import { cell, layers2 } from '../light/noise';
 import type { Sky, Sun } from '../light/sky';
-import { skyLight } from '../light/air';
 import { clamp, mix, smooth } from '../light/vectors';
 
 const side = 96;

@@ -1,8 +1,8 @@
+import { hex } from '../light/colours';
+import type { Material } from '../light/materials';
 import { Mesh, tube } from '../light/mesh';
 import type { Random } from '../light/random';
-import { hex } from '../light/colours';
 import type { Scene } from '../light/scene';
-import type { Material } from '../light/materials';
 import { across, add, mix, scale, turn, unit, type Vector } from '../light/vectors';
 
 export interface Blade {

@@ -1,6 +1,6 @@
 /** Whole trees that stand by the hundred, seen from some way off. */
-import { Mesh, tube } from '../light/mesh';
 import type { Material } from '../light/materials';
+import { Mesh, tube } from '../light/mesh';
 import type { Random } from '../light/random';
 import type { Scene } from '../light/scene';
 import { add, mix, scale, type Vector } from '../light/vectors';

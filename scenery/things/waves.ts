@@ -1,8 +1,8 @@
 /** The sea's surface: thousands of waves of all lengths that a wind has raised, each with a height of its own. */
-import { Random } from '../light/random';
+import { hex } from '../light/colours';
 import type { Material } from '../light/materials';
 import { straighten } from '../light/materials';
-import { hex } from '../light/colours';
+import { Random } from '../light/random';
 
 export interface Wind {
   seed?: number;

@@ -27,6 +27,7 @@ import { handles } from './handles.mjs';
 import { introduction } from './introduction.mjs';
 import { kinds } from './kinds.mjs';
 import { lists } from './lists.mjs';
+import { markupHelp } from './markupHelp.mjs';
 import { masks } from './masks.mjs';
 import { moods } from './moods.mjs';
 import { music } from './music.mjs';
@@ -40,7 +41,6 @@ import { sentences } from './sentences.mjs';
 import { served } from './served.mjs';
 import { sharing } from './sharing.mjs';
 import { toolbar } from './toolbar.mjs';
-import { markupHelp } from './markupHelp.mjs';
 import { works } from './works.mjs';
 
 const assets = fileURLToPath(new URL('../../assets', import.meta.url));

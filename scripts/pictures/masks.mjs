@@ -1,6 +1,6 @@
 /** Masks for photos: what they cover is drawn, the photo shows where they are clear. The app gives them their colour. */
-import { shapes } from './elements/shapes.mjs';
 import { around, at, box, curve, petals, solid, without } from './elements/paths.mjs';
+import { shapes } from './elements/shapes.mjs';
 
 const whole = '<rect width="100" height="100" fill="#fff"/>';
 const drawingOf = (shape) => shapes.find(({ name }) => name === `shape-${shape}`).drawing;

@@ -16,9 +16,9 @@ import sharp from 'sharp';
 import { launchBrowser } from '../../e2e/launchBrowser';
 import { servePage } from '../../e2e/servePage';
 import { type DrawnWork, drawnWorks, worksFile, worksFolder } from '../../server/samples/drawnWorks';
+import { everybody } from '../../server/samples/people';
 import { listPhotos, photosFolder, type SamplePhoto } from '../../server/samples/pictures';
 import { type Verse, verses } from '../../server/samples/verses';
-import { everybody } from '../../server/samples/people';
 import { createService } from '../../server/service';
 import type { Ground, Subject } from './subject';
 

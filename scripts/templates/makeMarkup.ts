@@ -12,10 +12,10 @@ import { join } from 'node:path';
 
 import sharp from 'sharp';
 
+import photos from '../../assets/samples/photos/index.json';
 import type { OpenApp } from '../../e2e/openApp';
 import { withApp } from '../../e2e/withApp';
 import type { DrawnTemplate } from '../../server/features/templates/catalogue';
-import photos from '../../assets/samples/photos/index.json';
 import { markupDesigns } from './markup/designs';
 import { takeMarkup } from './takeMarkup';
 

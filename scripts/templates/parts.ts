@@ -3,13 +3,13 @@
  * of what is seen: the first letter's corner, not that of the box around the words.
  */
 import type { BoxStyle, ComponentRecord } from '@/editor/component';
+import { widthOfLine } from '@/editor/layout/wrapText';
 import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import { columnWidth, usualAdvance } from '@/editor/photo/kinds/artText/artText';
 import type { ArtTextStyle } from '@/editor/photo/kinds/artText/record';
 import { createDialogue } from '@/editor/photo/kinds/dialogue/record';
 import type { ImageRecord, ImageStyle, ShadowStyle } from '@/editor/photo/kinds/image/record';
 import { sealTextColor } from '@/editor/photo/kinds/yinzhang/record';
-import { widthOfLine } from '@/editor/layout/wrapText';
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
 import { Dialogues } from '@/templates/elements/dialogues';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import type { LoginRecord } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { faultOfUsername } from '@/models/faultOfUsername';
-import type { LoginRecord } from '@/api/people';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';

@@ -1,6 +1,6 @@
 import { alerts } from '@/platform/alerts';
-import { Tools } from '@/services/Tools';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
+import { Tools } from '@/services/Tools';
 
 import { checkDraft, draftStore, restoreDraft } from './drafts';
 

@@ -3,6 +3,7 @@
  * by their timers, and a step that fails leaves the app as it was.
  */
 import { followSignOuts } from '@/feed/signOuts';
+import { deviceInfoRead } from '@/home/deviceInfo';
 import { followWorksNews } from '@/models/worksNews';
 import { tellUnfinished } from '@/payments/tellUnfinished';
 import { appState } from '@/platform/appState';
@@ -13,10 +14,9 @@ import { Constants } from '@/services/Constants';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import { VersionUpdate } from '@/services/VersionUpdate';
-import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
 
-import { deviceInfoRead } from '@/home/deviceInfo';
 import { announceAppStates } from './appStates';
 import { showCamera } from './cameraShortcut';
 import { checkDraft, restoreDraft } from './drafts';

@@ -1,5 +1,5 @@
-import { BusyOverlay } from '@/kit/BusyOverlay';
 import type { CommentRecord } from '@/api/comments';
+import { BusyOverlay } from '@/kit/BusyOverlay';
 import { useUserId } from '@/models/useRecords';
 import { MessageInput } from '@/widgets/MessageInput';
 

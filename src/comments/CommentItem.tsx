@@ -1,9 +1,9 @@
 import { memo, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import type { CommentRecord } from '@/api/comments';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { CommentRecord } from '@/api/comments';
 import { useUserId } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
 import { Colors } from '@/theme/Colors';

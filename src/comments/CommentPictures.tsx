@@ -1,7 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 
-import { Touchable } from '@/kit/Touchable';
 import type { CommentPicture } from '@/api/comments';
+import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 

@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import type { Category } from '@/api/feed';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { alerts } from '@/platform/alerts';
-import type { Category } from '@/api/feed';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';

@@ -1,5 +1,5 @@
-import { BasePage } from '@/kit/BasePage';
 import type { Category } from '@/api/feed';
+import { BasePage } from '@/kit/BasePage';
 
 import FollowsFeed from './follows/FollowsFeed';
 import { WorksFeed } from './list/WorksFeed';

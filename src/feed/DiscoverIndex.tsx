@@ -17,9 +17,9 @@ import search from '~assets/images/search.png';
 
 import { CreateHint } from './CreateHint';
 import { useGoTop } from './goTop';
-import { DiscoverRecommend } from './recommend/DiscoverRecommend';
 import { NewMessagesBar } from './NewMessagesBar';
 import { NftCheckEntry } from './NftCheckEntry';
+import { DiscoverRecommend } from './recommend/DiscoverRecommend';
 import { SegmentBar } from './SegmentBar';
 
 const [follows, recommend, gallery] = [0, 1, 2];

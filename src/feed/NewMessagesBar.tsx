@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { NoticeRecord } from '@/api/notices';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Notification } from '@/models/Notification';
-import type { NoticeRecord } from '@/api/notices';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 

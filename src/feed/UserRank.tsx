@@ -15,8 +15,8 @@ import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { RankList } from '@/widgets/RankList';
-import { showRules } from '@/widgets/showRules';
 import { SegmentTitle, type SegmentTitleHandle } from '@/widgets/SegmentTitle';
+import { showRules } from '@/widgets/showRules';
 import help from '~assets/images/btn_help.png';
 
 declare module '@/services/navigation/routes' {

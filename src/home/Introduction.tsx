@@ -1,6 +1,9 @@
 import { useRef, useState } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Screen } from '@/theme/Screen';
 import wordmark from '~assets/images/nft_quillet.png';
 import title1 from '~assets/images/splash_1_1.png';
 import body1 from '~assets/images/splash_1_2.png';
@@ -8,9 +11,6 @@ import title2 from '~assets/images/splash_2_1.png';
 import body2 from '~assets/images/splash_2_2.png';
 import title3 from '~assets/images/splash_3_1.png';
 import body3 from '~assets/images/splash_3_2.png';
-import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
-import { Screen } from '@/theme/Screen';
 
 const pages = [
   { ground: '#695555', title: title1, body: body1 },

@@ -1,8 +1,8 @@
 /** The three items of a navigation bar. Each lies over the bar at its own place. */
 import { StyleSheet, View } from 'react-native';
 
-import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
 
 import { Icons } from './Icons';
 import type { NavItems } from './navItems';

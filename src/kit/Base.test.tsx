@@ -2,9 +2,9 @@ import { act, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
 import { backKey } from '@/platform/backKey';
-import { Siblings } from '@/services/Siblings';
-import { NavigationStack } from '@/services/navigation/NavigationStack';
 import type { NavigationHandle } from '@/services/navigation/NavigationHandle';
+import { NavigationStack } from '@/services/navigation/NavigationStack';
+import { Siblings } from '@/services/Siblings';
 
 import { Base } from './Base';
 import { Loading } from './Loading';

@@ -1,5 +1,5 @@
-import { iconSet } from './icons/iconSet';
 import type glyphMap from './icons/iconfont.json';
+import { iconSet } from './icons/iconSet';
 
 export type IconFontName = keyof typeof glyphMap;
 

@@ -1,9 +1,9 @@
 /** The icon sets by name. Screens name a set and a glyph, and so do the elements of templates. */
 import type { ComponentProps } from 'react';
 
-import type glyphMap from './icons/ionicons.json';
-import { iconSet } from './icons/iconSet';
 import { IconFonts } from './IconFonts';
+import { iconSet } from './icons/iconSet';
+import type glyphMap from './icons/ionicons.json';
 
 export type IoniconName = keyof typeof glyphMap;
 

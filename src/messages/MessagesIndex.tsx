@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { NoticeGroup } from '@/api/notices';
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
-import type { NoticeGroup } from '@/api/notices';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { API } from '@/services/endpoints';
 import { Theme } from '@/theme/Theme';

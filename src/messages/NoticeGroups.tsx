@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
+import type { NoticeGroup } from '@/api/notices';
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { NoticeGroup } from '@/api/notices';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
+import type { AlertConfig } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import type { AlertConfig } from '@/api/people';
 import { useUser } from '@/models/useRecords';
 import { inTurn } from '@/platform/promises';
 import { API } from '@/services/endpoints';

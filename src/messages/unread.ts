@@ -1,10 +1,10 @@
 /** What is unread, in all conversations and notices: the one count that the tab, the buttons and the rows show. */
 import { useSyncExternalStore } from 'react';
 
-import { ask } from '@/models/ask';
 import type { UnreadNotices } from '@/api/notices';
-import { API } from '@/services/endpoints';
+import { ask } from '@/models/ask';
 import type { RealtimeConversation } from '@/services/chat/realtime';
+import { API } from '@/services/endpoints';
 
 interface Unread {
   notices: UnreadNotices;

@@ -1,3 +1,5 @@
+import type { LoginRecord } from '@/api/people';
+import type { WorksRecord } from '@/api/works';
 import { keyValue } from '@/platform/keyValue';
 import { secrets } from '@/platform/secrets';
 import { IMClient } from '@/services/chat/IMClient';
@@ -5,8 +7,6 @@ import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { AppStore } from '@/store/AppStore';
 
-import type { LoginRecord } from '@/api/people';
-import type { WorksRecord } from '@/api/works';
 import { User } from './User';
 import { Works } from './Works';
 

@@ -2,11 +2,11 @@
  * The signed-in user's record between two runs of the app: the sign-in token lies in the secure store,
  * the rest among the settings. Each part names the user, so parts of two people never come together.
  */
+import type { LoginRecord } from '@/api/people';
 import { inTurn } from '@/platform/promises';
 import { secrets } from '@/platform/secrets';
 import { Constants } from '@/services/Constants';
 import { Settings } from '@/services/Settings';
-import type { LoginRecord } from '@/api/people';
 
 const recordKey = Constants.storage_login;
 const tokenKey = 'login-token';

@@ -1,8 +1,8 @@
 import { act, render } from '@testing-library/react-native';
 
 import { follows } from './followCache';
-import { useFollowed, useWorks } from './useRecords';
 import { User } from './User';
+import { useFollowed, useWorks } from './useRecords';
 import { Works } from './Works';
 import { worksCache } from './worksCache';
 import { followWorksNews } from './worksNews';

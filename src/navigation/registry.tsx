@@ -4,8 +4,8 @@ import { type ComponentType, useCallback, useState } from 'react';
 
 import { LazyScreen } from '@/kit/LazyScreen';
 import { navigationHandle, type RouteParams } from '@/services/navigation/NavigationHandle';
-import { Navigator } from '@/services/navigation/Navigator';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
+import { Navigator } from '@/services/navigation/Navigator';
 import type { RouteName } from '@/services/navigation/routes';
 
 interface ScreenModule {

@@ -1,7 +1,7 @@
 import { type Copied, drawingOf, newCanvas, type Step } from './captureDrawing';
+import { encode } from './captureEncoder';
 import { describeView, isChromium } from './captureView';
 import type { Capture, PictureFormat, PictureSize } from './contracts';
-import { encode } from './captureEncoder';
 import { drawableSize, loadImage, showImage } from './drawPicture';
 import { HttpError } from './failures';
 import { serveFiles } from './fileServer';

@@ -1,7 +1,7 @@
 import type { PictureSize } from './contracts';
+import { drawAnew, measureImage, toBlob, withAddress } from './drawPicture';
 import { RefusedFile } from './failures';
 import { endingOf, typeOf } from './fileNames';
-import { drawAnew, measureImage, toBlob, withAddress } from './drawPicture';
 import { keepBlob } from './fileStore';
 import { pictures } from './pictures';
 import { fitSquare, leastSide } from './pictureSizes';

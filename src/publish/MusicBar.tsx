@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { Media } from '@/api/music';
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { Media } from '@/api/music';
 import { TintedImage } from '@/platform/TintedImage';
 import { Theme } from '@/theme/Theme';
 import { MusicPlayer } from '@/widgets/MusicPlayer';

@@ -2,9 +2,9 @@ import { Image, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import type { PublishItem } from '@/templates/draftRecords';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
-import type { PublishItem } from '@/templates/draftRecords';
 import { SortableGrid } from '@/widgets/sortable/SortableGrid';
 import close from '~assets/images/x_close.png';
 import closeHighlight from '~assets/images/x_close_highlight.png';

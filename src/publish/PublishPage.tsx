@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
+import { BusyOverlay } from '@/kit/BusyOverlay';
 import type { NavItems } from '@/kit/navItems';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
-import { BusyOverlay } from '@/kit/BusyOverlay';
 import { keyboard } from '@/platform/keyboard';
 import { Theme } from '@/theme/Theme';
 

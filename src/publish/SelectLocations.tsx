@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 
+import type { LocationRecord } from '@/api/places';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
-import type { LocationRecord } from '@/api/places';
 import type { SelectLocationsParams, SelectorOption } from '@/models/selector';
 import { API } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';

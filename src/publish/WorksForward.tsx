@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { WorksRecord } from '@/api/works';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
 import { ask } from '@/models/ask';
-import type { WorksRecord } from '@/api/works';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';

@@ -1,12 +1,12 @@
 import { createRef } from 'react';
 import { Image, ImageBackground, StyleSheet, View } from 'react-native';
 
+import type { WorksImage, WorksRecord } from '@/api/works';
 import { Base, type SceneProps } from '@/kit/Base';
 import { Icons } from '@/kit/Icons';
 import type { NavItems } from '@/kit/navItems';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksImage, WorksRecord } from '@/api/works';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';

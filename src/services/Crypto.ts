@@ -1,6 +1,6 @@
 /** The cipher with this deployment's keys. */
-import { getRandomValues } from 'expo-crypto';
 import { fromByteArray, toByteArray } from 'base64-js';
+import { getRandomValues } from 'expo-crypto';
 
 import * as cipher from './cipher';
 import { Constants } from './Constants';

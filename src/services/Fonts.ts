@@ -3,12 +3,12 @@ import liuJianMaoCao from '@expo-google-fonts/liu-jian-mao-cao/LiuJianMaoCao_400
 import maShanZheng from '@expo-google-fonts/ma-shan-zheng/400Regular/MaShanZheng_400Regular.ttf';
 import zhiMangXing from '@expo-google-fonts/zhi-mang-xing/400Regular/ZhiMangXing_400Regular.ttf';
 
-import seal from '~assets/fonts/seal.otf';
 import type { FontRecord } from '@/api/fonts';
 import { files } from '@/platform/files';
 import { fontLoader } from '@/platform/fontLoader';
 import { registerFonts } from '@/platform/shippedFonts';
 import { system } from '@/platform/system';
+import seal from '~assets/fonts/seal.otf';
 
 import { Constants } from './Constants';
 import { plainFileName } from './fileNames';

@@ -1,6 +1,6 @@
 /** What is done to pictures on their way to a request, a page or the album. */
-import type { PictureFormat } from '@/platform/contracts';
 import { album } from '@/platform/album';
+import type { PictureFormat } from '@/platform/contracts';
 import { files } from '@/platform/files';
 import { pictures } from '@/platform/pictures';
 import { system } from '@/platform/system';

@@ -1,5 +1,5 @@
-import { waitFor } from '@testing-library/react-native';
 import { createHash, generateKeyPairSync, sign } from 'node:crypto';
+import { waitFor } from '@testing-library/react-native';
 import { alerts } from '@/platform/alerts';
 import { files } from '@/platform/files';
 import { links } from '@/platform/links';

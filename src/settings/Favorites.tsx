@@ -1,12 +1,12 @@
 import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { favorites, TemplateGrid } from '@/content/templates/TemplateGrid';
-import { BasePage } from '@/kit/BasePage';
 import { Sentences } from '@/content/sentences/Sentences';
 import { useSentenceTarget } from '@/content/sentences/useSentenceTarget';
-import type { NoParams } from '@/services/navigation/routes';
+import { favorites, TemplateGrid } from '@/content/templates/TemplateGrid';
+import { BasePage } from '@/kit/BasePage';
 import { PhotoList } from '@/pickers/library/PhotoList';
+import type { NoParams } from '@/services/navigation/routes';
 import { Theme } from '@/theme/Theme';
 import { WorksResults } from '@/users/search/WorksResults';
 import { Pager, type PagerHandle } from '@/widgets/Pager';

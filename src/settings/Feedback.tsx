@@ -1,12 +1,12 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { FeedbackRecord } from '@/api/application';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
-import type { FeedbackRecord } from '@/api/application';
 import { alerts } from '@/platform/alerts';
 import { deployment } from '@/platform/deployment';
 import { API } from '@/services/endpoints';
@@ -21,8 +21,8 @@ import { useUnsentText } from '@/widgets/form/useUnsentText';
 import { MessageInput } from '@/widgets/MessageInput';
 import { PostDate } from '@/widgets/PostDate';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
-import { UserAvatar } from '@/widgets/UserAvatar';
 import { usePagedList } from '@/widgets/usePagedList';
+import { UserAvatar } from '@/widgets/UserAvatar';
 
 import { contactSupport } from './support';
 

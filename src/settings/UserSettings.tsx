@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { signOut } from '@/account/signOut';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
@@ -17,7 +18,6 @@ import { Tools } from '@/services/Tools';
 import { Theme } from '@/theme/Theme';
 import { Share } from '@/widgets/Share';
 
-import { signOut } from '@/account/signOut';
 import { SettingGroup, SettingList, SettingRow } from './SettingRow';
 
 interface Props {

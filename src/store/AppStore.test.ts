@@ -1,5 +1,5 @@
-import { AppStore } from './AppStore';
 import { StoreActions } from './actions';
+import { AppStore } from './AppStore';
 
 const { userActions, worksActions, elementActions, followActions } = StoreActions;
 const record = { user_id: 7, username: '清和', avatar: '', token: 'secret' };

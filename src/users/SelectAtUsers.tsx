@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import type { MentionRecord } from '@/models/mentionMarkup';
-import type { UserRecord } from '@/api/people';
 import { Colors } from '@/theme/Colors';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';

@@ -1,11 +1,11 @@
 import { useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { UserRecord } from '@/api/people';
 import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';

@@ -1,9 +1,9 @@
 import type { ReactElement } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { Text } from '@/kit/Text';
 import type { UserRecord } from '@/api/people';
 import type { GeoPoint } from '@/api/places';
+import { Text } from '@/kit/Text';
 import { Colors } from '@/theme/Colors';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';

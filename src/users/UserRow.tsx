@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { UserRecord } from '@/api/people';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { FollowButton } from '@/widgets/FollowButton';

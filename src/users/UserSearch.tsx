@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
-import { BasePage } from '@/kit/BasePage';
 import type { GeoPoint } from '@/api/places';
+import { BasePage } from '@/kit/BasePage';
 import { Tools } from '@/services/Tools';
 import { SearchForm } from '@/widgets/SearchForm';
 

@@ -1,6 +1,5 @@
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
-import nftTag from '~assets/images/icon_nft.png';
 import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -13,6 +12,7 @@ import { showUser } from '@/widgets/UserAvatar';
 
 import { MakeSameButton } from '@/works/card/MakeSameButton';
 import { originals, PrivateMark, showTag, ViewsText } from '@/works/card/worksTexts';
+import nftTag from '~assets/images/icon_nft.png';
 
 interface Props {
   works: WorksRecord;

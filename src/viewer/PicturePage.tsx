@@ -1,13 +1,6 @@
 import { memo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import pencil from '~assets/images/edit5.png';
-import heartOff from '~assets/images/heart2_off.png';
-import heartOn from '~assets/images/heart2_on.png';
-import speech from '~assets/images/message_square.png';
-import arrow from '~assets/images/share4.png';
-import starOff from '~assets/images/star_off.png';
-import starOn from '~assets/images/star_on.png';
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { CommentBar } from '@/comments/CommentBar';
@@ -35,6 +28,13 @@ import { useWorksComments } from '@/works/detail/useWorksComments';
 import { useMusic } from '@/works/music/useMusic';
 import { MusicBar } from '@/works/music/WorksMusic';
 import { shareWorks } from '@/works/share/shareWorks';
+import pencil from '~assets/images/edit5.png';
+import heartOff from '~assets/images/heart2_off.png';
+import heartOn from '~assets/images/heart2_on.png';
+import speech from '~assets/images/message_square.png';
+import arrow from '~assets/images/share4.png';
+import starOff from '~assets/images/star_off.png';
+import starOn from '~assets/images/star_on.png';
 import { PagePictures } from './PagePictures';
 import { PageTexts } from './PageTexts';
 import { useReading } from './useReading';

@@ -2,9 +2,6 @@ import dayjs from 'dayjs';
 import { useEffect, useState } from 'react';
 import { Animated, Image, StyleSheet, View } from 'react-native';
 
-import sheet from '~assets/images/nft_info_bg.png';
-import star from '~assets/images/nft_star.png';
-import halfStar from '~assets/images/nft_star2.png';
 import type { WorksImage, WorksRecord } from '@/api/works';
 import { DashedLine } from '@/kit/DashedLine';
 import { Icons, type IoniconName } from '@/kit/Icons';
@@ -12,6 +9,9 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
 import { UserAvatar } from '@/widgets/UserAvatar';
+import sheet from '~assets/images/nft_info_bg.png';
+import star from '~assets/images/nft_star.png';
+import halfStar from '~assets/images/nft_star2.png';
 
 interface Props {
   works: WorksRecord;

@@ -1,10 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import heartOff from '~assets/images/heart2_off.png';
-import heartOn from '~assets/images/heart2_on.png';
-import speech from '~assets/images/message_square.png';
-import arrow from '~assets/images/share4.png';
 import type { GeoPoint } from '@/api/places';
 import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
@@ -32,6 +28,10 @@ import { DistanceText, originals, placeText, showTag, ViewsText } from '@/works/
 import { useMusic } from '@/works/music/useMusic';
 import { MusicPill } from '@/works/music/WorksMusic';
 import { shareWorks } from '@/works/share/shareWorks';
+import heartOff from '~assets/images/heart2_off.png';
+import heartOn from '~assets/images/heart2_on.png';
+import speech from '~assets/images/message_square.png';
+import arrow from '~assets/images/share4.png';
 import { FeedPictures } from './FeedPictures';
 import { FeedVideo } from './FeedVideo';
 import { Shade } from './Shade';

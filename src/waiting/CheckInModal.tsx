@@ -8,8 +8,8 @@ import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
-import card from '~assets/images/sign_background.png';
 import cross from '~assets/images/close2.png';
+import card from '~assets/images/sign_background.png';
 
 export interface CheckInRecord {
   /** Days in a row. */

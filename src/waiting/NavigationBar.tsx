@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { BarLeft, BarRight, BarTitle } from '@/kit/BarItems';
 import type { NavItems } from '@/kit/navItems';
 import { navigationHandle } from '@/services/navigation/NavigationHandle';
-import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
 
 interface Props {
   navItems: NavItems;

@@ -5,8 +5,8 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
-import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
 
 import type { DateMode } from './dateSelect/columns';
 import { DateWheels } from './dateSelect/DateWheels';

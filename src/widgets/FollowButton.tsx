@@ -1,11 +1,11 @@
 import { type ReactElement, useRef, useState } from 'react';
 import { ActivityIndicator, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { UserRecord } from '@/api/people';
-import { UserFollow } from '@/models/UserFollow';
 import { useFollowed, useUserId } from '@/models/useRecords';
+import { UserFollow } from '@/models/UserFollow';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 

@@ -4,8 +4,8 @@ import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
-import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
 
 export interface SegmentTitleHandle {
   /** Marks another title, as after a swipe to its page. */

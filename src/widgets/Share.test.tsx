@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 
-import type { ShareMessage, Sharing, ShareTarget } from '@/platform/contracts';
 import { backKey } from '@/platform/backKey';
+import type { ShareMessage, Sharing, ShareTarget } from '@/platform/contracts';
 import { sharing } from '@/platform/sharing';
 import { Siblings } from '@/services/Siblings';
 import { toastStore } from '@/services/toasts';

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
 
-import { Touchable } from '@/kit/Touchable';
 import type { UserRecord } from '@/api/people';
+import { Touchable } from '@/kit/Touchable';
 import { PlainImage } from '@/platform/PlainImage';
 import { Navigator } from '@/services/navigation/Navigator';
 import blank from '~assets/images/empty.png';

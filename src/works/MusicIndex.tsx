@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 
+import type { Media } from '@/api/music';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
-import type { Media } from '@/api/music';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';

@@ -1,9 +1,9 @@
 import type { DocumentComponent } from '@/editor/photo/document/types';
-import type { kinds } from '@/editor/photo/kinds/kinds';
 import { createArtText } from '@/editor/photo/kinds/artText/record';
 import { createDate } from '@/editor/photo/kinds/date/record';
 import { createDialogue } from '@/editor/photo/kinds/dialogue/record';
 import { createImage } from '@/editor/photo/kinds/image/record';
+import type { kinds } from '@/editor/photo/kinds/kinds';
 import { createLine } from '@/editor/photo/kinds/line/record';
 import { createQr } from '@/editor/photo/kinds/qr/record';
 import { createSignature } from '@/editor/photo/kinds/signature/record';

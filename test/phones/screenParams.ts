@@ -1,7 +1,7 @@
 /** What the screens are opened with: records as the service sends them to the person who is signed in. */
 import { API } from '@/services/endpoints';
-import { photo as image, readFile } from './packages';
 import type { NoParams, ParamsOf, RouteName, Routes } from '@/services/navigation/routes';
+import { photo as image, readFile } from './packages';
 
 /** The screens that can't do without. The compiler asks for each of them here. */
 type Needing = { [Name in RouteName]: NoParams extends Routes[Name] ? never : Name }[RouteName];

@@ -1,5 +1,5 @@
-import type { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
 import type { MarkupBench } from '@/editor/markup/MarkupBench';
+import type { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
 
 import { failures } from './failures';
 import { type Drawn, openPhone, until } from './openPhone';

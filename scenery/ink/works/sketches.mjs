@@ -4,8 +4,8 @@ import { boat, person } from '../dwellings.mjs';
 import { bambooLeaves, bloom, fruit, lotus, plumBough, reeds, stem } from '../flowers.mjs';
 import { inscribe } from '../inscribe.mjs';
 import { rocks } from '../land.mjs';
-import { bare, pine } from '../trees.mjs';
 import { through } from '../sheet.mjs';
+import { bare, pine } from '../trees.mjs';
 import { at, dusk } from './flowers.mjs';
 import { work } from './record.mjs';
 

@@ -1,6 +1,6 @@
 /** Drawn grounds for people's own words: plain colours of old, posters in the manner of the thirties, and faces. */
-import { mountains, paper, wash } from '../ink.mjs';
 import { around, at as onRing } from '../elements/paths.mjs';
+import { mountains, paper, wash } from '../ink.mjs';
 import { drawn, ground, put } from './scene.mjs';
 
 const height = 1200;

@@ -9,8 +9,8 @@ import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { text, whole } from '../../input';
 import { people } from '../../samples/people';
-import { findCity, partsOf, pathTo, regionText } from './regions';
 import { readBirthday, readSex } from './personFields';
+import { findCity, partsOf, pathTo, regionText } from './regions';
 import { findUniversity, searchUniversities } from './universities';
 
 const tables = `

@@ -2,8 +2,8 @@
 import { type Feature, on } from '../../contracts';
 import { api } from '../../endpoints';
 import { listCovers } from './insertedRows';
-import { addGalleryWorks, addIllustrations, fillTopics } from './samples';
 import { likesByDay, likesByPeriod, rankPeople } from './ranking';
+import { addGalleryWorks, addIllustrations, fillTopics } from './samples';
 
 export const feed: Feature = {
   name: 'feed',

@@ -1,8 +1,8 @@
 /** Live notices. What a person missed of the likes and comments is kept until it has been read. */
-import { whole } from '../../input';
 import { type Feature, type Notice, on, Refusal, type Service, type Viewer } from '../../contracts';
 import { afterWriting, sql } from '../../database';
 import { api } from '../../endpoints';
+import { whole } from '../../input';
 import { acceptSockets, perService, Visitors } from '../../visitors';
 import { keepNotice, markRead } from '../notices/records';
 

@@ -2,8 +2,8 @@
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { api } from '../../endpoints';
 import { page, pictureLimits, text, whole } from '../../input';
-import { findKnownPhoto, tagsOfPhoto } from './knownPhotos';
 import { keptEndpoints, keptTables } from './kept';
+import { findKnownPhoto, tagsOfPhoto } from './knownPhotos';
 import { fillLibrary, findSentences, libraryTables, listCategories, type Question } from './library';
 import { tagsOf } from './pictureTags';
 import { almanac, startingSentences } from './startingSentences';

@@ -1,9 +1,9 @@
 import type { PlainComment } from '@/api/comments';
 import type { TalkPeriod, TalkWorks } from '@/api/talks';
 import { api } from '../../endpoints';
+import { everybody } from '../../samples/people';
 import type { RunningService } from '../../service';
 import { askAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
-import { everybody } from '../../samples/people';
 import { sampleTalks } from './sampleTalks';
 
 let running: RunningService;

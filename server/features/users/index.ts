@@ -1,16 +1,16 @@
 /** Finding people, following and blocking them, and their home pages. */
 import type { FastifyInstance } from 'fastify';
 
-import { readNameCardId } from '@/models/nameCardId';
 import type { HomeCounts } from '@/api/people';
+import { readNameCardId } from '@/models/nameCardId';
 import { escapeMarkup } from '@/templates/markup/tree';
 import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { degrees, ids, page, pageSize, text, whole } from '../../input';
+import { hashToken } from '../../requests';
 import { everybody } from '../../samples/people';
 import { listPhotos } from '../../samples/pictures';
-import { hashToken } from '../../requests';
 import { matching, textIndex } from '../../search';
 import { idsOfEverybody } from '../accounts/samples';
 import { takeBackNotice } from '../push/notices';

@@ -1,6 +1,6 @@
 /** Categories of works. A category holds the works that carry its name as a tag. */
-import { sql } from '../../database';
 import type { Service } from '../../contracts';
+import { sql } from '../../database';
 
 /** Names with a rule of their own in place of a tag. */
 export const hot = '热门';

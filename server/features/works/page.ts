@@ -1,8 +1,8 @@
 /** A public work as a web page, for people without the app: links and the codes on posters lead here. */
 import type { FastifyInstance } from 'fastify';
 
-import { showMentions } from '@/models/mentionMarkup';
 import type { WorksRecord } from '@/api/works';
+import { showMentions } from '@/models/mentionMarkup';
 import { escapeMarkup as escape } from '@/templates/markup/tree';
 import type { Service } from '../../contracts';
 import { sql } from '../../database';

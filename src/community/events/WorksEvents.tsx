@@ -26,9 +26,9 @@ import { WorksCard } from '@/works/card/WorksCard';
 import helpIcon from '~assets/images/btn_help.png';
 import shareIcon from '~assets/images/share2.png';
 
+import { OrderBar } from '../OrderBar';
 import { isOver } from './daysLeft';
 import { EventHead } from './EventHead';
-import { OrderBar } from '../OrderBar';
 
 interface Props {
   topicId: number | string;

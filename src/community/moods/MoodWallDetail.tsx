@@ -20,8 +20,8 @@ import type { PagedLoader } from '@/widgets/PagedLoader';
 import { usePagedList } from '@/widgets/usePagedList';
 
 import { moodComments } from './moodComments';
-import { MoodText } from './MoodText';
 import { takeMood, useMood } from './moods';
+import { MoodText } from './MoodText';
 
 interface Props {
   moodId: number;

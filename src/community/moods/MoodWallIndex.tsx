@@ -12,8 +12,8 @@ import { useUserId } from '@/models/useRecords';
 import type { NoParams } from '@/services/navigation/routes';
 import { Settings } from '@/services/Settings';
 import { Tools } from '@/services/Tools';
-import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
 import cardMode from '~assets/images/mood_wall_card.png';
 import danmuMode from '~assets/images/mood_wall_danmu.png';
 

@@ -9,8 +9,8 @@ import { PlainImage } from '@/platform/PlainImage';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Colors } from '@/theme/Colors';
-import { Theme } from '@/theme/Theme';
 import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
 
 import { moodColor, moodIcon } from './look';
 import { RoseChart } from './RoseChart';

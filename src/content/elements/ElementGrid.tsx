@@ -1,6 +1,5 @@
 import { FlatList, Image, StyleSheet } from 'react-native';
 
-import add from '~assets/images/pe_toolbar_add.png';
 import type { ElementRecord } from '@/api/catalogue';
 import { Reload } from '@/kit/Reload';
 import { Text } from '@/kit/Text';
@@ -9,6 +8,7 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import add from '~assets/images/pe_toolbar_add.png';
 
 import { getElements, getLatest } from './elementLists';
 

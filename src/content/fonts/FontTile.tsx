@@ -1,11 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
-import shouji from '~assets/images/font_shouji.png';
-import shufa from '~assets/images/font_shufa.png';
-import zhuanti from '~assets/images/font_zhuanti.png';
-import zhushi from '~assets/images/font_zhushi.png';
-import downloadMark from '~assets/images/pe_toolbar_download.png';
 import type { FontRecord } from '@/api/fonts';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -15,6 +10,11 @@ import { Fonts } from '@/services/Fonts';
 import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
+import shouji from '~assets/images/font_shouji.png';
+import shufa from '~assets/images/font_shufa.png';
+import zhuanti from '~assets/images/font_zhuanti.png';
+import zhushi from '~assets/images/font_zhushi.png';
+import downloadMark from '~assets/images/pe_toolbar_download.png';
 
 import { offerFont } from './FontDownloader';
 

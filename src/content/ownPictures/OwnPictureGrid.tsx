@@ -6,8 +6,8 @@ import { Touchable } from '@/kit/Touchable';
 import { Navigator } from '@/services/navigation/Navigator';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
-import addIcon from '~assets/images/pe_toolbar_add.png';
 import deleteMark from '~assets/images/btn_delete_top.png';
+import addIcon from '~assets/images/pe_toolbar_add.png';
 
 import { kinds, type OwnPictureKind, titleOf, useOwnPictures } from './kinds';
 

@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Text } from '@/kit/Text';
 import type { SentenceRecord } from '@/api/sentences';
+import { Text } from '@/kit/Text';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';

@@ -1,8 +1,8 @@
 import { BasePage } from '@/kit/BasePage';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 
-import { SentenceSearchForm, SentenceSearchHistory, useSentenceSearch } from './SentenceSearchForm';
 import { Sentences } from './Sentences';
+import { SentenceSearchForm, SentenceSearchHistory, useSentenceSearch } from './SentenceSearchForm';
 import { type SetSentence, useSentenceTarget } from './useSentenceTarget';
 
 interface Props {

@@ -1,8 +1,6 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
-import starOff from '~assets/images/star_off.png';
-import starOn from '~assets/images/star_on.png';
 import type { TemplateRecord, WholeTemplate } from '@/api/templates';
 import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
@@ -18,6 +16,8 @@ import { Screen } from '@/theme/Screen';
 import { useSend } from '@/widgets/form/useSend';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 import { PreviewButton, PreviewBar } from '@/widgets/PreviewBar';
+import starOff from '~assets/images/star_off.png';
+import starOn from '~assets/images/star_on.png';
 
 interface Props {
   template: TemplateRecord;

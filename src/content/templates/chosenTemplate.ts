@@ -4,8 +4,8 @@ import { pickFeatureSentence } from '@/models/featureSentences';
 import type { PictureReference } from '@/models/pickedPictures';
 import { bringFontsOf } from '@/services/fontDownload';
 import { jsonStore } from '@/services/jsonStore';
-import { Navigator } from '@/services/navigation/Navigator';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
+import { Navigator } from '@/services/navigation/Navigator';
 
 /** Whom a list of templates is for. */
 export interface TemplateTarget {

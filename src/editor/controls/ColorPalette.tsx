@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
 
-import edit from '~assets/images/texts1.png';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -11,6 +10,7 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 import { useChosenInSight } from '@/widgets/useChosenInSight';
+import edit from '~assets/images/texts1.png';
 import { RgbInput } from './RgbInput';
 import { Swatch } from './Swatch';
 

@@ -4,11 +4,11 @@ import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-n
 import { Siblings } from '@/services/Siblings';
 import none from '~assets/images/pe_toolbar_none.png';
 
+import { useEdits } from '../workbench/bench';
 import { ColorPalette } from './ColorPalette';
 import { opacityDigits, opacityOf, plainColor } from './colorValue';
 import { type ControlProps, ControlRow, useShownValue } from './ControlRow';
 import { MoreButton } from './MoreButton';
-import { useEdits } from '../workbench/bench';
 import { Swatch } from './Swatch';
 import { ValueSlider } from './ValueSlider';
 

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { SegmentTabs } from './SegmentTabs';
 import { PanelFooter } from '../workbench/PanelFooter';
 import { SheetHeader } from '../workbench/SheetHeader';
+import { SegmentTabs } from './SegmentTabs';
 
 export interface PanelPage {
   label: string;

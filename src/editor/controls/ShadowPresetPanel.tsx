@@ -11,9 +11,9 @@ import shadow4 from '~assets/images/pe_toolbar_shadow_4.png';
 import shadow5 from '~assets/images/pe_toolbar_shadow_5.png';
 
 import type { ComponentRecord, EditCallback } from '../component';
+import { useEdits } from '../workbench/bench';
 import { ControlRow } from './ControlRow';
 import { MoreButton } from './MoreButton';
-import { useEdits } from '../workbench/bench';
 import { ValueSlider } from './ValueSlider';
 
 interface Props {

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { SentenceRecord } from '@/api/sentences';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
-import type { SentenceRecord } from '@/api/sentences';
 import { keyboard } from '@/platform/keyboard';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
@@ -13,9 +13,9 @@ import { formToast } from '@/widgets/form/notices';
 import book from '~assets/images/book.png';
 
 import { newText } from '../component';
+import { useDelayedEdit } from '../workbench/bench';
 import { type ControlProps, ControlRow } from './ControlRow';
 import { MoreButton } from './MoreButton';
-import { useDelayedEdit } from '../workbench/bench';
 
 interface Props extends ControlProps<string> {
   /** The longest text that is taken, in UTF-16 units: one for each Chinese character. */

@@ -4,13 +4,13 @@ import { Image, type ImageSourcePropType, type StyleProp, StyleSheet, type ViewS
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Theme } from '@/theme/Theme';
+import { SliderTrack } from '@/widgets/slider/SliderTrack';
 import add from '~assets/images/btn_add.png';
 import minus from '~assets/images/btn_minus.png';
 
-import { type ControlProps, ControlRow, useShownValue } from './ControlRow';
 import { useDelayedEdit } from '../workbench/bench';
+import { type ControlProps, ControlRow, useShownValue } from './ControlRow';
 import { showValue, sliderScale } from './sliderScale';
-import { SliderTrack } from '@/widgets/slider/SliderTrack';
 
 export interface ValueSliderProps extends ControlProps<number> {
   /** 0 when absent. */

@@ -9,9 +9,9 @@ import { type PhotoIdentifyParams, quietLandscape, withinEditor } from '@/models
 import { API } from '@/services/endpoints';
 import { isAllowed, Permissions } from '@/services/Permissions';
 
+import type { MarkupHandle } from '../markup/PhotoWorking';
 import type { PhotoDocument } from '../photo/document/types';
 import PhotoEditorIndex from '../photo/PhotoEditorIndex';
-import type { MarkupHandle } from '../markup/PhotoWorking';
 import { PhotoSearch } from './PhotoSearch';
 
 declare module '@/services/navigation/routes' {

@@ -1,11 +1,11 @@
 import { Image, StyleSheet, View } from 'react-native';
 
-import loginBackground from '~assets/images/login_background.png';
 import type { SentenceRecord } from '@/api/sentences';
 import { Text } from '@/kit/Text';
 import { Sentence } from '@/models/Sentence';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import loginBackground from '~assets/images/login_background.png';
 
 import { WaitingRing } from '../controls/WaitingRing';
 

@@ -1,7 +1,6 @@
 import { type Ref, useImperativeHandle } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
-import help from '~assets/images/btn_help.png';
 import { signOut } from '@/account/signOut';
 import { BasePage } from '@/kit/BasePage';
 import { useBack, useNavigator } from '@/kit/screenHooks';
@@ -12,6 +11,7 @@ import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import help from '~assets/images/btn_help.png';
 
 import { BenchContext } from '../workbench/bench';
 import { PanelHost } from '../workbench/PanelHost';
@@ -19,6 +19,7 @@ import { PinchArea } from '../workbench/PinchArea';
 import { UndoRedoBar } from '../workbench/UndoRedoBar';
 import { useLeaving } from '../workbench/useLeaving';
 import { MarkupCanvas } from './canvas/MarkupCanvas';
+import { useMarkupBench, useMarkupState } from './MarkupBench';
 import { CanvasButton } from './panels/CanvasButton';
 import { EditorMenu } from './panels/EditorMenu';
 import { SavingSheet } from './screen/SavingSheet';
@@ -26,7 +27,6 @@ import { useMoment } from './screen/useMoment';
 import { useWork, type MarkupParams } from './screen/useWork';
 import { toolsHeight, toolsHeightWithPage } from './size';
 import { ToolStrip } from './tools/ToolStrip';
-import { useMarkupBench, useMarkupState } from './MarkupBench';
 
 export interface MarkupHandle {
   /** The close button and the back key. */

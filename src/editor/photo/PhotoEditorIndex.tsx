@@ -1,8 +1,8 @@
 import { createRef } from 'react';
 
+import type { SentenceRecord } from '@/api/sentences';
 import { Base } from '@/kit/Base';
 import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSentences';
-import type { SentenceRecord } from '@/api/sentences';
 
 import { type PhotoEditorHandle, PhotoEditorScreen } from './PhotoEditorScreen';
 import type { PhotoEditorParams } from './screen/pages';

@@ -1,29 +1,29 @@
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { BasePage } from '@/kit/BasePage';
-import { Touchable } from '@/kit/Touchable';
-import { useFocus } from '@/kit/screenHooks';
-import { BusyOverlay } from '@/kit/BusyOverlay';
 import type { Media } from '@/api/music';
+import { BasePage } from '@/kit/BasePage';
+import { BusyOverlay } from '@/kit/BusyOverlay';
+import { useFocus } from '@/kit/screenHooks';
+import { Touchable } from '@/kit/Touchable';
 import { isTemplateDeveloper } from '@/models/isTemplateDeveloper';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
-import { Screen } from '@/theme/Screen';
 import { decide } from '@/templates/drafts';
+import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 
-import { CanvasEditor } from './canvas/CanvasEditor';
-import { PageCanvas } from './canvas/PageCanvas';
 import { BenchContext, useStateOf } from '../workbench/bench';
 import { PanelHost } from '../workbench/PanelHost';
+import { useLeaving } from '../workbench/useLeaving';
+import { CanvasEditor } from './canvas/CanvasEditor';
+import { PageCanvas } from './canvas/PageCanvas';
 import { DeveloperBar } from './screen/DeveloperBar';
 import { EditorTips } from './screen/EditorTips';
 import { MusicSelector } from './screen/MusicSelector';
 import type { PhotoEditorParams } from './screen/pages';
 import { PageStrip } from './screen/PageStrip';
-import { useLeaving } from '../workbench/useLeaving';
 import { usePages } from './screen/usePages';
 import { usePublishing } from './screen/usePublishing';
 import { EditorToolbar } from './tools/EditorToolbar';

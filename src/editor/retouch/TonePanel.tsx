@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Theme } from '@/theme/Theme';
 
-import { ControlRow } from '../controls/ControlRow';
 import { SliderTrack } from '@/widgets/slider/SliderTrack';
+import { ControlRow } from '../controls/ControlRow';
 import { toneNames, type Tones } from './tones';
 
 interface Props {

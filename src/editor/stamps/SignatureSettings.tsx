@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Image, ScrollView, StyleSheet, Switch, View } from 'react-native';
 
-import photo from '~assets/images/watermark_sample.jpg';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
@@ -17,6 +16,7 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 import { useUnsaved } from '@/widgets/form/useUnsaved';
+import photo from '~assets/images/watermark_sample.jpg';
 
 import { SignatureMark } from './SignatureMark';
 

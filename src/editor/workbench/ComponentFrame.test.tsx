@@ -8,9 +8,9 @@ import { Screen } from '@/theme/Screen';
 
 import { renderOnBench } from '../../../test/renderOnBench';
 import type { ComponentRecord } from '../component';
+import { ComponentBench } from './ComponentBench';
 import { ComponentFrame, type ComponentFrameProps } from './ComponentFrame';
 import { SelectionHandles } from './SelectionHandles';
-import { ComponentBench } from './ComponentBench';
 
 const record: ComponentRecord = {
   id: 'a',

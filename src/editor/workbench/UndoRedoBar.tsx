@@ -1,7 +1,7 @@
 import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
-import { TintedImage } from '@/platform/TintedImage';
 import { Touchable } from '@/kit/Touchable';
+import { TintedImage } from '@/platform/TintedImage';
 import redo from '~assets/images/pe_toolbar_redo.png';
 import undo from '~assets/images/pe_toolbar_undo.png';
 

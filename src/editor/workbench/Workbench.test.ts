@@ -1,9 +1,9 @@
 import { Animated } from 'react-native';
 
 import type { ComponentRecord, EditorDocument } from '../component';
-import { DelayedEdit } from './pendingEdits';
 import { ComponentBench } from './ComponentBench';
 import { updateComponent } from './componentEdits';
+import { DelayedEdit } from './pendingEdits';
 
 // Nothing of the test is on a screen.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);

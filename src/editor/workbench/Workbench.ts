@@ -30,10 +30,10 @@ import { Animated, type View } from 'react-native';
 import type { FontRecord } from '@/api/fonts';
 import { showFontDownloader } from '@/content/fonts/FontDownloader';
 import { alerts } from '@/platform/alerts';
+import type { PictureToCome } from '@/platform/ComingPicture';
 import { wait } from '@/platform/promises';
 import { downloadFont } from '@/services/fontDownload';
 import { toast } from '@/services/tools/feedback';
-import type { PictureToCome } from '@/platform/ComingPicture';
 import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../component';

@@ -3,8 +3,8 @@ import { renderHook } from '@testing-library/react-native';
 import { capture } from '@/platform/capture';
 import { Fonts } from '@/services/Fonts';
 
-import { createArtText } from '../photo/kinds/artText/record';
 import { CanvasEditor } from '../photo/canvas/CanvasEditor';
+import { createArtText } from '../photo/kinds/artText/record';
 import { takePicture, usePreparedPicture } from './takePicture';
 
 it('has words drawn in a font that came while the canvas was at rest', async () => {

@@ -3,11 +3,11 @@ import { useEffect, useRef } from 'react';
 
 import { appState } from '@/platform/appState';
 import { capture } from '@/platform/capture';
+import { allCome } from '@/platform/ComingPicture';
 import { files } from '@/platform/files';
 import { pictureShades } from '@/platform/pictureShades';
 import type { Shades } from '@/platform/pictureShades.types';
 import { wait } from '@/platform/promises';
-import { allCome } from '@/platform/ComingPicture';
 
 import type { PictureRecord } from '../component';
 import { useStateOf } from './bench';

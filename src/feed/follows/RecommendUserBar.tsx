@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
+import type { GeoPoint } from '@/api/places';
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { UserRecord } from '@/api/people';
-import type { GeoPoint } from '@/api/places';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { UserAvatar } from '@/widgets/UserAvatar';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { useAppEvent } from '@/kit/useAppEvent';
 import type { WorksRecord } from '@/api/works';
+import { useAppEvent } from '@/kit/useAppEvent';
 import { Works } from '@/models/Works';
 import { Config } from '@/services/Config';
 

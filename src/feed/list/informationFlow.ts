@@ -1,8 +1,8 @@
 /** Covers that the media service wants to have among the works, each at a place of its own. */
+import type { FlowEntry } from '@/api/feed';
 import { ask } from '@/models/ask';
 import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
-import type { FlowEntry } from '@/api/feed';
 import { Screen } from '@/theme/Screen';
 import { GAP, tileWidth } from '@/works/card/tileLayout';
 

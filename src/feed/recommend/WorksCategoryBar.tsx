@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
+import type { Category } from '@/api/feed';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { Category } from '@/api/feed';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import customize from '~assets/images/btn_tags.png';

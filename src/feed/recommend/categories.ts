@@ -4,8 +4,8 @@
  */
 import { useSyncExternalStore } from 'react';
 
-import { Works } from '@/models/Works';
 import type { Categories, Category } from '@/api/feed';
+import { Works } from '@/models/Works';
 import { jsonStore } from '@/services/jsonStore';
 
 export const hot: Category = { id: 0, name: '热门', display_name: '热门' };

@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { WorksImage } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksImage } from '@/api/works';
 import { useWorks } from '@/models/useRecords';
 import { openFromOutside } from '@/services/navigation/outside';
 import { Colors } from '@/theme/Colors';

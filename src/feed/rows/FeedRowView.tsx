@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
-import { LazyScreen } from '@/kit/LazyScreen';
 import type { WorksRecord } from '@/api/works';
+import { LazyScreen } from '@/kit/LazyScreen';
 import { ad, AdUnits } from '@/services/ads';
 import { Screen } from '@/theme/Screen';
 import { tileWidth } from '@/works/card/tileLayout';

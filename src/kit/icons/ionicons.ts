@@ -3,8 +3,8 @@ import { loadAsync } from 'expo-font';
 
 import file from '~assets/fonts/ionicons.ttf';
 
-import glyphMap from './ionicons.json';
 import type { GlyphFont } from './iconSet';
+import glyphMap from './ionicons.json';
 
 const font: GlyphFont = {
   glyphMap,

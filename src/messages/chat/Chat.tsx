@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { UserRecord } from '@/api/people';
 import { useUserId } from '@/models/useRecords';
 import { alerts } from '@/platform/alerts';
 import { Theme } from '@/theme/Theme';

@@ -2,10 +2,10 @@ import dayjs from 'dayjs';
 import { memo } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureReference } from '@/models/pickedPictures';
-import type { UserRecord } from '@/api/people';
 import { useUser } from '@/models/useRecords';
 import { clipboard } from '@/platform/clipboard';
 import { copyOf } from '@/platform/pictureCopies';

@@ -1,12 +1,12 @@
 import { memo, type ReactNode, useEffect, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { ask } from '@/models/ask';
-import type { WorksRecord } from '@/api/works';
 import { useUserId, useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { NoticeRecord } from '@/api/notices';
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { NoData } from '@/kit/NoData';
@@ -12,7 +13,6 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import { followCache } from '@/models/followCache';
 import { Notification } from '@/models/Notification';
-import type { NoticeRecord } from '@/api/notices';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { hideBanner } from '@/services/toasts';

@@ -1,5 +1,5 @@
-import type { IoniconName } from '@/kit/Icons';
 import type { NoticeType, UnreadNotices } from '@/api/notices';
+import type { IoniconName } from '@/kit/Icons';
 
 export type NoticeFilter = 'comment' | 'like' | 'system' | 'mention' | 'followed';
 

@@ -5,8 +5,8 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickedImage } from '@/models/pickedPictures';
-import { Thumbnail } from '@/platform/Thumbnail';
 import { textShadow } from '@/platform/textShadow';
+import { Thumbnail } from '@/platform/Thumbnail';
 import { formatDuration } from '@/services/tools/dates';
 import { Screen } from '@/theme/Screen';
 

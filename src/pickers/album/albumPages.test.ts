@@ -1,5 +1,5 @@
-import type { AlbumAsset } from '@/platform/contracts';
 import { album } from '@/platform/album';
+import type { AlbumAsset } from '@/platform/contracts';
 import { Permissions } from '@/services/Permissions';
 
 import { albumPages } from './albumPages';

@@ -13,8 +13,8 @@ import { Screen } from '@/theme/Screen';
 import { useSend } from '@/widgets/form/useSend';
 import { FingerArea } from '@/widgets/zoom/FingerArea';
 
-import { CropMotion } from './CropMotion';
 import { areaOf, boxOf, fillingScale, isEnlarged, WINDOW } from './cropArea';
+import { CropMotion } from './CropMotion';
 
 interface Props {
   /** `origURL`: the picture itself where `uri` is a smaller copy. */

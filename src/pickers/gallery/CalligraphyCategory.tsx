@@ -14,10 +14,10 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { FadingBar, useBarFade } from '@/widgets/FadingBar';
+import { PhotoTile, tileHeight } from '@/widgets/PhotoTile';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 
-import { PhotoTile, tileHeight } from '@/widgets/PhotoTile';
 import { isForLists } from './artPhotos';
 
 /** A category, or with `mode` "search" what words or a tag find. */

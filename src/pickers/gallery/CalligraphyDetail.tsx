@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { ArtPhoto, ArtWork } from '@/api/photos';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -8,7 +9,6 @@ import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { drawableAddress } from '@/platform/pictureCopies';
 import { API } from '@/services/endpoints';
-import type { ArtPhoto, ArtWork } from '@/api/photos';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';

@@ -15,9 +15,9 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { FadingBar, useBarFade } from '@/widgets/FadingBar';
+import { STRIP, StripTile } from '@/widgets/PhotoTile';
 import { RefreshableView } from '@/widgets/RefreshableView';
 
-import { STRIP, StripTile } from '@/widgets/PhotoTile';
 import { isForLists } from './artPhotos';
 
 declare module '@/services/navigation/routes' {

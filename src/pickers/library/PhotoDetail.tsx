@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Image, StyleSheet } from 'react-native';
 
+import type { LibraryPhoto } from '@/api/photos';
+import type { SentenceRecord } from '@/api/sentences';
+import { SentenceCard } from '@/content/sentences/SentenceCard';
 import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import type { LibraryPhoto } from '@/api/photos';
-import type { SentenceRecord } from '@/api/sentences';
-import { SentenceCard } from '@/content/sentences/SentenceCard';
 import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';

@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { LibraryCategory } from '@/api/photos';
 import { BasePage } from '@/kit/BasePage';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { Reload } from '@/kit/Reload';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
-import type { LibraryCategory } from '@/api/photos';
 import { Settings } from '@/services/Settings';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';

@@ -14,10 +14,10 @@ import { Settings } from '@/services/Settings';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import type { ListSettings } from '@/widgets/list/RowList.types';
+import { PhotoTile, STRIP, StripTile, tileHeight } from '@/widgets/PhotoTile';
 import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 
-import { PhotoTile, STRIP, StripTile, tileHeight } from '@/widgets/PhotoTile';
 import { choosePhoto, type PhotoTarget } from './choosePhoto';
 import { recentPhotos } from './recentPhotos';
 

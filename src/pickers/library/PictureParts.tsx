@@ -2,8 +2,6 @@
 import type { ReactNode } from 'react';
 import { Image, ImageBackground, ScrollView, StyleSheet, View } from 'react-native';
 
-import starOff from '~assets/images/star_off.png';
-import starOn from '~assets/images/star_on.png';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -12,6 +10,8 @@ import { copyOf } from '@/platform/pictureCopies';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import starOff from '~assets/images/star_off.png';
+import starOn from '~assets/images/star_on.png';
 
 interface PageProps {
   isLoading: boolean;

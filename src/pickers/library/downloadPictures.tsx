@@ -1,10 +1,10 @@
 /** Full-size pictures for the phone's album, after a question that says how much there is to fetch. */
 import { createRef } from 'react';
 
-import { alerts } from '@/platform/alerts';
 import { album } from '@/platform/album';
-import { files } from '@/platform/files';
+import { alerts } from '@/platform/alerts';
 import type { PictureSize } from '@/platform/contracts';
+import { files } from '@/platform/files';
 import { Constants } from '@/services/Constants';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { isAllowed, Permissions } from '@/services/Permissions';

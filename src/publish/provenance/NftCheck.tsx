@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Image, StyleSheet, View } from 'react-native';
 
+import type { ProvenanceFinding } from '@/api/works';
 import { BasePage } from '@/kit/BasePage';
 import { Loading } from '@/kit/Loading';
 import { useNavigator } from '@/kit/screenHooks';
@@ -8,7 +9,6 @@ import { Text } from '@/kit/Text';
 import { reasonOf } from '@/models/ask';
 import type { PictureReference } from '@/models/pickedPictures';
 import { API } from '@/services/endpoints';
-import type { ProvenanceFinding } from '@/api/works';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';

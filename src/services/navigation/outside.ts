@@ -1,6 +1,6 @@
 /** The one way in for routes that somebody outside the app names: push notices, banners, web pages, the service. */
-import { Navigator } from './Navigator';
 import type { RouteParams } from './NavigationHandle';
+import { Navigator } from './Navigator';
 import type { RouteName } from './routes';
 
 /** The home screen and the navigation root add theirs; the first is another name of the home tab. */

@@ -1,5 +1,5 @@
-import { AppEventBus } from '../events';
 import { TICKET_REFUSED } from '../chat/protocol';
+import { AppEventBus } from '../events';
 import { hideToast, showBanner } from '../toasts';
 import { PushSocket } from './PushSocket';
 

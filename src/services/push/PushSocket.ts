@@ -1,7 +1,7 @@
 import type { LiveNotice } from '@/api/notices';
 
-import { API } from '../endpoints';
 import { SIGNED_OUT, TICKET_REFUSED, userIdOf } from '../chat/protocol';
+import { API } from '../endpoints';
 import { Line } from '../Line';
 import { NavigationStack } from '../navigation/NavigationStack';
 import { hideToast, showBanner, type ToastHandle } from '../toasts';

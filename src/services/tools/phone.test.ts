@@ -1,7 +1,7 @@
 import { deployment } from '@/platform/deployment';
 import { links } from '@/platform/links';
-import { network } from '@/platform/network';
 import { nativeTools } from '@/platform/nativeTools';
+import { network } from '@/platform/network';
 import { statusBar } from '@/platform/statusBar';
 import { system } from '@/platform/system';
 import { toastStore } from '../toasts';

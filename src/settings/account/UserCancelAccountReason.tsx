@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
+import { signOut } from '@/account/signOut';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { useLoad } from '@/kit/useLoad';
@@ -16,8 +17,6 @@ import { FormField } from '@/widgets/form/FormField';
 import { FormLogo, FormPage } from '@/widgets/form/FormPage';
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
-
-import { signOut } from '@/account/signOut';
 
 interface Props {
   mobile: string;

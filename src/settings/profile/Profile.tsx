@@ -1,21 +1,21 @@
 import { View } from 'react-native';
 
+import type { ProfileRecord } from '@/api/account';
+import type { PersonalDetails } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import type { ProfileRecord } from '@/api/account';
-import type { PersonalDetails } from '@/api/people';
 import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { useSend } from '@/widgets/form/useSend';
 
+import { platforms } from '@/widgets/socialPlatforms';
 import { SettingGroup, SettingList, SettingRow } from '../SettingRow';
 import { ProfileAvatarPicker } from './ProfileAvatarPicker';
 import type { ProfileProps } from './useProfileChange';
-import { platforms } from '@/widgets/socialPlatforms';
 
 interface ProfileData {
   user: ProfileRecord;

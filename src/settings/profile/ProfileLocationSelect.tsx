@@ -1,8 +1,8 @@
+import type { PersonalDetails } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { useLoad } from '@/kit/useLoad';
-import type { PersonalDetails } from '@/api/people';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { useSend } from '@/widgets/form/useSend';

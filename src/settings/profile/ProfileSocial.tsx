@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Image } from 'react-native';
 
+import type { SocialAccount } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
-import type { SocialAccount } from '@/api/people';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { platforms, platformTypes } from '@/widgets/socialPlatforms';

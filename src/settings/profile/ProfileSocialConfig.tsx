@@ -1,18 +1,18 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { SocialAccount } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { TextInput } from '@/kit/TextInput';
-import type { SocialAccount } from '@/api/people';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { FormButton } from '@/widgets/form/FormButton';
-import { platforms } from '@/widgets/socialPlatforms';
 import { useUnsaved } from '@/widgets/form/useUnsaved';
+import { platforms } from '@/widgets/socialPlatforms';
 
 import { SettingCaption, SettingList } from '../SettingRow';
 import { useProfileChange } from './useProfileChange';

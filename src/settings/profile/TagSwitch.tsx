@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
-import { API } from '@/services/endpoints';
 import type { Asked } from '@/api/endpoint';
+import { API } from '@/services/endpoints';
 
 import { SettingCaption, SettingSwitch } from '../SettingRow';
 

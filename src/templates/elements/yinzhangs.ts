@@ -1,6 +1,6 @@
+import type { ComponentDefinition } from '@/api/catalogue';
 import { Fonts } from '@/services/Fonts';
 
-import type { ComponentDefinition } from '@/api/catalogue';
 import { font, textColor } from './controls';
 import { suppliedFont } from './fonts';
 import { shapeList } from './sealShapes';

@@ -1,8 +1,8 @@
 import { render, screen } from '@testing-library/react-native';
 import { StyleSheet, View } from 'react-native';
 
-import { Markup, type Tags } from './Markup';
 import { parseCssStyle } from './cssStyle';
+import { Markup, type Tags } from './Markup';
 import { parseMarkup } from './tree';
 
 const draw = (html: string, tags?: Tags) => render(<Markup nodes={parseMarkup(html)} tags={tags} />);

@@ -2,13 +2,13 @@
  * Fills a component's data into its markup. The markup is read first and the values are put into the
  * finished tree, so whatever a user has typed stays the text or the attribute that it is.
  */
+import type { TemplateMarkup, TemplatePicture, Viewbox } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import { system } from '@/platform/system';
 import { charactersOf } from '@/services/characters';
 import type { WaterMarkSettings } from '@/services/Config';
 import { toTraditional } from '@/services/traditionalChinese';
 
-import type { TemplateMarkup, TemplatePicture, Viewbox } from '@/api/catalogue';
 import { entryOf } from '../plainRecords';
 import {
   type BaseData,

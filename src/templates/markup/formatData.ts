@@ -1,11 +1,11 @@
 /** What a component is drawn from: its values, those around it, and the rules of its data entries. */
+import type { DataField, TemplatePicture } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import { Sentence } from '@/models/Sentence';
 import { charactersOf } from '@/services/characters';
 import type { WaterMarkSettings } from '@/services/Config';
 import { toTraditional } from '@/services/traditionalChinese';
 
-import type { DataField, TemplatePicture } from '@/api/catalogue';
 import { type Placeholders, replaceBaseData } from './baseData';
 
 export type Fields = Record<string, DataField>;

@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { NoData } from '@/kit/NoData';
 import { Reload } from '@/kit/Reload';
 import { Text } from '@/kit/Text';
 import { useLoad } from '@/kit/useLoad';
-import type { UserRecord } from '@/api/people';
 import { contacts } from '@/platform/contacts';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';

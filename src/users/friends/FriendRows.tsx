@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
-import type { UserRecord } from '@/api/people';
 import { useFollowed, useUserId } from '@/models/useRecords';
 import { Colors } from '@/theme/Colors';
 import { FollowButton } from '@/widgets/FollowButton';

@@ -1,9 +1,9 @@
 import { useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
 import { NoData } from '@/kit/NoData';
 import { Text } from '@/kit/Text';
-import type { UserRecord } from '@/api/people';
 import { useUserId } from '@/models/useRecords';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';

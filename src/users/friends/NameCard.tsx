@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
+import type { SocialAccount, UserRecord } from '@/api/people';
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
@@ -9,7 +10,6 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import type { SocialAccount, UserRecord } from '@/api/people';
 import { makeNameCardId } from '@/models/nameCardId';
 import { useUser } from '@/models/useRecords';
 import { album } from '@/platform/album';

@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
+import type { PersonalDetails, UserRecord } from '@/api/people';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { PersonalDetails, UserRecord } from '@/api/people';
 import { textShadow } from '@/platform/textShadow';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';

@@ -3,10 +3,10 @@ import { Animated, Image, type ImageSourcePropType, StyleSheet, View } from 'rea
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
-import { Constants } from '@/services/Constants';
 import { Draft } from '@/templates/drafts';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';

@@ -1,6 +1,8 @@
 import { useCallback, useRef, useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
+import type { WorksRecord } from '@/api/works';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { NoData } from '@/kit/NoData';
@@ -12,10 +14,8 @@ import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { reasonOf } from '@/models/ask';
 import { followCache } from '@/models/followCache';
-import type { UserRecord } from '@/api/people';
-import type { WorksRecord } from '@/api/works';
-import { UserFollow } from '@/models/UserFollow';
 import { useFollowed, useUser, useUserId } from '@/models/useRecords';
+import { UserFollow } from '@/models/UserFollow';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
+import type { HomeCounts, PersonalDetails, UserRecord } from '@/api/people';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { followCache } from '@/models/followCache';
-import type { HomeCounts, PersonalDetails, UserRecord } from '@/api/people';
 import { API } from '@/services/endpoints';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { usePagedList } from '@/widgets/usePagedList';

@@ -1,13 +1,13 @@
 import { type ReactNode, useCallback, useEffect } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
+import type { LibraryPhoto } from '@/api/photos';
+import type { WorksRecord } from '@/api/works';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { UserRecord } from '@/api/people';
-import type { LibraryPhoto } from '@/api/photos';
-import type { WorksRecord } from '@/api/works';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';

@@ -1,11 +1,11 @@
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { TopicRecord } from '@/api/events';
 import { Icons } from '@/kit/Icons';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { TopicRecord } from '@/api/events';
 import { Topic } from '@/models/Topic';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -13,8 +13,8 @@ import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
 
-import { searchType } from './useSearch';
 import { type ResultsProps, useResults } from './useResults';
+import { searchType } from './useSearch';
 
 /** Topics, each with some of its works. */
 export function TopicResults(props: ResultsProps) {

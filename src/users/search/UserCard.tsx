@@ -1,10 +1,10 @@
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { UserRecord } from '@/api/people';
+import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { UserRecord } from '@/api/people';
-import type { WorksRecord } from '@/api/works';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';

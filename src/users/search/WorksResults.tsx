@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import type { WorksRecord } from '@/api/works';
 import { tellSeen } from '@/feed/list/tellSeen';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { Colors } from '@/theme/Colors';
 import { EmptyList } from '@/widgets/EmptyList';
@@ -13,8 +13,8 @@ import { RefreshableView } from '@/widgets/RefreshableView';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { WorksCard } from '@/works/card/WorksCard';
 
-import { searchType } from './useSearch';
 import { type ResultsProps, useResults } from './useResults';
+import { searchType } from './useSearch';
 
 interface Props extends ResultsProps {
   /** Searches the works of this collection alone. */

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Text } from '@/kit/Text';
 import type { UserRecord } from '@/api/people';
+import { Text } from '@/kit/Text';
 import { useUser } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
 import { Navigator } from '@/services/navigation/Navigator';

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Text } from '@/kit/Text';
 import type { Remark } from '@/api/comments';
 import type { GeoPoint } from '@/api/places';
 import type { WorksRecord } from '@/api/works';
+import { Text } from '@/kit/Text';
 import { useUser } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
 import { Constants } from '@/services/Constants';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Text } from '@/kit/Text';
 import type { WorksRecord } from '@/api/works';
+import { Text } from '@/kit/Text';
 import { PlainImage } from '@/platform/PlainImage';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';

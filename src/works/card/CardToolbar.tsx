@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Icons } from '@/kit/Icons';
 import type { WorksRecord } from '@/api/works';
+import { Icons } from '@/kit/Icons';
 import { PlainImage } from '@/platform/PlainImage';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';

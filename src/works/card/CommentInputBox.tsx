@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
-import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { keepFocus } from '@/platform/keepFocus';
 import { keyboard } from '@/platform/keyboard';

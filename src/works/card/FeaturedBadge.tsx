@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
 
-import { Text } from '@/kit/Text';
 import type { WorksRecord } from '@/api/works';
+import { Text } from '@/kit/Text';
 
 /** In lists to discover from, and in those of featured works alone, the badge would say nothing. */
 export const isFeatured = ({ status }: WorksRecord, list: { filter?: string; featureMode?: boolean }) =>

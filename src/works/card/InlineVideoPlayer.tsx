@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import type { WorksImage, WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { useFocus } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { WorksImage, WorksRecord } from '@/api/works';
 import { Video } from '@/platform/Video';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 
-import { Text } from '@/kit/Text';
 import type { WorksRecord } from '@/api/works';
+import { Text } from '@/kit/Text';
 import { Navigator } from '@/services/navigation/Navigator';
 import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';

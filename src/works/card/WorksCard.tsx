@@ -1,9 +1,9 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useAppEvent } from '@/kit/useAppEvent';
 import type { GeoPoint } from '@/api/places';
 import type { WorksRecord } from '@/api/works';
+import { useAppEvent } from '@/kit/useAppEvent';
 import { useUserId, useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { Navigator } from '@/services/navigation/Navigator';
@@ -16,8 +16,8 @@ import { CardHeader } from './CardHeader';
 import { CardRemarks } from './CardRemarks';
 import { CardTexts } from './CardTexts';
 import { CardToolbar } from './CardToolbar';
-import type { WorksRow } from './WorksGridItem';
 import { showWorksActions } from './WorksActionSheet';
+import type { WorksRow } from './WorksGridItem';
 import { WorksImages } from './WorksImages';
 
 /** The screen or list that holds a card, as far as it wants to hear of it. */

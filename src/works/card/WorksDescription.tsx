@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
 import { effectiveScale, scaled } from '@/kit/textScale';
-import type { WorksRecord } from '@/api/works';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';

@@ -1,9 +1,9 @@
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksRecord } from '@/api/works';
 import { useWorks } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
 import { Thumbnail } from '@/platform/Thumbnail';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { WorksImage, WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
-import type { WorksImage, WorksRecord } from '@/api/works';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
 import { MyImage } from '@/widgets/MyImage';

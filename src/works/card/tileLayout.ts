@@ -2,9 +2,9 @@
  * How large the tile of a work is. Lists of two columns ask before the tile is drawn, and the tile keeps
  * to it, so that nothing overlaps or jumps.
  */
+import type { WorksRecord } from '@/api/works';
 import { effectiveScale, scaled } from '@/kit/textScale';
 import { showMentions } from '@/models/mentionMarkup';
-import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { AppStore } from '@/store/AppStore';
 import { Screen } from '@/theme/Screen';

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Profiler } from 'react';
 
-import { Text } from '@/kit/Text';
 import type { WorksRecord } from '@/api/works';
+import { Text } from '@/kit/Text';
 import { User } from '@/models/User';
 import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';

@@ -1,9 +1,9 @@
 import { type ReactElement, useState } from 'react';
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 
-import { Text } from '@/kit/Text';
 import type { GeoPoint } from '@/api/places';
 import type { WorksRecord } from '@/api/works';
+import { Text } from '@/kit/Text';
 import { useWorks } from '@/models/useRecords';
 import { Navigator } from '@/services/navigation/Navigator';
 import { shortCount } from '@/widgets/countText';

@@ -1,8 +1,8 @@
+import type { UserRecord } from '@/api/people';
 import { PersonRow } from '@/comments/PersonRow';
 import { RemarkList, type RemarkListProps } from '@/comments/RemarkList';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
-import type { UserRecord } from '@/api/people';
 import { useUser, useWorks } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
 import { usePagedList } from '@/widgets/usePagedList';

@@ -1,10 +1,10 @@
 import { Image, Platform, StyleSheet, View } from 'react-native';
 
+import type { WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
-import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { fetchPart } from '@/services/fetchPart';
 import { Colors } from '@/theme/Colors';

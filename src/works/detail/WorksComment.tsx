@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { WorksRecord } from '@/api/works';
 import { CommentBar } from '@/comments/CommentBar';
 import { CommentList } from '@/comments/CommentList';
 import { BasePage } from '@/kit/BasePage';
-import type { WorksRecord } from '@/api/works';
 import { Theme } from '@/theme/Theme';
 
 import { useWorksComments } from './useWorksComments';

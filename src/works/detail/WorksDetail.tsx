@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { WorksRecord } from '@/api/works';
 import { CommentBar } from '@/comments/CommentBar';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useNavigator, useReturn } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { useLoad } from '@/kit/useLoad';
-import type { WorksRecord } from '@/api/works';
 import { useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { Tools } from '@/services/Tools';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { BasePage } from '@/kit/BasePage';
 import type { WorksRecord } from '@/api/works';
+import { BasePage } from '@/kit/BasePage';
 import { Theme } from '@/theme/Theme';
 
 import { LikesList, useLikes } from './LikesList';

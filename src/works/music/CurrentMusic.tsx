@@ -1,8 +1,8 @@
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { Media } from '@/api/music';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { Media } from '@/api/music';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';

@@ -1,10 +1,10 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { Media } from '@/api/music';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { Media } from '@/api/music';
 import { copyOf } from '@/platform/pictureCopies';
 import { API } from '@/services/endpoints';
 import { formatDuration } from '@/services/tools/dates';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { Media } from '@/api/music';
 import { Icons } from '@/kit/Icons';
+import { RisingPanel } from '@/kit/RisingPanel';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { RisingPanel } from '@/kit/RisingPanel';
-import type { Media } from '@/api/music';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';

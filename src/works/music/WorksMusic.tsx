@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, Image, StyleSheet, View } from 'react-native';
 
+import type { Media } from '@/api/music';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { Media } from '@/api/music';
 import { fetchPart } from '@/services/fetchPart';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';

@@ -1,7 +1,7 @@
-import { useLoad } from '@/kit/useLoad';
-import { ask } from '@/models/ask';
 import type { Media } from '@/api/music';
 import type { WorksRecord } from '@/api/works';
+import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 
 /** What sounds with a work, once it is known. */

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs';
 import { Image, StyleSheet, View } from 'react-native';
 
-import { Text } from '@/kit/Text';
 import type { WorksRecord } from '@/api/works';
+import { Text } from '@/kit/Text';
 import { Screen } from '@/theme/Screen';
 import copyright from '~assets/images/copyright.png';
 import wordmark from '~assets/images/watermark.png';

@@ -9,10 +9,10 @@ import {
   View,
 } from 'react-native';
 
+import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { WorksRecord } from '@/api/works';
 import { useUserId } from '@/models/useRecords';
 import { album } from '@/platform/album';
 import type { ShareTarget } from '@/platform/contracts';

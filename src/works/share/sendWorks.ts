@@ -1,6 +1,6 @@
 /** How a work goes out to other apps. */
-import { ask } from '@/models/ask';
 import type { WorksRecord } from '@/api/works';
+import { ask } from '@/models/ask';
 import { Works } from '@/models/Works';
 import type { ShareMessage, ShareTarget } from '@/platform/contracts';
 import { sharing } from '@/platform/sharing';
@@ -9,8 +9,8 @@ import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { messageFor } from '@/widgets/share/shareMessage';
 
-import { getPostText, getShareDescription, getShareLink, getShareTitle, shareTag } from './shareTexts';
 import type { PosterFile } from './SharePoster';
+import { getPostText, getShareDescription, getShareLink, getShareTitle, shareTag } from './shareTexts';
 
 /** By which the service tells the apps apart. */
 const logTypes: Record<ShareTarget, string> = {

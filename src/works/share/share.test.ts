@@ -1,8 +1,8 @@
 import type { WorksRecord } from '@/api/works';
-import type { ShareMessage, ShareTarget, Sharing } from '@/platform/contracts';
-import { sharing } from '@/platform/sharing';
 import { User } from '@/models/User';
 import { Works } from '@/models/Works';
+import type { ShareMessage, ShareTarget, Sharing } from '@/platform/contracts';
+import { sharing } from '@/platform/sharing';
 import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { toastStore } from '@/services/toasts';

@@ -1,6 +1,6 @@
 /** What is said of a work in other apps. */
-import { showMentions } from '@/models/mentionMarkup';
 import type { WorksRecord } from '@/api/works';
+import { showMentions } from '@/models/mentionMarkup';
 import { deployment } from '@/platform/deployment';
 import { Lang } from '@/services/Lang';
 

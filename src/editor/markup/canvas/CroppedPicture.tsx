@@ -2,8 +2,8 @@
 import { useContext, useEffect, useState } from 'react';
 import { View } from 'react-native';
 
-import { pictures } from '@/platform/pictures';
 import { ComingPicture } from '@/platform/ComingPicture';
+import { pictures } from '@/platform/pictures';
 import type { MarkupStyle } from '@/templates/markup/cssStyle';
 import { isPackaged, pictureSource } from '@/templates/pictures';
 import { isSame } from '@/templates/plainRecords';

@@ -9,8 +9,8 @@ import { BadgeDrawing } from '../../stamps/badges/BadgeDrawing';
 import { BenchContext } from '../../workbench/bench';
 import { draftOf } from '../draft';
 import { startDocument } from '../edits';
-import { fieldsOf } from '../values';
 import { MarkupBench } from '../MarkupBench';
+import { fieldsOf } from '../values';
 import { CroppedPicture } from './CroppedPicture';
 import { MarkupCanvas } from './MarkupCanvas';
 

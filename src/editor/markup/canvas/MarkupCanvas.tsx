@@ -11,9 +11,9 @@ import { Colors } from '@/theme/Colors';
 import { HintsShown } from '../../stamps/StampFrame';
 import { GuideLines } from '../../workbench/GuideLines';
 import { SelectionHandles } from '../../workbench/SelectionHandles';
+import { useMarkupBench, useMarkupState } from '../MarkupBench';
 import { pageLayout } from '../pageLayout';
 import { actionsFor } from '../tools/componentTools';
-import { useMarkupBench, useMarkupState } from '../MarkupBench';
 import { ComponentTag } from './ComponentTag';
 
 /** A component that was dragged away leaves its box where it was: taps there are for what lies below. */

@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
 
 import { Touchable } from '@/kit/Touchable';
-import { system } from '@/platform/system';
 import { ComingPicture } from '@/platform/ComingPicture';
+import { system } from '@/platform/system';
 import { parseCssStyle, splitStyle } from '@/templates/markup/cssStyle';
 import type { TagProps, Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
@@ -15,8 +15,8 @@ import { SvgItem } from '../../stamps/badges/SvgItem';
 import { newLook, type StampLook } from '../../stamps/look';
 import type { MarkupDocument } from '../document';
 import { changeComponent } from '../edits';
-import { openSelected } from '../tools/componentTools';
 import { useMarkupBench, useMarkupState } from '../MarkupBench';
+import { openSelected } from '../tools/componentTools';
 import { CroppedPicture } from './CroppedPicture';
 import { PartContext } from './part';
 

@@ -15,9 +15,9 @@ import { TextField } from '../../controls/TextField';
 import { useDelayedEdit } from '../../workbench/bench';
 import { SHEET_HEIGHT } from '../../workbench/EditorSheet';
 import type { Selection, Values } from '../document';
+import { useMarkupBench, type MarkupBench } from '../MarkupBench';
 import { authorLine } from '../moment';
 import { fieldsOf, isNewText, selectedComponent } from '../values';
-import { useMarkupBench, type MarkupBench } from '../MarkupBench';
 import { fieldsFor } from './menu';
 
 export function openWords(bench: MarkupBench): void {

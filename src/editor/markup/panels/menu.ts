@@ -1,6 +1,8 @@
 /** What can be changed about the selected component: the menu's items, and the controls on their pages. */
 import type { ImageSourcePropType } from 'react-native';
 
+import type { EditorField, EditorFieldType } from '@/api/catalogue';
+import { system } from '@/platform/system';
 import aligns from '~assets/images/aligns.png';
 import colors from '~assets/images/colors.png';
 import fonts from '~assets/images/fonts.png';
@@ -9,8 +11,6 @@ import shapes from '~assets/images/shapes.png';
 import sizes from '~assets/images/sizes.png';
 import strokes from '~assets/images/strokes.png';
 import texts from '~assets/images/texts.png';
-import type { EditorField, EditorFieldType } from '@/api/catalogue';
-import { system } from '@/platform/system';
 
 export type MenuKey =
   'fonts' | 'sizes' | 'textStyles' | 'aligns' | 'colors' | 'strokes' | 'shapes' | 'overlays' | 'texts';

@@ -9,8 +9,8 @@ import { API } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';
 import { nextAlmanacLine } from '../../stamps/almanac';
 
-import type { Moment } from '../moment';
 import type { MarkupBench } from '../MarkupBench';
+import type { Moment } from '../moment';
 
 /** What was known of the user's surroundings last. */
 function lastKnown(): Pick<Moment, 'place' | 'weather'> {

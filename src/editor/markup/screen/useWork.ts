@@ -12,8 +12,8 @@ import { useHandOver } from '../../workbench/useHandOver';
 import type { MarkupPicture } from '../document';
 import { draftOf } from '../draft';
 import { startDocument } from '../edits';
-import { poemTemplateFor } from '../poemTemplates';
 import { MarkupBench } from '../MarkupBench';
+import { poemTemplateFor } from '../poemTemplates';
 import { firstMoment } from './useMoment';
 
 export interface MarkupParams extends ComingWorkParams {

@@ -2,8 +2,6 @@
 import { useState } from 'react';
 import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native';
 
-import aiText from '~assets/images/ai_text.png';
-import artText from '~assets/images/art_text.png';
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 import type { SentenceRecord } from '@/api/sentences';
@@ -16,12 +14,14 @@ import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { pictureAddress } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import aiText from '~assets/images/ai_text.png';
+import artText from '~assets/images/art_text.png';
 
 import { useSentenceSearch } from '../../controls/useSentenceSearch';
 import { showTips } from '../../workbench/showTips';
+import { useMarkupBench, useMarkupState, type MarkupBench } from '../MarkupBench';
 import { authorLine } from '../moment';
 import { SwipeTip } from '../panels/SwipeTip';
-import { useMarkupBench, useMarkupState, type MarkupBench } from '../MarkupBench';
 import { addElement } from './componentTools';
 import { FirstHelp } from './FirstHelp';
 import { keptLetterings, LetteringPanel } from './LetteringPanel';

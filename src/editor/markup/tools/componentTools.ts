@@ -1,20 +1,20 @@
 /** What can be done with components of some kinds, beside what can be done with all. */
-import edit from '~assets/images/pe_toolbar_edit_photo.png';
-import replace from '~assets/images/pe_toolbar_replace.png';
 import type { ComponentDefinition } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 import { ownPictureValues } from '@/content/elements/fillElement';
 import { isSecondTap } from '@/kit/tapLimits';
 import { Navigator } from '@/services/navigation/Navigator';
+import edit from '~assets/images/pe_toolbar_edit_photo.png';
+import replace from '~assets/images/pe_toolbar_replace.png';
 import { nextAlmanacLine } from '../../stamps/almanac';
 
 import type { MenuAction } from '../../workbench/ActionsMenu';
 import type { ComponentId } from '../../workbench/Workbench';
 import type { PlacedComponent } from '../document';
+import type { MarkupBench } from '../MarkupBench';
 import { almanacValues } from '../moment';
 import { fieldsFor } from '../panels/menu';
 import { openWords } from '../panels/WordsPanel';
-import type { MarkupBench } from '../MarkupBench';
 import { askAboutPicture, editPicture, pickPicture } from './picture';
 
 const isPicture = ({ definition: { type } }: PlacedComponent) => type === 'image' || type === 'component-image';

@@ -7,9 +7,9 @@ import { pictureAddress } from '@/templates/pictures';
 import { RisingCard } from '@/widgets/ActionSheet';
 
 import type { MarkupPicture } from '../document';
+import type { MarkupBench } from '../MarkupBench';
 import { isDefaultTemplate } from '../size';
 import { valuesOf } from '../values';
-import type { MarkupBench } from '../MarkupBench';
 
 const ofPage = '{image}';
 

@@ -7,10 +7,10 @@ import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
 import type { RendererProps } from '../../component';
+import { useBench, useStateOf } from '../../workbench/bench';
 import { defaultPicture } from '../document/documentEdits';
 import type { DocumentComponent, PhotoDocument } from '../document/types';
 import { kindOf } from '../kinds/kinds';
-import { useBench, useStateOf } from '../../workbench/bench';
 import type { CanvasEditor } from './CanvasEditor';
 import { MaskOverlay } from './MaskOverlay';
 

@@ -1,8 +1,8 @@
 /** Where components go when the canvas gets another size. */
 import type { Size } from '../../component';
-import { textSize } from '../kinds/artText/artText';
-import { shifted } from '../../workbench/componentEdits';
 import { divideLengths } from '../../layout/lengths';
+import { shifted } from '../../workbench/componentEdits';
+import { textSize } from '../kinds/artText/artText';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** Texts this near to an edge keep their distance from it, as a share of the photo's width. */

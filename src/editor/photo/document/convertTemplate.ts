@@ -11,13 +11,13 @@ import type {
   Viewbox,
 } from '@/api/catalogue';
 import { deployment } from '@/platform/deployment';
-import { dayDataOf } from '@/templates/markup/dayData';
 import type { PhotoDraft } from '@/templates/draftRecords';
+import { dayDataOf } from '@/templates/markup/dayData';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElement, type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
+import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { deepCopy } from '@/templates/plainRecords';
 
-import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import type { Style } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ArtTextRecord } from '../kinds/artText/record';

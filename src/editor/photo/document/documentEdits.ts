@@ -2,11 +2,11 @@
  * The edits of a picture document. Each gives a new document, in which whatever didn't change is the
  * very same record as before: undo steps share it, and views of it aren't drawn again.
  */
+import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { type MaskLayer, newText, type PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';
 import { resizeCanvas, scaleDocument } from './canvasResize';
-import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { canvasFor } from './photoDocument';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 

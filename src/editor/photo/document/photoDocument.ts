@@ -6,10 +6,10 @@ import { deepCopy, deepFreeze } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
 
 import type { PictureRecord, Size } from '../../component';
-import { freeId } from '../../workbench/componentEdits';
-import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { EditorLayout } from '../../layout/displayMetrics';
 import { widthOfLine, wrapText } from '../../layout/wrapText';
+import { freeId } from '../../workbench/componentEdits';
+import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** What a bare photo starts from. Its one component is the photo, which also gives the canvas its size. */

@@ -1,5 +1,5 @@
-import { createArtText, type ArtTextRecord } from '../kinds/artText/record';
 import { textSize } from '../kinds/artText/artText';
+import { createArtText, type ArtTextRecord } from '../kinds/artText/record';
 import { pictureOnCanvas, placeComponent, sentenceOnCanvas } from './placement';
 import type { DocumentComponent } from './types';
 

@@ -3,11 +3,11 @@ import type { SentenceRecord } from '@/api/sentences';
 import { charactersOf } from '@/services/characters';
 
 import type { ComponentRecord, PictureRecord, Size, Style } from '../../component';
+import { centreShift } from '../../layout/boxGeometry';
 import { textSize } from '../kinds/artText/artText';
 import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { createImage, type ImageRecord } from '../kinds/image/record';
 import { kindOf } from '../kinds/kinds';
-import { centreShift } from '../../layout/boxGeometry';
 import { findPlace, freePlace, sizeOf } from './freePlace';
 import { authorLine } from './photoDocument';
 import type { DocumentComponent, PhotoDocument } from './types';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import type { Media } from '@/api/music';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import type { Media } from '@/api/music';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Theme } from '@/theme/Theme';
 import { MusicPlayer } from '@/widgets/MusicPlayer';

@@ -12,8 +12,8 @@ import none from '~assets/images/pe_toolbar_none.png';
 
 import type { MaskLayer } from '../../component';
 import { ColorRow } from '../../controls/ColorRow';
-import { EditorSheet } from '../../workbench/EditorSheet';
 import { SegmentTabs } from '../../controls/SegmentTabs';
+import { EditorSheet } from '../../workbench/EditorSheet';
 import { type RatioPreset, ratioPresets } from './canvasRatios';
 import type { SheetProps } from './tool';
 import { coveredBelow, useToolSheet } from './useToolSheet';

@@ -4,13 +4,13 @@ import { localFont } from '@/content/fonts/fontChoices';
 
 import type { EditCallback } from '../../component';
 import { ColorRow } from '../../controls/ColorRow';
-import { EditorSheet } from '../../workbench/EditorSheet';
 import { FontList } from '../../controls/FontList';
-import { PercentSlider, ValueSlider } from '../../controls/ValueSlider';
-import { PanelFooter } from '../../workbench/PanelFooter';
-import { SheetHeader } from '../../workbench/SheetHeader';
 import { SegmentTabs } from '../../controls/SegmentTabs';
 import { TextField } from '../../controls/TextField';
+import { PercentSlider, ValueSlider } from '../../controls/ValueSlider';
+import { EditorSheet } from '../../workbench/EditorSheet';
+import { PanelFooter } from '../../workbench/PanelFooter';
+import { SheetHeader } from '../../workbench/SheetHeader';
 import { usualSize } from '../kinds/watermark/record';
 import { changeWatermarkSettings, signatureOf, useWatermarkSettings } from '../kinds/watermark/settings';
 import type { SheetProps } from './tool';

@@ -1,4 +1,5 @@
 /** The tools at the foot of the photo editor, from left to right. */
+import type { TemplateBody } from '@/api/catalogue';
 import addWords from '~assets/images/pe_toolbar_add_words_off.png';
 import aiText from '~assets/images/pe_toolbar_ai_text.png';
 import composition from '~assets/images/pe_toolbar_composition_off.png';
@@ -8,7 +9,6 @@ import sticker from '~assets/images/pe_toolbar_sticker_off.png';
 import template from '~assets/images/pe_toolbar_template_off.png';
 import newText from '~assets/images/pe_toolbar_text.png';
 import marks from '~assets/images/pe_toolbar_watermark_off.png';
-import type { TemplateBody } from '@/api/catalogue';
 
 import type { PictureRecord } from '../../component';
 import type { PhotoDocument } from '../document/types';

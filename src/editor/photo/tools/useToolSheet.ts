@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { keyboard } from '@/platform/keyboard';
 
-import { type EditorSheet, SHEET_REST } from '../../workbench/EditorSheet';
 import { EditorLayout } from '../../layout/displayMetrics';
+import { type EditorSheet, SHEET_REST } from '../../workbench/EditorSheet';
 import type { SheetProps } from './tool';
 
 /** How much of such a sheet lies behind the toolbar and below the screen. */

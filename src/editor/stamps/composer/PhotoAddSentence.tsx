@@ -3,14 +3,14 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { ListedSentence, SentenceRecord } from '@/api/sentences';
 import { SentenceList } from '@/content/sentences/SentenceList';
-import { tellNoPicture } from '@/editor/workbench/useHandOver';
 import { SegmentTabs } from '@/editor/controls/SegmentTabs';
 import { ValueSlider } from '@/editor/controls/ValueSlider';
+import { tellNoPicture } from '@/editor/workbench/useHandOver';
 import { BasePage } from '@/kit/BasePage';
+import { BusyOverlay } from '@/kit/BusyOverlay';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { BusyOverlay } from '@/kit/BusyOverlay';
 import { type PictureToCome, ToCome } from '@/platform/ComingPicture';
 import { pictureShades } from '@/platform/pictureShades';
 import type { Shades } from '@/platform/pictureShades.types';

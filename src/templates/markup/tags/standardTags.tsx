@@ -1,9 +1,9 @@
 import { type ImageResizeMode, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
+import { ComingPicture } from '@/platform/ComingPicture';
 import { VerticalText } from '@/widgets/VerticalText';
 
-import { ComingPicture } from '@/platform/ComingPicture';
 import { pictureSource } from '../../pictures';
 import { SealText } from '../../SealText';
 import { parseCssStyle, splitStyle } from '../cssStyle';

@@ -4,12 +4,12 @@ import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { Screen } from '@/theme/Screen';
 
 import { type BoxStyle, newText, type RendererProps } from '../../../component';
+import { inPoints } from '../../../layout/lengths';
 import { useBench } from '../../../workbench/bench';
 import type { ComponentBench } from '../../../workbench/ComponentBench';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
 import { type FieldEdits, useComponentEdits } from '../../../workbench/useComponentEdits';
-import { inPoints } from '../../../layout/lengths';
 import {
   columnLayout,
   columnsOf,

@@ -4,11 +4,11 @@ import { ScaledPicture } from '@/platform/ScaledPicture';
 import { pictureSource } from '@/templates/pictures';
 
 import type { RendererProps } from '../../../component';
+import { inPoints } from '../../../layout/lengths';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
-import { PlacedTexts } from '../PlacedTexts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { inPoints } from '../../../layout/lengths';
+import { PlacedTexts } from '../PlacedTexts';
 import { layOutDate } from './dateLayouts';
 import { DateStylePanel } from './DateStylePanel';
 import type { DateRecord } from './record';

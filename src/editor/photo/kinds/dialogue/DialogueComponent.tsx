@@ -6,10 +6,10 @@ import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
 import type { RendererProps } from '../../../component';
+import { inPoints } from '../../../layout/lengths';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { textInFont, useFont } from '../../../workbench/documentFonts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { inPoints } from '../../../layout/lengths';
 import { DialogueStylePanel } from './DialogueStylePanel';
 import { bubbleEdits, type DialogueRecord, layOutWords } from './record';
 

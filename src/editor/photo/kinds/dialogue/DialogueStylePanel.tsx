@@ -3,9 +3,9 @@ import { ColorRow } from '../../../controls/ColorRow';
 import { fontPage } from '../../../controls/FontList';
 import { PanelPages } from '../../../controls/PanelPages';
 import { PictureStrip } from '../../../controls/PictureStrip';
+import { WidthHeightSliders } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
 import { ValueSlider } from '../../../controls/ValueSlider';
-import { WidthHeightSliders } from '../../../controls/sizeSliders';
 import type { DialogueRecord } from './record';
 
 export function DialogueStylePanel({ component, page, ...edits }: StylePanelProps<DialogueRecord>) {

@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { Image } from 'react-native';
 
-import type { StylePanelProps } from '../../../component';
 import { renderOnBench } from '../../../../../test/renderOnBench';
+import type { StylePanelProps } from '../../../component';
 import { ImageComponent } from './ImageComponent';
 import type { ImageRecord } from './record';
 

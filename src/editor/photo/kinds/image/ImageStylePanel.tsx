@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
-import { PercentSlider, ValueSlider } from '../../../controls/ValueSlider';
 import { PictureStrip } from '../../../controls/PictureStrip';
 import { SegmentTabs } from '../../../controls/SegmentTabs';
 import { ShadowPresetPanel } from '../../../controls/ShadowPresetPanel';
-import { SheetHeader } from '../../../workbench/SheetHeader';
 import { WidthHeightSliders } from '../../../controls/sizeSliders';
+import { PercentSlider, ValueSlider } from '../../../controls/ValueSlider';
+import { SheetHeader } from '../../../workbench/SheetHeader';
 import type { ImageRecord } from './record';
 
 const segments = [

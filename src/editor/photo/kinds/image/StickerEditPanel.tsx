@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native';
 
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
+import { SizeSlider } from '../../../controls/sizeSliders';
 import { PanelFooter } from '../../../workbench/PanelFooter';
 import { SheetHeader } from '../../../workbench/SheetHeader';
-import { SizeSlider } from '../../../controls/sizeSliders';
 import type { ImageRecord } from './record';
 
 interface Props extends StylePanelProps<ImageRecord> {

@@ -6,9 +6,9 @@ import { Screen } from '@/theme/Screen';
 
 import type { RendererProps } from '../../../component';
 import { opacityOf } from '../../../controls/colorValue';
+import { inPoints } from '../../../layout/lengths';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { inPoints } from '../../../layout/lengths';
 import { ImageStylePanel } from '../image/ImageStylePanel';
 import { type LineRecord, piecesOf } from './record';
 

@@ -5,12 +5,12 @@ import { ScaledPicture } from '@/platform/ScaledPicture';
 import { pictureSource } from '@/templates/pictures';
 
 import type { RendererProps } from '../../../component';
+import { inPoints } from '../../../layout/lengths';
 import { useBench } from '../../../workbench/bench';
 import type { ComponentBench } from '../../../workbench/ComponentBench';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { textInFont, useFont } from '../../../workbench/documentFonts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { inPoints } from '../../../layout/lengths';
 import { QrStylePanel } from './QrStylePanel';
 import { lineEdits, lineHeight, linePadding, type QrRecord } from './record';
 

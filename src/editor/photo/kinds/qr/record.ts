@@ -3,9 +3,9 @@ import { charactersOf } from '@/services/characters';
 import { Screen } from '@/theme/Screen';
 
 import type { ComponentRecord, Size } from '../../../component';
-import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import { keptOnCanvas } from '../../../layout/boxGeometry';
 import { widthOfLine } from '../../../layout/wrapText';
+import type { FieldEdits } from '../../../workbench/useComponentEdits';
 
 /** A code for phones' cameras, with a line above it and one below. */
 export interface QrRecord extends ComponentRecord {

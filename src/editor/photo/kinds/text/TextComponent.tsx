@@ -4,10 +4,10 @@ import { Text } from '@/kit/Text';
 import { textShadow } from '@/platform/textShadow';
 
 import type { RendererProps } from '../../../component';
+import { inPoints } from '../../../layout/lengths';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { textInFont, useFont } from '../../../workbench/documentFonts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { inPoints } from '../../../layout/lengths';
 import type { TextRecord, TextStyle } from './record';
 import { TextStylePanel } from './TextStylePanel';
 

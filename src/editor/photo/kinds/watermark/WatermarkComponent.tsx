@@ -3,10 +3,10 @@ import { View } from 'react-native';
 import { Screen } from '@/theme/Screen';
 
 import type { RendererProps } from '../../../component';
-import type { PhotoDocument } from '../../document/types';
 import { useBench } from '../../../workbench/bench';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { textInFont, useFont } from '../../../workbench/documentFonts';
+import type { PhotoDocument } from '../../document/types';
 import { watermarkScale, type WatermarkRecord } from './record';
 import { signatureOf, useWatermarkSettings } from './settings';
 import { SignatureStyles } from './SignatureStyles';

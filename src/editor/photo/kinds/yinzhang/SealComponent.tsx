@@ -5,10 +5,10 @@ import { pictureSource } from '@/templates/pictures';
 import { SealText } from '@/templates/SealText';
 
 import type { RendererProps } from '../../../component';
+import { inPoints } from '../../../layout/lengths';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import { inPoints } from '../../../layout/lengths';
 import { colorOnStone, stoneOf, type YinzhangRecord } from './record';
 import { SealEditPanel } from './SealEditPanel';
 
