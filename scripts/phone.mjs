@@ -14,4 +14,8 @@ if (!existsSync(settings)) {
 }
 installPackages();
 const [platform, ...rest] = process.argv.slice(2);
-run('npx', ['expo', `run:${platform}`, ...rest], { env: { ...offline, QUILLET_SETTINGS: settings } });
+// The script server tells the whole network what it knows, these settings too. Release builds have their script inside.
+const isRelease = rest.some((option) => /^release$/i.test(option));
+run('npx', ['expo', `run:${platform}`, ...rest, ...(isRelease ? ['--no-bundler'] : [])], {
+  env: { ...offline, QUILLET_SETTINGS: settings },
+});

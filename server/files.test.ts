@@ -113,6 +113,21 @@ describe('nothing tells where a file was made:', () => {
   });
 });
 
+test('a ticket stands for the sign-in with one file, and not after signing out', async () => {
+  const bytes = await drawing().jpeg().toBuffer();
+  const sendBy = (token: string) => sendFile(running, { ...person, token }, { bytes });
+  const { ticket } = await person.ask(api.users.uploadTicket);
+  expect(ticket).not.toContain(person.token);
+  const { uri } = await sendBy(ticket);
+  expect(running.service.files.ownPath(uri, person.user_id)).toBeDefined();
+  await expect(sendBy(ticket)).resolves.toMatchObject({ message: '请先登录' });
+
+  const leaver = signInAs(running, person.user_id);
+  const unused = (await leaver.ask(api.users.uploadTicket)).ticket;
+  running.service.signOut(leaver.user_id, leaver.token);
+  await expect(sendBy(unused)).resolves.toMatchObject({ message: '请先登录' });
+});
+
 test('files go with what they belonged to, and so do their copies', async () => {
   const [unused, attached, published] = await Promise.all(
     [1, 2, 3].map(async () => (await send(await drawing().jpeg().toBuffer())).uri as string),

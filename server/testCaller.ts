@@ -48,6 +48,7 @@ interface SentFile {
 /** Sends a file as the app does, and resolves with the outcome. */
 export async function sendFile(
   { service, address }: RunningService,
+  /** `token`: or a ticket. */
   person: { user_id: number; token: string },
   { bytes, name = 'a.jpg', scene = 'works-1-0' }: SentFile,
 ): Promise<any> {

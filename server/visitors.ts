@@ -1,8 +1,4 @@
-/**
- * Sockets of signed-in people. A socket gets in with a ticket, which the token-checked API gives to
- * the signed-in user alone and which opens one socket.
- */
-import { randomBytes } from 'node:crypto';
+/** Sockets of signed-in people. Each gets in with a ticket. */
 import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
 import type { FastifyInstance } from 'fastify';
@@ -11,12 +7,12 @@ import { WebSocketServer, type WebSocket } from 'ws';
 import { SIGNED_OUT, TICKET_REFUSED } from '@/services/chat/protocol';
 import type { Call, Service } from './contracts';
 import { cameByOwnAddress } from './requests';
+import { type Holder, isOf, Tickets } from './tickets';
 
-const TICKET_LIFE = 60_000;
 const HEARTBEAT = 30_000;
 const LEAVING_TIME = 1000;
 
-export interface Visitor extends Pick<Call, 'service' | 'userId' | 'address' | 'token'> {
+export interface Visitor extends Holder {
   socket: WebSocket;
 }
 
@@ -28,26 +24,20 @@ export function dismiss(socket: WebSocket, code: number): void {
 }
 
 export class Visitors {
-  private readonly tickets = new Map<string, Omit<Visitor, 'socket'> & { until: number }>();
+  private readonly tickets: Tickets;
   private readonly inside = new Set<Visitor>();
 
   constructor(service: Service) {
+    this.tickets = new Tickets(service);
     service.onSignOut((userId, token) => this.showOut(userId, token));
   }
 
-  makeTicket(call: Call): string {
-    for (const [old, { until }] of this.tickets) if (until < Date.now()) this.tickets.delete(old);
-    const ticket = randomBytes(24).toString('hex');
-    const { service, address, token } = call;
-    this.tickets.set(ticket, { service, address, token, userId: call.requireUser(), until: Date.now() + TICKET_LIFE });
-    return ticket;
-  }
+  makeTicket = (call: Call): string => this.tickets.make(call);
 
   /** Takes the ticket; without a good one the socket is closed. */
   admit(ticket: unknown, socket: WebSocket): Visitor | undefined {
-    const holder = this.tickets.get(ticket as string);
-    this.tickets.delete(ticket as string);
-    if (!holder || holder.until < Date.now()) {
+    const holder = this.tickets.take(ticket);
+    if (!holder) {
       dismiss(socket, TICKET_REFUSED);
       return undefined;
     }
@@ -62,11 +52,8 @@ export class Visitors {
   }
 
   private showOut(userId: number, token?: string): void {
-    const hasLeft = (one: Pick<Visitor, 'userId' | 'token'>) =>
-      one.userId === userId && (!token || one.token === token);
-    for (const [ticket, holder] of this.tickets) if (hasLeft(holder)) this.tickets.delete(ticket);
     for (const visitor of this.inside) {
-      if (!hasLeft(visitor)) continue;
+      if (!isOf(visitor, userId, token)) continue;
       this.inside.delete(visitor);
       dismiss(visitor.socket, SIGNED_OUT);
     }

@@ -7,16 +7,23 @@ import { pipeline } from 'node:stream/promises';
 import multipart from '@fastify/multipart';
 import type { FastifyRequest } from 'fastify';
 
-import { type Feature, Refusal } from '../contracts';
+import { type Feature, on, Refusal, type Service } from '../contracts';
 import { api } from '../endpoints';
 import { largestPicture, largestVideo } from '../files';
 import { text } from '../input';
 import { answer, makeCall } from '../requests';
+import { Tickets } from '../tickets';
+import { perService } from '../visitors';
 
-/** The form names its sender only behind the file, so the app says it in a header as well: "Bearer 7 token". */
-function readSender(request: FastifyRequest) {
-  const [, _userid, _token] = /^Bearer (\d+) (\S+)$/.exec(request.headers.authorization ?? '') ?? [];
-  return { _userid, _token };
+const tickets = perService((service) => new Tickets(service));
+
+/**
+ * The form names its sender only behind the file, so the app says it in a header as well: "Bearer 7 token", or with a
+ * ticket in place of the token.
+ */
+function readSender(request: FastifyRequest, service: Service) {
+  const [, _userid, proof] = /^Bearer (\d+) (\S+)$/.exec(request.headers.authorization ?? '') ?? [];
+  return { _userid, _token: tickets(service).take(proof)?.token ?? proof };
 }
 
 /** Writes the file of the form to this place. Answers the fields around it, and whether there was a file. */
@@ -43,6 +50,7 @@ async function readForm(request: FastifyRequest, target: string, fileSize: numbe
 
 export const uploads: Feature = {
   name: 'uploads',
+  endpoints: [on(api.users.uploadTicket, (_, call) => ({ ticket: tickets(call.service).make(call) }))],
   routes(app, service) {
     const incoming = join(service.dataFolder, 'incoming');
     app.addHook('onReady', async () => {
@@ -53,13 +61,13 @@ export const uploads: Feature = {
       await forms.register(multipart, { limits: { files: 1, fields: 10, fieldSize: 100_000 } });
       forms.post(api.users.uploadFile, (request) =>
         answer(service, async () => {
-          const sender = readSender(request);
+          const sender = readSender(request, service);
           if (sender._token) makeCall(request, sender, service).requireUser();
           const target = join(incoming, randomBytes(16).toString('hex'));
           try {
             // Apps that don't say it may send pictures only.
             const { hasFile, fields } = await readForm(request, target, sender._token ? largestVideo : largestPicture);
-            const call = makeCall(request, fields, service);
+            const call = makeCall(request, sender._token ? sender : fields, service);
             const userId = call.requireUser();
             if (!hasFile) throw new Refusal('没有收到文件');
             const scene = /^[\w-]{1,40}$/.exec(text(fields.scene))?.[0] ?? '';

@@ -33,5 +33,7 @@ export const ownPicturesEndpoints = ({ host }: Bases) => ({
     deleteSticker: at<{ sticker_id: number }, object>(`${host}profile/stickers/delete`),
     upload: `${host}users/upload/base64`,
     uploadFile: `${host}users/upload/file`,
+    /** Stands for the token with one file. Only the local service gives them. */
+    uploadTicket: at<object, { ticket?: string }>(`${host}users/upload/ticket`),
   },
 });

@@ -3,6 +3,7 @@ import { files } from '@/platform/files';
 import { http } from '@/platform/http';
 import { pictures } from '@/platform/pictures';
 import { Crypto } from './Crypto';
+import { API } from './endpoints';
 import { upload, type UploadItem, uploadMultiple } from './uploads';
 
 let mockLeave: () => void;
@@ -57,6 +58,32 @@ test('a file goes with its purpose and its owner, and waits as long as it moves'
     ['item', ''],
   ]);
   expect(jest.mocked(http.postForm).mock.lastCall![2]).toMatchObject({ timeout: 60000, timeoutWithoutProgress: true });
+});
+
+describe('on an open line', () => {
+  beforeEach(() => {
+    jest.replaceProperty(API.users, 'uploadFile', 'http://10.0.0.2/upload');
+    globalThis.User = { userid: 7, token: 'secret' } as typeof User;
+    jest.mocked(http.postForm).mockResolvedValue(stored('https://x/1'));
+  });
+  afterEach(() => jest.restoreAllMocks());
+  const sent = () => JSON.stringify(jest.mocked(http.postForm).mock.calls);
+
+  test('a ticket of its own goes with each file, and never the token', async () => {
+    globalThis.post = jest.fn().mockResolvedValueOnce({ ticket: 'first' }).mockResolvedValueOnce({ ticket: 'second' });
+    await uploadMultiple({ items: [photo, video] });
+    expect([form(0)._token, form(1)._token]).toEqual(['first', 'second']);
+    expect(sent()).not.toContain('secret');
+  });
+
+  test('a server without tickets gets the token, but not because the line broke', async () => {
+    globalThis.post = jest.fn().mockRejectedValueOnce(new HttpError('Network Error', 'NETWORK'));
+    await expect(upload({ item: photo })).rejects.toThrow('Network Error');
+    expect(sent()).toBe('[]');
+    jest.mocked(post).mockRejectedValueOnce({ result: 'fail', message: '接口不存在' });
+    await upload({ item: photo });
+    expect(form(0)._token).toBe('secret');
+  });
 });
 
 test('a picture that cannot be read is sent once more as a new JPEG, which is deleted afterwards', async () => {

@@ -1,5 +1,5 @@
 /** Files on their way to the server, one at a time and streamed from their places. */
-import type { HttpOptions, PictureFormat } from '@/platform/contracts';
+import type { PictureFormat } from '@/platform/contracts';
 import { HttpError, RefusedFile } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
@@ -41,24 +41,41 @@ export interface UploadOptions {
   onProgress?: (sent: number) => void;
 }
 
+/**
+ * What shows who sends a file. Forms aren't sealed: on an open line a ticket for this one file stands for the token,
+ * with which anybody who listens could sign in. A server that gives no tickets gets the token.
+ */
+async function proofOfSender(): Promise<string> {
+  if (API.users.uploadFile.startsWith('http:')) {
+    const answer = await post({ url: API.users.uploadTicket, alertOnError: false }).catch((failure) => {
+      if (failure instanceof HttpError) throw failure;
+    });
+    if (answer?.ticket) return answer.ticket;
+  }
+  return User.token ?? '';
+}
+
 async function send({ item, oss, scene = '', onProgress }: UploadOptions, address: string): Promise<Outcome> {
   const filename = item.filename || address.slice(address.lastIndexOf('/') + 1) || `${Date.now()}.jpg`;
-  const parts = [
-    { name: 'file', path: address, filename },
-    { name: 'oss', value: oss ? 'true' : '' },
-    { name: 'scene', value: scene },
-    { name: '_userid', value: String(User.userid) },
-    { name: '_token', value: User.token ?? '' },
-    { name: 'item', value: item.playableDuration ? JSON.stringify(item) : '' },
-  ];
-  const form = {
-    // The service asks who it is before it takes the file; the form says it behind the file.
-    headers: { Accept: 'application/json', Authorization: `Bearer ${User.userid} ${User.token}` },
-    timeout: patience,
-    timeoutWithoutProgress: true,
-    onUploadProgress: onProgress && (({ loaded, total }) => onProgress(loaded / total)),
-  } satisfies HttpOptions;
-  const { status, text } = await overBreaks(() => http.postForm(API.users.uploadFile, parts, form));
+  const { status, text } = await overBreaks(async () => {
+    const userId = String(User.userid);
+    const proof = await proofOfSender();
+    const parts = [
+      { name: 'file', path: address, filename },
+      { name: 'oss', value: oss ? 'true' : '' },
+      { name: 'scene', value: scene },
+      { name: '_userid', value: userId },
+      { name: '_token', value: proof },
+      { name: 'item', value: item.playableDuration ? JSON.stringify(item) : '' },
+    ];
+    return http.postForm(API.users.uploadFile, parts, {
+      // The service asks who it is before it takes the file; the form says it behind the file.
+      headers: { Accept: 'application/json', Authorization: `Bearer ${userId} ${proof}` },
+      timeout: patience,
+      timeoutWithoutProgress: true,
+      onUploadProgress: onProgress && (({ loaded, total }) => onProgress(loaded / total)),
+    });
+  });
   if (status >= 500) throw new HttpError(`The server answered with status ${status}`, 'NETWORK');
   return openReply(parseAnswer(text));
 }

@@ -1,0 +1,40 @@
+/**
+ * Tickets stand for a sign-in where its token could be overheard. The token-checked API gives them to the signed-in
+ * user alone, in a sealed answer; each counts once.
+ */
+import { randomBytes } from 'node:crypto';
+
+import type { Call, Service } from './contracts';
+
+const TICKET_LIFE = 60_000;
+
+export type Holder = Pick<Call, 'service' | 'userId' | 'address' | 'token'>;
+
+export class Tickets {
+  private readonly holders = new Map<string, Holder & { until: number }>();
+
+  constructor(service: Service) {
+    service.onSignOut((userId, token) => {
+      for (const [ticket, holder] of this.holders) if (isOf(holder, userId, token)) this.holders.delete(ticket);
+    });
+  }
+
+  make(call: Call): string {
+    for (const [old, { until }] of this.holders) if (until < Date.now()) this.holders.delete(old);
+    const ticket = randomBytes(24).toString('hex');
+    const { service, address, token } = call;
+    this.holders.set(ticket, { service, address, token, userId: call.requireUser(), until: Date.now() + TICKET_LIFE });
+    return ticket;
+  }
+
+  /** Who got this ticket; undefined when it is none, or has been used. */
+  take(ticket: unknown): Holder | undefined {
+    const holder = this.holders.get(ticket as string);
+    this.holders.delete(ticket as string);
+    return holder && holder.until >= Date.now() ? holder : undefined;
+  }
+}
+
+/** Whether it came by this sign-in; without a token, by any of the person's. */
+export const isOf = (holder: Pick<Holder, 'userId' | 'token'>, userId: number, token?: string) =>
+  holder.userId === userId && (!token || holder.token === token);
