@@ -4,7 +4,7 @@ const wordsOn = (write: typeof lunarDate, day: string) => write(new Date(`${day}
 
 test.each([
   ['2020-01-25', ['初一', '正月']],
-  ['2020-05-23', ['初一', '肆月']],
+  ['2020-05-23', ['初一', '闰肆月']],
   ['2020-12-15', ['初一', '拾壹月']],
 ])('the lunar date of %s', (day, words) => expect(wordsOn(lunarDate, day)).toEqual(words));
 

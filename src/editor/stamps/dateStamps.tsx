@@ -33,12 +33,13 @@ function dateStamp(write: (day: Date) => DrawnBadge, placeOn: (photo: StampedPho
 }
 
 export function lunarDate(day: Date): DrawnBadge {
-  const { month, day: lunarDay } = LunarCalendar.lunar(day);
+  const { month, day: lunarDay, isLeap } = LunarCalendar.lunar(day);
+  const monthName = `${LunarCalendar.chnMonth(month, isLeap)}月`;
   return {
     box: { width: 40, height: 48 },
     texts: [
       { text: LunarCalendar.chnDay(lunarDay) ?? '', x: 20, y: 14.5, size: 14, lettering: brush },
-      { text: `${LunarCalendar.chnMonth(month)}月`, x: 20, y: 35, size: 11, lettering: brush },
+      { text: monthName, x: 20, y: 35, size: Math.min(11, 36 / monthName.length), lettering: brush },
     ],
     rules: [
       [10, 25, 30, 25],

@@ -135,16 +135,17 @@ export const LunarCalendar = {
 
   monthDays: (year: number, month: number): number => (codeOf(year) & (0x10000 >> month) ? 30 : 29),
 
-  /** 腊月初八; "" for a day that the calendar doesn't reach. */
+  /** 腊月初八, 闰肆月初一; "" for a day that the calendar doesn't reach. */
   dayName(date: AnyDate): string {
-    const { month, day } = LunarCalendar.lunar(date);
-    return month ? `${monthNames[month]}月${dayNames[day]}` : '';
+    const { month, day, isLeap } = LunarCalendar.lunar(date);
+    return month ? `${LunarCalendar.chnMonth(month, isLeap)}月${dayNames[day]}` : '';
   },
 
   chnDay: (day: number): string | undefined => dayNames[day],
 
   /** Without "月". */
-  chnMonth: (month: number): string | undefined => monthNames[month],
+  chnMonth: (month: number, isLeap = false): string | undefined =>
+    isLeap ? `闰${monthNames[month]}` : monthNames[month],
 
   /** The name of a place in the cycle of sixty. */
   cyclical: (place: number): string => stems.charAt(place % 10) + branches.charAt(place % 12),

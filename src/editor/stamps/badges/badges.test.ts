@@ -8,6 +8,7 @@ test.each<[keyof typeof dayBadges, Date, string[]]>([
   ['B5', new Date(2024, 2, 5), ['TUE', '05', '2024-3']],
   ['B4', new Date(2020, 0, 25), ['正月初一', '庚子年 鼠年']],
   ['B4', new Date(2026, 11, 25), ['拾壹月十七', '丙午年 马年']],
+  ['B4', new Date(2033, 11, 22), ['闰拾壹月初一', '癸丑年 牛年']],
   ['B1', new Date(2024, 2, 5), ['星期二', '2024-3-5', '宜', '浪荡']],
 ])('%s on %s', (name, day, words) => {
   expect(wordsOf(name, day)).toEqual(words);

@@ -56,18 +56,18 @@ export const dayBadges = {
 
   B3: ({ taboo = usualLine }) => ({ box: { width: widthOf(taboo, 15), height: 20 }, ...advice(taboo, 10, 15) }),
 
-  /** 冬月 has a name of two characters. */
+  /** The names of months have up to three characters. */
   B4({ day }) {
     const date = LunarCalendar.dayName(day);
     const [year, animal] = LunarCalendar.ganzhiDate(LunarCalendar.lunar(day)).split(' ');
-    const isLong = charactersOf(date).length > 4;
+    const width = Math.max(66, 15 * date.length + 1);
     return {
-      box: { width: isLong ? 76 : 66, height: 38 },
+      box: { width, height: 38 },
       texts: [
-        { text: date, x: isLong ? 38 : 33, y: 9, size: 15, lettering: brush },
-        { text: `${year} ${animal ?? ''}`, x: isLong ? 38 : 33, y: 31, size: 8.5 },
+        { text: date, x: width / 2, y: 9, size: 15, lettering: brush },
+        { text: `${year} ${animal ?? ''}`, x: width / 2, y: 31, size: 8.5 },
       ],
-      rules: [[2, 21.5, isLong ? 74 : 64, 21.5]],
+      rules: [[2, 21.5, width - 2, 21.5]],
     };
   },
 
