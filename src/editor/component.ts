@@ -98,6 +98,8 @@ export interface Kind<Own extends ComponentRecord> {
   fit?: (component: Own, size: Size, density: number) => Own;
   /** What it takes of the canvas, as far as its record tells. Unless a kind says otherwise, that is its box. */
   sizeOf?: (component: Own, canvas: CanvasRecord) => Partial<Size>;
+  /** How a new one, which is white, can be seen on light ground. One that brings its own ground stays as it is. */
+  onLight?: (component: Own) => Own;
 }
 
 /** What the canvas gives every drawing. Changes go to the workbench around it, mostly by `useComponentEdits`. */

@@ -9,6 +9,7 @@ import { textSize } from '../kinds/artText/artText';
 import { isPlain } from '../kinds/artText/artTextLooks';
 import { type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import type { ImageRecord } from '../kinds/image/record';
+import { kindOf } from '../kinds/kinds';
 import { signatureSize } from '../kinds/watermark/record';
 import { sizeOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
@@ -64,28 +65,18 @@ export function isLightUnder(box: Box, document: PhotoDocument, known: KnownShad
   return shades !== undefined && shadeUnder(box, shades, place, photo.viewbox) > darkest;
 }
 
-const dark = '#000000';
-
-/** A white drawing that comes to lie on light ground is dark. */
+/** A new component as it can be seen where it lies. */
 export function readableDrawing(
   component: DocumentComponent,
   document: PhotoDocument,
   known: KnownShades,
 ): DocumentComponent {
   const { position } = component;
-  if (!position || !isLightUnder({ ...position, ...sizeOf(component, document) }, document, known)) return component;
-  if (component.type === 'date' || component.type === 'signature')
-    return { ...component, style: { ...component.style, color: dark } };
-  // Filled bubbles have words of the other shade.
-  if (component.type === 'dialogue' && !component.candidates?.[0].checkColor) {
-    return {
-      ...component,
-      style: { ...component.style, color: dark },
-      containerStyle: { ...component.containerStyle, tintColor: dark },
-    };
-  }
-  const isWhite = (component.type === 'image' || component.type === 'line') && component.style.tintColor === '#ffffff';
-  return isWhite ? { ...component, style: { ...component.style, tintColor: dark } } : component;
+  const onLight = kindOf(component)?.onLight;
+  if (!onLight || !position) return component;
+  return isLightUnder({ ...position, ...sizeOf(component, document) }, document, known)
+    ? onLight(component)
+    : component;
 }
 
 const onDark = { ...softShadow, color: '#ffffff' };
@@ -126,6 +117,8 @@ export const readableLook = (
   document: PhotoDocument,
   known: KnownShades,
 ): Partial<ArtTextStyle> => (isLightUnder(blockOf(text, document), document, known) ? onLight : onDark);
+
+const dark = '#000000';
 
 /** The signature is white, or black on light ground, unless somebody has given it another colour. */
 export function withReadableSignature(document: PhotoDocument, known: KnownShades): PhotoDocument {

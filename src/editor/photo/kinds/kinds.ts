@@ -2,12 +2,13 @@
  * The kinds of components, by the `type` that their records have. Documents may hold others: those are kept
  * and not drawn.
  */
-import type { CanvasRecord, ComponentRecord, Kind, Size } from '../../component';
+import type { CanvasRecord, ComponentRecord, Kind, Size, Style } from '../../component';
 import type { PhotoDocument } from '../document/types';
 import { textSize } from './artText/artText';
 import { ArtTextComponent } from './artText/ArtTextComponent';
 import { DateComponent } from './date/DateComponent';
 import { DialogueComponent } from './dialogue/DialogueComponent';
+import { darkBubble } from './dialogue/record';
 import { ImageComponent } from './image/ImageComponent';
 import { LineComponent } from './line/LineComponent';
 import { QrComponent } from './qr/QrComponent';
@@ -22,16 +23,16 @@ import { SealComponent } from './yinzhang/SealComponent';
 
 export const kinds = {
   /** Photos, stickers, logos and frames. */
-  image: { Component: ImageComponent },
+  image: { Component: ImageComponent, onLight: tintedDark },
   text: { Component: TextComponent },
   'art-text': { Component: ArtTextComponent, sizeOf: textSize },
   yinzhang: { Component: SealComponent, fit: fitBox },
   qr: { Component: QrComponent, sizeOf: codeSize },
-  dialogue: { Component: DialogueComponent, fit: fitBox },
-  date: { Component: DateComponent },
+  dialogue: { Component: DialogueComponent, fit: fitBox, onLight: darkBubble },
+  date: { Component: DateComponent, onLight: inDark },
   /** Its box is that of its pieces. */
-  line: { Component: LineComponent, sizeOf: ({ style }: ComponentRecord) => style },
-  signature: { Component: SignatureComponent, fit: fitSignature },
+  line: { Component: LineComponent, sizeOf: ({ style }: ComponentRecord) => style, onLight: tintedDark },
+  signature: { Component: SignatureComponent, fit: fitSignature, onLight: inDark },
   watermark: { Component: WatermarkComponent, sizeOf: sizeOfSignature },
   view: { Component: ViewComponent },
 };
@@ -46,4 +47,15 @@ function sizeOfSignature(_record: ComponentRecord, canvas: CanvasRecord): Size {
 /** Of kinds whose letters don't grow with their box. */
 function fitBox<Own extends ComponentRecord>(record: Own, size: Size): Own {
   return { ...record, containerStyle: { ...record.containerStyle, ...size } };
+}
+
+const dark = '#000000';
+
+function inDark<Own extends ComponentRecord>(record: Own): Own {
+  return { ...record, style: { ...record.style, color: dark } };
+}
+
+/** Pictures in colours of their own have no tint. */
+function tintedDark<Own extends ComponentRecord & { style: Style & { tintColor?: string } }>(record: Own): Own {
+  return record.style.tintColor === '#ffffff' ? { ...record, style: { ...record.style, tintColor: dark } } : record;
 }

@@ -38,6 +38,17 @@ export const createDialogue = (candidates: ShapeChoice[]): DialogueRecord => ({
   style: { fontSize: usualFontSize, color: '#fff', paddingBottom: paddingOf(candidates[0]) },
 });
 
+/** For light ground. Filled bubbles have words of the other shade already. */
+export function darkBubble(record: DialogueRecord): DialogueRecord {
+  if (record.candidates?.[0].checkColor) return record;
+  const dark = '#000000';
+  return {
+    ...record,
+    style: { ...record.style, color: dark },
+    containerStyle: { ...record.containerStyle, tintColor: dark },
+  };
+}
+
 /** Another bubble. Words that would be lost on a filled one get the other shade, and their own back on a line. */
 export function bubbleEdits(
   { style, containerStyle, data }: DialogueRecord,
