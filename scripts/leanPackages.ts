@@ -1,5 +1,5 @@
 /** Leaves out what packages bring along and this app never shows: the first page is there sooner without it. */
-import { readdirSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { extname, resolve } from 'node:path';
 
@@ -25,15 +25,15 @@ const packages: Record<string, string> = {
 const nothing = 'export default {};';
 const webPackage = resolve('node_modules/react-native-web');
 
-/** Modules by the end of their path, and what stands in for them. */
+/** Modules, and what stands in for them. */
 const replaced: Record<string, string> = {
   // Every screen draws its own bar.
   '@react-navigation/elements/lib/module/Header/Header.js': 'export const Header = () => null;',
   // The home page has its own tabs.
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabItem.js': 'export const BottomTabItem = () => null;',
-  'Animated/components/AnimatedFlatList.js': nothing,
-  'Animated/components/AnimatedSectionList.js': nothing,
-  'Animated/AnimatedMock.js': nothing,
+  'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': nothing,
+  'react-native-web/dist/vendor/react-native/Animated/components/AnimatedSectionList.js': nothing,
+  'react-native-web/dist/vendor/react-native/Animated/AnimatedMock.js': nothing,
   // Fonts of pages that a server draws.
   'expo-font/build/serverContext.web.js': "export * from './serverContext.js';",
   // Its own looks for the manager among all components at once.
@@ -80,8 +80,14 @@ function importRequired(code: string): string {
   return imports.join('') + rest;
 }
 
+/** A package may give a module another place or name. What is done to it here would then be left out without a word. */
+for (const module of [replaced, corrected].flatMap(Object.keys).concat(requiring)) {
+  if (!existsSync(`node_modules/${module}`))
+    throw new Error(`There is no ${module} any more, which scripts/leanPackages.ts names.`);
+}
+
 async function readLean(path: string): Promise<string> {
-  const named = (modules: object) => Object.keys(modules).find((each) => path.endsWith(each));
+  const named = (modules: object) => Object.keys(modules).find((each) => path.endsWith(`/node_modules/${each}`));
   const other = named(replaced);
   if (other) return replaced[other];
   const module = named(corrected);
@@ -91,7 +97,7 @@ async function readLean(path: string): Promise<string> {
     code = code.replace(before, after);
   }
   const hasPictures = !path.includes('node_modules') && code.includes(".png')");
-  return hasPictures || requiring.some((each) => path.endsWith(each)) ? importRequired(code) : code;
+  return hasPictures || requiring.some((each) => path.endsWith(`/node_modules/${each}`)) ? importRequired(code) : code;
 }
 
 const components = `${webPackage}/dist/exports`;
