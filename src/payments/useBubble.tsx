@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/kit/Text';
 
 /** Milliseconds. */
-const life = 3000;
+const lifeTime = 3000;
 /** What a bubble of two lines needs above its icon. */
 const room = 70;
 
@@ -29,7 +29,7 @@ export function useBubble() {
       icon.current?.measureInWindow((x, y, width, height) => {
         setShown({ text, x: x - left + width / 2, top: y - above, bottom: y - above + height, areaHeight });
         clearTimeout(timer.current);
-        timer.current = setTimeout(() => setShown(undefined), life);
+        timer.current = setTimeout(() => setShown(undefined), lifeTime);
       }),
     );
   }

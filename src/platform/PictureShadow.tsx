@@ -9,7 +9,7 @@ import { ScaledPicture } from './ScaledPicture';
 const room = 100;
 
 /** While the picture's size changes, no snapshot is taken. */
-const rest = 100;
+const restTime = 100;
 
 /**
  * A soft shadow of a picture's outline, with its holes and corners. Phones blur pictures but not views, and
@@ -29,7 +29,7 @@ export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, col
       // Without a new snapshot the last one stays.
       const taken = await capture.view(sheet.current).catch(() => undefined);
       if (taken && isWanted) setSnapshot(taken.uri);
-    }, rest);
+    }, restTime);
     return () => {
       isWanted = false;
       clearTimeout(timer);

@@ -3,7 +3,7 @@ import { HttpError } from '@/platform/failures';
 import { wait } from '@/platform/promises';
 
 /** In which the network is up again, in milliseconds. */
-const awakening = 1000;
+const awakeningTime = 1000;
 
 /** iPhones cut off an app that nobody looks at. What may go out twice begins anew once the app is seen again. */
 export async function overBreaks<Answer>(send: () => Promise<Answer>): Promise<Answer> {
@@ -17,7 +17,7 @@ export async function overBreaks<Answer>(send: () => Promise<Answer>): Promise<A
   } finally {
     stopWatching();
   }
-  do await wait(awakening);
+  do await wait(awakeningTime);
   while (appState.current() === 'background');
   return overBreaks(send);
 }

@@ -130,7 +130,7 @@ const { button } = Theme.editor;
 const { fontColor } = Theme.common;
 
 /** The pages of a work ask one after another while they start: they get one answer. */
-const rest = 500;
+const restTime = 500;
 
 /** Offers one that somebody has chosen. Resolves when it is there, or isn't wanted after all. */
 export const offerFont = (font: FontRecord): Promise<unknown> =>
@@ -154,7 +154,7 @@ export function showFontDownloader(fonts: FontRecord[]): void {
   waiting = setTimeout(() => {
     Siblings.show(<FontDownloader fonts={[...missing.values()]} />);
     missing.clear();
-  }, rest);
+  }, restTime);
 }
 
 const styles = StyleSheet.create({

@@ -12,13 +12,13 @@ import type { ComponentId } from './Workbench';
 
 export type ComponentOf<Document extends EditorDocument> = NonNullable<Document['components'][number]>;
 
-export const drawNumber = () => Math.floor(Math.random() * 10000);
+export const randomNumber = () => Math.floor(Math.random() * 10000);
 
 /** The id itself, or the same name with another number when the document has it already. */
 export function freeId(id: string, components: readonly (ComponentRecord | null)[]): string {
   let free = id;
   while (components.some((component) => component?.id === free)) {
-    free = free.replace(/\d{0,4}$/, String(drawNumber()));
+    free = free.replace(/\d{0,4}$/, String(randomNumber()));
   }
   return free;
 }

@@ -82,12 +82,12 @@ export async function shadesOf(bench: AnyBench): Promise<Shades> {
 }
 
 /** Nobody has begun to change anything so soon after the editor opened. */
-const opening = 350;
+const openingTime = 350;
 
 /** Makes the finished picture ahead, whenever nothing has changed for a while. */
 export function usePreparedPicture(bench: AnyBench, isWanted: boolean) {
   const document = useStateOf(bench, (state) => state.document);
-  const pause = useRef(opening);
+  const pause = useRef(openingTime);
   useEffect(() => {
     if (!isWanted) return;
     let hasEnded = false;

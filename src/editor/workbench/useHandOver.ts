@@ -13,7 +13,7 @@ import { usePreparedPicture } from './takePicture';
 import type { Workbench } from './Workbench';
 
 /** In which the next screen has slid over the editor. */
-const covered = 1000;
+const coverTime = 1000;
 
 /** Nobody's words are finished in another font unasked. */
 async function hasFonts(benches: Workbench<any>[]): Promise<boolean> {
@@ -46,7 +46,7 @@ export function useHandOver(benches: Workbench<any>[], publish: () => Promise<vo
       if (await hasFonts(benches)) {
         setSaving(true);
         await publish();
-        await wait(covered);
+        await wait(coverTime);
       }
     } catch (failure) {
       tellNoPicture(failure);

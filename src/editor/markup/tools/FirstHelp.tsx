@@ -17,7 +17,7 @@ import lowerLeft from '~assets/images/works_help_7.png';
 const storageKey = 'template-first';
 
 /** The editor has slid in by then. */
-const start = 500;
+const startDelay = 500;
 
 /** Tells a newcomer how a picture is made here. `onDone` comes when that is known. */
 export function FirstHelp({ onDone }: { onDone: () => void }) {
@@ -32,7 +32,7 @@ export function FirstHelp({ onDone }: { onDone: () => void }) {
         timer = setTimeout(() => {
           Siblings.show(<HelpTips onClose={() => done()} />);
           Settings.setItem(storageKey, 'true').catch(() => undefined);
-        }, start);
+        }, startDelay);
       },
       () => isHere && done(),
     );

@@ -1,5 +1,5 @@
 import { type ComponentRecord, newText, type Style } from '../../../component';
-import { drawNumber } from '../../../workbench/componentEdits';
+import { randomNumber } from '../../../workbench/componentEdits';
 
 /** Lengths of a column's spacing are counted in font sizes. */
 export interface ArtTextStyle extends Style {
@@ -46,7 +46,7 @@ const font = {
 export const softShadow = { shadowColor: '#00000080', shadowRadius: 12 };
 
 export const createArtText = (name = 'art-text-'): ArtTextRecord => ({
-  id: `${name}-${drawNumber()}`,
+  id: `${name}-${randomNumber()}`,
   type: 'art-text',
   name: 'art-text',
   data: { text: newText, font: { ...font } },

@@ -2,7 +2,7 @@ import type { ShapeChoice } from '@/api/catalogue';
 import type { ScaledPictureProps } from '@/platform/ScaledPicture.types';
 
 import type { ComponentRecord, Style } from '../../../component';
-import { drawNumber } from '../../../workbench/componentEdits';
+import { randomNumber } from '../../../workbench/componentEdits';
 
 type ResizeMode = ScaledPictureProps['resizeMode'];
 
@@ -64,7 +64,7 @@ export function createImage({
 }: ImageOptions): ImageRecord {
   return {
     ...options,
-    id: `image--${drawNumber()}`,
+    id: `image--${randomNumber()}`,
     type: 'image',
     data: {
       uri,

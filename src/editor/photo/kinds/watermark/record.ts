@@ -1,7 +1,7 @@
 import type { FontRecord } from '@/api/fonts';
 
 import type { ComponentRecord, Size } from '../../../component';
-import { drawNumber } from '../../../workbench/componentEdits';
+import { randomNumber } from '../../../workbench/componentEdits';
 
 /** A place for the user's signature. What it says is a setting of the user, and its look stands in the document. */
 export interface WatermarkRecord extends ComponentRecord {
@@ -32,7 +32,7 @@ type WatermarkOptions = Pick<WatermarkRecord, 'elementId' | 'name' | 'viewbox' |
 
 export const createWatermark = (options: WatermarkOptions): WatermarkRecord => ({
   ...options,
-  id: `watermark-${drawNumber()}`,
+  id: `watermark-${randomNumber()}`,
   type: 'watermark',
   data: {},
 });
