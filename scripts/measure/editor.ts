@@ -64,7 +64,7 @@ function component(place: number, photos: string[]): DocumentComponent {
 
 async function openDocument(app: OpenApp, page: Page): Promise<void> {
   const photos = listPhotos().map(({ file }) => `${app.address}/samples/photos/${file}`);
-  const draft: PhotoDocument = {
+  const draft: PhotoDocument & { version: 'v2' } = {
     version: 'v2',
     name: 'twenty-parts',
     width: 1080,

@@ -19,9 +19,10 @@ export interface LiveNotice {
   talkComment?: { id: number; textId: number };
 }
 
+/** A notice as it comes by itself, and as those that were missed are listed. */
 export interface NoticeRecord {
   /** What happened, such as a like or a comment, and to which work. */
-  message: { type: string; text?: string; works?: { id: number } };
+  message: LiveNotice;
   /** The notice's own id. */
   objId: number;
   from: UserRecord;

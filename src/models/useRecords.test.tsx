@@ -69,7 +69,11 @@ test('what others do to a work arrives without a reload', async () => {
   const stop = followWorksNews();
   const answers = [2, 3];
   globalThis.post = jest.fn(async (): Promise<any> => ({ works: { ...worksCache.get(7), digg: answers.shift() } }));
-  const notice = (id: number) => ({ message: { works: { id } } });
+  const notice = (id: number) => ({
+    objId: 1,
+    from: { user_id: 2, username: '', avatar: '' },
+    message: { type: 'works', works: { id } },
+  });
   await act(async () => {
     // Three at once: what came while the first answer was on its way takes one more request.
     for (let time = 0; time < 3; time++) EventEmitter.emit('works-like', notice(7));

@@ -1,10 +1,8 @@
 /** What others do to a work, as the push socket tells it, reaches the views that show the work. */
+import type { NoticeRecord } from '@/api/notices';
+
 import { Works } from './Works';
 import { worksCache } from './worksCache';
-
-interface Notice {
-  message?: { works?: { id: number } };
-}
 
 /** The works being fetched again; true when there has been further news since. */
 const fetching = new Map<number, boolean>();
@@ -22,12 +20,12 @@ async function fetchAgain(id: number): Promise<void> {
 }
 
 /** A work that no view has asked for needs no fetching; new ones are fetched by the lists that take them in. */
-const onNews = ({ message }: Notice) => {
+const onNews = ({ message }: NoticeRecord) => {
   const id = message?.works?.id;
   if (id && worksCache.get(id)) void fetchAgain(id);
 };
 
-const onDelete = ({ message }: Notice) => {
+const onDelete = ({ message }: NoticeRecord) => {
   if (message?.works?.id) worksCache.remove(message.works.id);
 };
 

@@ -5,13 +5,19 @@
  * A listener is added when its owner mounts and removed, the same function, when it unmounts.
  */
 
-type NoArgs = [];
-type AnyRecord = any;
+import type { FontRecord } from '@/api/fonts';
+import type { NoticeRecord } from '@/api/notices';
+import type { LoginRecord, UserRecord } from '@/api/people';
 
-/** Events by name, with their arguments. */
+import type { RealtimeConversation } from './chat/realtime';
+import type { Overlay } from './Siblings';
+
+type NoArgs = [];
+
+/** Events by name, with their arguments. Records of a higher folder stand there, added to these in the same way as routes. */
 export interface AppEvents {
   // signing in and out
-  'user-login': [user: AnyRecord | 'register'];
+  'user-login': [user: Pick<LoginRecord, 'chatId'> | 'register'];
   'startup-user-login': NoArgs;
   'user-logout': NoArgs;
   /** The chat doesn't take the sign-in any more: it may have ended on another device. */
@@ -23,27 +29,27 @@ export interface AppEvents {
 
   // the app itself
   'on-app-state': [state: 'background' | 'active'];
-  'on-modal-shown': [change: { component: AnyRecord } | { destroy: true; last?: true }];
+  'on-modal-shown': [change: { component: Overlay } | { destroy: true; last?: true }];
   'orientation-changed': [orientation: 'LANDSCAPE' | 'PORTRAIT'];
   /** Something on the screen was touched other than its message bar. */
   'hide-keyboard': NoArgs;
-  'refreshable-view-event': [name: 'refreshing-status', value: AnyRecord];
+  'refreshable-view-event': [name: 'refreshing-status', isRefreshing: boolean];
 
   // chat and notices
-  'conversations-update': [change?: { conversations: AnyRecord[] }];
-  'unread-messages-count-update': [report: AnyRecord];
+  'conversations-update': NoArgs;
+  'unread-messages-count-update': [conversations: RealtimeConversation[]];
   /** Something has happened that wasn't told: there was no line for a while, or what one was told of is gone. */
   'news-missed': NoArgs;
   /**
-   * The unread notices are to be counted again. With a frame one has just come: a new follower, a mention, an answer
+   * The unread notices are to be counted again. With a name one has just come: a new follower, a mention, an answer
    * to feedback. True: some were read or deleted here. Without either a screen only wants to be sure.
    */
-  'on-system-notification': [notice?: AnyRecord | true];
+  'on-system-notification': [event?: string | true];
   // Of somebody's works, as the push socket tells them. A work that goes here is told by 'works-deleted'.
-  'works-like': [notice: AnyRecord];
-  'works-comment': [notice: AnyRecord];
-  'new-works-v2': [notice: AnyRecord];
-  'works-delete': [notice: AnyRecord];
+  'works-like': [news: NoticeRecord];
+  'works-comment': [news: NoticeRecord];
+  'new-works-v2': [news: NoticeRecord];
+  'works-delete': [news: NoticeRecord];
   /** A tip has arrived, of the user or for them. */
   'works-tip': [worksId?: number];
 
@@ -55,7 +61,7 @@ export interface AppEvents {
   /** The user has published a work; without a word of it, one for everybody. */
   'publish-works': [works?: { public?: boolean }];
   /** A work is gone, or its author blocked: lists take it away. */
-  'works-deleted': [works: AnyRecord];
+  'works-deleted': [works: { id: number }];
   'index-explore-notification': ['mood-wall', unread: boolean];
 
   // picture talks
@@ -74,7 +80,6 @@ export interface AppEvents {
   // making pictures
   'explore-show-camera': NoArgs;
   'present-video': NoArgs;
-  'restore-template-draft': [draft: AnyRecord];
   'watermark-update': NoArgs;
   /** The user has written or changed a sentence of their own. */
   'user-words-updated': NoArgs;
@@ -87,10 +92,10 @@ export interface AppEvents {
   'pe-elements-recent-update': NoArgs;
 
   // families: a fixed beginning and an id
-  [userUpdate: `user-update-${string | number}`]: [user: AnyRecord];
+  [userUpdate: `user-update-${string | number}`]: [user: UserRecord];
   [viewable: `works-item-viewable-${string | number}`]: [viewable: boolean, list: string];
   [scroll: `works-list-scroll-${string}`]: [offset: number | 'stop-video'];
-  [font: `font-downloaded-${string | number}`]: [font: AnyRecord];
+  [font: `font-downloaded-${string | number}`]: [font: FontRecord];
 }
 
 export type AppEventName = keyof AppEvents;

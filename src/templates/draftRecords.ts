@@ -5,6 +5,13 @@ import type { MentionRecord } from '@/models/mentionMarkup';
 import type { PickedLocation, SelectorOption } from '@/models/selector';
 import type { UploadItem } from '@/services/uploads';
 
+declare module '@/services/events' {
+  interface AppEvents {
+    /** An unfinished picture is to be opened in its editor. */
+    'restore-template-draft': [draft: KeptDraft | null];
+  }
+}
+
 /** The working draft of the markup template editor. */
 export interface MarkupDraft {
   version?: undefined;

@@ -64,8 +64,8 @@ export class SocketClient {
   static onMessage(payload: string): void {
     const opened = SocketClient.decrypt(payload);
     const type = typeof opened.message === 'object' && opened.message?.type;
-    // Whatever the name, its listeners take one record, as those of a system notice do.
-    if (type) EventEmitter.emit(type as 'on-system-notification', opened);
+    // The name is the server's choice, and so is what its listeners get.
+    if (type) EventEmitter.emit(type as 'works-like', opened as never);
   }
 
   static encrypt(record: object): string {

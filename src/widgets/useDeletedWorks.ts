@@ -3,5 +3,5 @@ import { useAppEvent } from '@/kit/useAppEvent';
 /** Tells a list of works which row to take away, whoever deleted the work: `useDeletedWorks(loader.remove)`. */
 export function useDeletedWorks(remove: (id: number) => void): void {
   useAppEvent('works-delete', ({ message }) => message?.works && remove(message.works.id));
-  useAppEvent('works-deleted', (works) => remove(works.item?.id ?? works.id));
+  useAppEvent('works-deleted', ({ id }) => remove(id));
 }

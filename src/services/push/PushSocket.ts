@@ -1,4 +1,4 @@
-import type { LiveNotice } from '@/api/notices';
+import type { LiveNotice, NoticeRecord } from '@/api/notices';
 
 import { SIGNED_OUT, TICKET_REFUSED, userIdOf } from '../chat/protocol';
 import { API } from '../endpoints';
@@ -21,15 +21,9 @@ const communityEvents = {
   'talk-comment': { says: '评论了你写的句子', alert: 'alert_comment' },
 } as const;
 
-interface Notice {
-  message?: LiveNotice;
-  from?: { chatId: string; username: string; avatar: string };
-  objId: number;
-}
-
 interface Frame {
   eventType: string;
-  eventPayload?: Notice;
+  eventPayload?: Partial<NoticeRecord>;
 }
 
 /** Keeps one socket open for the signed-in user's live notices. */
@@ -161,8 +155,8 @@ export class PushSocket {
   private onFrame(text: string): void {
     const frame = readFrame(text);
     if (frame?.eventType === 'news-missed') EventEmitter.emit('news-missed');
-    const notice = frame?.eventPayload;
-    if (!frame || !notice?.message) return;
+    if (!frame?.eventPayload?.message) return;
+    const notice = frame.eventPayload as NoticeRecord;
     if (isWorksEvent(frame.eventType)) {
       const { type } = notice.message;
       if (isWorksEvent(type)) EventEmitter.emit(type, notice);
@@ -173,12 +167,12 @@ export class PushSocket {
     }
   }
 
-  private onCommunityNotice(event: keyof typeof communityEvents, notice: Notice, message: LiveNotice): void {
+  private onCommunityNotice(event: keyof typeof communityEvents, notice: NoticeRecord, message: LiveNotice): void {
     const { mood, moodComment, talkComment } = message;
     if (mood) EventEmitter.emit('mood-wall-news', mood.id);
     if (talkComment) EventEmitter.emit('talk-comment', talkComment.textId);
     // It stands among the comments that the user was told of.
-    if (talkComment || moodComment) EventEmitter.emit('on-system-notification', notice);
+    if (talkComment || moodComment) EventEmitter.emit('on-system-notification', event);
     const { says, alert } = communityEvents[event];
     if (!User.alertConfig?.[alert]) return;
     this.toast = showBanner({
@@ -192,12 +186,12 @@ export class PushSocket {
     });
   }
 
-  private onPersonalNotice(frame: Frame, { from }: Notice, message: LiveNotice): void {
-    const isTip = frame.eventType === 'works-tip';
+  private onPersonalNotice({ eventType }: Frame, { from }: NoticeRecord, message: LiveNotice): void {
+    const isTip = eventType === 'works-tip';
     if (isTip) EventEmitter.emit('works-tip', message.works?.id);
     if (!User.alertConfig) return;
-    EventEmitter.emit('on-system-notification', frame);
-    const isMention = frame.eventType === 'mention';
+    EventEmitter.emit('on-system-notification', eventType);
+    const isMention = eventType === 'mention';
     const line = message.text || message.content;
     if (!(isMention ? User.alertConfig.alert_mention : User.alertConfig.alert_system)) return;
     if (!line || !from || from.chatId === User.getChatId()) return;

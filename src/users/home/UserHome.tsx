@@ -98,7 +98,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
     details.reload();
   });
   useAppEvent(`user-update-${userId}`, details.reload);
-  useAppEvent('on-system-notification', (frame) => isOwn && frame?.eventType === 'user-follows' && renew());
+  useAppEvent('on-system-notification', (event) => isOwn && event === 'user-follows' && renew());
 
   const isFirst = useRef(true);
   useFocus(() => {
