@@ -12,11 +12,21 @@ jest.mock('@react-native-community/geolocation', () => ({
 
 const here = { latitude: 30.2, longitude: 120.1, accuracy: 20, altitude: 9 };
 
+const ask = jest.mocked(Geolocation.getCurrentPosition);
+const timedOut = { code: 3, message: 'Location request timed out' } as any;
+
 it("finds the position on an Android phone without Google's services, and says why it can't", async () => {
   jest.mocked(getCurrentPositionAsync).mockRejectedValue(new Error('Google Play services are missing'));
-  const ask = jest.mocked(Geolocation.getCurrentPosition);
   ask.mockImplementationOnce((found) => found({ coords: { ...here, heading: 0 } } as any));
   expect(await positioning.current({ timeout: 1000 })).toEqual(here);
-  ask.mockImplementationOnce((_, fail) => fail!({ code: 2, message: 'No location provider available.' } as any));
+  ask.mockImplementation((_, fail) => fail!({ code: 2, message: 'No location provider available.' } as any));
   await expect(positioning.current({ timeout: 1000 })).rejects.toThrow('No location provider available.');
+});
+
+it('takes a position of the last hour when the satellites are slow', async () => {
+  // As Android answers: what it knows at once, if it is no older than asked for.
+  ask.mockImplementation((found, fail, { maximumAge = 0 } = {}) =>
+    maximumAge > 50 * 60_000 ? found({ coords: here } as any) : fail!(timedOut),
+  );
+  expect(await positioning.current({ timeout: 1000 })).toEqual(here);
 });
