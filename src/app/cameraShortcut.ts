@@ -21,21 +21,27 @@ export async function showCamera(): Promise<void> {
   }
 }
 
-/** The picture gets its place when there is one; the camera comes in any case. */
+/** The camera comes in any case. */
 async function askForCamera() {
   try {
-    await locate();
+    await askForPlace();
     await Permissions.requestCamera();
   } catch {
     await Permissions.requestCamera();
   }
 }
 
-/** Android's question for the position may stay unanswered for ever, so it isn't asked on the way to the camera. */
-async function locate() {
+/**
+ * The picture gets its place when there is one: it is looked for while the camera is open. Android's question for the
+ * position may stay unanswered for ever, so it isn't asked on the way there.
+ */
+async function askForPlace() {
   if (Screen.isAndroid && (await permissionService.check('location')) !== 'granted') return;
-  const place = await Geolocation.getLocation();
-  User.location = { ...place, geolocation: place };
+  await Permissions.requestLocation();
+  Geolocation.getGeolocation().then(
+    (place) => (User.location = { ...place, geolocation: place }),
+    () => undefined,
+  );
 }
 
 async function identify(picked: PickedPicture) {
