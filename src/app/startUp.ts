@@ -20,6 +20,7 @@ import { Theme } from '@/theme/Theme';
 import { announceAppStates } from './appStates';
 import { showCamera } from './cameraShortcut';
 import { checkDraft, restoreDraft } from './drafts';
+import { keepLeftPhoto } from './leftPhoto';
 import { fetchConfig, readListType } from './serverConfig';
 import { checkSignIn, followOtherTabs, restoreLogin } from './startUpLogin';
 
@@ -36,6 +37,7 @@ export function startUp(): () => void {
   setTimeout(checkVersion, 5000);
   setTimeout(() => {
     checkDraft();
+    keepLeftPhoto().catch(() => undefined);
     if (Screen.isIOS) Permissions.requestNotification().catch(() => undefined);
   }, 2000);
   Tools.getChannel().then((channel) => (Constants.channel = channel));

@@ -391,6 +391,8 @@ export interface PickedPicture extends PictureSize {
 export interface Picker {
   camera(options?: { mediaType?: 'photo' | 'video' }): Promise<PickedPicture | null>;
   library(options?: { mediaType?: 'photo' | 'video' }): Promise<PickedPicture | null>;
+  /** The file that the camera made while the system ended the app behind it. Told once; null when there is none. */
+  takeLeftBehind(): Promise<string | null>;
 }
 
 /** `capture`: a drawn view as a picture file. */

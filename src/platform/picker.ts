@@ -1,6 +1,8 @@
+import { Directory, File, Paths } from 'expo-file-system';
 import { launchCameraAsync, launchImageLibraryAsync, type ImagePickerResult } from 'expo-image-picker';
 
 import type { PickedPicture, Picker } from './contracts';
+import { keyValue } from './keyValue';
 
 type Options = Parameters<Picker['camera']>[0];
 
@@ -25,7 +27,31 @@ function describe({ assets }: ImagePickerResult): PickedPicture | null {
   };
 }
 
+/** Since when the camera is open. */
+const cameraNote = 'camera-open-since';
+
 export const picker: Picker = {
-  camera: async (options) => describe(await launchCameraAsync(settings(options))),
+  async camera(options) {
+    await keyValue.setItem(cameraNote, String(Date.now())).catch(() => undefined);
+    try {
+      return describe(await launchCameraAsync(settings(options)));
+    } finally {
+      void keyValue.removeItem(cameraNote).catch(() => undefined);
+    }
+  },
   library: async (options) => describe(await launchImageLibraryAsync(settings(options))),
+  /**
+   * The package keeps a picture for the next start only when Android has closed the app with notice. It gives none when
+   * it needs the memory, but the camera has written into this folder in any case.
+   */
+  async takeLeftBehind() {
+    const since = await keyValue.getItem(cameraNote);
+    if (!since) return null;
+    await keyValue.removeItem(cameraNote);
+    const folder = new Directory(Paths.cache, 'ImagePicker');
+    const made = (folder.exists ? folder.list() : []).find(
+      (file) => file instanceof File && file.size > 0 && (file.modificationTime ?? 0) >= Number(since),
+    );
+    return made?.uri ?? null;
+  },
 };
