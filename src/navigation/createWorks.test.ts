@@ -2,6 +2,8 @@ import { OptionSheet } from '@/kit/OptionSheet';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { Permissions } from '@/services/Permissions';
 
+import { comingWorks } from '@/templates/comingWorks';
+
 import { showCreateSheet } from './createWorks';
 
 jest.mock('@/kit/OptionSheet', () => ({ OptionSheet: { show: jest.fn() } }));
@@ -45,10 +47,9 @@ it.each([
 it('takes a video to the publish screen', async () => {
   const { onNext } = await choose('视频');
   onNext([{ uri: 'ph:1', filename: '1.mov' }], picker);
-  expect(picker.replace).toHaveBeenLastCalledWith('worksPublish', {
-    startFromPublish: true,
-    publication: { id: expect.any(String), choices: { video: { uri: 'asset:1', filename: '1.mov' } } },
-  });
+  const [route, { startFromPublish, comingWork }] = picker.replace.mock.lastCall!;
+  expect([route, startFromPublish]).toEqual(['worksPublish', true]);
+  expect(comingWorks.get(comingWork).choices).toEqual({ video: { uri: 'asset:1', filename: '1.mov' } });
 });
 
 it('ends quietly when the album stays closed', async () => {

@@ -1,13 +1,12 @@
 /** What the create button leads to: a picture or a video, from the album to its editor. */
 import { OptionSheet } from '@/kit/OptionSheet';
 import type { AlbumAsset } from '@/platform/contracts';
-import { uniqueName } from '@/platform/fileNames';
 import { fileAddress } from '@/services/fileNames';
 import { Images } from '@/services/Images';
 import { Navigator } from '@/services/navigation/Navigator';
 import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
-import type { ComingWork } from '@/templates/draftRecords';
+import { comingWorks } from '@/templates/comingWorks';
 
 /** Without a handle of its own it moves through that of the screen in front. */
 const navigator = new Navigator();
@@ -59,10 +58,11 @@ function chooseVideo() {
 }
 
 /** What was written about the last video stays for whoever goes back to choose another, until it is published. */
-let publication: ComingWork | undefined;
+let comingWork: string | undefined;
 
 function publishVideo([video]: AlbumAsset[], picker: Navigator) {
   const uri = fileAddress(Images.resolveAsset(video.uri, video.filename));
-  publication = { id: uniqueName(), choices: { ...publication?.choices, video: { ...video, uri } } };
-  picker.replace('worksPublish', { startFromPublish: true, publication });
+  const written = comingWork && comingWorks.get(comingWork).choices;
+  comingWork = comingWorks.begin({ choices: { ...written, video: { ...video, uri } } });
+  picker.replace('worksPublish', { startFromPublish: true, comingWork });
 }

@@ -22,7 +22,7 @@ interface Props {
 }
 
 /** The page on which a work is described. The work on its way covers it. */
-export function PublishPage({ form: { close, isPosting, sent = 0 }, navItems, isDragging, progress, children }: Props) {
+export function PublishPage({ form: { close, isPosting, sent }, navItems, isDragging, progress, children }: Props) {
   return (
     <BasePage statusBarStyle="default" navItems={{ onPop: close, ...navItems }} isLoading={isPosting}>
       <View style={styles.page}>

@@ -1,5 +1,6 @@
 import { album } from '@/platform/album';
 import { toastStore } from '@/services/toasts';
+import { comingWorks } from '@/templates/comingWorks';
 import type { PublishChoices, PublishItem } from '@/templates/draftRecords';
 import { Draft, workingDraft } from '@/templates/drafts';
 
@@ -33,7 +34,7 @@ beforeEach(() => {
 });
 
 const publisherOf = (finished?: FinishedPicture) =>
-  new Publisher({ hasWorksPhoto: true, image, ...finished }, { id: 'own', choices: {} });
+  new Publisher({ hasWorksPhoto: true, image, ...finished }, comingWorks.begin({ publicationId: 'own' }));
 
 const publish = (publisher: Publisher, changed: Partial<PublishChoices> = {}, enableNFT = false) =>
   publisher.publish({ items: [image], choices: { ...firstChoices({}), ...changed }, enableNFT });

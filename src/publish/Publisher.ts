@@ -1,7 +1,8 @@
 import { uniqueName } from '@/platform/fileNames';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
-import type { ComingWork, PublishChoices, PublishItem, SaveOption } from '@/templates/draftRecords';
+import { comingWorks } from '@/templates/comingWorks';
+import type { PublishChoices, PublishItem, SaveOption } from '@/templates/draftRecords';
 import { Draft, putAside, workingDraft } from '@/templates/drafts';
 
 import { downloadNft, saveToCameraRoll } from './albumCopies';
@@ -17,8 +18,6 @@ export interface FinishedPicture {
   /** Several pages of an editor, each with what it was made of. */
   images?: PublishItem[];
   template?: { templateId?: number | string };
-  /** The editor writes it into the working draft. */
-  publication?: ComingWork;
 }
 
 export const finishedPictures = ({ image, images = [] }: FinishedPicture) => (image ? [image] : images);
@@ -30,7 +29,7 @@ export interface Outcome {
   saveOption: SaveOption;
 }
 
-export type Work = Omit<Publication, 'id' | 'templateId' | 'arrived'>;
+export type Work = Omit<Publication, 'publicationId' | 'templateId' | 'arrived'>;
 
 /**
  * Takes the work of one screen to where its choices say: to the server, to the album, into the draft box.
@@ -46,7 +45,7 @@ export class Publisher {
 
   constructor(
     private readonly finished: FinishedPicture,
-    private readonly publication: ComingWork,
+    private readonly comingWork: string,
   ) {}
 
   /** Nothing comes of it when the picture was only to be saved and couldn't be; the user knows why. */
@@ -59,22 +58,25 @@ export class Publisher {
     if (albumCopies && saveOption === 2) {
       if (!(await albumCopies)) return undefined;
       const isDraftDone = choices.templateOption !== 3 || (await this.saveDraft());
-      if (isDraftDone) void workingDraft.remove(this.publication.id);
+      if (isDraftDone) void workingDraft.remove(comingWorks.get(this.comingWork).publicationId);
       return { saveOption };
     }
 
     const templateId = hasWorksPhoto ? template?.templateId : undefined;
-    const { id } = this.publication;
+    const { publicationId } = comingWorks.get(this.comingWork);
+    const next = uniqueName();
     // Whoever goes back and publishes something else meanwhile makes another work.
-    this.publication.id = uniqueName();
-    const published = await publishWorks({ ...work, id, templateId, arrived: this.arrived }).catch((failure) => {
-      this.publication.id = id;
-      throw failure;
-    });
-    void workingDraft.remove(id);
-    Draft.renamePublication(id, this.publication.id).catch(() => undefined);
+    comingWorks.change(this.comingWork, { publicationId: next });
+    const published = await publishWorks({ ...work, publicationId, templateId, arrived: this.arrived }).catch(
+      (failure) => {
+        comingWorks.change(this.comingWork, { publicationId });
+        throw failure;
+      },
+    );
+    void workingDraft.remove(publicationId);
+    Draft.renamePublication(publicationId, next).catch(() => undefined);
     // The next one made of the picture is another work, to the same music.
-    this.publication.choices = { selectedMusic: choices.selectedMusic };
+    comingWorks.change(this.comingWork, { choices: { selectedMusic: choices.selectedMusic } });
     if (enableNFT && hasWorksPhoto && saveOption === 1) void downloadNft(published.works.images ?? []);
     return { published, saveOption: (await albumCopies) ? 1 : 0 };
   }
@@ -106,9 +108,8 @@ export class Publisher {
   async saveDraft(): Promise<boolean> {
     const made = this.finished.image?.template;
     if (!made) return false;
-    const { id: publicationId, choices } = this.publication;
     try {
-      await putAside({ ...made, publicationId, choices });
+      await putAside({ ...made, ...comingWorks.get(this.comingWork) });
       Tools.toast('已保存至“我的”->“草稿箱”');
       return true;
     } catch (failure) {

@@ -38,9 +38,9 @@ const isGif = ({ uri, filename }: PublishItem) => /\.gif\b/i.test(`${uri} ${file
 
 /** Publishes pictures as one work: those that an editor has made, or others from the album. */
 export default function WorksPublishImages(params: Props) {
-  const { hasWorksPhoto, startFromPhotoEditor, publication, image, makeNFT = false } = params;
+  const { hasWorksPhoto, startFromPhotoEditor, comingWork, image, makeNFT = false } = params;
   /** The editor makes them anew when somebody goes back to it. */
-  const pages = publication ? finishedPictures(params) : [];
+  const pages = comingWork ? finishedPictures(params) : [];
   const navigator = useNavigator();
   const form = usePublishForm(params);
   const { choices, decide } = form;

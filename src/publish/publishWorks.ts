@@ -12,7 +12,7 @@ import { getTemplateInfo, type TemplateInfo } from './templateInfo';
 
 export interface Publication {
   /** The same at every try: when only the answer to one was lost, the next doesn't make a second work. */
-  id: string;
+  publicationId: string;
   items: PublishItem[];
   /** In place of pictures. */
   video?: PublishVideo;
@@ -62,10 +62,11 @@ interface Sent {
 /** Also what may be absent is named, so that the compiler asks for a new field here. */
 type WholeRequest = { [Field in keyof Required<WorksPublishRequest>]: WorksPublishRequest[Field] };
 
-function makeRequest({ id, items, video, choices, enableNFT, templateId }: Publication, sent: Sent): WholeRequest {
+function makeRequest(publication: Publication, sent: Sent): WholeRequest {
+  const { publicationId, items, video, choices, enableNFT, templateId } = publication;
   const { description, mentions, tags, originalOption, shareOption, templateOption, geolocation, title } = choices;
   return {
-    publicationId: id,
+    publicationId,
     description,
     mentions,
     tags: tags.join(','),

@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { useBack, useNavigator } from '@/kit/screenHooks';
-import { uniqueName } from '@/platform/fileNames';
 import { keyboard } from '@/platform/keyboard';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { askToLeave } from '@/templates/askToLeave';
+import { comingWorks, useChoices } from '@/templates/comingWorks';
 import type { ComingWork, PublishChoices } from '@/templates/draftRecords';
 import { albumDraft, decide as decideOn, decideOnAlbumWork, workingDraft } from '@/templates/drafts';
 
@@ -16,59 +16,63 @@ import { tellPublishFailure } from './publishWorks';
 import { useMentions } from './useMentions';
 
 export type PublishParams = Proposals &
-  FinishedPicture & {
+  FinishedPicture &
+  // Of a draft.
+  Partial<ComingWork> & {
     /** Opened to publish, not to finish a picture that may also be saved to the album. */
     startFromPublish?: boolean;
-    /** Of a draft: the name of its work, and what was decided about it. */
-    publicationId?: string;
-    choices?: ComingWork['choices'];
+    /** Of whoever has the work in hand: an editor, which keeps it with its draft. */
+    comingWork?: string;
   };
 
 export type PublishForm = ReturnType<typeof usePublishForm>;
 
 /** Without an editor all there is of a work stands in its choices. */
-const ownWork = (params: PublishParams): ComingWork => ({
-  id: params.publicationId ?? uniqueName(),
-  choices: params.choices ?? { ...proposedChoices(params), pictures: finishedPictures(params) },
-});
+const beginWork = (params: PublishParams) =>
+  comingWorks.begin({
+    publicationId: params.publicationId,
+    choices: params.choices ?? { ...proposedChoices(params), pictures: finishedPictures(params) },
+  });
 
 /** The form of a work: what its author has written and chosen, and what can be done with it. */
 export function usePublishForm(params: PublishParams) {
   const { hasWorksPhoto, image, startFromPublish = false } = params;
   const navigator = useNavigator();
   const mentions = useMentions();
-  const [publication] = useState<ComingWork>(() => params.publication ?? ownWork(params));
-  const [publisher] = useState(() => new Publisher(params, publication));
-  const [choices, setChoices] = useState<PublishChoices>(() => ({ ...firstChoices(params), ...publication.choices }));
+  const [comingWork] = useState(() => params.comingWork ?? beginWork(params));
+  const [publisher] = useState(() => new Publisher(params, comingWork));
+  const [proposed, setProposed] = useState(() => firstChoices(params));
+  const decided = useChoices(comingWork);
+  /** What goes out stays in view, also once the work has arrived and the next one begins. */
+  const [posted, setPosted] = useState<PublishChoices>();
+  const choices: PublishChoices = posted ?? { ...proposed, ...decided };
   /** Editors keep what is decided with their pictures. Any other work has a draft of its own. */
-  const isOfEditor = hasWorksPhoto && params.publication !== undefined;
+  const isOfEditor = hasWorksPhoto && params.comingWork !== undefined;
   const [hasDraft, setHasDraft] = useState(params.choices !== undefined);
-  /** How much of the pictures has gone out, from 0 to 1; undefined while nothing is being published. */
-  const [sent, setSent] = useState<number>();
-  const isPosting = sent !== undefined;
+  /** How much of the pictures has gone out, from 0 to 1. */
+  const [sent, setSent] = useState(0);
+  const isPosting = posted !== undefined;
   /** Set before the screen can be drawn again: a second press comes sooner. */
   const isBusy = useRef(false);
 
-  const change = (changed: Partial<PublishChoices>) => setChoices((known) => ({ ...known, ...changed }));
   useEffect(() => {
-    void restoreChoices(startFromPublish).then((kept) => change({ ...kept, ...publication.choices }));
-  }, [startFromPublish, publication]);
+    void restoreChoices(startFromPublish).then((kept) => setProposed((first) => ({ ...first, ...kept })));
+  }, [startFromPublish]);
 
   /** What an author decides stays with the picture until its work has arrived. */
   function decide(changed: Partial<PublishChoices>) {
-    change(changed);
-    if (isOfEditor) return decideOn(publication, changed);
-    decideOnAlbumWork(publication, changed);
+    if (isOfEditor) return decideOn(comingWork, changed);
+    decideOnAlbumWork(comingWork, changed);
     setHasDraft(true);
   }
 
   function close() {
     const pop = () => navigator.pop();
     if (!hasDraft || isPosting) return pop();
-    if (!params.publication) return askToLeave({ publication, draft: () => albumDraft(publication), close: pop });
+    if (!params.comingWork) return askToLeave({ comingWork, draft: () => albumDraft(comingWork), close: pop });
     // Whoever opened the form remembers what was decided.
     pop();
-    void workingDraft.remove(publication.id);
+    void workingDraft.remove(comingWorks.get(comingWork).publicationId);
   }
   useBack(() => {
     close();
@@ -90,10 +94,11 @@ export function usePublishForm(params: PublishParams) {
     isBusy.current = true;
     setSent(0);
     const finished = { ...choices, title: fittingTitle(choices.title) };
+    setPosted(finished);
     const outcome = await publisher.publish({ ...work, choices: finished, onProgress: setSent }).catch(tellFailure);
     if (outcome) return leave(outcome, work.enableNFT);
     isBusy.current = false;
-    setSent(undefined);
+    setPosted(undefined);
   }
 
   function leave({ published, saveOption }: Outcome, enableNFT: boolean) {

@@ -2,11 +2,12 @@ import { alerts } from '@/platform/alerts';
 import { toastUnkept } from '@/services/storageFull';
 import { toast } from '@/services/tools/feedback';
 
-import type { ComingWork, KeptDraft } from './draftRecords';
+import { comingWorks } from './comingWorks';
+import type { KeptDraft } from './draftRecords';
 import { putAside, workingDraft } from './drafts';
 
 interface Unfinished {
-  publication: ComingWork;
+  comingWork: string;
   draft: () => KeptDraft;
   /** Closes the screen. The working draft isn't written any more. */
   close: () => void;
@@ -15,10 +16,10 @@ interface Unfinished {
 let isStoring = false;
 
 /** Asks before the screen of an unfinished work closes, and keeps or forgets the work. */
-export function askToLeave({ publication, draft, close }: Unfinished): void {
+export function askToLeave({ comingWork, draft, close }: Unfinished): void {
   function leave(): Promise<void> {
     close();
-    return workingDraft.remove(publication.id);
+    return workingDraft.remove(comingWorks.get(comingWork).publicationId);
   }
 
   async function saveDraft() {

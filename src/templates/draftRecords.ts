@@ -89,7 +89,7 @@ export interface PublishChoices {
 /** The work that a picture is to become. */
 export interface ComingWork {
   /** The name that the next try to publish it goes under. */
-  id: string;
+  publicationId: string;
   /** What its author has written and chosen for it so far. */
   choices: Partial<PublishChoices>;
 }
@@ -99,8 +99,8 @@ export interface AlbumDraft {
   version: 'album';
 }
 
-/** In the store a draft has with it the name of its work, and what was decided about that. */
-export type KeptDraft = (WorkingDraft | AlbumDraft) & { publicationId?: string; choices?: ComingWork['choices'] };
+/** In the store a draft has its work with it. */
+export type KeptDraft = (WorkingDraft | AlbumDraft) & Partial<ComingWork>;
 
 /** An entry of the draft box. */
 export interface DraftRecord {

@@ -1,5 +1,6 @@
 import { keyValue } from '@/platform/keyValue';
 
+import { comingWorks } from './comingWorks';
 import { decide, Draft, putAside, workingDraft } from './drafts';
 
 const mockStored = new Map<string, string>();
@@ -90,7 +91,7 @@ it('offers the pictures of an earlier run, and none that was begun since', async
 it('keeps the pictures of editors over each other, each until its own work is done', async () => {
   await workingDraft.write(pictureOf('below', 1));
   await workingDraft.write(pictureOf('above', 2));
-  decide({ id: 'below', choices: {} }, { title: '雪' });
+  decide(comingWorks.begin({ publicationId: 'below' }), { title: '雪' });
   await workingDraft.read();
   const below = { ...pictureOf('below', 1), choices: { title: '雪' } };
   expect(await findLater()).toEqual([pictureOf('above', 2), below]);

@@ -5,6 +5,7 @@ import { inTurn } from '@/platform/promises';
 import { tabs } from '@/platform/tabs';
 import { jsonStore } from '@/services/jsonStore';
 
+import { comingWorks } from './comingWorks';
 import type { ComingWork, DraftRecord, KeptDraft, MarkupDraft } from './draftRecords';
 import { findPictures, keepPictures, removeUnusedPictures } from './keptPictures';
 
@@ -83,24 +84,24 @@ export const workingDraft = {
 };
 
 /** What its author decides about a work is kept with the picture, if that is kept. */
-export function decide(work: ComingWork, changed: ComingWork['choices']): void {
-  const choices = { ...work.choices, ...changed };
-  work.choices = choices;
+export function decide(comingWork: string, changed: ComingWork['choices']): void {
+  const { publicationId, choices } = withDecision(comingWork, changed);
   void changeWorking((drafts) =>
-    drafts.map((draft) => (draft.publicationId === work.id ? { ...draft, choices } : draft)),
+    drafts.map((draft) => (draft.publicationId === publicationId ? { ...draft, choices } : draft)),
   );
 }
 
-export const albumDraft = ({ id, choices }: ComingWork): KeptDraft => ({
-  version: 'album',
-  publicationId: id,
-  choices,
-});
+export const albumDraft = (comingWork: string): KeptDraft => ({ version: 'album', ...comingWorks.get(comingWork) });
 
 /** The same for a work that no editor has in hand. */
-export function decideOnAlbumWork(work: ComingWork, changed: ComingWork['choices']): void {
-  work.choices = { ...work.choices, ...changed };
-  void workingDraft.write(albumDraft(work));
+export function decideOnAlbumWork(comingWork: string, changed: ComingWork['choices']): void {
+  withDecision(comingWork, changed);
+  void workingDraft.write(albumDraft(comingWork));
+}
+
+function withDecision(comingWork: string, changed: ComingWork['choices']): ComingWork {
+  comingWorks.change(comingWork, { choices: { ...comingWorks.get(comingWork).choices, ...changed } });
+  return comingWorks.get(comingWork);
 }
 
 /** Whether the work that is to come of a draft has this name. */

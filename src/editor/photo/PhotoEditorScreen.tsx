@@ -9,6 +9,7 @@ import { Touchable } from '@/kit/Touchable';
 import { isTemplateDeveloper } from '@/models/isTemplateDeveloper';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
+import { useChoices } from '@/templates/comingWorks';
 import { decide } from '@/templates/drafts';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -60,15 +61,12 @@ function useAddedPages(count: number, show: (page: number) => void) {
 export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const pager = useRef<PagerHandle>(null);
   const work = usePages(params, navigator);
-  const { pages, currentIndex, canvas, keepDraft, showPage, addPages, publication } = work;
+  const { pages, currentIndex, canvas, keepDraft, showPage, addPages, comingWork } = work;
   const haveJustCome = useAddedPages(pages.length, (page) => pager.current?.turnTo(page, false));
-  const [music, setMusic] = useState(publication.choices.selectedMusic);
-  // It can be changed where the work is described, too.
-  useFocus(() => setMusic(publication.choices.selectedMusic));
+  const { selectedMusic: music = null } = useChoices(comingWork);
 
   function chooseMusic(selectedMusic: Media | null) {
-    decide(publication, { selectedMusic });
-    setMusic(selectedMusic);
+    decide(comingWork, { selectedMusic });
     keepDraft();
   }
 
@@ -105,7 +103,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
 
   const musicSelector = (
     <Touchable accessible={false} style={styles.title} onPress={shown.clearSelected}>
-      <MusicSelector navigator={navigator} music={music ?? null} onMusicSelected={chooseMusic} />
+      <MusicSelector navigator={navigator} music={music} onMusicSelected={chooseMusic} />
     </Touchable>
   );
   const developerBar = isTemplateDeveloper() && (

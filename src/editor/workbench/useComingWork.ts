@@ -1,19 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { uniqueName } from '@/platform/fileNames';
 import type { Navigator } from '@/services/navigation/Navigator';
 import type { ParamsOf } from '@/services/navigation/routes';
+import { comingWorks } from '@/templates/comingWorks';
 import type { ComingWork, KeptDraft, WorkingDraft } from '@/templates/draftRecords';
 import { workingDraft } from '@/templates/drafts';
 
 /** What the opener of an editor may say of the work that is to come. */
-export interface ComingWorkParams {
+export interface ComingWorkParams extends Partial<ComingWork> {
   /** Its origin is to be recorded. */
   makeNFT?: boolean;
-  /** Of a draft: the name of its work, which may have been on its way to the server. */
-  publicationId?: string;
-  /** Of a draft: what was decided about its work. */
-  choices?: ComingWork['choices'];
   /** Somebody only tries something: nothing is kept of it. */
   isTrial?: boolean;
 }
@@ -22,21 +18,17 @@ type Finished = Pick<ParamsOf<'worksPublishImages'>, 'image' | 'images' | 'templ
 
 /** The work that an editor's pictures are to become: its draft, and the way to its publishing. */
 export function useComingWork({ makeNFT, publicationId, choices, isTrial }: ComingWorkParams, navigator: Navigator) {
-  /** Publishing changes the name when the work has arrived. */
-  const [publication] = useState<ComingWork>(() => ({ id: publicationId ?? uniqueName(), choices: choices ?? {} }));
+  /** That of a draft may have been on its way to the server, under the name that the draft knows. */
+  const [comingWork] = useState(() => comingWorks.begin({ publicationId, choices }));
   /** Of the event for which the editor was opened: the next work is another matter. */
   const [defaultTags] = useState(() => globalThis.defaultWorksPublishTags);
   useEffect(() => void (globalThis.defaultWorksPublishTags = ''), []);
   const isKept = useRef(!isTrial);
 
-  const withWork = (draft: WorkingDraft): WorkingDraft & KeptDraft => ({
-    ...draft,
-    publicationId: publication.id,
-    choices: publication.choices,
-  });
+  const withWork = (draft: WorkingDraft): WorkingDraft & KeptDraft => ({ ...draft, ...comingWorks.get(comingWork) });
 
   return {
-    publication,
+    comingWork,
     withWork,
 
     keep(draft: WorkingDraft) {
@@ -51,7 +43,7 @@ export function useComingWork({ makeNFT, publicationId, choices, isTrial }: Comi
         hasWorksPhoto: true,
         makeNFT,
         ...finished,
-        publication,
+        comingWork,
         defaultTags,
       }),
   };

@@ -3,12 +3,12 @@ import { useEffect, useRef } from 'react';
 import { useAppEvent } from '@/kit/useAppEvent';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { askToLeave } from '@/templates/askToLeave';
-import type { ComingWork, KeptDraft } from '@/templates/draftRecords';
+import type { KeptDraft } from '@/templates/draftRecords';
 
 import type { Workbench } from './Workbench';
 
 interface Work {
-  publication: ComingWork;
+  comingWork: string;
   /** Of all pages. */
   benches: () => Workbench<any>[];
   /** The unfinished work, for the draft box. */
@@ -36,5 +36,5 @@ export function useLeaving(work: Work, navigator: Navigator) {
     work.stopKeeping();
     navigator.pop();
   }
-  return () => askToLeave({ publication: work.publication, draft, close });
+  return () => askToLeave({ comingWork: work.comingWork, draft, close });
 }

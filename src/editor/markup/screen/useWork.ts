@@ -51,7 +51,7 @@ const draftRest = 300;
 /** The picture in the making, with its draft, and the step from here to publishing. */
 export function useWork(params: MarkupParams, navigator: Navigator) {
   const [bench] = useState(() => openBench(params));
-  const { publication, withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
+  const { comingWork, withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
   const draft = () => withWork(draftOf(bench.state.document, bench.state.moment));
 
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -83,7 +83,7 @@ export function useWork(params: MarkupParams, navigator: Navigator) {
 
   return {
     bench,
-    publication,
+    comingWork,
     isSaving,
     finish: () => (User.isLogin ? void handOver() : navigator.push('preLogin')),
     benches: () => [bench],

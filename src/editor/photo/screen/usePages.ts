@@ -2,6 +2,7 @@ import { useLayoutEffect, useState } from 'react';
 
 import type { PickedImage } from '@/models/pickedPictures';
 import type { Navigator } from '@/services/navigation/Navigator';
+import { comingWorks } from '@/templates/comingWorks';
 import { decide } from '@/templates/drafts';
 
 import { useComingWork } from '../../workbench/useComingWork';
@@ -22,7 +23,7 @@ function openPage({ document, picture, isNew }: Page): OpenPage {
 export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   const [pages, setPages] = useState(() => firstPages(params).map(openPage));
   const [currentIndex, setCurrentIndex] = useState(0);
-  const { publication, withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
+  const { comingWork, withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
 
   const documents = () => pages.map(({ canvas }) => canvas.state.document);
 
@@ -31,8 +32,8 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   /** The working draft has all pages; the one that has changed counts as the one on show. */
   function keepChange(index: number) {
     // Its picture was taken out of the work as it was before.
-    const { leftOut } = publication.choices;
-    if (leftOut?.includes(index)) decide(publication, { leftOut: leftOut.filter((page) => page !== index) });
+    const { leftOut } = comingWorks.get(comingWork).choices;
+    if (leftOut?.includes(index)) decide(comingWork, { leftOut: leftOut.filter((page) => page !== index) });
     keepDraft(documents(), index);
   }
   useLayoutEffect(() => {
@@ -44,7 +45,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   return {
     pages,
     currentIndex,
-    publication,
+    comingWork,
     /** Of the page on show. */
     canvas: () => pages[currentIndex].canvas,
     benches: () => pages.map(({ canvas }) => canvas),
