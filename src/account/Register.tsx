@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { elapsed } from '@/platform/clock';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
@@ -28,7 +29,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-const secondsUntil = (time: number) => Math.ceil((time - Date.now()) / 1000);
+const secondsUntil = (time: number) => Math.ceil((time - elapsed()) / 1000);
 
 /** Signs in by mobile number: with a code, which also makes new accounts, or with the password. */
 export default function Register({ from }: Props) {
@@ -72,7 +73,7 @@ export default function Register({ from }: Props) {
         throw failure;
       });
       if (!answer) return;
-      sent.current = { mobile, nextAt: Date.now() + (answer.timeCheck ?? 60) * 1000, isEarlier };
+      sent.current = { mobile, nextAt: elapsed() + (answer.timeCheck ?? 60) * 1000, isEarlier };
       showCodeScreen();
     });
   }

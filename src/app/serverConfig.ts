@@ -1,5 +1,6 @@
 /** What the server switches on and off, for as long as the app runs. */
 import { ask } from '@/models/ask';
+import { serviceTime } from '@/platform/clock';
 import { keyValue } from '@/platform/keyValue';
 import { pictures } from '@/platform/pictures';
 import { API } from '@/services/endpoints';
@@ -38,9 +39,9 @@ const key = 'launch-splash';
 async function cacheLaunchSplash(splash: LaunchSplash): Promise<void> {
   const text = await keyValue.getItem(key);
   const stored: LaunchSplash | null = text ? JSON.parse(text) : null;
-  const isKept = stored && Date.now() <= stored.endAt * 1000 && splash.endAt === stored.endAt;
+  const isKept = stored && serviceTime() <= stored.endAt * 1000 && splash.endAt === stored.endAt;
   if (isKept || !splash.images?.length) return;
   const [first, ...others] = splash.images;
   const local = await pictures.cache(first);
-  await keyValue.setItem(key, JSON.stringify({ ...splash, images: [local, ...others], startAt: Date.now() }));
+  await keyValue.setItem(key, JSON.stringify({ ...splash, images: [local, ...others], startAt: serviceTime() }));
 }

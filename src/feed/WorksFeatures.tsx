@@ -6,6 +6,7 @@ import { BasePage } from '@/kit/BasePage';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { Works } from '@/models/Works';
+import { serviceTime } from '@/platform/clock';
 import { deployment } from '@/platform/deployment';
 import { Screen } from '@/theme/Screen';
 import { EmptyList } from '@/widgets/EmptyList';
@@ -45,7 +46,7 @@ export default function WorksFeatures({ backgroundImage }: Props) {
 
   const share = useRef<Share>(null);
   const [offset] = useState(() => new Animated.Value(0));
-  const [range] = useState(() => weekRange(new Date()));
+  const [range] = useState(() => weekRange(new Date(serviceTime())));
   const [parent] = useState(() => ({ onRefresh: () => void loader.refresh() }));
   const picture = (
     <Image source={backgroundImage ? { uri: backgroundImage } : header} style={styles.picture} resizeMode="cover" />

@@ -1,5 +1,6 @@
 import { createContext, useContext, useLayoutEffect, useRef, useState } from 'react';
 import type { ImageProps, ImageURISource } from 'react-native';
+import { elapsed } from './clock';
 
 import { HttpError } from './failures';
 import { wait } from './promises';
@@ -82,8 +83,8 @@ async function askAgain(toCome: Set<PictureToCome>): Promise<void> {
     picture.hasFailed = false;
     picture.askAgain();
   }
-  const end = Date.now() + longestWait;
-  while ([...toCome].some(({ hasFailed }) => !hasFailed) && Date.now() < end) await wait(50);
+  const end = elapsed() + longestWait;
+  while ([...toCome].some(({ hasFailed }) => !hasFailed) && elapsed() < end) await wait(50);
   const keptBack = await Promise.all([...toCome].map(isKeptBack));
   if (keptBack.includes(true)) throw new HttpError('A picture has not come', 'NETWORK');
 }

@@ -2,9 +2,10 @@
 import { fromByteArray, toByteArray } from 'base64-js';
 import { getRandomValues } from 'expo-crypto';
 
+import { serviceTime } from '@/platform/clock';
+
 import * as cipher from './cipher';
 import { Constants } from './Constants';
-import { serviceTime } from './requestParts';
 
 const newSalt = () => getRandomValues(new Uint8Array(cipher.saltLength));
 

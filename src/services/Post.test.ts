@@ -1,4 +1,5 @@
 import { alerts } from '@/platform/alerts';
+import { serviceTime } from '@/platform/clock';
 import { http } from '@/platform/http';
 import { unseal } from './cipher';
 import { Constants } from './Constants';
@@ -103,6 +104,15 @@ test('a phone with a wrong clock asks again with the time of the service', async
   const times = jest.mocked(http.post).mock.calls.map(([, body]) => JSON.parse(body)._key - time);
   expect(times).toEqual([expect.any(Number), expect.any(Number)]);
   expect(Math.abs(times[1])).toBeLessThan(60_000);
+});
+
+test('every answer tells what time it is', async () => {
+  const time = Math.floor(Date.now() / 1000) * 1000 + 86_400_000;
+  const text = JSON.stringify(wrapped({}, { result: 'success' }));
+  const headers = { date: new Date(time).toUTCString() };
+  jest.mocked(http.post).mockResolvedValue({ status: 200, headers, text });
+  await Post.post({ url: '' });
+  expect(Math.abs(serviceTime() - time)).toBeLessThan(5000);
 });
 
 test('a caller that shows failures itself gets them alone', async () => {

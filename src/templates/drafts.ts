@@ -1,5 +1,6 @@
 /** Unfinished pictures in the store: the one in the making, and the box of those put aside. */
 import { showMentions } from '@/models/mentionMarkup';
+import { serviceTime } from '@/platform/clock';
 import { keyValue } from '@/platform/keyValue';
 import { inTurn } from '@/platform/promises';
 import { tabs } from '@/platform/tabs';
@@ -165,7 +166,7 @@ export class Draft implements DraftRecord {
 
 /** Puts an unfinished work into the box. Rejects when it couldn't be written. */
 export const putAside = (draft: KeptDraft): Promise<void> =>
-  new Draft({ create_at: Math.floor(Date.now() / 1000), content: JSON.stringify(draft), ...entryOf(draft) }).save();
+  new Draft({ create_at: Math.floor(serviceTime() / 1000), content: JSON.stringify(draft), ...entryOf(draft) }).save();
 
 /** How the box shows it. */
 function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {

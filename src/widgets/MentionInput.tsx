@@ -2,6 +2,7 @@ import { Component, createRef } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 
 import type { MentionRecord } from '@/models/mentionMarkup';
+import { elapsed } from '@/platform/clock';
 import { MarkedInput } from '@/platform/MarkedInput';
 import type { MarkedInputHandle, TextRange } from '@/platform/MarkedInput.types';
 import { unsentTexts } from '@/services/unsentTexts';
@@ -106,12 +107,12 @@ export class MentionInput extends Component<Props, Draft> {
     this.write(insertMention(this.draft, this.trigger ?? this.draft.selection, user));
 
   private get isSettling() {
-    return Date.now() - this.changedAt < SETTLING;
+    return elapsed() - this.changedAt < SETTLING;
   }
 
   private edit(change: (draft: Draft) => Draft) {
     if (this.props.onMentionTrigger && this.isSettling) return;
-    this.changedAt = Date.now();
+    this.changedAt = elapsed();
     this.write(change(this.draft));
   }
 

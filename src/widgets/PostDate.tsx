@@ -1,7 +1,8 @@
-import { memo, useEffect, useState } from 'react';
+import { memo, useEffect, useReducer } from 'react';
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
+import { onServiceTime, serviceTime } from '@/platform/clock';
 import { getPostDate } from '@/services/tools/dates';
 
 interface Props {
@@ -14,12 +15,13 @@ interface Props {
 
 /** How long ago something was written. While that is minutes, the text keeps up with the clock. */
 export const PostDate = memo(function PostDate({ date, style, textStyle, prefix = '' }: Props) {
-  const [, redraw] = useState(0);
+  const [drawn, redraw] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => onServiceTime(redraw), []);
   useEffect(() => {
-    if (!date || Date.now() / 1000 - date >= 3600) return;
-    const timer = setInterval(() => redraw((count) => count + 1), 10000);
-    return () => clearInterval(timer);
-  }, [date]);
+    if (!date || serviceTime() / 1000 - date >= 3600) return;
+    const timer = setTimeout(redraw, 10000);
+    return () => clearTimeout(timer);
+  }, [date, drawn]);
 
   if (!date) return null;
   return (

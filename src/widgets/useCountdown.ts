@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react';
 
-const fromNow = (seconds: number) => Date.now() + seconds * 1000;
+import { elapsed } from '@/platform/clock';
+
+const fromNow = (seconds: number) => elapsed() + seconds * 1000;
 
 /**
  * Whole seconds that run down to 0, and how to start them anew. They follow the clock: somebody who
@@ -12,8 +14,8 @@ export function useCountdown(firstSeconds = 0): [left: number, start: (seconds: 
 
   useEffect(() => {
     if (left <= 0) return;
-    const step = () => setLeft(Math.max(0, Math.round((end - Date.now()) / 1000)));
-    const timer = setTimeout(step, end - Date.now() - (left - 1) * 1000);
+    const step = () => setLeft(Math.max(0, Math.round((end - elapsed()) / 1000)));
+    const timer = setTimeout(step, end - elapsed() - (left - 1) * 1000);
     return () => clearTimeout(timer);
   }, [left, end]);
 

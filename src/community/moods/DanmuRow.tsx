@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useFocus } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
+import { elapsed } from '@/platform/clock';
 import { Flight } from '@/platform/Flight';
 import type { FlightHandle } from '@/platform/Flight.types';
 import { PlainImage } from '@/platform/PlainImage';
@@ -79,10 +80,10 @@ export function DanmuRow({ ids, top, room, navigator }: Props) {
       const place = (next.current.place + 1) % looks.length;
       // In a short row each comes again when it is through.
       const wait = Math.max(waitBetween(look, looks[place]), LONGEST / looks.length);
-      next.current = { place, time: Date.now() + wait };
+      next.current = { place, time: elapsed() + wait };
       timer = setTimeout(launch, wait);
     }
-    let timer = setTimeout(launch, Math.max(100, next.current.time - Date.now()));
+    let timer = setTimeout(launch, Math.max(100, next.current.time - elapsed()));
     return () => clearTimeout(timer);
   });
 

@@ -7,6 +7,7 @@ import { BusyOverlay } from '@/kit/BusyOverlay';
 import { useFocus } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { isTemplateDeveloper } from '@/models/isTemplateDeveloper';
+import { elapsed } from '@/platform/clock';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { useChoices } from '@/templates/comingWorks';
@@ -50,11 +51,11 @@ function useAddedPages(count: number, show: (page: number) => void) {
     const firstNew = known.current;
     known.current = count;
     if (count === firstNew) return;
-    cameAt.current = Date.now();
+    cameAt.current = elapsed();
     // A covered screen can't turn.
     setTimeout(() => show(firstNew), ARRIVAL);
   });
-  return () => Date.now() - cameAt.current < ARRIVAL;
+  return () => elapsed() - cameAt.current < ARRIVAL;
 }
 
 /** Edits up to twelve pages, and takes the finished pictures to publishing. */

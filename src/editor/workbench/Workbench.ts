@@ -30,6 +30,7 @@ import { Animated, type View } from 'react-native';
 import type { FontRecord } from '@/api/fonts';
 import { showFontDownloader } from '@/content/fonts/FontDownloader';
 import { alerts } from '@/platform/alerts';
+import { elapsed } from '@/platform/clock';
 import type { PictureToCome } from '@/platform/ComingPicture';
 import { wait } from '@/platform/promises';
 import { downloadFont } from '@/services/fontDownload';
@@ -184,14 +185,14 @@ export abstract class Workbench<Document extends object = object, More extends o
       at === steps.length - 1 &&
       newest.quick === quick &&
       newest.id === id &&
-      Date.now() < newest.time + quickTime;
+      elapsed() < newest.time + quickTime;
     const kept = steps.slice(0, continues ? at : at + 1);
     const before = kept.at(-1)!.document;
     if (isSame(document, before)) {
       this.show(before, continues ? kept : steps, kept.length - 1);
       return;
     }
-    const step = { document, id, quick, time: continues ? newest.time : Date.now() };
+    const step = { document, id, quick, time: continues ? newest.time : elapsed() };
     this.show(document, [...kept, step], kept.length);
   }
 

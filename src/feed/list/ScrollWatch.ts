@@ -1,3 +1,5 @@
+import { elapsed } from '@/platform/clock';
+
 /** What a scroll event means to those round the list. */
 interface Happening {
   /** "down": the user reads on, and what lies over the list may go. */
@@ -22,7 +24,7 @@ export class ScrollWatch {
 
   isAtTop = () => this.offset < 50;
 
-  follow(offset: number, now = Date.now()): Happening {
+  follow(offset: number, now = elapsed()): Happening {
     const isBack = this.offset > nearTop && offset <= nearTop;
     this.offset = offset;
     return { isBack, turn: this.followTurns(offset, now), isHurried: this.followHurry(offset, now) };

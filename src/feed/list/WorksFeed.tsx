@@ -7,6 +7,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Works } from '@/models/Works';
+import { elapsed } from '@/platform/clock';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
@@ -64,10 +65,10 @@ export const WorksFeed = memo(function WorksFeed(props: Props) {
     void feed.refresh();
   });
 
-  const [loadedAt] = useState(Date.now);
+  const [loadedAt] = useState(elapsed);
   const wasSeen = useRef(false);
   const showFresh = useEffectEvent(() => {
-    if (!wasSeen.current && Date.now() - loadedAt > FRESH) void feed.load();
+    if (!wasSeen.current && elapsed() - loadedAt > FRESH) void feed.load();
     wasSeen.current = true;
   });
   useEffect(() => {

@@ -8,6 +8,7 @@ import { Touchable } from '@/kit/Touchable';
 import type { PictureReference } from '@/models/pickedPictures';
 import { useUser } from '@/models/useRecords';
 import { clipboard } from '@/platform/clipboard';
+import { serviceTime } from '@/platform/clock';
 import { copyOf } from '@/platform/pictureCopies';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -46,7 +47,7 @@ export const ChatMessage = memo(function ChatMessage({ line, talk, partner }: Pr
 });
 
 function timeText(time: number): string {
-  const [date, now] = [dayjs(time), dayjs()];
+  const [date, now] = [dayjs(time), dayjs(serviceTime())];
   if (date.isSame(now, 'day')) return date.format('HH:mm');
   return date.format(date.isSame(now, 'year') ? 'MM-DD HH:mm' : 'YYYY-MM-DD');
 }

@@ -1,4 +1,5 @@
 import type { PictureReference } from '@/models/pickedPictures';
+import { serviceTime } from '@/platform/clock';
 import type { ChatMessage } from '@/services/chat/realtime';
 
 /** A message as the chat shows it. */
@@ -73,7 +74,7 @@ export function follow(held: ChatLine[], key: string, change: Partial<ChatLine>)
     .map((line) => {
       if (line.key !== key || !line.sending) return line;
       const changed = { ...line, ...change };
-      return isOnItsWay(changed) ? changed : { ...changed, time: Math.max(Date.now(), (newest?.time ?? 0) + 1) };
+      return isOnItsWay(changed) ? changed : { ...changed, time: Math.max(serviceTime(), (newest?.time ?? 0) + 1) };
     })
     .sort(newestFirst);
 }

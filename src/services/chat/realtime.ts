@@ -1,4 +1,5 @@
 /** The chat service as the app uses it: conversations that stay current, and their messages. */
+import { serviceTime } from '@/platform/clock';
 import type { Unsubscribe } from '@/platform/contracts';
 import { uniqueName } from '@/platform/fileNames';
 import type { Connection } from './connection';
@@ -28,7 +29,7 @@ const toMessage = (record: MessageRecord): ChatMessage => ({
 
 /** A text that hasn't been sent yet. Its id is the sender's own until the service gives it one. */
 export function newMessage(text: string, attributes: ChatMessageAttributes = {}): ChatMessage {
-  return { id: uniqueName(), from: '', text, timestamp: new Date(), attributes };
+  return { id: uniqueName(), from: '', text, timestamp: new Date(serviceTime()), attributes };
 }
 
 /** Milliseconds or a date. */

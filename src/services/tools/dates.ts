@@ -1,9 +1,11 @@
 import dayjs from 'dayjs';
 
+import { serviceTime } from '@/platform/clock';
+
 /** How long ago a time in Unix seconds is: minutes and hours for a day, then the date. */
 export function getPostDate(seconds: number): string {
   const time = dayjs.unix(seconds);
-  const now = dayjs();
+  const now = dayjs(serviceTime());
   const age = Math.floor(now.valueOf() / 1000) - seconds;
   if (age < 60) return '刚刚';
   if (age < 3600) return `${Math.trunc(age / 60)}分钟以前`;

@@ -8,6 +8,7 @@ import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { leastWithdrawal, priceOf } from '@/payments/amounts';
+import { elapsed } from '@/platform/clock';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
@@ -50,13 +51,13 @@ export default function UserCancelAccountMobile({ mobile }: Props) {
     // Before the profile is there, the service alone knows it.
     if (mobile && digits !== mobile) return formToast('手机号和注册的不一致');
     const showCodeScreen = () =>
-      navigator.push('userCancelAccountSMS', { mobile: digits, wait: Math.ceil((nextAt.current - Date.now()) / 1000) });
+      navigator.push('userCancelAccountSMS', { mobile: digits, wait: Math.ceil((nextAt.current - elapsed()) / 1000) });
     // Somebody who comes back still holds a code that is good, and would get no other one yet.
-    if (nextAt.current > Date.now()) return showCodeScreen();
+    if (nextAt.current > elapsed()) return showCodeScreen();
     send(async () => {
       const answer = await requestCode(API.sendVerify, digits);
       if (!answer) return;
-      nextAt.current = Date.now() + (answer.timeCheck ?? 60) * 1000;
+      nextAt.current = elapsed() + (answer.timeCheck ?? 60) * 1000;
       showCodeScreen();
     });
   }

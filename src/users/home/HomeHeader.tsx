@@ -6,6 +6,7 @@ import type { PersonalDetails, UserRecord } from '@/api/people';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { serviceTime } from '@/platform/clock';
 import { textShadow } from '@/platform/textShadow';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
@@ -139,7 +140,9 @@ function Count({ label, count, onPress }: { label: string; count?: number; onPre
 function Tags({ hasNft, details = {} }: { hasNft: boolean; details?: PersonalDetails }) {
   const { user_information_info: self, location_info: place, universitie_info: school } = details;
   const age =
-    self?.birthday_is_show && self.birthday ? new Date().getFullYear() - Number(self.birthday.slice(0, 4)) : 0;
+    self?.birthday_is_show && self.birthday
+      ? new Date(serviceTime()).getFullYear() - Number(self.birthday.slice(0, 4))
+      : 0;
   const hasGender = self?.gender_is_show && self.gender;
   return (
     <ScrollView

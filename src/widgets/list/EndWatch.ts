@@ -1,3 +1,5 @@
+import { elapsed } from '@/platform/clock';
+
 interface Place {
   /** How far the list is scrolled, the height in which it is seen, and that of all its rows. */
   offset: number;
@@ -14,7 +16,7 @@ export class EndWatch {
   private interval = 0;
   private near = 0;
   private place: Place = { offset: 0, frame: 0, content: 0 };
-  private lastReport = Date.now();
+  private lastReport = elapsed();
   private later?: ReturnType<typeof setTimeout>;
 
   /**
@@ -39,12 +41,12 @@ export class EndWatch {
     const { offset, frame, content } = this.place;
     // A list as high as its rows is scrolled by what is around it.
     if (!this.onEnd || frame === content || offset + frame < content - this.near) return;
-    const wait = this.lastReport + this.interval - Date.now();
+    const wait = this.lastReport + this.interval - elapsed();
     if (wait > 0) {
       this.later = setTimeout(this.look, wait);
       return;
     }
-    this.lastReport = Date.now();
+    this.lastReport = elapsed();
     this.onEnd();
   };
 }

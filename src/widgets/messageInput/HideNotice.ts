@@ -1,3 +1,5 @@
+import { elapsed } from '@/platform/clock';
+
 /** How long after a post has started the keyboard may go down for it. */
 const DEPARTURE = 500;
 
@@ -19,7 +21,7 @@ export class HideNotice {
   }
 
   startPost() {
-    this.postedAt = Date.now();
+    this.postedAt = elapsed();
     this.isPosting = true;
   }
 
@@ -41,7 +43,7 @@ export class HideNotice {
 
   keyboardDown() {
     if (this.isOwed) return;
-    if (Date.now() - this.postedAt < DEPARTURE) this.isOwed = true;
+    if (elapsed() - this.postedAt < DEPARTURE) this.isOwed = true;
     else this.pay();
   }
 
