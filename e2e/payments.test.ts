@@ -82,8 +82,8 @@ test('a payment that isn’t clear says so, isn’t made twice, and its arrival 
   await text(readers, '支付结果确认中').waitFor();
   await button(readers, '关闭').click();
   await button(readers, '支付').click();
-  await text(readers, '您之前支付的8元还在确认中，请等它有了结果再支付').waitFor();
-  await text(readers, '确定').click();
+  await text(readers, '上次的支付还没有结果').waitFor();
+  await text(readers, '先不支付').click();
   await readers.getByLabel('返回').last().click();
   await text(readers, '您之前打赏的8元已经送到作者手里。').waitFor();
   expect(balance()).toBe(before + 800);

@@ -34,8 +34,8 @@ export interface OrderNumbers {
 }
 
 /**
- * While an order isn't paid the answer is a refusal; its `isClosed` says that it never will be, and `isReturned` that
- * the money went back, for the reason in `message`.
+ * While an order isn't paid the answer is a refusal. It may say `isClosed`: it never will be, and `isReturned`: the
+ * money went back, for the reason in `message`.
  */
 export interface PaidOrder {
   order?: { order_id: number; amount: number };

@@ -38,7 +38,7 @@ export function OrderPage({ title, label, gain, amount, receiver, onPaid }: Prop
   const { send, isSending } = useSend();
 
   async function pay() {
-    if (await tellEarlier(receiver ? 'tip' : 'donation', receiver?.worksId)) return;
+    if (!(await tellEarlier(receiver ? 'tip' : 'donation', receiver?.worksId))) return;
     const { end, order } = await payOrder(method, amount, receiver);
     if (end === 'paid' || end === 'pending') onPaid(order);
     else if (end === 'cancelled' && method === 'alipay') Tools.toast('支付已取消', { position: 'center' });

@@ -1,10 +1,11 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { ask } from '@/models/ask';
+import { alerts } from '@/platform/alerts';
 import { appState } from '@/platform/appState';
 import { Tools } from '@/services/Tools';
 
-import { followOrder } from './orders';
+import { followOrder, tellEarlier } from './orders';
 import { keepOrder } from './unfinished';
 import { usePaymentResult } from './usePaymentResult';
 
@@ -44,4 +45,21 @@ test('a tab that nobody looks at leaves it to the others to tell', async () => {
   state.mockReturnValue('active');
   await jest.advanceTimersByTimeAsync(20_000);
   expect(alert).toHaveBeenCalledTimes(1);
+});
+
+test('while nobody knows how the last payment ended, people are asked before they pay again', async () => {
+  jest.useRealTimers();
+  asked.mockRejectedValue({ result: 'fail', message: '还没有收到付款' });
+  await keepOrder({ kind: 'tip', orderId: 3, worksId: 7 });
+  const question = jest.spyOn(alerts, 'show');
+  const answers = ['先不支付', '仍要支付'].map((answer) => {
+    question.mockImplementationOnce((_title, _message, buttons) =>
+      buttons!.find(({ text }) => text === answer)!.onPress!(),
+    );
+    return tellEarlier('tip', 7);
+  });
+  expect(await Promise.all(answers)).toEqual([false, true]);
+  // Another work's author has nothing to do with it.
+  expect(await tellEarlier('tip', 8)).toBe(true);
+  expect(question).toHaveBeenCalledTimes(2);
 });

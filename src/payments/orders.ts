@@ -2,6 +2,7 @@
 import type { PayMethod, WeChatPayParams } from '@/api/payments';
 import { ask } from '@/models/ask';
 import { weChatOrder } from '@/models/weChatOrder';
+import { alerts } from '@/platform/alerts';
 import { appState } from '@/platform/appState';
 import { payments } from '@/platform/payments';
 import { wait } from '@/platform/promises';
@@ -32,6 +33,7 @@ export async function payOrder(paymethod: PayMethod, amount: number, receiver?: 
     const end = await (paymethod === 'wechat'
       ? payments.pay('wechat', weChatOrder(payment as WeChatPayParams))
       : payments.pay('alipay', payment as string));
+    if (end === 'cancelled' || end === 'failed') await forgetOrder(orderId);
     return { end, order };
   } catch {
     return { end: 'pending' as const, order: { ...order, tradeNo: undefined } };
@@ -44,8 +46,11 @@ export async function payOrder(paymethod: PayMethod, amount: number, receiver?: 
 export type Outcome =
   { state: 'open' } | { state: 'closed' } | { state: 'paid'; amount: number } | { state: 'returned'; reason: string };
 
-/** Asks whether an order is paid. When it is, the rest of the app hears of it. Undefined without an answer. */
-async function checkOrder({ kind, orderId, tradeNo, worksId }: OpenOrder): Promise<Outcome | undefined> {
+/**
+ * Asks whether an order is paid. When it is, the rest of the app hears of it. Servers needn't say that it never will
+ * be: then it is open like one without an answer.
+ */
+async function checkOrder({ kind, orderId, tradeNo, worksId }: OpenOrder): Promise<Outcome> {
   const url = kind === 'tip' ? API.users.tipResult : API.users.donateResult;
   try {
     const { order } = await ask(url, { order_id: orderId, trade_no: tradeNo });
@@ -55,8 +60,7 @@ async function checkOrder({ kind, orderId, tradeNo, worksId }: OpenOrder): Promi
     else void renewUser();
     return { state: 'paid', amount: order.amount };
   } catch (failure: any) {
-    if (failure?.isClosed === undefined) return undefined;
-    if (!failure.isClosed) return { state: 'open' };
+    if (!failure?.isClosed) return { state: 'open' };
     await forgetOrder(orderId);
     return failure.isReturned ? { state: 'returned', reason: failure.message } : { state: 'closed' };
   }
@@ -79,19 +83,28 @@ function tell({ kind, orderId }: OpenOrder, outcome: Outcome): void {
   else Tools.alert('捐赠成功', `谢谢您之前捐赠的${outcome.amount}元。`);
 }
 
+const askWhetherToPay = () =>
+  new Promise<boolean>((resolve) =>
+    alerts.show('上次的支付还没有结果', '如果钱已经付出，再支付一次就会付两次。', [
+      { text: '先不支付', onPress: () => resolve(false) },
+      { text: '仍要支付', onPress: () => resolve(true) },
+    ]),
+  );
+
 /**
- * Whoever pays for the same once more hears first what has become of the last time. True when there was something to
- * tell, and rejects when nobody knows.
+ * Whoever pays for the same once more hears first what has become of the last time, and is asked when nobody knows.
+ * Answers whether to go on.
  */
 export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Promise<boolean> {
+  let isClear = true;
   for (const order of await unfinishedOrders()) {
     if (order.kind !== kind || order.worksId !== worksId) continue;
     const outcome = await checkOrder(order);
-    if (!outcome) throw new Error('No answer');
     tell(order, outcome);
-    if (outcome.state === 'paid' || outcome.state === 'returned') return true;
+    if (outcome.state === 'paid' || outcome.state === 'returned') return false;
+    if (outcome.state === 'open') isClear = false;
   }
-  return false;
+  return isClear || askWhetherToPay();
 }
 
 /** For the screen that shows how an order ends. Answers what is to be called when it closes. */
@@ -99,7 +112,7 @@ export function showOrder(order: OpenOrder, show: (outcome: Outcome) => void): (
   let timer: ReturnType<typeof setTimeout>;
   let isOpen = true;
   async function look() {
-    const outcome = (await checkOrder(order)) ?? { state: 'open' };
+    const outcome = await checkOrder(order);
     // Once the money is there nobody asks again.
     if (!isOpen) return tell(order, outcome);
     show(outcome);
@@ -128,8 +141,7 @@ export async function followOrder(order: OpenOrder): Promise<void> {
     if (isOver) break;
     // The tab that somebody looks at is the one to tell.
     const isSeen = appState.current() === 'active';
-    const outcome = isSeen && !shown.has(orderId) ? await checkOrder(order) : undefined;
-    if (outcome) tell(order, outcome);
+    if (isSeen && !shown.has(orderId)) tell(order, await checkOrder(order));
   }
   followed.delete(orderId);
 }

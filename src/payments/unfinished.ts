@@ -15,7 +15,12 @@ export interface OpenOrder {
 
 interface Kept extends OpenOrder {
   userId: number;
+  /** Unix milliseconds. */
+  madeAt?: number;
 }
+
+/** Money that nobody has seen in a day won't come any more. */
+const mayEnd = ({ madeAt = 0 }: Kept) => madeAt > Date.now() - 86_400_000;
 
 const key = 'unfinished-payments';
 
@@ -28,12 +33,13 @@ const change = (edit: (kept: Kept[]) => Kept[]) =>
       () => undefined,
     );
 
-export const keepOrder = (order: OpenOrder) => change((kept) => [...kept, { ...order, userId: User.user_id }]);
+export const keepOrder = (order: OpenOrder) =>
+  change((kept) => [...kept.filter(mayEnd), { ...order, userId: User.user_id, madeAt: Date.now() }]);
 
 export const forgetOrder = (orderId: number) => change((kept) => kept.filter((order) => order.orderId !== orderId));
 
 /** Those of the signed-in user. */
 export async function unfinishedOrders(): Promise<OpenOrder[]> {
   const kept = await jsonStore.get<Kept[]>(key).catch(() => null);
-  return (kept ?? []).filter(({ userId }) => userId === User.user_id);
+  return (kept ?? []).filter((order) => order.userId === User.user_id && mayEnd(order));
 }

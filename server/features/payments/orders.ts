@@ -46,15 +46,13 @@ function paymentOf({ id, cents, tradeNo, sign, createdAt }: Order, method: unkno
 
 type Receiver = { toUserId: number; worksId: number };
 
-/** Nobody pays twice for the same: not while money may be on its way, nor at a cashier that is still open elsewhere. */
-function endEarlier(service: Service, purpose: Pick<Order, 'userId' | 'kind' | 'worksId'>) {
-  const same = 'userId = @userId AND kind = @kind AND worksId IS @worksId';
-  const underWay = sql<Order>(service.db, `SELECT * FROM orders WHERE ${same} AND state IN ('pending', 'unknown')`)
-    .all(purpose)
-    .find((order) => !isClosed(order, service));
-  if (underWay) throw new Refusal(`您之前支付的${inYuan(underWay.cents)}元还在确认中，请等它有了结果再支付`);
-  sql(service.db, `UPDATE orders SET state = 'closed' WHERE ${same} AND state = 'open'`).run(purpose);
-}
+/** Nobody pays twice for the same at a cashier that is still open elsewhere. */
+const closeEarlier = ({ db }: Service, purpose: Pick<Order, 'userId' | 'kind' | 'worksId'>) =>
+  sql(
+    db,
+    `UPDATE orders SET state = 'closed'
+     WHERE userId = @userId AND kind = @kind AND worksId IS @worksId AND state = 'open'`,
+  ).run(purpose);
 
 function createOrder(data: RequestData, call: Call, kind: Order['kind'], receiver?: Receiver): NewOrder {
   const userId = call.requireUser();
@@ -62,7 +60,7 @@ function createOrder(data: RequestData, call: Call, kind: Order['kind'], receive
   if (data.paymethod !== 'alipay' && data.paymethod !== 'wechat') throw new Refusal('请选择支付方式');
   const cents = readCents(data.amount);
   if (cents < least[kind]) throw new Refusal(`请输入${inYuan(least[kind])}元以上的金额`);
-  endEarlier(call.service, { userId, kind, worksId: receiver?.worksId ?? null });
+  closeEarlier(call.service, { userId, kind, worksId: receiver?.worksId ?? null });
   const order = sql<Order>(
     db,
     `INSERT INTO orders (userId, kind, cents, toUserId, worksId, tradeNo, sign, createdAt)

@@ -103,19 +103,17 @@ test('an order ends as was chosen at the cashier', async () => {
   expect(await balance()).toBe(before + 8);
 });
 
-test('nobody pays twice for the same', async () => {
-  const before = await balance();
+test('who pays for the same in another tab can’t pay at the first cashier any more', async () => {
   const otherWorks = publishAs(running, author);
-  // The cashier of the first one is still open in another tab.
-  const [abandoned, late] = [await orderTip(8), await orderTip(18)];
+  const tipOther = { paymethod: 'alipay', amount: 1, toUserId: author.user_id, worksId: otherWorks };
+  const [abandoned, forOther, last] = [
+    await orderTip(8),
+    await giver.ask(users.tipOrder, tipOther),
+    await orderTip(18),
+  ];
   expect(await choose(abandoned, 'paid')).toEqual({});
-  await choose(late, 'late');
-  await expect(orderTip(8)).rejects.toThrow('您之前支付的18元还在确认中');
-  await giver.ask(users.tipOrder, { paymethod: 'alipay', amount: 1, toUserId: author.user_id, worksId: otherWorks });
-
-  clock += 20;
-  await until(async () => (await balance()) === before + 18);
-  await orderTip(8);
+  expect(await choose(forOther, 'paid')).toEqual({ tells: 'paid' });
+  expect(await choose(last, 'paid')).toEqual({ tells: 'paid' });
 });
 
 test('a tip whose author has left goes back, and its giver reads so', async () => {
