@@ -34,7 +34,7 @@ declare module '@/services/navigation/routes' {
 export default function LoginBindAccount({ profile, from }: Props) {
   const codeField = useRef<FieldHandle>(null);
   const { send, isSending } = useSend(codeField);
-  const [username, setUsername] = useState(profile.username ?? '');
+  const [username, setUsername] = useState(profile.username);
   const [mobile, setMobile] = useState('');
   const [code, setCode] = useState('');
   const mobileField = useRef<FieldHandle>(null);

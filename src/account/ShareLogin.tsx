@@ -58,11 +58,11 @@ export function ShareLogin({ isAgreed, from, send }: Props) {
   function signIn(company: Company) {
     if (!isAgreed) return askToAgree();
     const request = async () => {
-      const asked = await outsideSignIn(company);
-      const answer = await findUser(asked);
-      Tools.UMeng.ProfileLogin(answer.profile.openid!, company);
+      const profile = await outsideSignIn(company);
+      Tools.UMeng.ProfileLogin(profile.openid, company);
+      const answer = await findUser(profile);
       if (answer.user) await handleResponse(answer, from);
-      else navigator.push('loginBindAccount', { profile: { ...asked, ...answer.profile }, from });
+      else navigator.push('loginBindAccount', { profile, from });
     };
     send(request, (failure) => {
       const text = reasonOf(failure, '登录失败了，请重试');

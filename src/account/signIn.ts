@@ -9,7 +9,7 @@ import { AppStore } from '@/store/AppStore';
 import { Screen } from '@/theme/Screen';
 
 /** Keeps the sign-in and leads back to where the app asked for it, which `from` names. */
-export async function handleResponse(answer: Omit<ThirdPartySignIn, 'profile'>, from?: string): Promise<void> {
+export async function handleResponse(answer: ThirdPartySignIn, from?: string): Promise<void> {
   const { user, requireSetUsername, newUser } = answer;
   if (!user?.token) throw answer;
   const navigator = new Navigator();

@@ -16,23 +16,21 @@ export interface SignIn {
   message?: string;
 }
 
-/** Somebody's account at another company. */
+/** Somebody's account at another company, as its kit tells of it. */
 export interface ThirdPartyProfile {
   openid_type: 'wechat' | 'qq' | 'weibo' | 'apple';
-  /** What only the company can have given the app: a code, an access token or an identity token. */
-  proof: string;
-  // What the company's kit tells of the account. The server believes the proof alone.
-  openid?: string;
+  openid: string;
+  /** Of WeChat and QQ. */
   unionid?: string;
-  username?: string;
-  avatar?: string;
+  username: string;
+  avatar: string;
+  /** What only the company can have given the app. A server that knows how to check it believes nothing else. */
+  proof?: string;
 }
 
 /** Without a `user` when nobody here has the account yet. */
 export interface ThirdPartySignIn extends Partial<SignIn> {
   newUser?: boolean;
-  /** The account, as the company has told the server. */
-  profile: Omit<ThirdPartyProfile, 'proof'>;
 }
 
 /** The signed-in person's own record, with what only they see. */

@@ -15,7 +15,7 @@ export const signInBy =
     const state = getRandomValues(new Uint8Array(16)).join('-');
     const told = await ask(`${deployment.get('siteHost')}/sign-in.html?${new URLSearchParams({ company, state })}`);
     // An answer to another question is somebody else's account.
-    if (told.state !== state || !told.proof) throw new Error('The company has not vouched for anybody');
+    if (told.state !== state || !told.openid) throw new Error('The company has not vouched for anybody');
     const { proof, openid, unionid, username, avatar } = told;
     return { openid_type: company, proof, openid, unionid, username, avatar };
   };

@@ -43,7 +43,7 @@ export async function screenParams(): Promise<Given> {
     fullScreenWorks: { item: works },
     imageEditor: { image, _parent },
     imageTest: image,
-    loginBindAccount: { profile: { openid_type: 'wechat', proof: '1', username: '林知夏' } },
+    loginBindAccount: { profile: { openid_type: 'wechat', openid: '1', avatar: '', username: '林知夏' } },
     loginSMS: account,
     messageDetail: { item: { subject: '通知', content: '欢迎来到这里', create_at: 1_700_000_000 } },
     moodWallDetail: { moodId: moods.result[0].id },

@@ -9,7 +9,7 @@ import type { ThirdPartyProfile } from '@/api/account';
 import type { Service } from '../../contracts';
 import { text, visibleName } from '../../input';
 
-export type OutsideAccount = Required<Omit<ThirdPartyProfile, 'proof'>>;
+export type OutsideAccount = Omit<ThirdPartyProfile, 'proof'>;
 
 const companies: readonly string[] = ['wechat', 'qq', 'weibo', 'apple'] satisfies OutsideAccount['openid_type'][];
 
@@ -46,12 +46,11 @@ export function serveCompanies(app: FastifyInstance, { now }: Service): void {
       const account: OutsideAccount = {
         openid_type: company as OutsideAccount['openid_type'],
         openid: idOf(company, owner),
-        unionid: company === 'wechat' || company === 'qq' ? idOf(company, 'union', owner) : '',
+        ...((company === 'wechat' || company === 'qq') && { unionid: idOf(company, 'union', owner) }),
         username: visibleName(query.username).slice(0, 30),
         avatar: '',
       };
-      // WeChat gives the app a code alone; the server exchanges it.
-      return reply.send({ ...(company !== 'wechat' && account), proof: makeProof(account, now()) });
+      return reply.send({ ...account, proof: makeProof(account, now()) });
     },
   );
 }

@@ -29,8 +29,7 @@ async function getCode(mobile: string) {
 
 test('an outside account opens the account that was made with it, and no other one', async () => {
   const profile = await agree('wechat', 'moon', '山月');
-  const { profile: known, user } = await ask(profile);
-  expect([known, user]).toEqual([expect.objectContaining({ username: '山月', openid: expect.any(String) }), undefined]);
+  expect(await ask(profile)).not.toHaveProperty('user');
 
   const mobile = '13700002222';
   const wish = { ...profile, mobile, username: '山月', checkUsername: true };
@@ -44,7 +43,7 @@ test('an outside account opens the account that was made with it, and no other o
   expect(again.user.user_id).toBe(made.user.user_id);
   expect(again).not.toHaveProperty('newUser');
   for (const stranger of [await agree('wechat', 'other'), await agree('qq', 'moon')]) {
-    expect(await ask({ ...stranger, openid: known.openid })).not.toHaveProperty('user');
+    expect(await ask({ ...stranger, openid: profile.openid })).not.toHaveProperty('user');
   }
 });
 

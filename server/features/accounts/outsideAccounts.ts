@@ -30,7 +30,7 @@ function link(call: Call, profile: OutsideAccount, userId: number, data: Request
   if (findOwner(call.service, profile))
     throw new Refusal(`这个${names[profile.openid_type]}账号已经绑定了，请重新登录`);
   sql(call.service.db, 'INSERT INTO outsideAccounts VALUES (?, ?, ?)').run(profile.openid_type, profile.openid, userId);
-  return { ...signIn(call, findOwner(call.service, profile)!, data), profile };
+  return signIn(call, findOwner(call.service, profile)!, data);
 }
 
 /** The number's owner signs in with the outside account from now on; a number without an account gets one. */
@@ -77,9 +77,9 @@ async function signInFromOutside(data: RequestData, call: Call) {
   const outside = readProof(data.proof, call.service.now());
   if (!outside || outside.openid_type !== data.openid_type) throw new Refusal('授权已失效，请返回后重新登录');
   const owner = findOwner(call.service, outside);
-  if (owner) return () => ({ ...signIn(call, owner, data), profile: outside });
+  if (owner) return () => signIn(call, owner, data);
   if (data.skipBind === true && outside.openid_type === 'apple') return () => openUnbound(outside, data, call);
-  return text(data.mobile) ? bind(outside, data, call) : () => ({ profile: outside });
+  return text(data.mobile) ? bind(outside, data, call) : () => ({});
 }
 
 export const outsideAccounts: Feature = {
