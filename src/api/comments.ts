@@ -67,6 +67,11 @@ export interface PlainComment {
   replyList?: PlainComment[];
 }
 
+/** What moods and talks answer to a new comment: how it stands there now, or "success" and no more. */
+export interface Written {
+  result: PlainComment | string;
+}
+
 export interface NewComment extends OfWorks {
   content: string;
   /** The comment that this one answers. */
@@ -80,7 +85,7 @@ export interface NewComment extends OfWorks {
 export const commentsEndpoints = ({ host }: Bases) => ({
   /** `first`: the comment whose thread the list begins with. */
   worksComment: at<OfWorks & Page & { first?: number }, { comments: CommentRecord[] }>(`${host}works/comment`),
-  worksCommentPost: at<NewComment, { comment: CommentRecord }>(`${host}works/comment/post`),
+  worksCommentPost: at<NewComment, { comment?: CommentRecord }>(`${host}works/comment/post`),
   worksCommentDelete: at<OfWorks & { comment_id: number }, object>(`${host}works/comment/delete`),
   works: {
     commentReplies: at<{ comment_id: number; from: number }, { replyList: CommentRecord[]; next_reply?: number }>(

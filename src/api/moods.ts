@@ -1,5 +1,5 @@
 /** The mood wall. */
-import type { PlainComment } from './comments';
+import type { PlainComment, Written } from './comments';
 import { at, type Bases, type Page } from './endpoint';
 
 /** Of the kinds of moods, which count from 1. */
@@ -134,7 +134,7 @@ export const moodsEndpoints = ({ eventsHost }: Bases) => ({
     commentList: at<{ id: number } & Page, Result<{ comment: MoodCommentRecord[] }>>(
       `${eventsHost}mood_wall/comment_list`,
     ),
-    postComment: at<NewMoodComment, Result<MoodCommentRecord>>(`${eventsHost}mood_wall/add_comment`),
+    postComment: at<NewMoodComment, Written>(`${eventsHost}mood_wall/add_comment`),
     deleteComment: at<{ comment_id: number }, object>(`${eventsHost}mood_wall/del_comment`),
     commentLikes: at<{ m_id: number; comment_id: number; type: 1 | 2 }, Result<{ likes: number }>>(
       `${eventsHost}mood_wall/comment_likes`,

@@ -1,5 +1,5 @@
 /** Talks about a picture: each week has one, and people answer it with a line. */
-import type { PlainComment } from './comments';
+import type { PlainComment, Written } from './comments';
 import { at, type Bases, type Page } from './endpoint';
 import type { UserRecord } from './people';
 
@@ -52,18 +52,15 @@ export const talksEndpoints = ({ eventsHost }: Bases) => ({
       `${eventsHost}poetry_challenge/works_list`,
     ),
     /** `sendId` is made by the app (`sendOnce`): a text that comes again with the same one is there already. */
-    postWorks: at<{ id: number; content: string; sendId?: string }, { result: TalkWorks }>(
-      `${eventsHost}poetry_challenge/add_works`,
-    ),
+    postWorks: at<{ id: number; content: string; sendId?: string }, Written>(`${eventsHost}poetry_challenge/add_works`),
     worksLikes: at<Like & { comment_id?: null }, Likes>(`${eventsHost}poetry_challenge/works_likes`),
     /** The text with a page of its comments, oldest first. */
     comments: at<{ works_id: number } & Page, { result: TalkWorks & { comment: PlainComment[] }; noMoreData: boolean }>(
       `${eventsHost}poetry_challenge/works_info`,
     ),
-    postComment: at<
-      { works_id: number; comment_id: number | null; content: string; sendId?: string },
-      { result: PlainComment }
-    >(`${eventsHost}poetry_challenge/works_comment`),
+    postComment: at<{ works_id: number; comment_id: number | null; content: string; sendId?: string }, Written>(
+      `${eventsHost}poetry_challenge/works_comment`,
+    ),
     commentLikes: at<Like & { comment_id: number }, Likes>(`${eventsHost}poetry_challenge/works_comment_likes`),
     delWorks: at<{ works_id: number }, object>(`${eventsHost}poetry_challenge/del_works`),
     delComment: at<{ comment_id: number }, object>(`${eventsHost}poetry_challenge/del_works_comment`),

@@ -1,9 +1,8 @@
-import type { CommentRecord } from '@/api/comments';
 import { BusyOverlay } from '@/kit/BusyOverlay';
 import { useUserId } from '@/models/useRecords';
 import { MessageInput } from '@/widgets/MessageInput';
 
-import type { Comments } from './useComments';
+import type { Comments, Sent } from './useComments';
 
 interface Props {
   comments: Comments;
@@ -11,7 +10,8 @@ interface Props {
   /** The screen has no navigation bar. */
   navBarHidden?: boolean;
   autoFocus?: boolean;
-  onSent?: (comment: CommentRecord) => void;
+  /** The list has what was sent. */
+  onSent?: (isReply: boolean) => void;
   /** The user has turned to something else: the bar may go. What was typed stands in the next one. */
   onLeave?: () => void;
 }
@@ -28,8 +28,8 @@ export function CommentBar({
   const { source, answered, forgetAnswered, sendText, sendPictures, isSendingPictures } = comments;
   const userId = useUserId();
   /** Whether it has gone out. */
-  function finish(sent?: CommentRecord): boolean {
-    if (sent) onSent?.(sent);
+  function finish(sent?: Sent): boolean {
+    void sent?.shown.then(() => onSent?.(sent.isReply));
     return sent !== undefined;
   }
   return (

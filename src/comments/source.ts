@@ -1,5 +1,5 @@
 /** Comments on anything: where they come from and go to. */
-import type { CommentRecord, PlainComment } from '@/api/comments';
+import type { CommentRecord, PlainComment, Written } from '@/api/comments';
 import type { UserRecord } from '@/api/people';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import type { PictureReference } from '@/models/pickedPictures';
@@ -33,7 +33,8 @@ export interface CommentSource {
   fetch(page: number): Promise<CommentRecord[]>;
   /** More of a thread that has a `next_reply`. */
   fetchReplies?(comment: CommentRecord): Promise<Pick<CommentRecord, 'replyList' | 'next_reply'>>;
-  send(comment: NewComment): Promise<CommentRecord>;
+  /** Answers the comment as it stands there now, where the server tells it. */
+  send(comment: NewComment): Promise<CommentRecord | undefined>;
   remove(comment: CommentRecord): Promise<unknown>;
   /** Asked before one is deleted; it speaks of a comment when absent. */
   question?: string;
@@ -74,3 +75,6 @@ export function commentOf({
     replyList: replyList?.map(commentOf),
   };
 }
+
+export const writtenOf = (result: Written['result'], read = commentOf): CommentRecord | undefined =>
+  typeof result === 'string' ? undefined : read(result);

@@ -128,6 +128,14 @@ test('a new comment brings the others that could not be loaded before', async ()
   expect(result.current.list.items.map(({ id }) => id)).toEqual([1]);
 });
 
+test('a comment of which nothing but its arrival is told comes with the list', async () => {
+  const comments = await open();
+  asks.send.mockResolvedValue(undefined);
+  asks.fetch.mockResolvedValue([comment(3), comment(1)]);
+  expect(await act(() => comments.current.sendText('好'))).toMatchObject({ isReply: false });
+  expect(comments.current.list.items.map(({ id }) => id)).toEqual([3, 1]);
+});
+
 test('a visitor is asked to sign in before anything is sent', async () => {
   const comments = await open();
   act(() => globalThis.User.logout());

@@ -77,6 +77,13 @@ function makeActions(source: CommentSource, loader: PagedLoader<CommentRecord>) 
 
 export type CommentActions = ReturnType<typeof makeActions> & { reply: (comment: CommentRecord) => void };
 
+/** A comment that has gone out. */
+export interface Sent {
+  isReply: boolean;
+  /** Settles when the list has it, or couldn't be read anew. */
+  shown: Promise<void>;
+}
+
 /**
  * The comments on one thing, and what is being written. `CommentList` shows them, `CommentBar` takes new ones.
  * Something else needs a hook of its own: `source` is that of the first drawing. While `isShown` is false nothing
@@ -95,21 +102,22 @@ export function useComments(given: CommentSource, isShown = true) {
   }));
   useAppEvent('news-missed', () => isShown && void loader.catchUp());
 
-  async function send(content: Pick<NewComment, 'content' | 'mentions' | 'pictures'>) {
+  async function send(content: Pick<NewComment, 'content' | 'mentions' | 'pictures'>): Promise<Sent> {
     const comment = { reply_id: answered?.id ?? 0, ...content };
     const written = await sendOnce({ subject: source.subject, ...comment }, (sendId) =>
       source.send({ ...comment, sendId }),
     );
+    let shown = Promise.resolve();
     // Alone, it would look like the only one while the others couldn't be loaded.
-    if (loader.list.page === 0) void loader.load();
+    if (!written || loader.list.page === 0) shown = loader.load();
     else loader.edit((comments) => addComment(comments, written));
     setAnswered(undefined);
     source.onChange?.();
-    return written;
+    return { isReply: answered !== undefined, shown };
   }
 
-  /** Answers the new comment; without one, the text is still to be sent. */
-  async function sendText(text: string, mentions: MentionRecord[] = []): Promise<CommentRecord | undefined> {
+  /** Undefined: the text is still to be sent. */
+  async function sendText(text: string, mentions: MentionRecord[] = []): Promise<Sent | undefined> {
     const content = text.trim();
     if (isSending.current) return undefined;
     if (!User.isLogin) signIn();
@@ -119,14 +127,14 @@ export function useComments(given: CommentSource, isShown = true) {
       keyboard.dismiss();
       isSending.current = true;
       // A failure has been told by the request.
-      const written = await send({ content, mentions }).catch(() => undefined);
+      const sent = await send({ content, mentions }).catch(() => undefined);
       isSending.current = false;
-      return written;
+      return sent;
     }
     return undefined;
   }
 
-  async function sendPictures(pictures: PictureReference[]): Promise<CommentRecord | undefined> {
+  async function sendPictures(pictures: PictureReference[]): Promise<Sent | undefined> {
     if (pictures.length === 0 || !source.pictures) return undefined;
     if (!User.isLogin) {
       signIn();
@@ -138,9 +146,9 @@ export function useComments(given: CommentSource, isShown = true) {
       const addresses = await uploadMultiple(files).catch(() => undefined);
       if (addresses) {
         const uploaded = pictures.map(({ width, height }, place) => ({ uri: addresses[place], width, height }));
-        const written = await send({ content: '', pictures: uploaded }).catch(() => undefined);
-        if (written) arrived.clear();
-        return written;
+        const sent = await send({ content: '', pictures: uploaded }).catch(() => undefined);
+        if (sent) arrived.clear();
+        return sent;
       }
       Tools.toast('文件上传失败，请重试');
       return undefined;

@@ -138,7 +138,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
           <CommentBar
             comments={comments}
             autoFocus
-            onSent={(comment) => scroll.current?.showSent(comment)}
+            onSent={(isReply) => scroll.current?.showSent(isReply)}
             onLeave={() => write(false)}
           />
         )}

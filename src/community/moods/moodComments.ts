@@ -1,5 +1,5 @@
 import type { MoodRecord } from '@/api/moods';
-import { commentOf, type CommentSource } from '@/comments/source';
+import { commentOf, type CommentSource, writtenOf } from '@/comments/source';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
@@ -23,7 +23,7 @@ export const moodComments = ({ id, uid }: MoodRecord, onChange: () => void): Com
     const data = { m_id: id, content: content || 'attachments', comment_id: reply_id, attachments, sendId };
     const { result } = await post({ url: API.moodWall.postComment, data });
     Tools.UMeng.Event('MoodWallComment');
-    return commentOf(result);
+    return writtenOf(result);
   },
   remove: (comment) => post({ url: API.moodWall.deleteComment, data: { comment_id: comment.id } }),
   async like(comment, hasLiked) {

@@ -1,7 +1,7 @@
 /** What people write to a picture, and to each other's texts: both are comments, with endpoints of their own. */
 import type { CommentRecord, PlainComment } from '@/api/comments';
 import type { TalkWorks } from '@/api/talks';
-import { commentOf, type CommentSource } from '@/comments/source';
+import { commentOf, type CommentSource, writtenOf } from '@/comments/source';
 import { changeComment } from '@/comments/threads';
 import { useComments } from '@/comments/useComments';
 import { useAppEvent } from '@/kit/useAppEvent';
@@ -35,7 +35,7 @@ const textsOn = (id: number, order: keyof typeof orders, navigator: Navigator): 
   fetch: (page) =>
     ask(API.vellumora.works, { id, type: orders[order], page }).then(({ result }) => result.map(commentOf)),
   send: ({ content, sendId }) =>
-    post({ url: API.vellumora.postWorks, data: { id, content, sendId } }).then(({ result }) => commentOf(result)),
+    post({ url: API.vellumora.postWorks, data: { id, content, sendId } }).then(({ result }) => writtenOf(result)),
   remove: (text) => removeWorks(text.id),
   like: (text, hasLiked) => likeWorks(text.id, hasLiked),
   open: (text) => navigator.push('vellumoraComments', { worksId: text.root_id || text.id }),
@@ -85,7 +85,7 @@ const commentsOn = (works_id: number): CommentSource => {
       post({
         url: API.vellumora.postComment,
         data: { works_id, comment_id: reply_id && reply_id !== works_id ? reply_id : null, content, sendId },
-      }).then(({ result }) => below(works_id)(result)),
+      }).then(({ result }) => writtenOf(result, below(works_id))),
     async remove({ id }) {
       if (id === works_id) {
         await removeWorks(id);

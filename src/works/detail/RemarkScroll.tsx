@@ -1,6 +1,5 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
 
-import type { CommentRecord } from '@/api/comments';
 import { CommentList } from '@/comments/CommentList';
 import type { Comments } from '@/comments/useComments';
 import { ListsBelow, type ListsBelowHandle } from '@/widgets/ListsBelow';
@@ -12,7 +11,7 @@ export interface RemarkScrollHandle {
   /** Brings the titles of the lists to the top, with this list below them. */
   showRemarks(segment: number): void;
   /** Brings a comment that was just sent into sight. */
-  showSent(comment: CommentRecord): void;
+  showSent(isReply: boolean): void;
 }
 
 interface Props {
@@ -37,8 +36,8 @@ export function RemarkScroll({ ref, worksId, remarks, ...place }: Props) {
   useImperativeHandle(ref, () => ({
     showRemarks: (segment) => scroll.current?.showList(segment),
     // A new comment stands first, once it is drawn. An answer stands below a comment that may have been the last on the screen.
-    showSent({ root_id }) {
-      if (!root_id || !scroll.current?.isPastTitles()) setTimeout(() => scroll.current?.showList(0), 100);
+    showSent(isReply) {
+      if (!isReply || !scroll.current?.isPastTitles()) setTimeout(() => scroll.current?.showList(0), 100);
     },
   }));
   return (

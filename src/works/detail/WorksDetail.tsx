@@ -95,7 +95,7 @@ function WorksBody({ works, initial, commentId, onDeleted }: BodyProps) {
         <WorksCard item={works} type="detail" parent={{ onDeleted, scrollCommentTop: showComments }} />
         {isOpen && <TipBlock works={works} />}
       </RemarkScroll>
-      {canWrite && <CommentBar comments={comments} onSent={(comment) => scroll.current?.showSent(comment)} />}
+      {canWrite && <CommentBar comments={comments} onSent={(isReply) => scroll.current?.showSent(isReply)} />}
     </View>
   );
 }
