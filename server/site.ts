@@ -62,6 +62,7 @@ export function appSettings(origin: string, service: Service): Record<string, st
     newYearThumbnail: smallerCopy(`${origin}/samples/templates/177.jpg`, 200),
     newYearInvitation: `${origin}/feed/new-year-invitation@3x.png`,
     shareThumbnail: `${origin}/pages/share-thumbnail.png`,
+    wantsVideoStills: 'true',
     watermark: `${origin}/pages/watermark.png`,
     storePage: `${origin}/pages/store.html`,
     templateDeveloper: service.settings.templateDeveloper?.toString(),

@@ -41,6 +41,8 @@ export interface LoginRecord extends UserRecord {
   /** Seconds. */
   allowMaxVideoLength?: number;
   alertConfig?: AlertConfig | null;
+  /** A work that comes once more under the name of its publication doesn't become a second one. */
+  knowsPublications?: boolean;
   /** Then the user chooses whether the badge shows (`isDonor`). */
   hasDonated?: boolean;
 }

@@ -72,9 +72,11 @@ export interface WorksRecord {
 export interface WorksPublishRequest {
   /** Made by the app: what comes again under the same name takes the place of the first. */
   publicationId?: string;
-  /** With `hasVideo`: the video, and a still picture of it. */
+  /** Addresses of uploads: the pictures, or with `hasVideo` the video alone. */
   imageFiles: string[];
   hasVideo?: boolean;
+  /** How the video begins, for a server that wants it (`wantsVideoStills`). */
+  videoStill?: string;
   imageDescriptions?: string[];
   title?: string;
   description?: string;

@@ -1,4 +1,8 @@
 import { album } from '@/platform/album';
+import { alerts } from '@/platform/alerts';
+import { appState } from '@/platform/appState';
+import { deployment } from '@/platform/deployment';
+import { HttpError } from '@/platform/failures';
 import { toastStore } from '@/services/toasts';
 import { comingWorks } from '@/templates/comingWorks';
 import type { PublishChoices, PublishItem } from '@/templates/draftRecords';
@@ -8,6 +12,9 @@ import { firstChoices } from './choices';
 import { type FinishedPicture, Publisher } from './Publisher';
 
 jest.mock('@/platform/album', () => ({ album: { save: jest.fn() } }));
+jest.mock('@/platform/videoStill', () => ({
+  videoStill: async () => ({ uri: 'file:///still.jpg', width: 3, height: 4 }),
+}));
 
 const image: PublishItem = {
   type: 'works-photo',
@@ -102,6 +109,40 @@ test('what a picture was made of goes along with its own pictures, if others may
     templates: [{ imageIdx: 0, template: { components: [{ data: { uri: 'image0' } }] } }],
     templateImages: ['http://a.test/file:///own.jpg'],
   });
+});
+
+test('a video is published alone, but for a server that cannot see how it begins', async () => {
+  const video = { uri: 'file:///rain.mp4', width: 3, height: 4 };
+  const send = async () => {
+    await publisherOf().publish({ items: [], video, choices: firstChoices({}), enableNFT: false });
+    const { imageFiles, videoStill } = request.mock.lastCall[0].data;
+    return { imageFiles, videoStill };
+  };
+  expect(await send()).toEqual({ imageFiles: ['http://a.test/file:///rain.mp4'], videoStill: undefined });
+  jest.spyOn(deployment, 'get').mockReturnValue('true');
+  expect(await send()).toEqual({
+    imageFiles: ['http://a.test/file:///rain.mp4'],
+    videoStill: 'http://a.test/file:///still.jpg',
+  });
+});
+
+test.each([
+  ['by itself, where the server knows its name', true, undefined, 2],
+  ['when its author wants it', undefined, '再次发布', 2],
+  ['not otherwise, as it may be there already', undefined, '取消', 1],
+])('a work whose answer was lost while nobody looked goes out again %s', async (_, known, pressed, times) => {
+  jest.useFakeTimers();
+  globalThis.User = { knowsPublications: known } as never;
+  const ask = jest.spyOn(alerts, 'show').mockImplementation((_title, _text, buttons) => {
+    buttons!.find(({ text }) => text === pressed)!.onPress!();
+  });
+  jest.spyOn(appState, 'current').mockReturnValueOnce('background').mockReturnValue('active');
+  request.mockRejectedValueOnce(new HttpError('cut off', 'NETWORK'));
+  const outcome = publish(publisherOf()).catch(() => 'failed');
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(await outcome).toEqual(times === 2 ? expect.objectContaining({ saveOption: 1 }) : 'failed');
+  expect([request.mock.calls.length, ask.mock.calls.length]).toEqual([times, pressed ? 1 : 0]);
+  jest.useRealTimers();
 });
 
 test('who may see and share a work is sent as it was chosen', async () => {

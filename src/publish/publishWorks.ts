@@ -1,6 +1,8 @@
 /** The way of a work to the server: its pictures, those of its templates, then the work itself. */
 import type { WorksPublishRequest, WorksRecord } from '@/api/works';
 import { reasonOf } from '@/models/ask';
+import { alerts } from '@/platform/alerts';
+import { deployment } from '@/platform/deployment';
 import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
 import { overBreaks } from '@/services/overBreaks';
@@ -55,6 +57,7 @@ const withSize = <Item extends { uri: string }>(item: Item): UploadItem => ({ wi
 
 interface Sent {
   imageFiles: string[];
+  videoStill: string | undefined;
   templates: TemplateInfo['templates'] | null;
   templateImages: string[] | null;
 }
@@ -91,19 +94,35 @@ function makeRequest(publication: Publication, sent: Sent): WholeRequest {
 const makeStill = ({ uri }: PublishVideo) =>
   videoStill(uri).catch(() => Promise.reject(new UploadFailure('视频打不开，请换一个')));
 
+/** Without an answer nobody knows whether the work is there. A server that knows its name won't make a second one. */
+const mayRepeat = async () =>
+  User.knowsPublications === true ||
+  new Promise<boolean>((resolve) =>
+    alerts.show('作品可能已经发布了', '发布时网络断开了，没有收到答复。可以先到“我的”里看看，以免重复发布', [
+      { text: '取消', onPress: () => resolve(false) },
+      { text: '再次发布', onPress: () => resolve(true) },
+    ]),
+  );
+
 /** Rejects with an `UploadFailure`, or with what `post` rejects with. */
 export async function publishWorks(publication: Publication): Promise<Published> {
   const { video, choices, onProgress, arrived } = publication;
-  const items: PublishItem[] = video ? [video, await makeStill(video)] : publication.items;
+  const items: PublishItem[] = video ? [video] : publication.items;
+  const still = video && deployment.get('wantsVideoStills') && (await makeStill(video));
   Tools.UMeng.Event('UploadWorks');
-  const imageFiles = await uploadMultiple({
-    items: items.map(withSize),
+  const addresses = await uploadMultiple({
+    items: (still ? [...items, still] : items).map(withSize),
     oss: false,
     scene: 'works',
     onProgress,
     arrived,
   }).catch(({ message }) => Promise.reject(new UploadFailure(message)));
-  const sent: Sent = { imageFiles, templates: null, templateImages: null };
+  const sent: Sent = {
+    imageFiles: addresses.slice(0, items.length),
+    videoStill: addresses[items.length],
+    templates: null,
+    templateImages: null,
+  };
   if (choices.templateOption > 0) {
     const { templates, images } = getTemplateInfo(items);
     sent.templates = templates;
@@ -116,6 +135,6 @@ export async function publishWorks(publication: Publication): Promise<Published>
   }
   const data = makeRequest(publication, sent);
   const publish = () => post({ url: API.works.publish, data, timeout: patience, alertOnError: false });
-  const { worksId, works } = await overBreaks(publish);
+  const { worksId, works } = await overBreaks(publish, mayRepeat);
   return { worksId, works };
 }

@@ -67,6 +67,10 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   },
   { name: 'polaroidPhoto', purpose: 'address of the photo, 3543 x 5330, that polaroid templates show at first' },
   { name: 'shareThumbnail', purpose: 'address of the picture beside a shared page that has none' },
+  {
+    name: 'wantsVideoStills',
+    purpose: '"true" when the server can’t look into videos, and wants to be sent how each begins as a picture',
+  },
   { name: 'watermark', purpose: 'address of the watermark that videos carry' },
   {
     name: 'adUnits',

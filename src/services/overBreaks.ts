@@ -5,8 +5,11 @@ import { wait } from '@/platform/promises';
 /** In which the network is up again, in milliseconds. */
 const awakeningTime = 1000;
 
-/** iPhones cut off an app that nobody looks at. What may go out twice begins anew once the app is seen again. */
-export async function overBreaks<Answer>(send: () => Promise<Answer>): Promise<Answer> {
+/**
+ * iPhones cut off an app that nobody looks at. What may go out twice begins anew once the app is seen again; for all
+ * else `mayRepeat` asks then.
+ */
+export async function overBreaks<Answer>(send: () => Promise<Answer>, mayRepeat = async () => true): Promise<Answer> {
   let wasAway = appState.current() === 'background';
   const stopWatching = appState.onChange((state) => (wasAway ||= state === 'background'));
   try {
@@ -14,10 +17,11 @@ export async function overBreaks<Answer>(send: () => Promise<Answer>): Promise<A
   } catch (failure) {
     const isCutOff = wasAway && failure instanceof HttpError && failure.code !== 'FILE';
     if (!isCutOff) throw failure;
+    do await wait(awakeningTime);
+    while (appState.current() === 'background');
+    if (!(await mayRepeat())) throw failure;
   } finally {
     stopWatching();
   }
-  do await wait(awakeningTime);
-  while (appState.current() === 'background');
-  return overBreaks(send);
+  return overBreaks(send, mayRepeat);
 }

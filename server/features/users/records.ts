@@ -101,6 +101,7 @@ export function loginRecord(
     alertConfig: JSON.parse(row.alertConfig),
     availablePhotoCounts: { views: row.photoViews, usable: row.photoUses },
     allowMaxVideoLength: row.maxVideoSeconds,
+    knowsPublications: true,
     hasDonated:
       sql(service.db, "SELECT 1 FROM orders WHERE userId = ? AND kind = 'donation' AND state = 'paid'").get(userId) !==
       undefined,

@@ -69,9 +69,9 @@ async function readPictures(call: Call, data: RequestData): Promise<NewWorks['im
   if (paths.length > mostPictures) throw new Refusal('一次最多发布12张图片');
   const descriptions = listOf(data.imageDescriptions);
   if (data.hasVideo === true) {
-    // Its still picture comes with it.
-    const [video, still] = paths;
-    if (!isVideo(video) || !still) throw new Refusal('视频没有上传成功，请重试');
+    // Older apps send its still picture as a second file.
+    const [video, still = findUploads(call, [data.videoStill])[0]] = paths;
+    if (!isVideo(video)) throw new Refusal('视频没有上传成功，请重试');
     return [{ ...(await readPicture(call, still, descriptions[0], false)), video }];
   }
   return Promise.all(paths.map((path, place) => readPicture(call, path, descriptions[place], data.enableNFT === true)));
