@@ -38,6 +38,18 @@ test('the first data folders go on working, and nothing is added to them twice',
   }
 });
 
+test('templates that others may take lose what their authors had decided about the work', async () => {
+  const template = { template: { html: '' }, elements: [], predefinedElements: [] };
+  const sent = { ...template, publicationId: 'a', choices: { geolocation: { longitude: 120.1 } } };
+  const db = openDatabase(file());
+  db.prepare('INSERT INTO worksTemplates VALUES (1, 0, ?)').run(JSON.stringify(sent));
+  db.close();
+  const { service, close } = await createService({ dataFolder, port: 0 });
+  const kept = service.db.prepare('SELECT template FROM worksTemplates WHERE worksId = 1').pluck().get();
+  await close();
+  expect(JSON.parse(kept as string)).toEqual(template);
+});
+
 describe('a step', () => {
   const notes: Feature = { name: 'notes', tables: ['CREATE TABLE notes (text TEXT)'] };
   const update = async (feature: Feature) => {

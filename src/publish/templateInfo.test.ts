@@ -1,5 +1,5 @@
 import type { DocumentComponent } from '@/editor/photo/document/types';
-import type { PublishItem } from '@/templates/draftRecords';
+import type { PublishItem, WorkingDraft } from '@/templates/draftRecords';
 
 import { getTemplateInfo } from './templateInfo';
 
@@ -52,7 +52,7 @@ test("only the phone's own pictures are sent, counted over all pages, and no oth
   expect(first.components[0].data.uri).toBe('file:///a.jpg');
 });
 
-test('markup templates go with their pictures, each once', () => {
+test('markup templates go with their pictures, each once, and with nothing that was decided about the work', () => {
   const component = (uri: string) => ({ data: { componentImage: { default: uri } } });
   const { templates, images } = getTemplateInfo([
     made({
@@ -62,14 +62,16 @@ test('markup templates go with their pictures, each once', () => {
       },
       elements: [component('https://b.test/b.png')],
       predefinedElements: [],
-    }),
+      choices: { title: '雪' },
+    } as WorkingDraft),
   ]);
-  expect(templates[0].template).toMatchObject({
+  expect(templates[0].template).toEqual({
     template: {
       defaultImage: { uri: 'image0', width: 3, height: 4 },
       components: { one: component('image0'), two: component('image1') },
     },
     elements: [component('https://b.test/b.png')],
+    predefinedElements: [],
   });
   expect(images).toEqual([{ uri: 'file:///a.jpg' }, { uri: 'file:///b.jpg' }]);
 });

@@ -44,9 +44,9 @@ function documentToSend(document: PhotoDraft, send: Send): PhotoDraft {
   return withoutOwnFiles({ ...document, components }, names);
 }
 
-/** The markup editor's. */
-function draftToSend(draft: MarkupDraft, send: Send): MarkupDraft {
-  const sent = deepCopy(draft);
+/** The markup editor's, without what its author has decided about the work. */
+function draftToSend({ template, elements, predefinedElements }: MarkupDraft, send: Send): MarkupDraft {
+  const sent = deepCopy({ template, elements, predefinedElements });
   const names = new Map<string, string>();
   function sendOnce(address: string): string {
     const name = names.get(address) ?? send({ uri: address });

@@ -205,6 +205,16 @@ test('a template travels with its pictures, and only as far as its author lets i
   expect(existsSync(fileOf(own))).toBe(false);
 });
 
+test('of a template in markup nothing else is kept, whatever an app sends along', async () => {
+  const template = { template: { html: '' }, elements: [], predefinedElements: [] };
+  const sent = { ...template, choices: { geolocation: { longitude: 120.1 } } };
+  const imageFiles = [await send(await drawCard(20))];
+  const request = { imageFiles, templateOption: 1, templates: [{ imageIdx: 0, template: sent }], templateImages: [] };
+  const { worksId } = await publish(request);
+  const taken = await reader.ask(api.works.templates, { works_id: worksId, imageIdx: 0 });
+  expect(taken.template).toEqual(template);
+});
+
 test("a template that names another person's file doesn't take it along when it is deleted", async () => {
   const foreign = await send(await drawCard(20), reader);
   const template = { components: [{ data: { uri: foreign } }] };

@@ -226,4 +226,7 @@ export const tables: Feature['tables'] = [
   // Videos are few among the works with a tag, and private works among somebody's favourites.
   `CREATE INDEX worksByKindAndId ON works (hasVideo, id, userId) WHERE isPublic = 1;
    CREATE INDEX privateWorks ON works (id) WHERE isPublic = 0;`,
+  // Apps have sent along what authors decided about their works, also a place that they took back.
+  `UPDATE worksTemplates SET template = json_remove(template, '$.publicationId', '$.choices')
+   WHERE json_type(template, '$.publicationId') IS NOT NULL OR json_type(template, '$.choices') IS NOT NULL;`,
 ];

@@ -52,7 +52,7 @@ const draftRest = 300;
 export function useWork(params: MarkupParams, navigator: Navigator) {
   const [bench] = useState(() => openBench(params));
   const { comingWork, withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
-  const draft = () => withWork(draftOf(bench.state.document, bench.state.moment));
+  const draft = () => draftOf(bench.state.document, bench.state.moment);
 
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(
@@ -87,7 +87,8 @@ export function useWork(params: MarkupParams, navigator: Navigator) {
     isSaving,
     finish: () => (User.isLogin ? void handOver() : navigator.push('preLogin')),
     benches: () => [bench],
-    draft,
+    /** For the draft box. */
+    draft: () => withWork(draft()),
     stopKeeping,
   };
 }
