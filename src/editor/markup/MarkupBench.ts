@@ -158,11 +158,15 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     else this.replace(changed);
   };
 
-  /** Texts that are being written. */
-  writeValues = (selection: Selection, values: Values): void => this.write(this.withValues(selection, values));
+  /** Texts that are being written: all that differs from the last step. */
+  writeValues = (selection: Selection, values: Values): void =>
+    this.write(this.withValues(selection, values, this.state.steps[this.state.at]));
 
-  private withValues({ name, text }: Selection, values: Values): MarkupDocument {
-    const { document } = this.state;
+  private withValues(
+    { name, text }: Selection,
+    values: Values,
+    { document }: { document: MarkupDocument } = this.state,
+  ): MarkupDocument {
     return text ? edits.changeText(document, name, text, values) : edits.changeValues(document, name, values);
   }
 

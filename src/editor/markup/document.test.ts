@@ -322,7 +322,7 @@ it('takes what was written along to another template, and leaves behind what has
   const given = edits.changeTemplate(photo, letter);
   expect(said(given)).toBe('月落乌啼|张继 - 枫桥夜泊|城市');
   const rewritten = edits.changeValues(given, 'verse', { words: '夜半钟声', city2: '姑苏' });
-  expect(said(edits.changeTemplate(rewritten, letter))).toBe('夜半钟声|张继 - 枫桥夜泊|姑苏');
+  expect(said(edits.changeTemplate(rewritten, letter))).toBe('夜半钟声||姑苏');
 
   // Another verse was put on the photo in place of the first.
   const first = Object.keys(photo.components).find((name) => name.startsWith('sentence'))!;
@@ -334,6 +334,67 @@ it('takes what was written along to another template, and leaves behind what has
   const replaced = edits.addElement(edits.removeComponent(photo, first), chosen);
   expect(said(edits.changeTemplate(replaced, letter))).toBe('江枫渔火|无名|城市');
   expect(Object.keys(edits.changeTemplate(replaced, letter).components)).toEqual(['verse']);
+});
+
+describe("an author's line", () => {
+  const verse = { dataType: 'sentence-content' } as const;
+  const author = { dataType: 'sentence-source' } as const;
+  /** The author stands below the verse, in a place of his own. */
+  const letter: TemplateBody = {
+    components: {
+      verse: { data: { words: { ...verse, default: '山光悦鸟性' } }, html: '<span>{words}</span>' },
+      author: { data: { by: { ...author, default: '常建' } }, html: '<span>{by}</span>' },
+    },
+    html: '<div><div><component name="verse"/></div><div><component name="author"/></div>{elements}</div>',
+  };
+  const said = (document: MarkupDocument) => ['verse', 'author'].map((name) => textOf(document, name));
+  const opened = () => edits.startDocument({ template: letter, sentence });
+  const autumn = { content: '江枫渔火对愁眠', author: '张继', source: '枫桥夜泊' };
+
+  it('goes with its verse, and comes with another one', () => {
+    const written = edits.changeValues(opened(), 'verse', { words: '今天真好看' });
+    expect(said(written)).toEqual(['今天真好看', '']);
+    expect(said(edits.changeTemplate(written, letter))).toEqual(['今天真好看', '']);
+    const chosen = edits.changeValues(written, 'verse', { words: autumn.content, verse: autumn });
+    expect(said(chosen)).toEqual(['江枫渔火对愁眠', '张继 - 枫桥夜泊']);
+    expect(said(edits.changeTemplate(chosen, letter))).toEqual(['江枫渔火对愁眠', '张继 - 枫桥夜泊']);
+    expect(said(edits.changeValues(chosen, 'verse', { words: '今天真好看' }))).toEqual(['今天真好看', '']);
+    expect(textOf(edits.removeComponent(chosen, 'verse'), 'author')).toBe('');
+  });
+
+  it('stays below words of which somebody has written that they are by him', () => {
+    const written = edits.changeValues(edits.changeValues(opened(), 'verse', { words: '今天真好看' }), 'author', {
+      by: '小满',
+    });
+    expect(said(edits.changeValues(written, 'verse', { words: '明天也一样' }))).toEqual(['明天也一样', '小满']);
+  });
+
+  it('is in drafts and works as it was left, and goes on belonging to its verse', () => {
+    const reopened = (document: MarkupDocument, isDraft: boolean) =>
+      edits.startDocument({ ...deepCopy(draftOf(document, moment)), isDraft });
+    const chosen = edits.changeValues(opened(), 'verse', { verse: autumn });
+    for (const isDraft of [true, false]) {
+      const again = reopened(chosen, isDraft);
+      expect(said(again)).toEqual(['江枫渔火对愁眠', '张继 - 枫桥夜泊']);
+      const written = edits.changeValues(again, 'verse', { words: '今天真好看' });
+      expect(said(reopened(written, isDraft))).toEqual(['今天真好看', '']);
+    }
+  });
+
+  it('opens as another version of the app has left it, with what was written there', () => {
+    const { verse: words, author: by } = letter.components!;
+    const kept: TemplateBody = {
+      ...letter,
+      ignoreDefaultSentence: true,
+      sentence,
+      components: { verse: { ...words, data: { words: { ...verse, default: '今天真好看' } } }, author: by },
+    };
+    expect(said(edits.startDocument({ template: kept }))).toEqual(['今天真好看', '常建']);
+    const onPhoto = { ...ElementRegistry.Sentence!, name: 'sentence1', isDefault: true };
+    const rewritten = { ...onPhoto, data: { ...onPhoto.data, text: { ...onPhoto.data!.text, default: '今天真好看' } } };
+    const work = edits.startDocument({ template: { ...kept, components: {} }, elements: [rewritten] });
+    expect(textOf(work, 'sentence1')).toContain('今天真好看');
+  });
 });
 
 it('has one signature at most, and shows a deleted one again', () => {
@@ -421,7 +482,7 @@ it("shows the page's sentence as it was rewritten in one of its places", () => {
   const rewritten = edits.changeValues(edits.startDocument({ template: twice, sentence }), 'one', {
     sentenceContent: '夜半钟声',
   });
-  expect(textOf(rewritten, 'other')).toBe('夜半钟声|张继 - 枫桥夜泊');
+  expect(textOf(rewritten, 'other')).toBe('夜半钟声|');
   const first = edits.changeValues(edits.startDocument({ template: twice }), 'one', { sentenceContent: '夜半钟声' });
   expect(textOf(first, 'other')).toBe('夜半钟声|佚名');
 });

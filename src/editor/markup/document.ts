@@ -31,6 +31,12 @@ export interface MarkupPicture extends TemplatePicture {
   exif?: Record<string, any>;
 }
 
+/** A verse, and whose it is, as that is written below it. */
+export interface Verse {
+  content?: string;
+  author?: string;
+}
+
 export type Values = Record<string, any>;
 
 export interface PlacedComponent {
@@ -41,6 +47,8 @@ export interface PlacedComponent {
   isElement?: boolean;
   /** By data entry, what was written or chosen; the others have the definition's default. */
   values: Values;
+  /** The verse that it was given in place of the page's sentence. */
+  verse?: Verse;
   /** What a draft says of place, weather and almanac: its picture stays as it was left. */
   seen?: Values;
   /** How far it was dragged from its place in the layout; right and down, wherever it hangs. */

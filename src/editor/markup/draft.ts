@@ -8,11 +8,13 @@ import type { PlacedComponent, MarkupDocument } from './document';
 import { isSignature } from './elements';
 import { boxesOf, replaceNode } from './layers';
 import { type Moment, placeholdersOf, surroundingsOf } from './moment';
+import { verseOf } from './ownWords';
 import { fontOf, valuesOf } from './values';
 
 /** It says of the day, the place and the weather what the picture says. */
 export function draftOf(document: MarkupDocument, moment: Moment): MarkupDraft {
-  const { template, layout, components, picture, sentence } = document;
+  const { template, layout, components, picture } = document;
+  const sentence = verseOf(document);
   const shown = Object.values(components);
   const deleted = boxesOf(layout).filter(({ name }) => !components[name]);
   const kept = shown.map((component) => keptDefinition(component, document, moment));

@@ -1,5 +1,6 @@
 /** Every lasting change of a document: from the one before to the one after it. */
 import type { ComponentDefinition, DataField, TemplateBody, Viewbox } from '@/api/catalogue';
+import { isSameVerse } from '@/models/isSameVerse';
 import type { Shades } from '@/platform/pictureShades.types';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import type { MarkupElement } from '@/templates/markup/tree';
@@ -15,7 +16,7 @@ import { authorLine } from './moment';
 import { openDocument } from './openDocument';
 import { notesOf, verseOf } from './ownWords';
 import { enlarge, fitToPicture, isDefaultTemplate, isWhole, mostOf, scaleOf } from './size';
-import { takesSentence } from './values';
+import { takesSentence, withVerse } from './verse';
 
 export function changeComponent(
   document: MarkupDocument,
@@ -33,13 +34,15 @@ export function removeComponent(document: MarkupDocument, name: string): MarkupD
   return { ...document, components };
 }
 
-/** The data entries of a component; `componentScale` is its size as a whole. */
+/** The data entries of a component; `componentScale` is its size as a whole, `verse` a sentence from the library. */
 export function changeValues(
   document: MarkupDocument,
   name: string,
-  { componentScale, ...given }: Values,
+  { componentScale, verse, ...given }: Values,
 ): MarkupDocument {
   if (name === canvasName) return changeCanvas(document, given);
+  if (verse && document.components[name])
+    return changeValues(withVerse(document, name, verse), name, { componentScale, ...given });
   const component = document.components[name];
   if (!component) return document;
   const { sentenceContent, sentenceAuthor, ...values } = given;
@@ -61,7 +64,9 @@ function changeSentence(
     author = data.sentenceAuthor?.default,
     source,
   } = document.sentence ?? {};
-  const { sentenceContent = content, sentenceAuthor = authorLine({ author, source }) } = change;
+  const { sentenceContent = content } = change;
+  const isSame = !content || isSameVerse(sentenceContent ?? '', content);
+  const { sentenceAuthor = isSame ? authorLine({ author, source }) : '' } = change;
   return { ...document, sentence: { content: sentenceContent, author: sentenceAuthor } };
 }
 
@@ -160,7 +165,7 @@ export function duplicateComponent(document: MarkupDocument, name: string, home?
   const original = document.components[name];
   const box = boxOf(document.layout, name);
   if (!original || !box) return document;
-  const { definition, offset, values, seen, texts = {}, angle, scale, crop, badge } = original;
+  const { definition, offset, values, verse, seen, texts = {}, angle, scale, crop, badge } = original;
   const baseName = definition.name?.replace(/\d{5,}$/, '') || 'clone';
   // Its colour is that of the original.
   const element = { ...definition, name: baseName, reusable: true, isDefault: false, ignoreDefaultColor: true };
@@ -188,6 +193,7 @@ export function duplicateComponent(document: MarkupDocument, name: string, home?
   return changeComponent(placed, copy.name!, {
     offset: moved,
     values,
+    verse,
     seen,
     texts: Object.fromEntries(Object.entries(texts).map(([text, written]) => [renamed(text), written])),
     angle,

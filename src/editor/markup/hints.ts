@@ -4,7 +4,8 @@ import { findElements, type MarkupNode, textOf, writeMarkup } from '@/templates/
 import type { PlacedComponent, MarkupDocument } from './document';
 import { changeText, changeValues, removeComponent } from './edits';
 import { textComponent, textName } from './texts';
-import { type Drawing, expandComponent, isNewText, valuesOf } from './values';
+import { type Drawing, expandComponent, valuesOf } from './values';
+import { isNewText } from './verse';
 
 /** Only boxes for words, and no words in them. */
 export const showsNothing = (drawing: MarkupNode[]): boolean =>

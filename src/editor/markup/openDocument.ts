@@ -12,6 +12,7 @@ import { boxFor, isSignature, placedComponent } from './elements';
 import { addBox, boxOf } from './layers';
 import { seenIn } from './moment';
 import { canvasScale, isWhole } from './size';
+import { entryFor, givenVerse, hasGivenVerse, isByline } from './verse';
 
 export interface Opening {
   /** One of the catalogue, or what was kept of a picture. */
@@ -56,13 +57,31 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
     const component = tag === signature ? withLook(placed, page.watermarkData) : placed;
     return [[component.name, isDraft ? { ...component, seen: seenIn(component.definition) } : component]];
   });
+  const placed = Object.fromEntries(named);
+  const isSomebodys = isDraft || page.ignoreDefaultSentence;
   return {
     template: page,
     layout,
-    components: Object.fromEntries(named),
+    components: isSomebodys && !sentence ? withOwnWords(placed) : placed,
     picture: picture ?? (page.defaultImage?.uri ? page.defaultImage : quietLandscape),
     sentence: sentence ?? page.sentence,
   };
+}
+
+/** What somebody has made says what it said, whatever the page's sentence was at first. */
+function withOwnWords(components: MarkupDocument['components']): MarkupDocument['components'] {
+  const said = Object.entries(components).map(([name, component]): [string, PlacedComponent] => {
+    const verse = givenVerse(component, {});
+    return [name, verse.content === undefined && verse.author === undefined ? component : { ...component, verse }];
+  });
+  const opened = { components: Object.fromEntries(said) };
+  // An author may have been left without a verse.
+  const alone = said.filter(([, component]) => isByline(component) && !hasGivenVerse(component, opened));
+  for (const [name, component] of alone) {
+    const values = { [entryFor(component, 'sentence-source')!]: component.verse?.author, ...component.values };
+    opened.components[name] = { ...component, values };
+  }
+  return opened.components;
 }
 
 /** Badges that a page has by itself become components, which keep what is made of them. */

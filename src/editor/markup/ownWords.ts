@@ -1,38 +1,27 @@
 /** What somebody has written on a picture, for the template that it takes next. */
-import type { DataField } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
+import { isSameVerse } from '@/models/isSameVerse';
 
-import type { PlacedComponent, Values, MarkupDocument } from './document';
+import type { Values, MarkupDocument } from './document';
 import { authorLine } from './moment';
-import { isNewText, takesSentence } from './values';
-
-type Kind = NonNullable<DataField['dataType']>;
-
-/** What a component says of the verse, or of whose it is; undefined: it has no place for that. */
-function said(component: PlacedComponent, kind: Kind, sentence: SentenceRecord): string | undefined {
-  const { definition, values } = component;
-  const { data = {} } = definition;
-  const name = Object.keys(data).find((each) => data[each].dataType === kind);
-  if (!name) return undefined;
-  const ofPage = kind === 'sentence-content' ? (sentence.content ?? '') : authorLine(sentence);
-  return values[name] ?? (takesSentence(component) ? ofPage : data[name].default);
-}
+import { entryFor, givenVerse, isNewText, saidBy, takesSentence, verseOfSentence } from './verse';
 
 /** Its verse, as it is on the picture: the first one, which may have been written anew, or chosen in place of another. */
-export function verseOf({ sentence, components }: MarkupDocument): SentenceRecord | undefined {
-  const ofPage = sentence ?? {};
+export function verseOf(document: MarkupDocument): SentenceRecord | undefined {
+  const { sentence = {}, components } = document;
   const placed = Object.values(components);
-  const words = (component: PlacedComponent) => said(component, 'sentence-content', ofPage);
-  const author = (component: PlacedComponent) => said(component, 'sentence-source', ofPage);
+  const words = placed.map((component) => saidBy(component, 'sentence-content', document));
+  const at = words.findIndex((each) => each && !isNewText(each));
+  if (at < 0) return document.sentence;
+  const content = words[at]!;
 
-  const verse = placed.find((each) => words(each) && !isNewText(words(each)));
-  // Templates may have its author somewhere else.
-  const signed = [...(verse ? [verse] : []), ...placed.filter(takesSentence)].find(
-    (each) => author(each) !== undefined,
-  );
-  const content = verse ? words(verse) : ofPage.content;
-  const source = signed ? author(signed) : authorLine(ofPage);
-  return content === ofPage.content && source === authorLine(ofPage) ? sentence : { content, author: source };
+  // Templates may have its author somewhere else, or nowhere.
+  const signed = [placed[at], ...placed.filter(takesSentence)].find((each) => entryFor(each, 'sentence-source'));
+  const known = [givenVerse(placed[at], document), verseOfSentence(sentence)];
+  const author = signed
+    ? saidBy(signed, 'sentence-source', document)
+    : known.find((verse) => verse.author && isSameVerse(content, verse.content ?? ''))?.author;
+  return content === sentence.content && author === authorLine(sentence) ? sentence : { content, author };
 }
 
 /** By data entry, what was written of place, day and the like. An entry "text" doesn't say what it is about. */

@@ -9,33 +9,25 @@ import { deepCopy } from '@/templates/plainRecords';
 import { withAllowedPictures } from './allowedPictures';
 import { canvasName, type PlacedComponent, type Selection, type Values, type MarkupDocument } from './document';
 import { columnsOnPage, fittedWords } from './fittedWords';
-import { authorLine, dayOf, type Moment, momentValues, placeholdersOf, weatherOf } from './moment';
+import { dayOf, type Moment, momentValues, placeholdersOf, weatherOf } from './moment';
 import { scaleOf } from './size';
 import { textComponent, textName } from './texts';
-
-/** Elements come with a text of their own; what is part of a template takes the sentence of the page. */
-export const takesSentence = ({ isElement, definition, tag }: PlacedComponent) =>
-  !isElement || definition.isDefault === true || tag.enablesentence !== undefined;
+import { saidBy } from './verse';
 
 /** Also the defaults of the definition, which still have placeholders in them. */
 export function valuesOf(component: PlacedComponent, document: MarkupDocument, moment: Moment): Values {
   const { definition, values, tag, seen } = component;
-  const { sentence } = document;
   const around = { ...momentValues(moment, document), ...seen };
   const shown: Values = {};
   for (const [name, field] of Object.entries(definition.data ?? {})) {
-    const isSentence = field.dataType && sentence && takesSentence(component);
     if (name === 'color' && tag['default-color']) shown.color = tag['default-color'];
-    else if (isSentence) shown[name] = field.dataType === 'sentence-content' ? sentence.content : authorLine(sentence);
+    else if (field.dataType) shown[name] = saidBy(component, field.dataType, document);
     else shown[name] = around[name] ?? defaultOf(field);
   }
   const all = { ...shown, ...values };
   const fitted = 'size' in values ? all : { ...all, ...fittedWords(definition, all), ...values };
   return columnsOnPage(definition, fitted, document.template.viewbox);
 }
-
-/** What new texts say until somebody writes into them. */
-export const isNewText = (value: unknown) => /^单击更改\n?设置文字$/.test(String(value));
 
 const defaultOf = (field: DataField) => field.applyFont ?? field.default;
 

@@ -58,7 +58,7 @@ function inUse({ sentence, image }: Surroundings): ComponentValues {
   return {
     ...(sentence && {
       sentenceContent: sentence.content,
-      sentenceAuthor: new Sentence(sentence).getAuthorSource(),
+      sentenceAuthor: new Sentence(sentence).getAuthorSource() ?? '',
       sentenceCountry: sentence.country,
       sentenceAuthor2: sentence.author,
       sentenceSource: sentence.source,

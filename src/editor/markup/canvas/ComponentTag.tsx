@@ -12,6 +12,7 @@ import { drawnScale, roomOf } from '../elements';
 import { useMarkupBench, useMarkupState } from '../MarkupBench';
 import { textComponent } from '../texts';
 import { expandComponent, fontOf } from '../values';
+import { isByline } from '../verse';
 import { componentTags } from './componentTags';
 import { PartContext } from './part';
 import { PlacedFrame } from './PlacedFrame';
@@ -43,13 +44,13 @@ function Drawing({ component, text }: { component: PlacedComponent; text?: strin
   const sentence = useMarkupState((state) => state.document.sentence);
   // Some show what others show.
   const others = useMarkupState((state) =>
-    definition.html?.includes('component.') ? state.document.components : undefined,
+    definition.html?.includes('component.') || isByline(component) ? state.document.components : undefined,
   );
 
   const nodes = useMemo(
     () => expandComponent(component, { document: bench.state.document, moment, font }),
     // eslint-disable-next-line react-hooks/exhaustive-deps -- where it lies changes nothing in its drawing
-    [definition, values, font, moment, template, picture, sentence, others],
+    [definition, values, component.verse, font, moment, template, picture, sentence, others],
   );
   const part = useMemo(() => ({ component: around, text }), [around, text]);
   return (

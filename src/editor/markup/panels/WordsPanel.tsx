@@ -1,5 +1,5 @@
 /** Where the texts of the selected component are written, and its fixed choices made. */
-import { useState } from 'react';
+import { useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { EditorField } from '@/api/catalogue';
@@ -15,21 +15,15 @@ import { TextField } from '../../controls/TextField';
 import { useDelayedEdit } from '../../workbench/bench';
 import { SHEET_HEIGHT } from '../../workbench/EditorSheet';
 import type { Selection, Values } from '../document';
-import { useMarkupBench, type MarkupBench } from '../MarkupBench';
-import { authorLine } from '../moment';
-import { fieldsOf, isNewText, selectedComponent } from '../values';
+import { useMarkupBench, useMarkupState, type MarkupBench } from '../MarkupBench';
+import { fieldsOf, selectedComponent } from '../values';
+import { isNewText } from '../verse';
 import { fieldsFor } from './menu';
 
 export function openWords(bench: MarkupBench): void {
   const selection = bench.selection();
-  if (!selection) return;
-  const fields = fieldsFor('texts', fieldsOf(selection, bench.state));
-  if (fields.length > 0) bench.openPanel({ draw: () => <WordsPanel selection={selection} fields={fields} /> });
-}
-
-interface Props {
-  selection: Selection;
-  fields: EditorField[];
+  if (!selection || fieldsFor('texts', fieldsOf(selection, bench.state)).length === 0) return;
+  bench.openPanel({ draw: () => <WordsPanel selection={selection} /> });
 }
 
 /** What new elements say isn't to be kept: its field is empty, and that of the text waits to be written in. */
@@ -44,20 +38,23 @@ const isProse = ({ type, subType }: EditorField) => type === 'textarea' || subTy
 const untilClosed = 24 * 3600 * 1000;
 
 /** What is written is on the picture at once. Only "取消" throws it away: a tap beside the panel must not cost a poem. */
-function WordsPanel({ selection, fields }: Props) {
+function WordsPanel({ selection }: { selection: Selection }) {
   const bench = useMarkupBench();
-  const data = selectedComponent(selection, bench.state)?.definition.data ?? {};
-  const [values, setValues] = useState<Values>(() =>
-    Object.fromEntries(fields.map(({ name, default: value }) => [name, fresh(value)])),
-  );
-  const written = useDelayedEdit((changed: Values) => bench.setValuesOf(selection, changed), untilClosed);
+  const document = useMarkupState((state) => state.document);
+  const moment = useMarkupState((state) => state.moment);
+  const fields = fieldsFor('texts', fieldsOf(selection, { document, moment }));
+  const data = selectedComponent(selection, { document, moment })?.definition.data ?? {};
 
-  const [changed] = useState<Values>({});
+  /** Since the last step. */
+  const changed = useRef<Values>({});
+  const written = useDelayedEdit((values: Values) => {
+    changed.current = {};
+    bench.setValuesOf(selection, values);
+  }, untilClosed);
   function write(change: Values) {
-    Object.assign(changed, change);
-    written.set({ ...changed });
-    bench.writeValues(selection, changed);
-    setValues((known) => ({ ...known, ...change }));
+    changed.current = { ...changed.current, ...change };
+    written.set(changed.current);
+    bench.writeValues(selection, changed.current);
   }
 
   function cancel() {
@@ -66,9 +63,12 @@ function WordsPanel({ selection, fields }: Props) {
     bench.closePanel();
   }
 
-  function takeSource(sentence: SentenceRecord) {
+  /** Its words are in the field already. */
+  function takeVerse(verse: SentenceRecord) {
+    if (selection.text) return;
     const source = fields.find(({ subType }) => subType === 'sentence-source');
-    if (source) write({ [source.name]: authorLine(sentence) });
+    if (source) delete changed.current[source.name];
+    write({ verse });
   }
 
   const button = (label: string, color: string, onPress: () => void) => (
@@ -87,13 +87,14 @@ function WordsPanel({ selection, fields }: Props) {
       <ScrollView keyboardShouldPersistTaps="handled">
         {fields.map((field) => {
           const { name, subject, options } = field;
+          const value = String(fresh(field.default));
           if (field.type === 'options') {
             return (
               <Options
                 key={name}
                 subject={subject}
                 options={options}
-                value={values[name]}
+                value={value}
                 onChoose={(option) => write({ [name]: option })}
               />
             );
@@ -103,14 +104,14 @@ function WordsPanel({ selection, fields }: Props) {
               key={name}
               name={name}
               subject={subject}
-              value={String(values[name] ?? '')}
+              value={value}
               multiline={isProse(field)}
               takesSentence={isProse(field) && name !== 'sentenceAuthor'}
               height={isProse(field) && fields.length > 1 ? 96 : undefined}
               numeric={field.numeric}
               maxLength={data[name]?.maxLength}
               canClear
-              onSentence={takeSource}
+              onSentence={takeVerse}
               onChange={write}
             />
           );
