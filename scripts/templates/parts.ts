@@ -42,11 +42,16 @@ type Part = Omit<DocumentComponent, 'id'> & { id?: string };
 
 const userPhoto = '{photo}';
 
+/** The author's line of the text before it. */
+export const signing = (part: Part): Part => ({ ...part, signs: { id: '', dash: '' } }) as Part;
+
 export function design(name: string, { tags, photo, size = [1080, 1440], ground = '#ffffff' }: Page, parts: Part[]): Design {
   const [width, height] = size;
   const defaultImage = pictureOf(photo);
+  const idOf = (place: number) => `${parts[place].name}-${place + 1}`;
   const components = parts.map((part, place) => {
-    const id = `${part.name}-${place + 1}`;
+    const id = idOf(place);
+    if ('signs' in part) return { ...part, id, signs: { id: idOf(parts.slice(0, place).findLastIndex(({ type }) => type === 'art-text')), dash: '' } };
     if (part.data.uri !== userPhoto) return { ...part, id };
     const { uri, ...viewbox } = defaultImage;
     return { ...part, id, data: { ...part.data, uri }, viewbox };

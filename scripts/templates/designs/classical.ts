@@ -1,5 +1,5 @@
 /** 国风: after scrolls, fans, windows and albums. */
-import { box, columns, type Design, design, drawn, photo, seal, words } from '../parts';
+import { box, columns, type Design, design, drawn, photo, seal, signing, words } from '../parts';
 
 const [paper, ink, cinnabar, gold, indigo] = ['#f3eee2', '#2b2a28', '#9f2b22', '#e3c588', '#23384d'];
 
@@ -37,7 +37,7 @@ export const classical: Design[] = [
     box(736, 122, 14, 178, '#6f7563'),
     photo(236, 330, 608, 800),
     columns('江作青罗带\n山如碧玉簪', 740, 1175, { font: 'Zhushi', size: 56, color: ink, lineHeight: 1.6, letterSpacing: 1.12 }),
-    columns('韩愈诗意', 400, 1190, { font: 'Zhushi', size: 34, color: ink }),
+    signing(columns('韩愈诗意', 400, 1190, { font: 'Zhushi', size: 34, color: ink })),
     seal('退之', 3, 400, 1400, 78),
   ]),
 
@@ -57,7 +57,7 @@ export const classical: Design[] = [
     box(122, 120, 506, 2, '#d6a79b'),
     box(122, 958, 506, 2, '#d6a79b'),
     columns('空山新雨后\n天气晚来秋\n明月松间照\n清泉石上流', 584, 160, { font: 'Zhushi', size: 66, color: ink, lineHeight: 84 / 66, letterSpacing: 1.5 }),
-    columns('王维 山居秋暝', 248, 430, { font: 'Zhushi', size: 36, color: ink, letterSpacing: 1.3 }),
+    signing(columns('王维 山居秋暝', 248, 430, { font: 'Zhushi', size: 36, color: ink, letterSpacing: 1.3 })),
     seal('摩诘', 0, 164, 890, 62),
     box(718, 60, 4, 960, '#cfc4ad'),
   ]),

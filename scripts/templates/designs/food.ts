@@ -1,5 +1,5 @@
 /** 美食: menus, receipts, recipes and plates. */
-import { box, columns, type Design, design, drawn, line, photo, seal, sticker, words } from '../parts';
+import { box, columns, type Design, design, drawn, line, photo, seal, signing, sticker, words } from '../parts';
 
 const ink = '#2c2823';
 
@@ -70,6 +70,6 @@ export const food: Design[] = [
     columns('且将新火试新茶\n诗酒趁年华', 640, 110, { font: 201, size: 42, color: '#5c6350', lineHeight: 2, letterSpacing: 1.25 }),
     seal('无事', 13, 470, 560, 92),
     box(80, 96, 3, 540, '#a9ab95'),
-    words('苏轼  望江南', 110, 600, { font: 201, size: 28, color: '#8b8f7a' }),
+    signing(words('苏轼  望江南', 110, 600, { font: 201, size: 28, color: '#8b8f7a' })),
   ]),
 ];

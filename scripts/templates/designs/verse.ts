@@ -1,5 +1,5 @@
 /** 诗词: ways of setting a verse. */
-import { box, columns, type Design, design, drawn, photo, seal, shade, words } from '../parts';
+import { box, columns, type Design, design, drawn, photo, seal, shade, signing, words } from '../parts';
 
 const [ink, cream] = ['#24272b', '#fdf8ec'];
 
@@ -17,7 +17,7 @@ export const verse: Design[] = [
   design('三行直书', { tags: '诗词 山水 书法 满图', photo: 'lone-boat' }, [
     photo(0, 0, 1080, 1440),
     columns('千山鸟飞绝\n万径人踪灭\n孤舟蓑笠翁\n独钓寒江雪', 930, 120, { font: 'Zhushi', size: 84, color: ink, lineHeight: 1.5, letterSpacing: 1.2 }),
-    columns('柳宗元', 460, 300, { font: 'Zhushi', size: 40, color: ink }),
+    signing(columns('柳宗元', 460, 300, { font: 'Zhushi', size: 40, color: ink })),
     seal('江雪', 3, 460, 500, 82),
   ]),
 
@@ -33,7 +33,7 @@ export const verse: Design[] = [
     box(560, 80, 443, 3, '#c9473a'),
     box(560, 1357, 443, 3, '#c9473a'),
     columns('墙角数枝梅，凌寒独自开。\n遥知不是雪，为有暗香来。', 957, 130, { font: 203, size: 60, color: ink, lineHeight: 88 / 60, letterSpacing: 1.62 }),
-    columns('王安石《梅花》', 693, 700, { font: 203, size: 44, color: ink, letterSpacing: 1.4 }),
+    signing(columns('王安石《梅花》', 693, 700, { font: 203, size: 44, color: ink, letterSpacing: 1.4 })),
     words('抄一首诗\n给冬天', 80, 780, { font: 203, size: 88, color: '#c9473a', lineHeight: 1.35 }),
     words('{moment(YYYY.MM.DD)}', 82, 1318, { font: 221, size: 36, color: ink }),
   ]),
@@ -55,6 +55,6 @@ export const verse: Design[] = [
     photo(0, 410, 1080, 620),
     words('长风破浪\n会有时', 80, 80, { font: 202, size: 132, color: cream, lineHeight: 1.12 }),
     words('直挂云帆\n济沧海', 1000, 1085, { font: 202, size: 132, color: cream, lineHeight: 1.12, textAlign: 'right', room: 800 }),
-    words('李白 行路难', 80, 1340, { font: 202, size: 32, color: '#9fbacb' }),
+    signing(words('李白 行路难', 80, 1340, { font: 202, size: 32, color: '#9fbacb' })),
   ]),
 ];

@@ -46,9 +46,14 @@ export class ComponentBench<Document extends EditorDocument = EditorDocument> ex
 
   has = (id: ComponentId): boolean => this.find(id) !== undefined;
 
+  /** The document with new values of a component, and with what follows from them. */
+  withChanged(component: ComponentOf<Document>): Document {
+    return updateComponent(this.state.document, component);
+  }
+
   /** A change that comes when its component is gone is dropped. */
   update(component: ComponentOf<Document>, quick?: string): void {
-    if (this.has(component.id)) this.record(updateComponent(this.state.document, component), component.id, quick);
+    if (this.has(component.id)) this.record(this.withChanged(component), component.id, quick);
   }
 
   /** New values of the component as it is now. */
@@ -71,8 +76,12 @@ export class ComponentBench<Document extends EditorDocument = EditorDocument> ex
     if (font) void this.bringFonts([font]);
   }
 
+  protected without(id: ComponentId): Document {
+    return removeComponent(this.state.document, id);
+  }
+
   remove(id: ComponentId): void {
-    if (this.has(id)) this.record(removeComponent(this.state.document, id), id);
+    if (this.has(id)) this.record(this.without(id), id);
   }
 
   moveLayer(id: ComponentId, step: 1 | -1): void {

@@ -11,7 +11,6 @@ import type { ComponentRecord, EditCallback, EditorDocument, RendererProps, Size
 import { keptInSight } from '../layout/boxGeometry';
 import { useBench } from './bench';
 import type { ComponentBench } from './ComponentBench';
-import { updateComponent } from './componentEdits';
 import { useStableCallback } from './useStableCallback';
 
 type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data' | 'position';
@@ -76,7 +75,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
         setPreviews({ previews: {}, over: component });
         bench.update(inSight({ ...record, ...changed }));
       } else if (isWriting(edits)) {
-        bench.write(updateComponent(bench.state.document, { ...record, ...changed }));
+        bench.write(bench.withChanged({ ...record, ...changed }));
       } else {
         setPreviews((known) => ({ ...known, previews: { ...known.previews, ...edits } }));
       }

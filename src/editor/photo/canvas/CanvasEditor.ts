@@ -10,7 +10,8 @@ import { Screen } from '@/theme/Screen';
 
 import type { MaskLayer, PictureRecord } from '../../component';
 import { ComponentBench } from '../../workbench/ComponentBench';
-import { appendComponent, removeComponent } from '../../workbench/componentEdits';
+import { appendComponent } from '../../workbench/componentEdits';
+import { withAuthorLine, withoutWords } from '../document/authorLines';
 import { convertTemplate } from '../document/convertTemplate';
 import {
   applyTemplate,
@@ -49,10 +50,18 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     return [...super.fonts(), ...(font ? [font] : [])];
   }
 
-  protected override withoutEmptied(id: string | number): PhotoDocument | undefined {
+  protected override withoutEmptied(id: string): PhotoDocument | undefined {
     const component = this.find(id);
     const isText = component?.type === 'text' || component?.type === 'art-text';
-    return isText && !component.data.text?.trim() ? removeComponent(this.state.document, id) : undefined;
+    return isText && !component.data.text?.trim() ? this.without(id) : undefined;
+  }
+
+  override withChanged(component: DocumentComponent): PhotoDocument {
+    return withAuthorLine(super.withChanged(component), this.state.steps[this.state.at].document, component.id);
+  }
+
+  protected override without(id: string): PhotoDocument {
+    return withoutWords(this.state.document, id);
   }
 
   // ------------------------------------------------------------ components

@@ -12,9 +12,9 @@ export function sizeOf(component: DocumentComponent, canvas: PhotoDocument): Siz
   return { width, height };
 }
 
-/** Undefined for a component that is a ground for others. */
+/** Undefined for a component that is a ground for others, or can't be seen. */
 function boxOf(component: DocumentComponent | null, canvas: PhotoDocument): Box | undefined {
-  if (!component?.position || component.isDefault) return undefined;
+  if (!component?.position || component.isDefault || component.data.text === '') return undefined;
   const { position } = component;
   const { width, height } = sizeOf(component, canvas);
   if (width * height > (canvas.width * canvas.height) / 2) return undefined;

@@ -10,6 +10,7 @@ import { EditorLayout } from '../../layout/displayMetrics';
 import { widthOfLine, wrapText } from '../../layout/wrapText';
 import { freeId } from '../../workbench/componentEdits';
 import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
+import { authorLine, signedBy } from './authorLines';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** What a bare photo starts from. Its one component is the photo, which also gives the canvas its size. */
@@ -96,8 +97,14 @@ function sentenceTexts(sentence: SentenceRecord, canvas: Size, smaller = 1): Art
   const { width, height } = canvas;
   const scale = fittingScale(width, height) * smaller;
   const points = (count: number) => (count * Screen.pixelRatio) / scale;
-  const text = (data: string, fontSize: number, y: number, style?: Partial<ArtTextStyle>): ArtTextRecord => {
-    const component = createArtText();
+  const text = (
+    name: string,
+    data: string,
+    fontSize: number,
+    y: number,
+    style?: Partial<ArtTextStyle>,
+  ): ArtTextRecord => {
+    const component = createArtText(name);
     return {
       ...component,
       position: { x: points(10), y },
@@ -115,12 +122,8 @@ function sentenceTexts(sentence: SentenceRecord, canvas: Size, smaller = 1): Art
   if (contentTop < 0) return sentenceTexts(sentence, canvas, smaller * (1.1 - contentTop / height));
 
   const isLong = (widthOfLine(charactersOf(byline)) + 1) * points(10) > wholeWidth;
-  const verse = text(content, points(12), contentTop, { width: room });
-  return byline ? [text(byline, points(10), bylineTop, isLong ? { width: wholeWidth } : undefined), verse] : [verse];
-}
-
-/** "--李白《静夜思》"; empty when neither is known. */
-export function authorLine(dash: string, { author, source }: Pick<SentenceRecord, 'author' | 'source'>): string {
-  const [name, work] = [author?.trim(), source?.trim()];
-  return name || work ? `${dash}${name ?? ''}${work ? `《${work}》` : ''}` : '';
+  const verse = signedBy(sentence, text('content', content, points(12), contentTop, { width: room }));
+  if (!byline) return [verse];
+  const line = text('author', byline, points(10), bylineTop, isLong ? { width: wholeWidth } : undefined);
+  return [{ ...line, signs: { id: verse.id, dash: '--' } }, verse];
 }

@@ -8,8 +8,8 @@ import { textSize } from '../kinds/artText/artText';
 import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { createImage, type ImageRecord } from '../kinds/image/record';
 import { kindOf } from '../kinds/kinds';
+import { authorLine, signedBy } from './authorLines';
 import { findPlace, freePlace, sizeOf } from './freePlace';
-import { authorLine } from './photoDocument';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** How large a document is shown. */
@@ -122,12 +122,13 @@ function sentenceTexts(sentence: SentenceRecord, canvas: Size, fontSize: number)
   const { content = '' } = sentence;
   // Lines that are longer than the canvas is wide are wrapped.
   const isWrapped = (Math.max(...content.split('\n').map(lengthOf)) + 1.2) * fontSize > room;
-  const words = textAt('content', content, { fontSize, ...(isWrapped && { width: room }) });
+  const words = signedBy(sentence, textAt('content', content, { fontSize, ...(isWrapped && { width: room }) }));
 
   const byline = authorLine('——', sentence);
   // In one line, however long the title is.
   const bylineSize = Math.min(0.8 * fontSize, room / (lengthOf(byline) + 1.2));
-  return byline ? [words, textAt('author', byline, { fontSize: bylineSize })] : [words];
+  if (!byline) return [words];
+  return [words, { ...textAt('author', byline, { fontSize: bylineSize }), signs: { id: words.id, dash: '——' } }];
 }
 
 function textAt(name: string, text: string, style: Partial<ArtTextStyle>): ArtTextRecord {

@@ -26,7 +26,12 @@ export function ArtTextStylePanel(props: Props) {
   }
 
   return (
-    <TextPanel component={component} onDataUpdate={onDataUpdate} startsWithWords={data.text === newText}>
+    <TextPanel
+      component={component}
+      startsWithWords={data.text === newText}
+      onSentence={({ content, author, source }) => onDataUpdate?.({ sentence: { content, author, source } })}
+      onDataUpdate={onDataUpdate}
+    >
       <ArtTextPresets style={style} onSelect={onLook} />
       <ColorRow name="color" subject="颜色" value={style.color} includeOpacity={false} onChange={onStyleUpdate} />
       <ValueSlider

@@ -1,3 +1,5 @@
+import type { SentenceRecord } from '@/api/sentences';
+
 import { type ComponentRecord, newText, type Style } from '../../../component';
 import { randomNumber } from '../../../workbench/componentEdits';
 
@@ -26,9 +28,17 @@ export interface ArtTextStyle extends Style {
   shadowOffsetY?: number;
 }
 
+export type Verse = Pick<SentenceRecord, 'content' | 'author' | 'source'>;
+
 export interface ArtTextRecord extends ComponentRecord {
   type: 'art-text';
   style: ArtTextStyle;
+  data: ComponentRecord['data'] & {
+    /** The verse that somebody has chosen for its words. */
+    sentence?: Verse;
+  };
+  /** It names the author of this text, after these dashes. */
+  signs?: { id: string; dash: string };
 }
 
 const font = {

@@ -1,0 +1,92 @@
+import { newText } from '../../component';
+import { CanvasEditor } from '../canvas/CanvasEditor';
+import { createArtText, type Verse } from '../kinds/artText/record';
+import { barePhoto, photoDocument } from './photoDocument';
+import type { DocumentComponent, PhotoDocument } from './types';
+
+const [wangBo, duMu] = [
+  { content: '落霞与孤鹜齐飞，\n秋水共长天一色。', author: '王勃', source: '滕王阁序' },
+  { content: '停车坐爱枫林晚，\n霜叶红于二月花。', author: '杜牧', source: '山行' },
+];
+const image = { uri: 'photo.jpg', width: 1080, height: 1440 };
+const opening = () => photoDocument({ template: barePhoto, image, sentence: wangBo });
+
+const text = (id: string, words: string) =>
+  ({ ...createArtText(), id, data: { text: words }, position: { x: 0, y: 0 } }) as DocumentComponent;
+const documentOf = (...components: DocumentComponent[]): PhotoDocument => ({ width: 1080, height: 1440, components });
+
+const textsOf = (bench: CanvasEditor) => bench.state.document.components.flatMap(({ data }) => data.text ?? []);
+
+/** Writes into the verse that begins with 落霞, as its panel does, one time after the other. */
+function written(document: PhotoDocument, ...changes: { text: string; sentence?: Verse }[]) {
+  const bench = new CanvasEditor(document);
+  const verse = () => bench.find(id)!;
+  const { id } = document.components.find(({ data }) => data.text?.startsWith('落霞'))!;
+  for (const data of changes) {
+    bench.write(bench.withChanged({ ...verse(), data: { ...verse().data, text: '' } } as DocumentComponent));
+    bench.update({ ...verse(), data: { ...verse().data, ...data } } as DocumentComponent);
+  }
+  return bench;
+}
+const chosen = { text: duMu.content, sentence: duMu };
+const own = { text: '今天的晚霞真好看' };
+const old = '--王勃《滕王阁序》';
+const verse = text('a', wangBo.content);
+
+it.each<[string, PhotoDocument, { text: string; sentence?: Verse }[], string]>([
+  ['takes the author of another verse', opening(), [chosen], '--杜牧《山行》'],
+  ['goes with words of one’s own', opening(), [own], ''],
+  ['stays with a part of the verse', opening(), [{ text: '秋水共长天一色' }], old],
+  ['is back with the verse', opening(), [own, { text: wangBo.content }], old],
+  ['is back with another verse', opening(), [own, chosen], '--杜牧《山行》'],
+  ['follows in an older document', documentOf(text('line', old), verse), [own, chosen], '--杜牧《山行》'],
+  [
+    'follows in an older document, below the verse',
+    documentOf(verse, text('author-1', '——王勃')),
+    [chosen],
+    '——杜牧《山行》',
+  ],
+  [
+    'follows in a template',
+    documentOf(verse, { ...text('b', '王勃'), signs: { id: 'a', dash: '' } } as DocumentComponent),
+    [chosen],
+    '杜牧《山行》',
+  ],
+  ['is left alone when it is none', documentOf(text('b', '——写给你'), verse), [own], '——写给你'],
+])('the line with the author %s', (_, document, changes, line) => {
+  const bench = written(document, ...changes);
+  expect(textsOf(bench)).toHaveLength(2);
+  expect(textsOf(bench)).toContain(line);
+  changes.forEach(bench.undo);
+  expect(bench.state.at).toBe(0);
+  expect(textsOf(bench)).toEqual(textsOf(new CanvasEditor(document)));
+});
+
+it('leaves the author of a verse alone when something is written below both', () => {
+  const document = documentOf(verse, text('author-1', '——王勃'), text('c', newText));
+  const bench = new CanvasEditor(document);
+  bench.update(text('c', '海边'));
+  expect(textsOf(bench)).toEqual([wangBo.content, '——王勃', '海边']);
+});
+
+it('keeps what somebody has written in place of the author, until another verse comes', () => {
+  const document = opening();
+  const line = document.components.find(({ data }) => data.text === old)!;
+  const signed = {
+    ...document,
+    components: document.components.map((each) =>
+      each === line ? ({ ...line, data: { text: '小明抄于海边' } } as DocumentComponent) : each,
+    ),
+  };
+  expect(textsOf(written(signed, own))).toContain('小明抄于海边');
+  expect(textsOf(written(signed, own, chosen))).toContain('--杜牧《山行》');
+});
+
+it('goes with a verse that is deleted, and comes back with it', () => {
+  const bench = new CanvasEditor(opening());
+  const { id } = bench.state.document.components.find(({ data }) => data.text === wangBo.content)!;
+  bench.remove(id);
+  expect(textsOf(bench)).toEqual([]);
+  bench.undo();
+  expect(textsOf(bench)).toHaveLength(2);
+});

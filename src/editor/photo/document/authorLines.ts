@@ -1,0 +1,68 @@
+/** The line that says whose a verse is. It belongs to that verse, and is empty while the verse's words are others. */
+import type { SentenceRecord } from '@/api/sentences';
+import { isSameVerse } from '@/models/isSameVerse';
+import { isSame } from '@/templates/plainRecords';
+
+import { findComponent, removeComponent, updateComponent } from '../../workbench/componentEdits';
+import type { ArtTextRecord } from '../kinds/artText/record';
+import type { DocumentComponent, PhotoDocument } from './types';
+
+/** "--李白《静夜思》"; empty when neither is known. */
+export function authorLine(dash: string, { author, source }: Pick<SentenceRecord, 'author' | 'source'>): string {
+  const [name, work] = [author?.trim(), source?.trim()];
+  return name || work ? `${dash}${name ?? ''}${work ? `《${work}》` : ''}` : '';
+}
+
+const isText = (component?: DocumentComponent | null): component is ArtTextRecord => component?.type === 'art-text';
+
+/** The text of a verse, which knows from then on whose it is. */
+export const signedBy = ({ content, author, source }: SentenceRecord, text: ArtTextRecord): ArtTextRecord => ({
+  ...text,
+  data: { ...text.data, sentence: { content, author, source } },
+});
+
+/** The author's line of a verse. */
+function lineOf({ components }: PhotoDocument, id: string): ArtTextRecord | undefined {
+  const texts = components.filter(isText);
+  const noted = texts.find(({ signs }) => signs?.id === id);
+  if (noted) return noted;
+  // Older documents don't say to which verse a line belongs: the app has put it right before or after.
+  const at = texts.findIndex((text) => text.id === id);
+  const [before, after] = [texts[at - 1], texts[at + 1]];
+  if (before?.data.text?.startsWith('--') && !before.signs) return before;
+  return after?.id.startsWith('author-') && !after.signs ? after : undefined;
+}
+
+/**
+ * The changed document, in which the author's line has followed the new words of a verse. `before` is that of the
+ * last step, so that it doesn't matter what was written on the way.
+ */
+export function withAuthorLine(changed: PhotoDocument, before: PhotoDocument, id: string): PhotoDocument {
+  const [verse, old] = [findComponent(changed, id), findComponent(before, id)];
+  if (!isText(verse) || !isText(old)) return changed;
+  const line = lineOf(before, id);
+  const shown = findComponent(changed, line?.id);
+  if (!line || !shown) return changed;
+
+  const { text: signed = '' } = line.data;
+  const dash = line.signs?.dash ?? signed.match(/^[-—]*/)![0];
+  const known = old.data.sentence ?? { content: old.data.text, author: signed.slice(dash.length) };
+  const { sentence = known, text } = verse.data;
+  const lineFor = (words = '', { content = '', ...origin }: SentenceRecord) =>
+    isSameVerse(words, content) ? authorLine(dash, origin) : '';
+  // What somebody has written there himself goes only with another verse.
+  const isOwn = isSame(sentence, known) && signed !== lineFor(old.data.text, known);
+  const next = isOwn ? signed : lineFor(text, sentence);
+
+  const noted = updateComponent(changed, { ...verse, data: { ...verse.data, sentence } });
+  return next === shown.data.text
+    ? noted
+    : updateComponent(noted, { ...line, data: { ...line.data, text: next }, signs: { id, dash } });
+}
+
+/** Without a component, and without the line that names its author. */
+export function withoutWords(document: PhotoDocument, id: string): PhotoDocument {
+  const line = lineOf(document, id);
+  const without = removeComponent(document, id);
+  return line ? removeComponent(without, line.id) : without;
+}
