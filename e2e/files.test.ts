@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import type { Album, Files, Http, KeyValueStore, Picker, Pictures } from '@/platform/contracts';
+import { until } from '../server/testCaller';
 import { servePage, type ServedPage } from './servePage';
 
 declare const album: Album;
@@ -246,6 +247,42 @@ test('the album begins with saved pictures and goes on page by page while new on
   expect(new Set(names).size).toBe(91);
   expect(names.slice(0, 2)).toEqual([expect.stringContaining('Quillet'), '山水 1.jpg']);
   expect(albums).toMatchObject([{ title: 'Quillet', count: 4 }, { count: 90 }]);
+});
+
+test('what earlier runs made on their way goes, unless something names it or another tab may show it', async () => {
+  const base64 = await png('#00ff00');
+  /** The album holds a copy of its own, with a small one for its grid. */
+  const [named] = await page.evaluate(async (content) => {
+    await files.writeBase64(`${files.documentPath}/made.png`, content);
+    await album.save(`${files.documentPath}/made.png`);
+    const make = () => pictures.resize(`${files.documentPath}/made.png`, { maxSide: 10 });
+    const made = [await make(), await make()].map(({ uri }) => uri);
+    await keyValue.setItem('draft', JSON.stringify(made[0]));
+    return made;
+  }, base64);
+  const other = await page.context().newPage();
+  await other.goto(host.address);
+  await other.evaluate(() => pictures.cacheSize());
+
+  await page.reload();
+  const clear = () =>
+    page.evaluate(async () => {
+      await pictures.clearLeft();
+      return files.list(`${files.cachePath}/pictures`);
+    });
+  const fresh = await page.evaluate(async () => {
+    pictures.findLeft();
+    await pictures.cacheSize();
+    return (await pictures.resize(`${files.documentPath}/made.png`, { maxSide: 10 })).uri;
+  });
+  expect(await clear()).toHaveLength(5);
+  await other.close();
+  const kept = await until(async () => {
+    const left = await clear();
+    return left.length < 5 && left;
+  });
+  expect(kept).toHaveLength(4);
+  expect(kept).toEqual(expect.arrayContaining([named, fresh].map((path) => path.split('/').at(-1))));
 });
 
 test('a chosen photo comes upright with its size and camera data, and can be cut and made smaller', async () => {

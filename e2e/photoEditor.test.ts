@@ -63,17 +63,14 @@ async function lookAtCanvas() {
   return page.screenshot({ clip: { x: 15, y: 67, width: 360, height: 480 } });
 }
 
-/** The pictures that the app has made, oldest first. */
-const savedPictures = () => storedFiles(page, /cache\/pictures\/.*jpg$/);
-
 /** Presses "next", and answers the pictures made of the pages. */
 async function finish(pages: number): Promise<Buffer[]> {
-  const before = (await savedPictures()).length;
   await text('下一步').last().click();
   // The next screen comes when all are made, and with it no further picture.
   await text('保存到相册').last().waitFor();
   await untilStill(page);
-  const made = (await savedPictures()).slice(before);
+  // Those of the last time have gone.
+  const made = await storedFiles(page, /cache\/pictures\/.*jpg$/);
   expect(made).toHaveLength(pages);
   return made;
 }

@@ -9,6 +9,7 @@ import { tellUnfinished } from '@/payments/tellUnfinished';
 import { appState } from '@/platform/appState';
 import { files } from '@/platform/files';
 import { nativeTools } from '@/platform/nativeTools';
+import { pictures } from '@/platform/pictures';
 import { statusBar } from '@/platform/statusBar';
 import { Constants } from '@/services/Constants';
 import { Permissions } from '@/services/Permissions';
@@ -34,10 +35,13 @@ export function startUp(): () => void {
   fetchConfig();
   readListType();
   files.makeFolder(`${Constants.cachePath}/images`).catch(() => undefined);
+  pictures.findLeft();
   setTimeout(checkVersion, 5000);
   setTimeout(() => {
     checkDraft();
-    keepLeftPhoto().catch(() => undefined);
+    keepLeftPhoto()
+      .then(pictures.clearLeft)
+      .catch(() => undefined);
     if (Screen.isIOS) Permissions.requestNotification().catch(() => undefined);
   }, 2000);
   Tools.getChannel().then((channel) => (Constants.channel = channel));

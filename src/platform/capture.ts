@@ -2,6 +2,7 @@ import { PixelRatio } from 'react-native';
 import { captureRef } from 'react-native-view-shot';
 
 import type { Capture } from './contracts';
+import { endingOf, typeOf, uniqueName } from './fileNames';
 import { files } from './files';
 import { pictures } from './pictures';
 import { system } from './system';
@@ -13,8 +14,7 @@ const unit = system.os === 'ios' ? PixelRatio.get() : 1;
 async function withOwnName(captured: string): Promise<string> {
   // iOS answers a bare path.
   const address = captured.startsWith('/') ? `file://${captured}` : captured;
-  const renamed = address.replace(/(?<=.)ReactNative/, 'Quillet');
-  if (renamed === address) return address;
+  const renamed = `${files.cachePath}/pictures/Quillet-${uniqueName()}${endingOf(typeOf(address))}`;
   return files.move(address, renamed).then(
     () => renamed,
     () => address,

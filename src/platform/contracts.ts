@@ -211,6 +211,8 @@ export interface Files {
   readonly documentPath: string;
   /** For what can be fetched or made again: phones leave it out of backups, and clear it away when they are full. */
   readonly cachePath: string;
+  /** Where pictures and videos lie that the app makes on its way, such as finished and cropped ones. */
+  readonly workFolders: string[];
   /** The app's private folder, where installed bundles lie. */
   readonly privatePath: string;
   /** True for an address that this store holds: a file of this phone or browser. */
@@ -305,9 +307,13 @@ export interface Pictures {
   cachedPath(url: string): Promise<string | null>;
   /** The local copy of a remote picture, fetched when needed. */
   cache(url: string): Promise<string>;
-  /** Of all local copies, in bytes. */
+  /** Finds what earlier runs of the app have made on their way; to be called before this one makes any. */
+  findLeft(): void;
+  /** Removes that. What a draft, the album or anything else that is stored still names stays. */
+  clearLeft(): Promise<void>;
+  /** Of all local copies, and of what earlier runs have left, in bytes. */
   cacheSize(): Promise<number>;
-  /** Removes the local copies. */
+  /** Removes both, as far as nothing stored names them. */
   clearCache(): Promise<void>;
 }
 

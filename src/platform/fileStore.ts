@@ -8,8 +8,10 @@ const root = '/local-files';
 export const documentPath = `${root}/documents`;
 export const privatePath = `${root}/private`;
 
+export const cachePath = `${documentPath}/cache`;
+
 /** Where pictures go that the app makes on its way. */
-const workFolder = `${documentPath}/cache/pictures`;
+export const workFolder = `${cachePath}/pictures`;
 
 const withoutHost = (address: string) =>
   address.startsWith(`${window.location.origin}/`)

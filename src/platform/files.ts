@@ -6,7 +6,10 @@ import { checkPath, uniqueName } from './fileNames';
 import { readableAddress } from './readableAddress';
 import { unpack } from './unpack';
 
-const documentPath = Paths.document.uri.replace(/\/$/, '');
+const withoutSlash = ({ uri }: Directory) => uri.replace(/\/$/, '');
+
+const documentPath = withoutSlash(Paths.document);
+const cachePath = `${withoutSlash(Paths.cache)}/quillet`;
 
 /** Callers may leave "file://" out. */
 const address = (path: string) => checkPath(path.startsWith('/') ? `file://${path}` : path);
@@ -77,7 +80,15 @@ function download(url: string, to: string, { headers, onProgress }: DownloadOpti
 
 export const files: Files = {
   documentPath,
-  cachePath: `${Paths.cache.uri.replace(/\/$/, '')}/quillet`,
+  cachePath,
+  workFolders: [
+    cachePath,
+    `${cachePath}/images`,
+    `${cachePath}/pictures`,
+    // The packages that edit and pick pictures have folders of their own.
+    `${withoutSlash(Paths.cache)}/ImageManipulator`,
+    `${withoutSlash(Paths.cache)}/ImagePicker`,
+  ],
   privatePath: documentPath,
   isLocal: (path) => path.startsWith('file://') || path.startsWith('/'),
   makeFolder: async (path) => makeFolder(new Directory(address(path))),

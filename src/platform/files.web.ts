@@ -57,7 +57,8 @@ function download(url: string, to: string, { headers, onProgress }: DownloadOpti
 
 export const files: Files = {
   documentPath: store.documentPath,
-  cachePath: `${store.documentPath}/cache`,
+  cachePath: store.cachePath,
+  workFolders: [store.cachePath, `${store.cachePath}/images`, store.workFolder],
   privatePath: store.privatePath,
   isLocal: store.isLocal,
   makeFolder: store.makeFolder,

@@ -5,6 +5,8 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { Pictures } from './contracts';
 import { endingOf, typeOf } from './fileNames';
 import { files } from './files';
+import { tabs } from './tabs';
+import { unnamedFiles } from './unnamedFiles';
 
 const folder = `${files.cachePath}/images`;
 
@@ -19,20 +21,38 @@ async function fetchCopy(url: string): Promise<string> {
   return (await files.download(url, path).done).path;
 }
 
-/** Other pictures in the folder are somebody's work. */
-async function listCopies(): Promise<string[]> {
-  const names = await files.list(folder).catch(() => []);
-  return names.filter((name) => /^[0-9a-f]{32}\.\w+$/.test(name)).map((name) => `${folder}/${name}`);
+/** Folders have names without an ending. */
+async function listFiles(where: string): Promise<string[]> {
+  const names = await files.list(where).catch(() => []);
+  return names.filter((name) => /\.\w+$/.test(name)).map((name) => `${where}/${name}`);
 }
 
-export const pictureCache: Pick<Pictures, 'cachedPath' | 'cache' | 'cacheSize' | 'clearCache'> = {
+/** Other pictures in their folder are somebody's work. */
+const isCopy = (path: string) => /\/[0-9a-f]{32}\.\w+$/.test(path);
+
+/** What earlier runs of the app have made on their way. */
+let left: Promise<string[]> = Promise.resolve([]);
+
+/** Another tab that is open may show some of it. */
+async function listLeft(): Promise<string[]> {
+  await tabs.place();
+  return (await tabs.openPlaces()).length === 1 ? left : [];
+}
+
+const listAll = async () => unnamedFiles([...(await listFiles(folder)).filter(isCopy), ...(await listLeft())]);
+
+const removeAll = async (paths: string[]) => void (await Promise.all(paths.map((path) => files.remove(path))));
+
+export const pictureCache: Omit<Pictures, 'measure' | 'resize' | 'resizeTo' | 'crop' | 'exif' | 'isHeic'> = {
+  findLeft() {
+    left = Promise.all(files.workFolders.map(listFiles)).then((found) => found.flat().filter((path) => !isCopy(path)));
+  },
+  clearLeft: async () => removeAll(await unnamedFiles(await listLeft())),
   async cacheSize() {
-    const sizes = await Promise.all((await listCopies()).map((path) => files.size(path).catch(() => 0)));
+    const sizes = await Promise.all((await listAll()).map((path) => files.size(path).catch(() => 0)));
     return sizes.reduce((sum, size) => sum + size, 0);
   },
-  async clearCache() {
-    await Promise.all((await listCopies()).map((path) => files.remove(path)));
-  },
+  clearCache: async () => removeAll(await listAll()),
   async cachedPath(url) {
     if (files.isLocal(url)) return url;
     const path = placeOf(url);

@@ -8,6 +8,7 @@ import { askToLeave } from '@/templates/askToLeave';
 import { comingWorks, useChoices } from '@/templates/comingWorks';
 import type { ComingWork, PublishChoices } from '@/templates/draftRecords';
 import { albumDraft, decide as decideOn, decideOnAlbumWork, workingDraft } from '@/templates/drafts';
+import { finishedFiles } from '@/templates/finishedFiles';
 
 import { firstChoices, fittingTitle, type Proposals, proposedChoices } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
@@ -95,7 +96,9 @@ export function usePublishForm(params: PublishParams) {
     setSent(0);
     const finished = { ...choices, title: fittingTitle(choices.title) };
     setPosted(finished);
-    const outcome = await publisher.publish({ ...work, choices: finished, onProgress: setSent }).catch(tellFailure);
+    const send = () => publisher.publish({ ...work, choices: finished, onProgress: setSent });
+    const made = finishedPictures(params).map(({ uri }) => uri);
+    const outcome = await finishedFiles.during(made, send).catch(tellFailure);
     if (outcome) return leave(outcome, work.enableNFT);
     isBusy.current = false;
     setPosted(undefined);

@@ -8,7 +8,7 @@
  */
 import { endingOf, typeOf, uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
-import { keyValue } from '@/platform/keyValue';
+import { unnamedFiles } from '@/platform/unnamedFiles';
 
 const place = '/data/pictures/';
 const folder = `${files.documentPath}${place}`;
@@ -55,8 +55,6 @@ export const findPictures = (json: string) =>
 export async function removeUnusedPictures(): Promise<void> {
   copies.clear();
   const names = (await files.list(folder)).filter((name) => !opened.has(name));
-  if (names.length === 0) return;
-  const stored = await Promise.all((await keyValue.getAllKeys()).map((key) => keyValue.getItem(key)));
-  const unused = names.filter((name) => !stored.some((text) => text?.includes(name)));
-  await Promise.all(unused.map((name) => files.remove(`${folder}${name}`)));
+  const unused = await unnamedFiles(names.map((name) => folder + name));
+  await Promise.all(unused.map((path) => files.remove(path)));
 }

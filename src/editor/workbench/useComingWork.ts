@@ -5,6 +5,7 @@ import type { ParamsOf } from '@/services/navigation/routes';
 import { comingWorks } from '@/templates/comingWorks';
 import type { ComingWork, KeptDraft, WorkingDraft } from '@/templates/draftRecords';
 import { workingDraft } from '@/templates/drafts';
+import { finishedFiles } from '@/templates/finishedFiles';
 
 /** What the opener of an editor may say of the work that is to come. */
 export interface ComingWorkParams extends Partial<ComingWork> {
@@ -24,6 +25,9 @@ export function useComingWork({ makeNFT, publicationId, choices, isTrial }: Comi
   const [defaultTags] = useState(() => globalThis.defaultWorksPublishTags);
   useEffect(() => void (globalThis.defaultWorksPublishTags = ''), []);
   const isKept = useRef(!isTrial);
+  /** Lets go of the pictures that were made last. */
+  const release = useRef(() => {});
+  useEffect(() => () => release.current(), []);
 
   const withWork = (draft: WorkingDraft): WorkingDraft & KeptDraft => ({ ...draft, ...comingWorks.get(comingWork) });
 
@@ -38,13 +42,17 @@ export function useComingWork({ makeNFT, publicationId, choices, isTrial }: Comi
     /** While the screen slides away, a last touch must not write the draft again. */
     stopKeeping: () => void (isKept.current = false),
 
-    publish: (finished: Finished) =>
+    publish(finished: Finished) {
+      const { image, images = [] } = finished;
+      release.current();
+      release.current = finishedFiles.keep((image ? [image] : images).map(({ uri }) => uri));
       navigator.push('worksPublishImages', {
         hasWorksPhoto: true,
         makeNFT,
         ...finished,
         comingWork,
         defaultTags,
-      }),
+      });
+    },
   };
 }

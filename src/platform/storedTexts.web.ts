@@ -1,0 +1,8 @@
+import { answer, onStore } from './browserDatabase';
+
+const read = (name: 'keyValue' | 'album') => onStore(name, 'readonly', (store) => answer(store.getAll()));
+
+export const storedTexts = async (): Promise<(string | null)[]> => [
+  ...(await read('keyValue')),
+  JSON.stringify(await read('album')),
+];
