@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import type { ThirdPartyProfile } from '@/api/account';
@@ -7,7 +6,6 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { ask, reasonOf } from '@/models/ask';
 import { outsideSignIn } from '@/platform/outsideSignIn';
-import { sharing } from '@/platform/sharing';
 import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
@@ -16,6 +14,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { formToast } from '@/widgets/form/notices';
 import type { useSend } from '@/widgets/form/useSend';
+import { useMissingApps } from '@/widgets/share/useMissingApps';
 import qq from '~assets/images/share_qq.png';
 import weibo from '~assets/images/share_weibo.png';
 import apple from '~assets/images/sign_in_apple.png';
@@ -45,15 +44,7 @@ async function findUser(profile: ThirdPartyProfile) {
 /** Signs in with an account at another company. */
 export function ShareLogin({ isAgreed, from, send }: Props) {
   const navigator = useNavigator();
-  const [missing, setMissing] = useState<Company[]>([]);
-  useEffect(() => {
-    for (const app of ['wechat', 'qq'] as const) {
-      sharing
-        .isInstalled(app)
-        .catch(() => false)
-        .then((isInstalled) => !isInstalled && setMissing((known) => [...known, app]));
-    }
-  }, []);
+  const missing = useMissingApps();
 
   function signIn(company: Company) {
     if (!isAgreed) return askToAgree();

@@ -453,9 +453,13 @@ export interface ShareMessage {
   scale?: number;
 }
 
+/** `otherApps` */
+export interface OtherApps {
+  isInstalled(app: 'wechat' | 'qq'): Promise<boolean>;
+}
+
 /** `sharing` */
 export interface Sharing {
-  isInstalled(app: 'wechat' | 'qq'): Promise<boolean>;
   /** Resolves with true when the message has gone out, with false when the user has thought better of it. */
   send(target: ShareTarget, message: ShareMessage): Promise<boolean>;
 }

@@ -46,8 +46,4 @@ async function send(target: ShareTarget, message: ShareMessage): Promise<boolean
   });
 }
 
-export const sharing: Sharing = {
-  // The preview stands in for both.
-  isInstalled: async () => true,
-  send,
-};
+export const sharing: Sharing = { send };

@@ -3,26 +3,28 @@ import { createRef } from 'react';
 
 import { backKey } from '@/platform/backKey';
 import type { ShareMessage, Sharing, ShareTarget } from '@/platform/contracts';
+import { otherApps } from '@/platform/otherApps';
 import { sharing } from '@/platform/sharing';
 import { Siblings } from '@/services/Siblings';
 import { toastStore } from '@/services/toasts';
 
 import { Share, type ShareRecord } from './Share';
 
-jest.mock('@/platform/sharing', () => ({ sharing: { isInstalled: jest.fn(), send: jest.fn() } }));
+jest.mock('@/platform/sharing', () => ({ sharing: { send: jest.fn() } }));
 jest.mock('@/platform/backKey', () => ({ backKey: { addListener: jest.fn(() => jest.fn()) } }));
 jest.mock('@/platform/deployment', () => ({
   deployment: { get: (name: string) => (name === 'shareThumbnail' ? name : '') },
 }));
 
 const kit = sharing as jest.Mocked<Sharing>;
+const isInstalled = jest.spyOn(otherApps, 'isInstalled');
 
 const page: ShareRecord = { type: 'news', title: '每周精选', url: 'https://quillet.test/features' };
 const picture: ShareRecord = { type: 'picture', title: '名片', image: 'file:///card.jpg' };
 
 beforeEach(() => {
   jest.useFakeTimers();
-  kit.isInstalled.mockResolvedValue(true);
+  isInstalled.mockResolvedValue(true);
   kit.send.mockReset().mockResolvedValue(true);
 });
 afterEach(() => jest.useRealTimers());
@@ -43,7 +45,7 @@ test('offers what the record allows and the phone has', async () => {
   expect(offered()).toEqual(['微信', '朋友圈', '微博', 'QQ']);
   screen.unmount();
 
-  kit.isInstalled.mockImplementation(async (app) => app === 'qq');
+  isInstalled.mockImplementation(async (app) => app === 'qq');
   await open(page);
   expect(offered()).toEqual(['微博', 'QQ']);
   screen.unmount();

@@ -37,12 +37,12 @@ interface InsertedRow {
 
 interface BannerRow extends InsertedRow {
   type: 'banner';
-  banners: BannerEntry[];
+  banners?: BannerEntry[];
 }
 
 interface EventTagsRow extends InsertedRow {
   type: 'event-tags';
-  eventTags: EventTag[];
+  eventTags?: EventTag[];
 }
 
 /** A post about an event, with pictures and echoes as a work has them. */

@@ -6,6 +6,7 @@ import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
 import { PagerDots } from '@/widgets/PagerDots';
+import { useMissingApps } from '@/widgets/share/useMissingApps';
 
 import type { BannerEntry } from '../list/feedRows';
 import { openTarget, wayOfTarget } from '../targets';
@@ -13,10 +14,11 @@ import { openTarget, wayOfTarget } from '../targets';
 /** In milliseconds. */
 const reading = 5000;
 
-const isShown = (banner: BannerEntry) => banner.type === 'wechat-mini' || wayOfTarget(banner) !== undefined;
-
 /** Slides that turn by themselves, from the last one back to the first. */
 export function Banners({ banners }: { banners: BannerEntry[] }) {
+  const hasWeChat = !useMissingApps().includes('wechat');
+  const isShown = (banner: BannerEntry) =>
+    banner.type === 'wechat-mini' ? hasWeChat : wayOfTarget(banner) !== undefined;
   const slides = banners.map((banner, place) => ({ banner, place })).filter(({ banner }) => isShown(banner));
   const count = slides.length;
   const pager = useRef<PagerHandle>(null);

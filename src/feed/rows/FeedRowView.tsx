@@ -29,9 +29,9 @@ const loadEventCard = () => import('./EventCard');
 export function InsertedRow({ row, listType }: { row: FeedItem; listType: 'grid' | 'card' }) {
   switch (row.type) {
     case 'banner':
-      return <Banners banners={row.banners} />;
+      return row.banners ? <Banners banners={row.banners} /> : null;
     case 'event-tags':
-      return <EventTags tags={row.eventTags} />;
+      return row.eventTags ? <EventTags tags={row.eventTags} /> : null;
     case 'event':
       return <LazyScreen load={loadEventCard} screenProps={{ row }} />;
     case 'ad':

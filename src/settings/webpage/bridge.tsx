@@ -5,6 +5,7 @@ import { OptionSheet } from '@/kit/OptionSheet';
 import { weChatOrder } from '@/models/weChatOrder';
 import { alerts } from '@/platform/alerts';
 import type { ShareMessage, ShareTarget } from '@/platform/contracts';
+import { otherApps } from '@/platform/otherApps';
 import { payments } from '@/platform/payments';
 import { sharing } from '@/platform/sharing';
 import { Images } from '@/services/Images';
@@ -51,7 +52,7 @@ async function share(target: ShareTarget, { shareData = {} }: Message) {
     return;
   }
   const app = target === 'qq' || target === 'qzone' ? 'qq' : 'wechat';
-  if (!(await sharing.isInstalled(app).catch(() => false))) return Tools.alert(missing[app]);
+  if (!(await otherApps.isInstalled(app).catch(() => false))) return Tools.alert(missing[app]);
   await sharing.send(target, message).catch(() => app === 'wechat' && Tools.alert('提示信息', '分享失败'));
 }
 

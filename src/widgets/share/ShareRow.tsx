@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
@@ -14,6 +13,7 @@ import wechat from '~assets/images/share_wechat.png';
 import weibo from '~assets/images/share_weibo.png';
 
 import { messageFor, type ShareRecord } from './shareMessage';
+import { useMissingApps } from './useMissingApps';
 
 interface Target {
   name: ShareTarget;
@@ -29,18 +29,6 @@ const targets: Target[] = [
   { name: 'weibo', picture: weibo, caption: '微博' },
   { name: 'qq', picture: qq, caption: 'QQ', app: 'qq' },
 ];
-
-/** Until the phone has answered, the apps count as installed. */
-function useMissingApps() {
-  const [missing, setMissing] = useState<string[]>([]);
-  useEffect(() => {
-    for (const app of ['wechat', 'qq'] as const) {
-      const check = sharing.isInstalled(app).catch(() => false);
-      void check.then((isInstalled) => !isInstalled && setMissing((known) => [...known, app]));
-    }
-  }, []);
-  return missing;
-}
 
 /** Only the user's circle reports how it went: the other apps show it themselves. */
 async function share(target: ShareTarget, record: ShareRecord) {

@@ -11,7 +11,7 @@ import { sendWorks, worksMessage } from './sendWorks';
 import { getShareDescription, getShareLink, getShareTitle } from './shareTexts';
 import { shareWorks } from './shareWorks';
 
-jest.mock('@/platform/sharing', () => ({ sharing: { isInstalled: jest.fn(), send: jest.fn() } }));
+jest.mock('@/platform/sharing', () => ({ sharing: { send: jest.fn() } }));
 jest.mock('@/platform/deployment', () => ({
   deployment: { get: (name: string) => (name === 'worksSite' ? 'https://site' : '') },
 }));
