@@ -62,7 +62,8 @@ export default function Feedback() {
         const data = { feedback: text };
         const { feedback } = await sendOnce(data, (sendId) => post({ url: API.feedback, data: { ...data, sendId } }));
         hasArrived = true;
-        loader.edit((items) => [...items, feedback]);
+        if (feedback) loader.edit((items) => [...items, feedback]);
+        else await loader.load();
         setReplied(undefined);
         alerts.show(' ', '非常感谢，您的意见已经提交');
       },
