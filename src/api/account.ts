@@ -90,7 +90,7 @@ export const accountEndpoints = ({ host }: Bases) => ({
   userConfigs: at<object, { config: UserConfigs }>(`${host}users/configs`),
   setUserConfigs: at<Partial<UserConfigs>, object>(`${host}users/configs/update`),
   users: {
-    changeCover: at<{ base64Str: string }, { user: LoginRecord }>(`${host}profile/cover`),
+    changeCover: at<{ base64Str: string }, { user?: LoginRecord }>(`${host}profile/cover`),
     applyVCheck: at<object, object>(`${host}profile/check-apply-v`),
     applyV: `${host}proifle/apply-v`,
     configs: `${host}users/configs/update`,

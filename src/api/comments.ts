@@ -14,7 +14,8 @@ export interface CommentPicture {
 
 export interface CommentRecord {
   id: number;
-  content: string;
+  /** Comments of pictures alone have none. */
+  content?: string;
   /** Unix seconds. */
   create_at: number;
   user: UserRecord;
@@ -51,7 +52,7 @@ export interface PlainComment {
   user_name: string;
   avatar: string;
   /** "attachments" for pictures alone. */
-  content: string;
+  content?: string;
   /** Unix seconds. */
   create_at: number;
   likes?: number;

@@ -11,7 +11,7 @@ export interface LiveNotice {
   text?: string;
   content?: string;
   works?: { id: number };
-  comment?: { id: number };
+  comment?: { id: number; content?: string };
   mood?: { id: number };
   /** What was answered below somebody else's mood. */
   moodComment?: { id: number };
@@ -26,6 +26,8 @@ export interface NoticeRecord {
   /** The notice's own id. */
   objId: number;
   from: UserRecord;
+  /** Unix seconds. */
+  create_at?: number;
 }
 
 /** The kinds of notices. "followed" is a part of "system" that can be listed by itself. */
@@ -90,8 +92,10 @@ export const noticesEndpoints = ({ host, msHost, wsHost }: Bases) => ({
     setStatus: at<{ message_id: number }, object>(`${host}messages/status`),
     setAllRead: at<{ type: NoticeType }, object>(`${host}messages/set-all-read`),
     delete: at<{ message_id: number }, object>(`${host}messages/delete`),
-    /** Also takes "comment" and "like". */
-    deleteAll: at<{ type: NoticeType | 'comment' | 'like' }, object>(`${host}messages/delete-all`),
+    /** Two kinds have shorter names here. */
+    deleteAll: at<{ type: 'comment' | 'like' | 'system' | 'mention' | 'followed' }, object>(
+      `${host}messages/delete-all`,
+    ),
   },
   /** Answers the address of the push socket. */
   pushSocket: at<{ userId: number | string }, { endPoint: string }>(`${wsHost}endpoint`),

@@ -118,9 +118,9 @@ export interface CheckIns {
 
 export const peopleEndpoints = ({ host, msHost }: Bases) => ({
   userHome: at<Page & { user_id?: number; type?: number | string; worksType?: string }, Home>(`${host}home`),
-  addToBlacklist: at<{ black_user_id: number | number[] }, { blacklists: number[] }>(`${host}users/blacklists/add`),
+  addToBlacklist: at<{ black_user_id: number | number[] }, { blacklists?: number[] }>(`${host}users/blacklists/add`),
   getBlacklist: at<Page, { blacklists: (UserRecord & { id: number })[] }>(`${host}users/blacklists`),
-  removeFromBlacklist: at<{ black_user_id: number | number[] }, { blacklists: number[] }>(
+  removeFromBlacklist: at<{ black_user_id: number | number[] }, { blacklists?: number[] }>(
     `${host}users/blacklists/delete`,
   ),
   commonData: {

@@ -40,7 +40,7 @@ export const CommentItem = memo(function CommentItem({ comment, actions }: Props
           </Text>
           <LikeControl comment={comment} actions={actions} />
         </View>
-        {(comment.content !== '' || reply) && (
+        {(comment.content || reply) && (
           <Text selectable style={styles.content}>
             {reply && (
               <>
@@ -98,7 +98,7 @@ function Reply({ comment, actions }: Props) {
         </Text>
       </View>
       <View style={styles.replyBody}>
-        {content !== '' && (
+        {!!content && (
           <Text selectable style={styles.content}>
             <MentionText text={content} />
           </Text>

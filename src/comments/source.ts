@@ -67,7 +67,7 @@ export function commentOf({
   const hasOnlyPictures = plain.content === 'attachments' && Boolean(plain.attachments?.length);
   return {
     ...plain,
-    content: hasOnlyPictures ? '' : plain.content.trim(),
+    content: hasOnlyPictures ? '' : plain.content?.trim(),
     user: { user_id, username: user_name, avatar },
     hasLiked: Number(is_like) === 1,
     // Who goes on in their own thread answers nobody.

@@ -141,6 +141,14 @@ export class User extends modelOf<UserFields>() {
     EventEmitter.emit('user-logout');
   }
 
+  /** Blocks somebody, or ends that. The whole list needn't come with the answer. */
+  async block(userId: number, isOn = true): Promise<void> {
+    const url = isOn ? API.addToBlacklist : API.removeFromBlacklist;
+    const { blacklists } = await post({ url, data: { black_user_id: userId } });
+    const others = (this.blacklists ?? []).filter((id) => id !== userId);
+    this.setBlacklists(blacklists ?? (isOn ? [...others, userId] : others));
+  }
+
   /** After a block or its end: conversations come and go with it, and what is unread in them. Lists lose the works. */
   setBlacklists(blacklists: number[]): void {
     const before = this.blacklists ?? [];

@@ -2,7 +2,6 @@
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { alerts } from '@/platform/alerts';
-import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 
 const signIn = () => new Navigator().push('preLogin');
@@ -19,8 +18,7 @@ export function blockAuthor({ user_id, username }: UserRecord, onBlocked?: () =>
     return;
   }
   async function block() {
-    const { blacklists } = await post({ url: API.addToBlacklist, data: { black_user_id: user_id } });
-    User.setBlacklists(blacklists);
+    await User.block(user_id);
     alerts.show(`已屏蔽${username}`, '你可以到设置页面取消。', [{ text: '关闭' }]);
     onBlocked?.();
   }
@@ -34,8 +32,7 @@ export function blockAuthor({ user_id, username }: UserRecord, onBlocked?: () =>
 /** Asks first. `onUnblocked`: the person can be followed and written to again. */
 export function unblockUser({ user_id, username = '' }: Partial<UserRecord>, onUnblocked: () => void): void {
   async function unblock() {
-    const { blacklists } = await post({ url: API.removeFromBlacklist, data: { black_user_id: user_id! } });
-    User.setBlacklists(blacklists);
+    await User.block(user_id!, false);
     alerts.show(`已取消屏蔽${username}`, '', [{ text: '关闭' }]);
     onUnblocked();
   }

@@ -16,7 +16,9 @@ const kept = new Set<Notice['eventType']>(['works-like', 'works-comment']);
 /** A notice as the app reads it, live and from the list. */
 function showNotice({ service, address }: Viewer, { message, from, objId }: Omit<Notice, 'eventType'>) {
   const person = service.person(from) ?? { user_id: 0, username: '', avatar: '', chatId: '' };
-  return { message, objId, from: { ...person, avatar: person.avatar && address(person.avatar) } };
+  const sender = { ...person, avatar: person.avatar && address(person.avatar) };
+  // The id is the time in milliseconds.
+  return { message, objId, create_at: Math.floor(objId / 1000), from: sender };
 }
 
 /** Brings a notice to the person's open apps. Of people whom they have blocked they hear nothing. */

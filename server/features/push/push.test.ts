@@ -77,7 +77,7 @@ test('notices reach the signed-in user, live and from the list of what was misse
 
   const { avatar, ...person } = running.service.person(2)!;
   const from = { ...person, avatar: running.address + avatar };
-  const shown = { message: like.message, objId: expect.any(Number), from };
+  const shown = { message: like.message, objId: expect.any(Number), create_at: expect.any(Number), from };
   expect(onLike.mock.calls).toEqual([[shown]]);
   const banner = { title: '有人@你', line: '看这里', avatar: from.avatar };
   expect(showBanner).toHaveBeenCalledWith(expect.objectContaining(banner));

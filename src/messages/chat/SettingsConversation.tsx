@@ -4,7 +4,6 @@ import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { alerts } from '@/platform/alerts';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
-import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { SettingGroup, SettingList, SettingRow, SettingSwitch } from '@/settings/SettingRow';
 
@@ -37,11 +36,7 @@ export default function SettingsConversation({ conversation }: Props) {
 
   async function block() {
     try {
-      const { blacklists } = await post({
-        url: API.addToBlacklist,
-        data: { black_user_id: Number(conversation.getUserId()) },
-      });
-      User.setBlacklists(blacklists);
+      await User.block(Number(conversation.getUserId()));
       navigator.popTop();
       alerts.show(`已屏蔽${partner?.username ?? ''}`, '你可以到设置页面取消。', [{ text: '关闭' }]);
     } catch {

@@ -83,7 +83,7 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
   }
   async function removeAll() {
     try {
-      await post({ url: API.messages.deleteAll, data: { type } });
+      await post({ url: API.messages.deleteAll, data: { type: filter } });
       loader.edit(() => []);
       EventEmitter.emit('on-system-notification', true);
     } catch {

@@ -24,6 +24,14 @@ test('the live likes of a work are one row, at the place of the first', () => {
   ]);
 });
 
+test('a live comment is read where it stands, and has no date when none is told', () => {
+  const live = { ...notice(9, 'works-comment', 5, 3), create_at: undefined };
+  const [row] = groupLive([
+    { ...live, message: { ...live.message, text: undefined, comment: { id: 4, content: '好' } } },
+  ]);
+  expect(row).toMatchObject({ comment: { id: 4, content: '好' }, create_at: undefined });
+});
+
 test('of many people five are named', () => {
   expect(namesOf([1, 2, 3, 4, 5].map(from))).toBe('u1，u2，u3，u4，u5');
   expect(namesOf([1, 2, 3, 4, 5, 6, 7].map(from))).toBe('u1，u2，u3，u4，u5');

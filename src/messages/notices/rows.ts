@@ -2,10 +2,12 @@ import type { NoticeRecord, StoredNotice } from '@/api/notices';
 import type { UserRecord } from '@/api/people';
 
 /** A row of a list of notices. */
-export interface NoticeRow extends Omit<StoredNotice, 'id' | 'from_user' | 'works'> {
+export interface NoticeRow extends Omit<StoredNotice, 'id' | 'from_user' | 'works' | 'create_at'> {
   /** Live notices have none: they can't be deleted one by one. */
   id?: number;
   key: string;
+  /** Live notices may not tell. */
+  create_at?: number;
   fromUsers: UserRecord[];
   works?: StoredNotice['works'];
 }
@@ -19,7 +21,7 @@ export const toRow = ({ from_user, ...notice }: StoredNotice): NoticeRow => ({
 /** Live notices of works. The likes of one work make one row, at the place of the first of them. */
 export function groupLive(notices: NoticeRecord[]): NoticeRow[] {
   const rows = new Map<string, NoticeRow>();
-  for (const { message, from, objId } of notices) {
+  for (const { message, from, objId, create_at } of notices) {
     if (!message?.works?.id) continue;
     const isLike = message.type === 'works-like';
     const key = isLike ? `likes of ${message.works.id}` : `live ${objId}`;
@@ -33,10 +35,9 @@ export function groupLive(notices: NoticeRecord[]): NoticeRow[] {
       key,
       type: message.type as NoticeRow['type'],
       status: 'new',
-      // The notice's id is the time when it was sent.
-      create_at: Math.floor(objId / 1000),
+      create_at,
       works: { id: message.works.id },
-      comment: isLike ? undefined : { id: 0, content: message.text ?? '' },
+      comment: isLike ? undefined : { id: 0, content: message.text, ...message.comment },
       fromUsers: [from],
     });
   }

@@ -19,7 +19,7 @@ async function save(uri: string) {
   }
   try {
     const { user } = await ask(API.users.changeCover, { base64Str });
-    User.saveToken(user);
+    if (user) User.saveToken(user);
   } catch (failure) {
     Tools.alert('保存封面失败了', (failure as { message?: string }).message || '服务器出错了');
   }

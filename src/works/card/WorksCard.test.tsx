@@ -206,7 +206,7 @@ describe('what the sheet offers', () => {
     signIn(7);
     fireEvent.press(screen.getByText('举报'));
     expect(push).toHaveBeenLastCalledWith('report', { works });
-    ask.mockResolvedValue({ blacklists: [5] });
+    ask.mockResolvedValue({});
     fireEvent.press(screen.getByText('屏蔽'));
     await answer('屏蔽');
     expect(globalThis.User.blacklists).toEqual([5]);
