@@ -107,6 +107,12 @@ export async function serveSite(app: FastifyInstance, service: Service) {
       decorateReply: false,
     });
   }
+  // Templates that are shared name the pictures of the app's own components there.
+  await app.register(fastifyStatic, {
+    root: join(root, 'assets/elements'),
+    prefix: '/images/app/elements/',
+    decorateReply: false,
+  });
   await app.register(fastifyStatic, {
     root: dist,
     decorateReply: false,

@@ -70,6 +70,8 @@ interface ComponentPosition {
   offsetY: number;
   pageX?: number;
   pageY?: number;
+  /** The layout has the component where it stands, for all who read it. It hung there, and was dragged so far. */
+  home?: { style: string; x: number; y: number };
 }
 
 interface ComponentRotation {

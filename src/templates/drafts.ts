@@ -182,8 +182,8 @@ function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {
   return { preview: picture || '', subject: (isPaged ? textsOf(draft) : sentenceOf(draft)) || '无内容' };
 }
 
-const sentenceOf = ({ template, predefinedElements = [] }: MarkupDraft): string | undefined =>
-  [...Object.values(template.components ?? {}), ...predefinedElements]
+const sentenceOf = ({ template, elements = [], predefinedElements = [] }: MarkupDraft): string | undefined =>
+  [...Object.values(template.components ?? {}), ...elements, ...predefinedElements]
     .flatMap(({ data = {} }) => Object.entries(data))
     .find(
       ([name, field]) => (field.dataType === 'sentence-content' || name === 'sentenceContent') && field.default,

@@ -1,6 +1,7 @@
 /** Pictures that ship with the app and that templates and documents name. */
 import { Image, type ImageSourcePropType } from 'react-native';
 
+import { deployment } from '@/platform/deployment';
 import loginBackground from '~assets/images/login_background.png';
 import logo2 from '~assets/images/logo2.png';
 
@@ -10,7 +11,19 @@ const pictures = new Map<string, ImageSourcePropType>(
   Object.entries({ login_background: loginBackground, logo2, ...elementPictures }),
 );
 
-export const isPackaged = (name: string) => pictures.has(name);
+const path = '/app/elements/';
+
+/** Other versions of the app don't have the pictures of the built-in kinds: they find them here. */
+export const addressOnWeb = (name: string) =>
+  Object.hasOwn(elementPictures, name) ? `${deployment.get('imageHost')}${path}${name}.png` : name;
+
+/** Nobody needs to fetch what he has. */
+const packaged = (address: string) => {
+  const [, name] = address.split(path);
+  return pictures.get(name?.endsWith('.png') ? name.slice(0, -4) : address);
+};
+
+export const isPackaged = (address: string) => packaged(address) !== undefined;
 
 /** For those who read the file: a browser has an address for each picture, a phone looks for it. */
 export function pictureAddress(address: string): string {
@@ -20,4 +33,4 @@ export function pictureAddress(address: string): string {
 }
 
 /** What an image view takes for an address or a name. */
-export const pictureSource = (address: string): ImageSourcePropType => pictures.get(address) ?? { uri: address };
+export const pictureSource = (address: string): ImageSourcePropType => packaged(address) ?? { uri: address };

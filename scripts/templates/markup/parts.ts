@@ -97,7 +97,7 @@ export const seal = (text: string, color = '#b83a2b', index = 0): ComponentDefin
     { type: 'color', name: 'backgroundColor', subject: '背景颜色', opacity: 255 },
     { type: 'text', name: 'text', subject: '文本内容(最多4个字)' },
   ],
-  html: `<touchable><yinzhang background-image="{backgroundImage}" tint-color="{backgroundColor}" text="{text}" font-family="{font}" color="{color}" index="{index}"></yinzhang></touchable>`,
+  html: `<touchable><yinzhang background-image="{backgroundImage}" tint-color="{backgroundColor}" text="{text}" font-family="{font}" font-size="41" color="{color}" index="{index}"></yinzhang></touchable>`,
 });
 
 /** A part of the page: what is there, or a box that only fills it. */

@@ -3,7 +3,8 @@ import { deployment } from '@/platform/deployment';
 import { shadeGrid } from '@/platform/pictureShades.types';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { template0 } from '@/templates/elements/template0';
-import { findElements, type MarkupNode, writeMarkup } from '@/templates/markup/tree';
+import { findElements, type MarkupNode, parseMarkup, writeMarkup } from '@/templates/markup/tree';
+import { isPackaged } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
 
@@ -121,6 +122,32 @@ it("tells of the place and the day's almanac as its author left them in a draft,
     '<span>苏州读书</span>',
     '<span>杭州登高</span>',
   ]);
+});
+
+it('keeps what was added where other versions of the app look for it, too', () => {
+  const photo = { uri: 'a.jpg', width: 900, height: 900 };
+  const opened = edits.startDocument({ template: template0, picture: photo, sentence });
+  const added = edits.addElement(opened, ElementRegistry.Basics!);
+  const { name } = Object.values(added.components).at(-1)!;
+  const document = edits.changeComponent(added, name, { offset: { x: 15, y: -8 } });
+  const { template: page, elements } = deepCopy(draftOf(document, moment));
+  expect(elements.map(({ ignoreAppend }) => ignoreAppend)).toEqual([true, true, true]);
+
+  // They read a box's place and no more of it, and know none of our pictures by name.
+  const element = elements.find((each) => each.name === name)!;
+  const [top, left] = [20, 20].map((points) => Math.round((points / scaleOf(document)) * 100) / 100);
+  const { attributes } = boxesOf(parseMarkup(page.html!)).find((box) => box.name === name)!.element;
+  expect(attributes).toEqual({ style: `position:absolute;top:${top - 8};left:${left + 15}`, rel: name });
+  expect(element.position).toMatchObject({ offsetX: 0, offsetY: 0 });
+  expect(page.html).not.toContain('{watermark');
+  expect(element.data!.backgroundImage.default).toMatch(/\/app\/elements\/shape-circle\.png$/);
+  expect(isPackaged(element.data!.backgroundImage.default)).toBe(true);
+
+  // One of them has moved it further, and kept it in its own way.
+  const theirs = elements.map((each) => ({ ...each, position: { offsetX: 5, offsetY: 0 } }));
+  const back = edits.startDocument({ template: page, elements: theirs, isDraft: true });
+  const [box] = boxesOf(back.layout).filter((each) => each.name === name);
+  expect([box.element.attributes.style, back.components[name].offset]).toEqual([attributes.style, { x: 5, y: 0 }]);
 });
 
 it('keeps out of drafts what was taken off the canvas', () => {

@@ -2,27 +2,28 @@
 import type { ComponentDefinition, DataField, WatermarkData } from '@/api/catalogue';
 import type { MarkupDraft } from '@/templates/draftRecords';
 import { replaceBaseData } from '@/templates/markup/baseData';
-import { writeMarkup } from '@/templates/markup/tree';
+import { type MarkupNode, writeMarkup } from '@/templates/markup/tree';
+import { entryOf } from '@/templates/plainRecords';
 
 import type { PlacedComponent, MarkupDocument } from './document';
 import { isSignature } from './elements';
-import { boxesOf, replaceNode } from './layers';
+import { standingStyle, withWebPictures } from './forOthers';
+import { boxesOf, boxOf, replaceNode } from './layers';
 import { type Moment, placeholdersOf, surroundingsOf } from './moment';
 import { verseOf } from './ownWords';
 import { fontOf, valuesOf } from './values';
 
 /** It says of the day, the place and the weather what the picture says. */
 export function draftOf(document: MarkupDocument, moment: Moment): MarkupDraft {
-  const { template, layout, components, picture } = document;
+  const { template, components, picture } = document;
   const sentence = verseOf(document);
   const shown = Object.values(components);
-  const deleted = boxesOf(layout).filter(({ name }) => !components[name]);
   const kept = shown.map((component) => keptDefinition(component, document, moment));
   const own = kept.filter((_, at) => !shown[at].isElement);
   return {
     template: {
       ...template,
-      html: writeMarkup(deleted.reduce((nodes, { element }) => replaceNode(nodes, element), layout)),
+      html: writeMarkup(keptLayout(document)),
       components: Object.fromEntries(own.map((definition) => [definition.name, definition])),
       adjustWidth: template.adjustWidth ?? 0,
       adjustHeight: template.adjustHeight ?? 0,
@@ -31,10 +32,30 @@ export function draftOf(document: MarkupDocument, moment: Moment): MarkupDraft {
       watermarkData: signatureOf(shown),
       ignoreDefaultSentence: true,
     },
-    // All elements have their boxes in the layout.
-    elements: [],
-    predefinedElements: kept.filter((_, at) => shown[at].isElement),
+    elements: kept.filter((_, at) => shown[at].isElement).map((definition) => inPlace(definition, document)),
+    predefinedElements: [],
   };
+}
+
+/** What was added stands where it was put, and what was deleted has no place. */
+const keptLayout = (document: MarkupDocument): MarkupNode[] =>
+  boxesOf(document.layout).reduce((nodes, { name, element }) => {
+    const component = entryOf(document.components, name);
+    if (!component) return replaceNode(nodes, element);
+    if (!component.isElement) return nodes;
+    const { style = '' } = element.attributes;
+    const attributes = { ...element.attributes, style: standingStyle(document, component, style) };
+    return replaceNode(nodes, element, { ...element, attributes });
+  }, document.layout);
+
+/** An added component has its box in the layout already, which says where it stands. */
+function inPlace(definition: ComponentDefinition, document: MarkupDocument): ComponentDefinition {
+  const component = document.components[definition.name!];
+  const { style = '' } = boxOf(document.layout, component.name)?.attributes ?? {};
+  const { x, y } = component.offset;
+  const home = standingStyle(document, component, style) === style ? undefined : { style, x, y };
+  const position = home && !isSignature(component.name) ? { offsetX: 0, offsetY: 0 } : definition.position!;
+  return { ...definition, ignoreAppend: true, position: { ...position, ...(home && { home }) } };
 }
 
 function keptDefinition(component: PlacedComponent, document: MarkupDocument, moment: Moment): ComponentDefinition {
@@ -70,7 +91,7 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     ];
   };
   const earlier = (definition.subComponentData ?? []).filter(({ component: text }) => !texts[text]);
-  return {
+  return withWebPictures({
     ...definition,
     name,
     data: definition.data && Object.fromEntries(Object.entries(definition.data).map(keep)),
@@ -81,7 +102,7 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     ...(crop && { crop }),
     ...(badge && { badge }),
     ...(component.isElement && { ignoreDefaultColor: true }),
-  };
+  });
 }
 
 function signatureOf(components: PlacedComponent[]): WatermarkData | undefined {

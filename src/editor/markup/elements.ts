@@ -143,6 +143,7 @@ function readPosition(json = ''): ComponentDefinition['position'] {
 export function placedComponent(definition: ComponentDefinition, tag: ComponentTag): PlacedComponent {
   const { data = {}, rotateDeg, componentScale, crop, badge, defaultFont } = definition;
   const position = definition.position ?? readPosition(tag.position);
+  const { x, y } = position?.home ?? { x: position?.offsetX, y: position?.offsetY };
   const own: Values = {};
   for (const [name, field] of Object.entries(data)) if (field.isOwn) own[name] = field.applyFont ?? field.default;
   // It may have to be fetched: the workbench looks for it here.
@@ -152,7 +153,7 @@ export function placedComponent(definition: ComponentDefinition, tag: ComponentT
     definition,
     ...(tag.type === 'html' && { isElement: true }),
     values: { ...own, ...(font && { font }) },
-    offset: { x: numberOf(position?.offsetX), y: numberOf(position?.offsetY) },
+    offset: { x: numberOf(x), y: numberOf(y) },
     angle: numberOf(rotateDeg?.angle ?? parseFloat(tag.rotate ?? '')),
     scale: componentScale || 1,
     ...(crop && { crop }),

@@ -9,7 +9,7 @@ import { entryOf } from '@/templates/plainRecords';
 
 import type { PlacedComponent, MarkupDocument, MarkupPicture } from './document';
 import { boxFor, isSignature, placedComponent } from './elements';
-import { addBox, boxOf } from './layers';
+import { addBox, boxOf, replaceNode } from './layers';
 import { seenIn } from './moment';
 import { canvasScale, isWhole } from './size';
 import { entryFor, givenVerse, hasGivenVerse, isByline } from './verse';
@@ -44,6 +44,11 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
     if (!element.deleted && !isThere) layout = addBox(layout, boxFor(element, scale, page.elementDefaultColor));
   }
 
+  for (const { name = '', position } of known) {
+    const box = position?.home && boxOf(layout, name);
+    if (box) layout = replaceNode(layout, box, withStyle(box, position.home!.style));
+  }
+
   const definitionOf = ({ attributes: { name, type } }: MarkupElement) =>
     (type === 'html' ? entryOf(byName, name) : undefined) ??
     entryOf(components, name) ??
@@ -67,6 +72,11 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
     sentence: sentence ?? page.sentence,
   };
 }
+
+const withStyle = (box: MarkupElement, style: string): MarkupElement => ({
+  ...box,
+  attributes: { ...box.attributes, style },
+});
 
 /** What somebody has made says what it said, whatever the page's sentence was at first. */
 function withOwnWords(components: MarkupDocument['components']): MarkupDocument['components'] {

@@ -9,14 +9,14 @@ import { withAllowedPictures } from './allowedPictures';
 import type { MarkupDocument } from './document';
 import { scaleOf, shownSize, isWhole } from './size';
 
-/** Points on the screen between the signature and the canvas's edges. */
-const signatureMargin = 18;
+/** Between the signature and the canvas's edges: 18 points on the screen. */
+export const signatureMargin = (document: Pick<MarkupDocument, 'template'>) => 18 / scaleOf(document);
 
 type Page = Pick<MarkupDocument, 'template' | 'layout' | 'picture'>;
 
 function measuresOf(document: Page): Record<string, unknown> {
   const { viewbox, originViewbox, adjustWidth = 0, adjustHeight = 0 } = document.template;
-  const margin = signatureMargin / scaleOf(document);
+  const margin = signatureMargin(document);
   const shown = isWhole(originViewbox) ? shownSize(originViewbox) : undefined;
   return {
     width: shown?.width,

@@ -51,11 +51,11 @@ export const Image: ComponentDefinition = {
         </div>
       </display>
       <display if="!componentImage">
-        <hint always="true">
+        <display2 if="isUnfinished">
           <div style="width:{imageSize};height:{compute({ratio}*{imageSize})};align-items:center;justify-content:center;background-color:#fff;border-width:1;border-color:#ccc">
             <span style="font-size:14;color:#aaa">单击设置图片格式</span>
           </div>
-        </hint>
+        </display2>
       </display>
     </touchable>`,
 };
@@ -87,7 +87,7 @@ export const Rectangle: ComponentDefinition = {
     <touchable active-opacity="1">
       <div style="width:{width};height:{height};align-items:center;justify-content:center;background-color:{color};opacity:{size};${frame}">
         <display if="width == 200 && componentData.height == 200">
-          <hint><span style="font-size:16;color:#aaa">单击设置矩形格式</span></hint>
+          <display2 if="isSelected"><span style="font-size:16;color:#aaa">单击设置矩形格式</span></display2>
         </display>
       </div>
     </touchable>`,

@@ -125,7 +125,7 @@ export const Location: ComponentDefinition = {
           <display2 if="district"><span> · {district}{location}</span></display2>
           <display2 if="!district && componentData.location"><span> · {location}</span></display2>
         </display>
-        <display if="!city"><hint always="true"><span># 未获取到地址</span></hint></display>
+        <display if="!city"><display2 if="isUnfinished"><span># 未获取到地址</span></display2></display>
       </div>
     </touchable>`,
 };

@@ -48,6 +48,6 @@ export const Yinzhangs: ComponentDefinition = {
   ],
   html: `
     <touchable>
-      <yinzhang background-image="{backgroundImage}" tint-color="{backgroundColor}" text="{text}" font-family="{font}" color="{color}" index="{index}"></yinzhang>
+      <yinzhang background-image="{backgroundImage}" tint-color="{backgroundColor}" text="{text}" font-family="{font}" font-size="{size}" color="{color}" index="{index}" vertical="{vertical}" horizontal="{horizontal}"></yinzhang>
     </touchable>`,
 };

@@ -23,9 +23,17 @@ const blocks = ['display', 'display2', 'display3'].map(
 
 export const hasConditions = (text: string) => text.includes('<display ');
 
+/** Conditions that only an open editor can tell. Everywhere else they aren't met. */
+const hints: Record<string, string | undefined> = { isSelected: '<hint>', isUnfinished: '<hint always="true">' };
+
 export function display(text: string, isMet: (condition: string) => boolean): string {
   return blocks.reduce(
-    (rest, block) => rest.replace(block, (_, condition, contents) => (isMet(condition) ? contents : '')),
+    (rest, block) =>
+      rest.replace(block, (_, condition, contents) => {
+        const hint = hints[condition];
+        if (hint) return `${hint}${contents}</hint>`;
+        return isMet(condition) ? contents : '';
+      }),
     text,
   );
 }
