@@ -33,6 +33,8 @@ test('built-in fonts go by key, and need no file', async () => {
   expect(sealFont).toMatchObject({ id: 0, family: 'HYj1gf', isLocal: true });
   expect(Fonts.getFont('Heiti')).toBe(Fonts.getDefaultFont());
   expect(Fonts.getFont(song)).toBe(song);
+  const theirs = { id: 'Theirs', name: 'Quillet', family: 'Theirs', isLocal: true, fontName: 'Shouji' };
+  expect(Fonts.getLoadedFont(theirs)).toBe(Fonts.getFonts().Shouji);
   expect(await Fonts.loadFont(Fonts.getDefaultFont())).toBe(Fonts.getDefaultFont());
   expect(await Fonts.loadFont(Fonts.getFonts().Zhuanti)).toBe(sealFont);
   expect(exists).not.toHaveBeenCalled();

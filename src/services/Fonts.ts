@@ -41,6 +41,12 @@ const fonts: Record<string, FontRecord & { family: string }> = {
   Zhuanti: { ...builtIn, id: 0, family: sealFamily, lineHeightScale: 1, requireVersion: '2.3.0' },
 };
 
+/** In other versions of the app its fonts have other families. Their key is the same. */
+function ownFont({ isLocal, fontName, family }: Partial<FontRecord>) {
+  const own = isLocal && fontName && Object.hasOwn(fonts, fontName) ? fonts[fontName] : undefined;
+  return own?.family === family ? undefined : own;
+}
+
 const scaleKey = 'global-font-scale';
 
 export const Fonts = {
@@ -56,7 +62,7 @@ export const Fonts = {
 
   /** The built-in font of a key, or the default one; a record is given back. */
   getFont: <Font extends object>(font: string | Font) =>
-    typeof font === 'string' ? (fonts[font] ?? fonts.default) : font,
+    typeof font === 'string' ? (fonts[font] ?? fonts.default) : (ownFont(font) ?? font),
 
   /** Where a downloaded font lies, and whether it is there. */
   async checkFont({ file }: Pick<FontRecord, 'file'>): Promise<{ result: boolean; fontPath: string }> {
@@ -67,7 +73,7 @@ export const Fonts = {
 
   getLoadedFont(font?: FontRecord | null): FontRecord | undefined {
     if (font?.id === undefined) return undefined;
-    return font.isLocal ? font : Fonts.loadedFonts[font.id];
+    return font.isLocal ? (ownFont(font) ?? font) : Fonts.loadedFonts[font.id];
   },
 
   /** Resolves with a font that texts can use; rejects when it has to be downloaded first. */

@@ -51,3 +51,12 @@ it('is one transfer for all who wait, and ends when the last one has given up', 
   await expect(alone.done).rejects.toThrow('文件下载失败');
   expect(end).toHaveBeenCalledTimes(1);
 });
+
+it('looks up by its id where a font comes from, when a document of another version names it', async () => {
+  jest.spyOn(files, 'md5').mockResolvedValue('right');
+  globalThis.post = jest.fn().mockResolvedValue({ fonts: [{ ...font, id: 8, url: 'http://a.test/8.ttf' }, font] });
+  const { url, md5, ...named } = font;
+  await downloadFont(named).done;
+  expect(download).toHaveBeenCalledWith(url, expect.anything(), expect.anything());
+  await expect(downloadFont({ ...named, id: 9, file: '9.ttf' }).done).rejects.toThrow('字体文件错误');
+});

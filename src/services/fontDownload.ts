@@ -5,6 +5,7 @@ import { wait } from '@/platform/promises';
 import { bringShippedFont } from '@/platform/shippedFonts';
 
 import { Constants } from './Constants';
+import { API } from './endpoints';
 import { plainFileName } from './fileNames';
 import { Fonts } from './Fonts';
 import { reportFault } from './reportFault';
@@ -41,8 +42,18 @@ const or =
     throw new Error(message, { cause });
   };
 
+/** Documents of other versions name fonts without saying where they come from. The service knows them by id. */
+async function sourceOf(font: FontRecord): Promise<FontRecord> {
+  if (font.url && font.md5) return font;
+  const { fonts = [] } = await post({ url: API.fonts, alertOnError: false }).catch(or(failure));
+  const known = fonts.find(({ id }) => String(id) === String(font.id));
+  if (known?.url) return known;
+  // Nobody can download it until its record is mended.
+  reportFault(font, 'download font');
+  throw new Error('字体文件错误，请重试');
+}
+
 function start(font: FontRecord, file: string): Transfer {
-  const { url, md5 } = font;
   const [folder, workFolder] = [`${Constants.cachePath}/fonts`, `${Constants.cachePath}/tmp`];
   const unchecked = `${workFolder}/${file}`;
   let isCancelled = false;
@@ -55,6 +66,7 @@ function start(font: FontRecord, file: string): Transfer {
   }
 
   async function bring() {
+    const { url, md5 } = await sourceOf(font);
     await Promise.all([folder, workFolder].map(files.makeFolder)).catch(() => undefined);
     await files.remove(unchecked).catch(() => undefined);
 
@@ -103,13 +115,9 @@ export async function comingFonts(fonts: FontRecord[]): Promise<FontRecord[]> {
 }
 
 export function downloadFont(font: FontRecord, report?: Report): FontDownload {
-  if (font.isLocal) return { done: bringShippedFont(font.family!).catch(or(failure)), cancel: () => {} };
+  if (font.isLocal) return { done: bringShippedFont(Fonts.getFont(font).family!).catch(or(failure)), cancel: () => {} };
   const file = plainFileName(font.file);
-  if (!file || !font.url) {
-    // Nobody can download it until its record is mended.
-    reportFault(font, 'download font');
-    return { done: Promise.reject(new Error('字体文件错误，请重试')), cancel: () => {} };
-  }
+  if (!file) return { done: Promise.reject(new Error('字体文件错误，请重试')), cancel: () => {} };
   const transfer = running.get(file) ?? start(font, file);
   const waiter = { report };
   transfer.waiting.add(waiter);

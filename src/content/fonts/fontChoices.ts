@@ -14,6 +14,14 @@ export function localFont(fontName: string): FontRecord {
   return { ...font, id: font.family!, isLocal: true, fontName };
 }
 
+/** What a document says of a font, as the list of fonts has it. */
+export const chosenFont = (font?: FontRecord | string): FontRecord =>
+  typeof font === 'object'
+    ? font.isLocal && font.fontName
+      ? localFont(font.fontName)
+      : font
+    : localFont(font || 'default');
+
 const listKey = 'editor-fonts';
 
 /** The service's fonts. Without a network, those of its last list that lie on this phone. */

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { localFont } from '@/content/fonts/fontChoices';
+import { chosenFont } from '@/content/fonts/fontChoices';
 import { FontTiles, type FontTilesProps } from '@/content/fonts/FontTiles';
 
 import type { ComponentRecord, EditCallback } from '../component';
@@ -27,8 +27,7 @@ export function FontList({ onChange, showSubject, subject, ...fonts }: Props) {
 }
 
 /** What a component's texts are written in. */
-export const fontOf = ({ data: { font } }: ComponentRecord) =>
-  typeof font === 'object' ? font : localFont(font ?? 'default');
+export const fontOf = ({ data: { font } }: ComponentRecord) => chosenFont(font);
 
 interface FontPageProps {
   component: ComponentRecord;

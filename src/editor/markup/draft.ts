@@ -1,5 +1,6 @@
 /** What is kept of a document: a template in which everything that was changed is the new default. */
 import type { ComponentDefinition, DataField, WatermarkData } from '@/api/catalogue';
+import type { FontRecord } from '@/api/fonts';
 import type { MarkupDraft } from '@/templates/draftRecords';
 import { replaceBaseData } from '@/templates/markup/baseData';
 import { type MarkupNode, writeMarkup } from '@/templates/markup/tree';
@@ -74,7 +75,7 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
         key,
         {
           ...field,
-          ...(isFile ? { applyFont: font } : { default: font, applyFont: undefined }),
+          ...(isFile ? { applyFont: font } : { default: keyOf(font), applyFont: undefined }),
           ...(isOwn && { isOwn }),
         },
       ];
@@ -105,6 +106,10 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
   });
 }
 
+/** The app's own fonts go by their keys: each version has them in other families. */
+const keyOf = (font?: FontRecord | string) =>
+  typeof font === 'object' && font.isLocal && font.fontName ? font.fontName : font;
+
 function signatureOf(components: PlacedComponent[]): WatermarkData | undefined {
   const signature = components.find(({ name }) => isSignature(name));
   if (!signature) return undefined;
@@ -114,7 +119,7 @@ function signatureOf(components: PlacedComponent[]): WatermarkData | undefined {
     size: valueOf('size'),
     color: values.color ?? signature.tag['default-color'] ?? valueOf('color'),
     opacity: valueOf('opacity'),
-    font: fontOf(signature),
+    font: keyOf(fontOf(signature)),
     position: { offsetX: offset.x, offsetY: offset.y },
     rotateDeg: { angle },
     componentScale: scale,

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { EditorField } from '@/api/catalogue';
-import { localFont } from '@/content/fonts/fontChoices';
+import { chosenFont } from '@/content/fonts/fontChoices';
 import { FontStrip } from '@/content/fonts/FontStrip';
 import { Pager } from '@/widgets/Pager';
 import { PagerDots } from '@/widgets/PagerDots';
@@ -53,8 +53,7 @@ function Pages({ children }: { children: ReactNode[] }) {
 function Fonts({ field: { default: font, supportedFonts } }: { field: EditorField }) {
   const bench = useMarkupBench();
   // The app's own fonts are known by their families.
-  const value =
-    typeof font === 'object' ? (font.isLocal ? { ...font, id: font.family } : font) : localFont(font || 'default');
+  const value = chosenFont(typeof font === 'object' && font.isLocal ? { ...font, id: font.family } : font);
   const fonts = supportedFonts?.map((each) => (each.isLocal ? { ...each, id: each.family! } : each));
   return (
     <View style={styles.fonts}>
