@@ -4,25 +4,46 @@ import Svg, { Defs, FeColorMatrix, Filter, G, Image } from 'react-native-svg';
 
 import { capture } from './capture';
 import type { PictureSize } from './contracts';
+import { editFile, savePicture, sizeOfPicture } from './drawnPictures';
 import type { EditedPictureProps, OpenPicture, PictureEdit } from './EditedPicture.types';
 import { pictures } from './pictures';
+import { cropInside, fitSquare } from './pictureSizes';
+import { readStart } from './readableAddress';
 import { system } from './system';
+import { kindMark, mayBeClear } from './wholePicture';
 
-/** Phones hold several copies of the drawing in memory while they capture it, and Android draws no larger pictures sharply. */
-const longestSide = system.os === 'android' ? 2048 : 3072;
+/** Photos of most phones keep their size. Of larger ones the memory may not hold two. */
+const longestSide = 4096;
+/** Phones hold several copies of a drawing while they capture it, and Android draws no larger pictures sharply. */
+const longestDrawing = system.os === 'android' ? 2048 : 3072;
 const longestPreview = 1400;
 
 /** A picture that has just loaded is drawn with the frames that follow. */
 const DRAWING_TIME = 200;
 
 export async function openPicture(uri: string): Promise<OpenPicture> {
-  // Pictures that ship with the app have a name without an ending in Android's releases, and may be clear in places.
-  const format = /\.(png|webp)($|\?)|^\w+$/i.test(uri) ? 'PNG' : 'JPEG';
-  const file = uri.startsWith('http') ? await pictures.cache(uri) : uri;
-  const { width, height, uri: full } = await pictures.resize(file, { maxSide: longestSide, format });
-  const preview = await pictures.resize(full, { maxSide: longestPreview, format });
-  return { width, height, format, full, preview: preview.uri };
+  const full = uri.startsWith('http') ? await pictures.cache(uri) : uri;
+  // Pictures whose content stands in their address have no file to look into.
+  const isClear = await readStart(full, kindMark).then(mayBeClear, () => true);
+  const format = isClear ? 'PNG' : 'JPEG';
+  return editFile(full, async (file) => {
+    const size = fitSquare(await sizeOfPicture(file), longestSide);
+    const preview = await savePicture(file.resize(fitSquare(size, longestPreview)), { format });
+    return { ...size, format, full, preview: preview.uri };
+  });
 }
+
+const ownColors = '1,0,0,0,0,1,0,0,0,0,1,0';
+
+/** Without new colours nothing has to be drawn, and all of the picture's pixels stay. */
+const reshape = ({ full, format, width, height }: OpenPicture, { isMirrored, turns, area }: PictureEdit) =>
+  editFile(full as string, async (file) => {
+    if ((await sizeOfPicture(file)).width !== width) file.resize({ width, height });
+    if (isMirrored) file.flip('horizontal');
+    if (turns) file.rotate(90 * turns);
+    const { x, y, ...size } = cropInside(await sizeOfPicture(file), area);
+    return savePicture(file.crop({ originX: x, originY: y, ...size }), { format, quality: 95 });
+  });
 
 interface DrawingProps extends Omit<EditedPictureProps, 'ref'> {
   uri: unknown;
@@ -68,15 +89,22 @@ const Drawing = memo(function Drawing({ uri, picture, edit, width, height, onLoa
 
 interface Saving {
   edit: PictureEdit;
+  /** As large as phones draw it. */
+  copy: PictureSize & { uri: string };
   resolve: (file: PictureSize & { uri: string }) => void;
   reject: (failure: unknown) => void;
 }
 
-/** A picture as an edit makes it. Its file is the same drawing in full size, captured out of sight. */
+/** A picture as an edit makes it. New colours come into its file by the same drawing, captured out of sight. */
 export function EditedPicture({ ref, picture, edit, width, height }: EditedPictureProps) {
   const [saving, setSaving] = useState<Saving | null>(null);
   useImperativeHandle(ref, () => ({
-    save: (wanted) => new Promise((resolve, reject) => setSaving({ edit: wanted, resolve, reject })),
+    async save(wanted) {
+      if (wanted.colors.join() === ownColors) return reshape(picture, wanted);
+      const { full, format } = picture;
+      const copy = await pictures.resize(full as string, { maxSide: longestDrawing, format });
+      return new Promise((resolve, reject) => setSaving({ edit: wanted, copy, resolve, reject }));
+    },
   }));
   return (
     <>
@@ -92,13 +120,11 @@ interface FullDrawingProps {
   onDone: () => void;
 }
 
-function FullDrawing({ picture, saving: { edit, resolve, reject }, onDone }: FullDrawingProps) {
+function FullDrawing({ picture, saving: { edit, copy, resolve, reject }, onDone }: FullDrawingProps) {
   const sheet = useRef<View>(null);
-  const pixels = { width: Math.round(edit.area.width), height: Math.round(edit.area.height) };
+  const scale = copy.width / picture.width;
+  const pixels = { width: Math.round(edit.area.width * scale), height: Math.round(edit.area.height * scale) };
   const size = { width: pixels.width / PixelRatio.get(), height: pixels.height / PixelRatio.get() };
-
-  // Android doesn't tell that a picture is there if it still remembers it: a new address makes it load again.
-  const [uri] = useState(() => `${picture.full}?${Date.now()}`);
 
   const captureSoon = () =>
     setTimeout(() => {
@@ -108,7 +134,7 @@ function FullDrawing({ picture, saving: { edit, resolve, reject }, onDone }: Ful
 
   return (
     <View ref={sheet} collapsable={false} style={[styles.sheet, size]}>
-      <Drawing uri={uri} picture={picture} edit={edit} {...size} onLoad={captureSoon} />
+      <Drawing uri={copy.uri} picture={picture} edit={edit} {...size} onLoad={captureSoon} />
     </View>
   );
 }

@@ -27,7 +27,7 @@ export interface OpenPicture extends PictureSize {
 }
 
 export interface EditedPictureHandle {
-  /** Makes a new file of the picture, as large as the edit's area. */
+  /** Makes a new file of the picture, as large as the edit's area; smaller when a phone can't change the colours of so many pixels. */
   save(edit: PictureEdit): Promise<PictureSize & { uri: string }>;
 }
 

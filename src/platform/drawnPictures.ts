@@ -2,6 +2,7 @@
 import { ImageManipulator, type ImageManipulatorContext, SaveFormat } from 'expo-image-manipulator';
 
 import type { PictureFormat, PictureSize } from './contracts';
+import { readableAddress } from './readableAddress';
 
 export async function whileHeld<Held extends { release(): void }, Result>(
   held: Held,
@@ -19,6 +20,9 @@ export const editPicture = <Result>(
   source: Parameters<typeof ImageManipulator.manipulate>[0],
   edit: (picture: ImageManipulatorContext) => Promise<Result>,
 ) => whileHeld(ImageManipulator.manipulate(source), edit);
+
+export const editFile = async <Result>(address: string, edit: (picture: ImageManipulatorContext) => Promise<Result>) =>
+  editPicture(await readableAddress(address), edit);
 
 /** As it is shown. */
 export const sizeOfPicture = async (picture: ImageManipulatorContext): Promise<PictureSize> =>

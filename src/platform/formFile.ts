@@ -5,8 +5,7 @@ import { readableAddress } from './readableAddress';
 
 /** A file as the phone's forms take it: they stream it from its address. */
 export async function formFile(path: string, name: string, type = typeOf(name) || typeOf(path)): Promise<Blob> {
-  const readable = await readableAddress(path);
-  const uri = readable.startsWith('/') ? `file://${readable}` : readable;
+  const uri = await readableAddress(path);
   if (uri.startsWith('file://') && !new File(uri).exists) throw new Error(`No such file: ${path}`);
   return { uri, name, type: type || 'application/octet-stream' } as unknown as Blob;
 }

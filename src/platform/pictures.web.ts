@@ -4,7 +4,7 @@ import { exifLength, readExif } from './exif';
 import { readBlob } from './fileStore';
 import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
-import { heicMark, isHeic } from './wholePicture';
+import { isHeic, kindMark } from './wholePicture';
 
 const readStart = async (uri: string, length: number) => (await readBlob(uri)).slice(0, length).arrayBuffer();
 
@@ -24,6 +24,6 @@ export const pictures: Pictures = {
       return { area, size: scaleTo ?? area, ...options };
     }),
   exif: async (uri) => readExif(await readStart(uri, exifLength)),
-  isHeic: async (uri) => isHeic(new Uint8Array(await readStart(uri, heicMark))),
+  isHeic: async (uri) => isHeic(new Uint8Array(await readStart(uri, kindMark))),
   ...pictureCache,
 };

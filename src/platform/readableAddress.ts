@@ -1,4 +1,4 @@
-import { Paths } from 'expo-file-system';
+import { File, FileMode, Paths } from 'expo-file-system';
 import { copyAsync } from 'expo-file-system/legacy';
 import { Asset } from 'expo-media-library';
 
@@ -18,10 +18,25 @@ function copyShipped(name: string): Promise<string> {
 
 /**
  * Pictures of the iOS photo library have addresses of their own, and those that ship with the app are mere names in
- * Android's releases. This answers the file behind one, and any other address unchanged.
+ * Android's releases. This answers the address of the file behind one, and of any other path.
  */
 export async function readableAddress(address: string): Promise<string> {
   if (/^\w+$/.test(address)) return copyShipped(address);
   const name = libraryName(address);
-  return name ? new Asset(name).getUri() : address;
+  if (name) return new Asset(name).getUri();
+  // Callers may leave "file://" out.
+  return address.startsWith('/') ? `file://${address}` : address;
+}
+
+/** So many bytes from a file's beginning, or all. */
+export async function readStart(address: string, length: number): Promise<Uint8Array<ArrayBuffer>> {
+  const file = new File(await readableAddress(address));
+  // Android gives out the pictures of its library only whole.
+  if (file.uri.startsWith('content:')) return file.bytes();
+  const handle = file.open(FileMode.ReadOnly);
+  try {
+    return handle.readBytes(length);
+  } finally {
+    handle.close();
+  }
 }

@@ -24,9 +24,13 @@ export function isWholePicture(type: string, bytes: Uint8Array): boolean {
   return true;
 }
 
-/** So many bytes tell. */
-export const heicMark = 12;
+/** So many bytes tell of what kind a file is, whatever its name says. */
+export const kindMark = 12;
 
-/** A photo as iPhones take it, whatever its name says. */
-export const isHeic = (bytes: Uint8Array) =>
-  /^ftyp(hei|hev|mif|msf)/.test(String.fromCharCode(...bytes.subarray(4, heicMark)));
+const textOf = (bytes: Uint8Array) => String.fromCharCode(...bytes.subarray(0, kindMark));
+
+/** A photo as iPhones take it. */
+export const isHeic = (bytes: Uint8Array) => /^.{4}ftyp(hei|hev|mif|msf)/s.test(textOf(bytes));
+
+/** PNG, GIF and WebP. */
+export const mayBeClear = (bytes: Uint8Array) => /^(\x89PNG|GIF8|RIFF.{4}WEBP)/s.test(textOf(bytes));

@@ -16,7 +16,7 @@ const subscribe = () => ({ remove: () => undefined });
 /** The phone's files lie in memory. */
 export const readFile = (address: string) => Buffer.from(new File(address).bytesSync());
 
-function keepFile(address: string, bytes: Buffer) {
+export function keepFile(address: string, bytes: Buffer) {
   new File(address).write(new Uint8Array(bytes));
   return address;
 }
@@ -83,6 +83,8 @@ function manipulate(source: string | { drawn: Buffer }) {
         const [left, top, wide, high] = [originX, originY, width, height].map(Math.round);
         return picture.extract({ left, top, width: wide, height: high });
       }),
+    flip: () => change((picture) => picture.flop()),
+    rotate: (degrees: number) => change((picture) => picture.rotate(degrees)),
     async renderAsync() {
       const bytes = await drawn;
       const { width, height } = await sharp(bytes).metadata();

@@ -1,9 +1,11 @@
+import sharp from 'sharp';
+
 import type { MarkupBench } from '@/editor/markup/MarkupBench';
 import type { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
 
 import { failures } from './failures';
 import { type Drawn, openPhone, until } from './openPhone';
-import { photo } from './packages';
+import { keepFile, photo, readFile } from './packages';
 
 // The first start on a machine translates the whole app and its packages, beside all other tests.
 jest.setTimeout(600_000);
@@ -63,6 +65,18 @@ it('opens each panel of the markup editor', async () => {
     await phone.pressEach('EditorMenu', 'aria-expanded');
     bench.clearSelected();
   }
+});
+
+it('turns a picture of the album without a ground or fewer pixels for it', async () => {
+  const clear = { width: 3000, height: 20, channels: 4, background: '#00000000' } as const;
+  const uri = keepFile('file:///mock/document/42', await sharp({ create: clear }).png().toBuffer());
+  let saved: { uri: string } | undefined;
+  await phone.open('retouchPicture', { uri, onSave: (picture: typeof saved) => (saved = picture) });
+  await phone.press('旋转');
+  await phone.press('完成');
+  const turned = sharp(readFile((await until('the turned picture', () => saved)).uri));
+  expect(await turned.metadata()).toMatchObject({ width: 20, height: 3000 });
+  expect((await turned.stats()).isOpaque).toBe(false);
 });
 
 it('publishes a picture', async () => {

@@ -56,6 +56,7 @@ export default class RetouchPicture extends Base<Props, State> {
   };
 
   private drawing = createRef<EditedPictureHandle>();
+  private isSaving = false;
 
   constructor(props: Props & SceneProps) {
     super(props, { shape: newShape({ width: 1, height: 1 }), tones: noTones, mode: 'crop', isLoading: true });
@@ -91,7 +92,8 @@ export default class RetouchPicture extends Base<Props, State> {
 
   /** "完成" */
   override async onRight() {
-    if (this.state.isLoading) return;
+    if (!this.state.picture || this.isSaving) return;
+    this.isSaving = true;
     this.setState({ isLoading: true });
     try {
       const { shape, tones } = this.state;
@@ -104,6 +106,7 @@ export default class RetouchPicture extends Base<Props, State> {
       onSave?.({ ...made, uri });
       this.navigator.pop();
     } catch {
+      this.isSaving = false;
       this.setState({ isLoading: false });
       alerts.show('', '处理图片文件失败了');
     }
