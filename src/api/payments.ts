@@ -68,7 +68,7 @@ export interface Withdrawal {
   amount: string;
   /** At Alipay. */
   account: string;
-  /** Made by the app (`sendOnce`): one that comes again is there already. */
+  /** Made by the app, one for each form: a withdrawal that comes again is there already. */
   sendId?: string;
 }
 

@@ -11,7 +11,6 @@ import { TypingScroll } from '@/kit/TypingScroll';
 import { ask, reasonOf } from '@/models/ask';
 import { uniqueName } from '@/platform/fileNames';
 import { API } from '@/services/endpoints';
-import { sendOnce } from '@/services/sendOnce';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { formToast } from '@/widgets/form/notices';
@@ -47,8 +46,9 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
   const { send, isSending } = useSend();
   const { area, show, bubble } = useBubble();
   const info = useRef<View>(null);
-  // Whoever comes back after a lost answer sees in the wallet what has become of it, and means another one.
-  const [form] = useState(uniqueName);
+  // One withdrawal for each form, however often it is sent. Whoever comes back after a lost answer sees in the wallet
+  // what has become of it, and means another one.
+  const [sendId] = useState(uniqueName);
 
   const cents = withdrawalCents(amount);
   const fee = cents !== undefined && cents >= least ? feeOf(cents) : undefined;
@@ -66,10 +66,8 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
     if (balance && cents > toCents(balance)) return formToast(`提现金额不能大于${balance.toFixed(2)}元`);
     const to = account.trim();
     if (!to) return formToast('请输入正确的支付宝账号');
-    const withdrawal = { amount: (cents / 100).toFixed(2), account: to };
-    await sendOnce({ ...withdrawal, form }, (sendId) =>
-      ask(API.users.walletWithdraw, { ...withdrawal, sendId }),
-    ).finally(() => _parent?.reload());
+    const withdrawal = { amount: (cents / 100).toFixed(2), account: to, sendId };
+    await ask(API.users.walletWithdraw, withdrawal).finally(() => _parent?.reload());
     navigator.replace('walletWithdrawDone');
   }
   const tellFailure = (failure: unknown) => formToast(reasonOf(failure, '提交申请出错了，请重试'));

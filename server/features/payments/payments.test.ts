@@ -169,7 +169,9 @@ test('nobody takes out more than there is, and nothing twice', async () => {
   expect(both.map(({ status }) => status).sort()).toEqual(['fulfilled', 'rejected']);
   expect(await balance()).toBe(0);
   // The answer was lost, and the app asks again.
-  await withdraw(all, both[0].status === 'fulfilled' ? 'one' : 'two');
+  const sent = both[0].status === 'fulfilled' ? 'one' : 'two';
+  await withdraw(all, sent);
+  await expect(withdraw('10.00', sent)).rejects.toThrow(`已申请提现${all}元`);
   expect(await balance()).toBe(0);
 });
 
