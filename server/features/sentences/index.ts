@@ -2,9 +2,10 @@
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { api } from '../../endpoints';
 import { page, pictureLimits, text, whole } from '../../input';
+import { renewIndex } from '../../search';
 import { keptEndpoints, keptTables } from './kept';
 import { findKnownPhoto, tagsOfPhoto } from './knownPhotos';
-import { fillLibrary, findSentences, libraryTables, listCategories, type Question } from './library';
+import { fillLibrary, findSentences, libraryTables, listCategories, type Question, searched } from './library';
 import { tagsOf } from './pictureTags';
 import { almanac, startingSentences } from './startingSentences';
 
@@ -43,7 +44,7 @@ function answerSentences(data: RequestData, call: Call) {
 
 export const sentences: Feature = {
   name: 'sentences',
-  tables: [libraryTables, keptTables],
+  tables: [libraryTables, keptTables, renewIndex('sentences', ...searched)],
   // Once more whenever the file has changed.
   samples: [fillLibrary, fillLibrary],
   endpoints: [

@@ -18,6 +18,9 @@ interface Entry {
   isVerse: boolean;
 }
 
+/** Where keywords are looked for. */
+export const searched = ['content', 'author', 'source', 'tags'];
+
 export const libraryTables = `
   CREATE TABLE sentences (
     id INTEGER PRIMARY KEY,
@@ -36,7 +39,7 @@ export const libraryTables = `
     PRIMARY KEY (tag, sentenceId)
   ) WITHOUT ROWID;
   CREATE INDEX sentenceTagsBySentence ON sentenceTags (sentenceId);
-  ${textIndex('sentences', 'content', 'author', 'source', 'tags')}`;
+  ${textIndex('sentences', ...searched)}`;
 
 /** Brings the table to what the file has now. Sentences that stay keep their ids, by which people keep them. */
 export function fillLibrary({ db }: Service): void {

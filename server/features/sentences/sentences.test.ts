@@ -64,7 +64,13 @@ it('finds by words and within a category, page by page, and has something for wh
   const find = async (question: object) => (await ask(api.sentences, question)).sentences;
 
   expect(await find({ keyword: '床前明月光，疑是' })).toMatchObject([{ author: '李白', source: '静夜思' }]);
-  expect(await find({ keyword: '床前明月光疑是地上霜' })).toMatchObject([{ author: '李白', source: '静夜思' }]);
+  for (const [keyword, author] of [
+    ['床前明月光疑是地上霜', '李白'],
+    ['剪不断理还乱', '李煜'],
+    ['大江东去浪淘尽', '苏轼'],
+    ['无言独上西楼月如钩', '李煜'],
+  ])
+    expect(await find({ keyword })).toMatchObject([{ author }]);
   expect((await find({ keyword: '李清照' })).every(({ author }: any) => author === '李清照')).toBe(true);
   expect(await find({ keyword: '没有人写过的话' })).toEqual([]);
 

@@ -229,4 +229,6 @@ export const tables: Feature['tables'] = [
   // Apps have sent along what authors decided about their works, also a place that they took back.
   `UPDATE worksTemplates SET template = json_remove(template, '$.publicationId', '$.choices')
    WHERE json_type(template, '$.publicationId') IS NOT NULL OR json_type(template, '$.choices') IS NOT NULL;`,
+  `INSERT INTO worksText (worksText) VALUES ('delete-all');
+   INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords;`,
 ];
