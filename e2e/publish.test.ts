@@ -103,9 +103,8 @@ it('leads from a photo to a work that its author alone can see and delete', asyn
   );
   expect(first.dominant.g).toBeGreaterThan(first.dominant.b);
   const stranger = signInAs(app, 3);
-  for (const path of [api.worksDetail, api.worksDelete]) {
-    await expect(stranger.ask(path, { works_id: id })).rejects.toThrow('没有找到该内容');
-  }
+  expect(await stranger.ask(api.worksDetail, { works_id: id })).toEqual({});
+  await expect(stranger.ask(api.worksDelete, { works_id: id })).rejects.toThrow('没有找到该内容');
   await text('继续编辑').click();
   await untilStill(page);
 });

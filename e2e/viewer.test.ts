@@ -1,4 +1,5 @@
-import { until } from '../server/testCaller';
+import { api } from '../server/endpoints';
+import { signInAs, until } from '../server/testCaller';
 import { type OpenApp, openApp, openScreen } from './openApp';
 
 let app: OpenApp;
@@ -22,6 +23,20 @@ test('works are leafed through, and each that is looked at has a reader more', a
   await page.mouse.move(200, 700);
   await page.mouse.wheel(300, 0);
   await until(() => viewsOf(second.id) === second.views + 1);
+  await page.context().close();
+});
+
+test('who opens a work that its author has deleted is told so, and leafs on', async () => {
+  const [gone, next] = newest('hasVideo = 0');
+  const page = await app.openAs(2);
+  const author = signInAs(app, gone.userId);
+  const { works: item } = await author.ask(api.worksDetail, { works_id: gone.id });
+  await author.ask(api.worksDelete, { works_id: gone.id });
+  await openScreen(page, 'fullScreenWorks', { item, tags: '最新', type: 'system' });
+  await page.getByText('该作品已被删除').waitFor();
+  await page.mouse.move(200, 700);
+  await page.mouse.wheel(300, 0);
+  await until(() => viewsOf(next.id) === next.views + 1);
   await page.context().close();
 });
 

@@ -118,7 +118,8 @@ export interface ProvenanceFinding {
 
 export const worksEndpoints = ({ host }: Bases) => ({
   saveWorks: at<ComposedWork, { url: string }>(`${host}works/save`),
-  worksDetail: at<OfWorks, { works: WorksRecord }>(`${host}works/detail`),
+  /** Without `works` when it is there no more, or not for this person. */
+  worksDetail: at<OfWorks, { works?: WorksRecord }>(`${host}works/detail`),
   worksDigg: at<OfWorks & Toggle, { isDigg: boolean; digg: number }>(`${host}works/digg`),
   worksDiggList: at<OfWorks & Page, { userlists: UserRecord[] }>(`${host}works/digg/list`),
   worksDelete: at<OfWorks, { message: string }>(`${host}works/delete`),

@@ -96,13 +96,13 @@ test('one work is fetched into the cache, or known to be gone', async () => {
   expect(await Works.getWorks(6)).toBeInstanceOf(Works);
   expect(asked()).toMatchObject({ data: { works_id: 6 }, alertOnError: true });
   expect(Works.getWorksItem(6)?.views).toBe(1);
-  await expect(Works.getWorks(7)).rejects.toThrow('没有找到该内容');
 
-  for (const refusal of [{ message: 'Network Error' }, { result: 'fail', isGone: true }]) {
-    expect(Works.getWorksItem(6)).toBeDefined();
-    ask.mockRejectedValueOnce(refusal);
-    await expect(Works.getWorks(6)).rejects.toEqual(refusal);
-  }
+  ask.mockRejectedValueOnce({ message: 'Network Error' });
+  await expect(Works.getWorks(6)).rejects.toEqual({ message: 'Network Error' });
+  expect(Works.getWorksItem(6)).toBeDefined();
+
+  ask.mockResolvedValueOnce({});
+  await expect(Works.getWorks(6)).rejects.toThrow('没有找到该内容');
   expect(Works.getWorksItem(6)).toBeUndefined();
 });
 

@@ -64,14 +64,18 @@ export class Works extends modelOf<WorksRecord>() {
     return { works, promotion };
   }
 
-  static async getWorks(id: number | string, alertOnError = true): Promise<Works> {
-    const { works } = await post({ url: API.worksDetail, data: { works_id: id }, alertOnError }).catch((failure) => {
-      if (failure?.isGone) Works.forget(Number(id));
-      throw failure;
-    });
-    if (!works) throw new Error('没有找到该内容');
+  /** Undefined when the work is there no more, or not for this person. */
+  static async find(id: number | string, alertOnError = true): Promise<Works | undefined> {
+    const { works } = await post({ url: API.worksDetail, data: { works_id: id }, alertOnError });
+    if (!works) return Works.forget(Number(id), true);
     Works.setWorksList(works, false, true);
     return new Works(works);
+  }
+
+  static async getWorks(id: number | string, alertOnError = true): Promise<Works> {
+    const works = await Works.find(id, alertOnError);
+    if (!works) throw new Error('没有找到该内容');
+    return works;
   }
 
   static getCategory = () => ask(API.works.category);
@@ -85,10 +89,15 @@ export class Works extends modelOf<WorksRecord>() {
     Works.forget(id);
   }
 
+  /** Closes with the account of their author. */
+  static forgetBy(userId: number): void {
+    for (const id of worksCache.idsBy([userId])) Works.forget(id);
+  }
+
   /** The work is there no more, or not for this person: views lose it, and lists hear of it. */
-  private static forget(id: number): void {
+  private static forget(id: number, byOthers?: boolean): undefined {
     worksCache.remove(id);
-    EventEmitter.emit('works-deleted', { id });
+    EventEmitter.emit('works-deleted', { id, byOthers });
   }
 
   /** Shows a work of the signed-in user to everybody, or to nobody else. */

@@ -60,8 +60,8 @@ export interface AppEvents {
   'show-double-go-top-tip': NoArgs;
   /** The user has published a work; without a word of it, one for everybody. */
   'publish-works': [works?: { public?: boolean }];
-  /** A work is gone, or its author blocked: lists take it away. */
-  'works-deleted': [works: { id: number }];
+  /** A work is gone, or its author blocked: lists take it away. `byOthers`: the user doesn't know yet. */
+  'works-deleted': [works: { id: number; byOthers?: boolean }];
   'index-explore-notification': ['mood-wall', unread: boolean];
 
   // picture talks

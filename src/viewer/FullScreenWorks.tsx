@@ -6,6 +6,7 @@ import { Reload } from '@/kit/Reload';
 import { useLoad } from '@/kit/useLoad';
 import { Works } from '@/models/Works';
 
+import { DeletedPage } from './PicturePage';
 import { PictureWorks } from './PictureWorks';
 import { VideoWorks } from './VideoWorks';
 import { findFirst, type ListParams } from './WorksSource';
@@ -39,8 +40,9 @@ function LoadingViewer({ worksId, ...params }: Props & { worksId?: number }) {
     hasFailed,
     isLoading,
     reload,
-  } = useLoad(() => (worksId ? Works.getWorks(worksId) : findFirst(params)));
+  } = useLoad(() => (worksId ? Works.find(worksId) : findFirst(params)));
   if (item) return <Viewer item={item} {...params} />;
+  if (worksId && !isLoading && !hasFailed) return <DeletedPage />;
   return (
     <BasePage navItems={{ title: { text: params.subject } }} isLoading={isLoading}>
       {(hasFailed || !isLoading) && <Reload onReload={reload} />}

@@ -20,11 +20,14 @@ const GLANCE = 500;
 export function PictureWorks({ item, ...params }: ListParams & { item: WorksRecord }) {
   const [source] = useState(() => new WorksSource(item, params, 'image'));
   const { list, loader } = usePagedList(source.fetchPage);
-  useDeletedWorks(loader.remove);
   const [page, setPage] = useState(0);
   const [canLeaf, setCanLeaf] = useState(true);
 
   const works = list.page > 0 ? list.items : [{ id: item.id }];
+  useDeletedWorks((id, byOthers) => {
+    // Who looks at it is told.
+    if (!byOthers || id !== works[page]?.id) loader.remove(id);
+  });
   const seenId = useLate(works[page]?.id, GLANCE);
   const navigator = useNavigator();
   useEffect(() => {

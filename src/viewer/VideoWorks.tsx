@@ -54,7 +54,6 @@ export function VideoWorks({ item, subject, ...params }: Props) {
   const navigator = useNavigator();
   const [source] = useState(() => new WorksSource(item, params, 'video', watched));
   const { list, loader } = usePagedList(source.fetchPage);
-  useDeletedWorks(loader.remove);
   const [page, setPage] = useState(0);
   const [canSwipe, setCanSwipe] = useState(true);
   /** The author's page, beside the feed. */
@@ -70,6 +69,10 @@ export function VideoWorks({ item, subject, ...params }: Props) {
   });
 
   const ids = withAds(list.page > 0 ? list.items.map(({ id }) => id) : [item.id]);
+  useDeletedWorks((id, byOthers) => {
+    // Who looks at it is told.
+    if (!byOthers || id !== ids[page]) loader.remove(id);
+  });
   const shownId = useLate(ids[page], GLANCE);
   useEffect(() => {
     if (shownId) navigator.refresh({ shownId: Math.abs(shownId) });

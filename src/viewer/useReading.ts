@@ -3,17 +3,13 @@ import { useEffect, useEffectEvent } from 'react';
 import type { WorksRecord } from '@/api/works';
 import { useUserId } from '@/models/useRecords';
 import { Works } from '@/models/Works';
-import { Tools } from '@/services/Tools';
 
 /** A work that comes before the viewer has a reader more, and shows what people and the viewer have done by now. */
 export function useReading(works: WorksRecord, isShown: boolean): void {
   const userId = useUserId();
   const count = useEffectEvent(() => void new Works(works).updateViews(true).catch(() => undefined));
   const renew = useEffectEvent(() => {
-    Works.updateAndEmitWorks(works.id).catch((failure) => {
-      // The next one comes in its place.
-      if (failure?.isGone) Tools.toast(failure.message);
-    });
+    Works.updateAndEmitWorks(works.id).catch(() => undefined);
   });
   useEffect(() => {
     if (isShown) count();

@@ -1,4 +1,5 @@
 /** What the screens are opened with: records as the service sends them to the person who is signed in. */
+import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';
 import type { NoParams, ParamsOf, RouteName, Routes } from '@/services/navigation/routes';
 import { photo as image, readFile } from './packages';
@@ -13,8 +14,8 @@ const _parent = { reload: ignore, setImage: ignore, setTags: ignore, setUniversi
 const account = { mobile: '13800000001', code: '1234' };
 
 export async function screenParams(): Promise<Given> {
-  const [{ works }, { user }, { photos }, art, talks, moods, events, profile, details, own] = await Promise.all([
-    post({ url: API.worksDetail, data: { works_id: 1 } }),
+  const [works, { user }, { photos }, art, talks, moods, events, profile, details, own] = await Promise.all([
+    Works.getWorks(1),
     post({ url: API.users.info, data: { user_id: 2 } }),
     post({ url: API.getPhotoLibrary, data: {} }),
     post({ url: API.artPhotos.category }),

@@ -71,7 +71,7 @@ test('a closed account is gone, with its works; only its owner can close it', as
   );
 
   await expect(other.ask(api.users.info, { user_id: 5 })).rejects.toThrow('没有找到');
-  await expect(other.ask(api.worksDetail, { works_id: works.id })).rejects.toThrow();
+  expect((await other.ask(api.worksDetail, { works_id: works.id })).works).toBeUndefined();
   expect((await other.ask(api.users.search, { keywords: owner.username })).users).toEqual([]);
   expect((await other.ask(api.worksDetail, { works_id })).works.comments.total).toBe(0);
   const { notifications } = await other.ask(api.messages.getNotifications);

@@ -158,7 +158,7 @@ export const works: Feature = {
     ),
     on(api.works.searchZhonghua, searchWorks, feedLimits),
     on(api.works.category, (_data, { service }) => listCategories(service)),
-    on(api.worksDetail, (data, call) => ({ works: showWorks(call, [findWorks(call, data.works_id).id])[0] })),
+    on(api.worksDetail, (data, call) => ({ works: showWorks(call, [whole(data.works_id)])[0] })),
 
     on(api.worksDigg, (data, call) => {
       const userId = call.requireUser();

@@ -90,7 +90,7 @@ test('a photo tells nobody where it was taken, and stands upright', async () => 
 test('a private work shows to its author alone', async () => {
   for (const isPublic of [false, undefined, 'true']) {
     const { worksId } = await publish({ imageFiles: [await send(await drawCard(20))], isPublic });
-    await expect(reader.ask(api.worksDetail, { works_id: worksId })).rejects.toThrow('没有找到该内容');
+    expect(await reader.ask(api.worksDetail, { works_id: worksId })).toEqual({});
     expect((await author.ask(api.worksDetail, { works_id: worksId })).works.public).toBe(false);
   }
 });

@@ -210,7 +210,7 @@ export function findWorks(viewer: Viewer, id: unknown): WorksRow {
     whole(id),
     viewer.userId,
   );
-  if (!row) throw new Refusal('没有找到该内容', { isGone: true });
+  if (!row) throw new Refusal('没有找到该内容');
   return row;
 }
 

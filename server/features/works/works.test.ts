@@ -27,7 +27,7 @@ test('only the author changes or deletes a work', async () => {
     await expect(signedOut(path, { works_id })).rejects.toThrow('请先登录');
   }
   await author.ask(api.worksDelete, { works_id });
-  await expect(reader.ask(api.worksDetail, { works_id })).rejects.toThrow('没有找到该内容');
+  expect(await reader.ask(api.worksDetail, { works_id })).toEqual({});
 });
 
 test('a private work shows to its author alone, whatever the way to it', async () => {
@@ -62,7 +62,6 @@ test('a private work shows to its author alone, whatever the way to it', async (
   await author.ask(api.works.setPublic, { works_id, public: false });
   expect(await seen()).toEqual(ways.map(() => false));
   const single = [
-    api.worksDetail,
     api.worksDigg,
     api.worksDiggList,
     api.worksComment,
@@ -76,6 +75,7 @@ test('a private work shows to its author alone, whatever the way to it', async (
     await expect(reader.ask(path, { works_id, content: '你好' })).rejects.toThrow('没有找到该内容');
   }
   await expect(reader.ask(api.works.commentLikes, { comment_id: comment.id })).rejects.toThrow('没有找到该内容');
+  expect(await reader.ask(api.worksDetail, { works_id })).toEqual({});
 
   const own = await author.ask(api.userHome, { user_id: author.user_id, type: 3 });
   expect(own).toMatchObject({ privates: 1, works: [{ id: works_id, public: false }] });

@@ -71,11 +71,9 @@ interface FormProps {
   read: () => void;
 }
 
-/** Live notices name the work alone. A failure is told by the request. */
-async function showWork(navigator: Navigator, works: WorksRecord): Promise<void> {
-  const known = Works.getWorksItem(works.id, false) ?? works;
-  const item = known.images ? known : await Works.getWorks(works.id).catch(() => undefined);
-  if (item) navigator.push('fullScreenWorks', { item, works: [item], index: 0, singleMode: true });
+function showWork(navigator: Navigator, works: WorksRecord): void {
+  const item = Works.getWorksItem(works.id, false) ?? works;
+  navigator.push('fullScreenWorks', { item, works: [item], index: 0, singleMode: true });
 }
 
 /** The comment with its thread, on the page of its work. A live notice names none, and the newest stand first anyway. */
@@ -95,7 +93,7 @@ function WorksNotice({ item, isNew, read }: FormProps) {
     if (talkText) navigator.push('vellumoraComments', { worksId: talkText.id });
     else if (mood) navigator.push('moodWallDetail', { moodId: mood.id });
     else if (works && comment) showComment(navigator, works.id, comment);
-    else if (works) void showWork(navigator, works);
+    else if (works) showWork(navigator, works);
   };
   return (
     <Touchable style={styles.row} onPress={open}>

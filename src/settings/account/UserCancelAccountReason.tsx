@@ -6,6 +6,7 @@ import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
+import { Works } from '@/models/Works';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
@@ -50,6 +51,7 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
         IMClient.login({ chatId: User.getChatId() }).catch(() => undefined);
         throw failure;
       }
+      Works.forgetBy(User.user_id);
       signOut(navigator);
       Tools.toast('账号已注销');
     });

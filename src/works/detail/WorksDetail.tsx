@@ -44,7 +44,7 @@ export default function WorksDetail({ worksId, item, initial, commentId, from, _
   const navigator = useNavigator();
   // Lists have fetched the work already: it shows at once, and the answer only brings its counts up to date.
   const works = useWorks(id);
-  const { value: loaded, isLoading, hasFailed, reload } = useLoad(() => Works.getWorks(id), id);
+  const { isLoading, hasFailed, reload } = useLoad(() => Works.find(id), id);
   useReturn(() => void Works.updateAndEmitWorks(id).catch(() => undefined));
 
   useEffect(() => Tools.UMeng.Event('BrowseWorks'), []);
@@ -59,10 +59,7 @@ export default function WorksDetail({ worksId, item, initial, commentId, from, _
       {works ? (
         <WorksBody key={id} works={works} initial={initial} commentId={commentId} onDeleted={() => navigator.pop()} />
       ) : (
-        <>
-          {hasFailed && <Reload onReload={reload} />}
-          {loaded && <Text style={styles.deleted}>该作品已被删除</Text>}
-        </>
+        !isLoading && (hasFailed ? <Reload onReload={reload} /> : <Text style={styles.deleted}>该作品已被删除</Text>)
       )}
     </BasePage>
   );
