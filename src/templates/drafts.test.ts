@@ -5,7 +5,20 @@ import { decide, Draft, putAside, workingDraft } from './drafts';
 
 const mockStored = new Map<string, string>();
 
-jest.mock('@/platform/files', () => ({ files: { documentPath: 'file:///new/Documents', list: async () => [] } }));
+const mockFiles = new Map<string, string>();
+
+jest.mock('@/platform/files', () => ({
+  files: {
+    documentPath: 'file:///Containers/Data/Application/new/Documents',
+    list: async () => [],
+    isLocal: (path: string) => /^(file:|\/)/.test(path),
+    exists: async (path: string) => mockFiles.has(path),
+    async copy(from: string, to: string) {
+      if (!mockFiles.has(from)) throw new Error(`No such file: ${from}`);
+      mockFiles.set(to, mockFiles.get(from)!);
+    },
+  },
+}));
 jest.mock('@/platform/keyValue', () => ({
   keyValue: {
     getItem: jest.fn(async (key: string) => mockStored.get(key) ?? null),
@@ -53,7 +66,7 @@ it('writes nothing when the box could not be read', async () => {
 });
 
 it('finds pictures again after the folder of documents has moved', async () => {
-  const address = (folder: string) => `file:///${folder}/Documents/data/pictures/a.jpg`;
+  const address = (folder: string) => `file:///Containers/Data/Application/${folder}/Documents/data/pictures/a.jpg`;
   const stored = {
     create_at: 1,
     subject: '',
@@ -64,6 +77,30 @@ it('finds pictures again after the folder of documents has moved', async () => {
   expect(await Draft.query()).toEqual([
     { ...stored, preview: address('new'), content: JSON.stringify({ uri: address('new') }) },
   ]);
+});
+
+it('takes the pictures of other versions into its own folder, once, and leaves out what is gone', async () => {
+  const app = 'file:///Containers/Data/Application';
+  const photo = (uri: string) => ({ type: 'image', data: { uri } });
+  const draft = {
+    version: 'v2',
+    components: [`${app}/old/Library/Caches/moon.jpg`, 'ph://snow', 'file:///gone.jpg', 'https://a.test/b.png'].map(
+      photo,
+    ),
+  };
+  const entry = { create_at: 1, subject: '', preview: 'ph://snow', content: JSON.stringify(draft) };
+  mockFiles.set(`${app}/new/Library/Caches/moon.jpg`, 'moon').set('ph://snow', 'snow');
+  mockStored.set('draft-box', JSON.stringify([entry]));
+  mockStored.set('template-draft', JSON.stringify(draft));
+
+  const picturesOf = ({ components }: any) => components.map(({ data }: any) => mockFiles.get(data.uri) ?? data.uri);
+  const expected = ['moon', 'snow', 'file:///gone.jpg', 'https://a.test/b.png'];
+  expect((await workingDraft.read()).map(picturesOf)).toEqual([expected]);
+  const [found] = await Draft.query();
+  expect([mockFiles.get(found.preview), picturesOf(JSON.parse(found.content))]).toEqual(['snow', expected]);
+  const copies = mockFiles.size;
+  expect(await Draft.query()).toEqual([found]);
+  expect(mockFiles.size).toBe(copies);
 });
 
 const pictureOf = (publicationId: string, width = 3) => ({

@@ -8,7 +8,7 @@ import { jsonStore } from '@/services/jsonStore';
 
 import { comingWorks } from './comingWorks';
 import type { ComingWork, DraftRecord, KeptDraft, MarkupDraft } from './draftRecords';
-import { findPictures, keepPictures, removeUnusedPictures } from './keptPictures';
+import { findPictures, keepPictures, removeUnusedPictures, takePictures } from './keptPictures';
 
 const workingKey = 'template-draft';
 const boxKey = 'draft-box';
@@ -69,7 +69,13 @@ export const workingDraft = {
   },
 
   /** The newest first. */
-  read: (): Promise<KeptDraft[]> => oneByOne(async () => withPictures(await findLeft())),
+  read: (): Promise<KeptDraft[]> =>
+    oneByOne(async () => {
+      const left = await findLeft();
+      const drafts = await takePictures(left);
+      if (drafts !== left) await storeAt(await ownKey(), drafts).catch(() => undefined);
+      return withPictures(drafts);
+    }),
 
   /** What was in the making when the app was closed. */
   async readLeft(): Promise<KeptDraft[]> {
@@ -103,6 +109,12 @@ export function decideOnAlbumWork(comingWork: string, changed: ComingWork['choic
 function withDecision(comingWork: string, changed: ComingWork['choices']): ComingWork {
   comingWorks.change(comingWork, { choices: { ...comingWorks.get(comingWork).choices, ...changed } });
   return comingWorks.get(comingWork);
+}
+
+async function withOwnPictures(draft: DraftRecord): Promise<DraftRecord> {
+  const found = { preview: draft.preview, content: JSON.parse(draft.content) };
+  const { preview, content } = await takePictures(found);
+  return content === found.content ? draft : { ...draft, preview, content: JSON.stringify(content) };
 }
 
 /** Whether the work that is to come of a draft has this name. */
@@ -139,7 +151,13 @@ export class Draft implements DraftRecord {
 
   /** Newest first; an empty list also when the box can't be read. */
   static query(): Promise<DraftRecord[]> {
-    return oneByOne(async () => withPictures((await jsonStore.get<DraftRecord[]>(boxKey)) ?? [])).catch(() => []);
+    return oneByOne(async () => {
+      const stored = (await jsonStore.get<DraftRecord[]>(boxKey)) ?? [];
+      const drafts = await Promise.all(stored.map((draft) => withOwnPictures(draft).catch(() => draft)));
+      const isChanged = drafts.some((draft, place) => draft !== stored[place]);
+      if (isChanged) await jsonStore.set(boxKey, drafts).catch(() => undefined);
+      return withPictures(drafts);
+    }).catch(() => []);
   }
 
   static async delete({ create_at }: Pick<DraftRecord, 'create_at'>): Promise<'delete OK'> {

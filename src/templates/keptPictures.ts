@@ -10,6 +10,8 @@ import { endingOf, typeOf, uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { unnamedFiles } from '@/platform/unnamedFiles';
 
+import { changePictures } from './changePictures';
+
 const place = '/data/pictures/';
 const folder = `${files.documentPath}${place}`;
 
@@ -40,6 +42,32 @@ export async function keepPictures(json: string): Promise<string> {
   const picked = [...new Set(texts.map((text) => text.slice(1, -1)))].filter(isPicked);
   const kept = await Promise.all(picked.map((address) => keep(address).catch(() => address)));
   return picked.reduce((text, address, at) => text.replaceAll(`"${address}"`, () => `"${kept[at]}"`), json);
+}
+
+/** An update gives the app a new place on iPhones, with the same files below it. */
+const ownPlace = /^.*\/Containers\/Data\/Application\/[^/]+/;
+const inOwnPlace = (address: string) => {
+  const [place] = ownPlace.exec(folder) ?? [];
+  return place ? address.replace(ownPlace, place) : address;
+};
+
+/**
+ * The same draft with lasting addresses. Other versions of the app have left pictures wherever the phone had them, and
+ * an editor opens none of those. The draft itself comes back when it names no such picture.
+ */
+export async function takePictures<Draft>(draft: Draft): Promise<Draft> {
+  const picked = new Set<string>();
+  changePictures(draft, (address) => {
+    if (isPicked(address) || (files.isLocal(address) && !address.includes(place))) picked.add(address);
+    return address;
+  });
+  const kept = new Map<string, string>();
+  for (const address of picked)
+    await keep(inOwnPlace(address)).then(
+      (copy) => kept.set(address, copy),
+      () => undefined,
+    );
+  return kept.size > 0 ? changePictures(draft, (address) => kept.get(address) ?? address) : draft;
 }
 
 /** Names of copies that stored drafts have brought back. */
