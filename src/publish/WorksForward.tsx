@@ -15,8 +15,7 @@ import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { CheckMark } from '@/widgets/form/CheckBox';
 import { useSend } from '@/widgets/form/useSend';
-import { useUnsaved } from '@/widgets/form/useUnsaved';
-import { MentionInput, type WrittenText } from '@/widgets/MentionInput';
+import { forgetDraft, MentionInput, type WrittenText } from '@/widgets/MentionInput';
 import { MentionText } from '@/widgets/MentionText';
 
 import { useMentions } from './useMentions';
@@ -38,7 +37,7 @@ export default function WorksForward({ item }: Props) {
   const [written, setWritten] = useState<Partial<WrittenText>>({});
   const [isComment, setComment] = useState(false);
   const { send, isSending } = useSend();
-  const onPop = useUnsaved(Boolean(written.text) && !isSending);
+  const draftKey = `forward ${item.id}`;
 
   function forward() {
     keyboard.dismiss();
@@ -47,19 +46,18 @@ export default function WorksForward({ item }: Props) {
       const { text: content, mentions = [] } = written;
       const data = { works_id: item.id, content, comment: isComment, mentions };
       await sendOnce(data, (sendId) => ask(API.works.forward, { ...data, sendId }));
+      forgetDraft(draftKey);
       EventEmitter.emit('publish-works');
       navigator.push('IndexUserHome');
     });
   }
 
   return (
-    <BasePage
-      navItems={{ title: { text: '' }, rightItem: { text: '转发' }, onRight: forward, onPop }}
-      isLoading={isSending}
-    >
+    <BasePage navItems={{ title: { text: '' }, rightItem: { text: '转发' }, onRight: forward }} isLoading={isSending}>
       <TypingScroll style={styles.page}>
         <MentionInput
           ref={textField}
+          draftKey={draftKey}
           placeholder="写点什么"
           textStyle={styles.text}
           style={styles.field}
