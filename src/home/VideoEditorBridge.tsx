@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import { deployment } from '@/platform/deployment';
 import { files } from '@/platform/files';
 import { videoEditorModule } from '@/platform/videoEditorModule';
+import { takeBeginning } from '@/publish/beginning';
 import { Constants } from '@/services/Constants';
 import { fileAddress } from '@/services/fileNames';
 import { Navigator } from '@/services/navigation/Navigator';
@@ -21,7 +22,10 @@ export function VideoEditorBridge() {
   return null;
 }
 
+let beginning: ReturnType<typeof takeBeginning>;
+
 function present() {
+  beginning = takeBeginning();
   if (Screen.isIOS) refreshWatermark().catch(() => undefined);
   videoEditorModule.present('video');
 }
@@ -29,7 +33,7 @@ function present() {
 function publish(saved: { uri: string }) {
   const filename = saved.uri.slice(saved.uri.lastIndexOf('/') + 1);
   const video = { ...saved, filename, uri: fileAddress(saved.uri) };
-  new Navigator().push('worksPublish', { video, startFromPublish: true });
+  new Navigator().push('worksPublish', { ...beginning, video });
 }
 
 /** The editor on iOS reads the watermark from this place; a failure leaves the one from before. */

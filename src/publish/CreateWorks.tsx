@@ -17,6 +17,8 @@ import video from '~assets/images/create_publish_video.png';
 import videoEditor from '~assets/images/create_video_editor.png';
 import camera from '~assets/images/create_watermark_camera.png';
 
+import { takeBeginning } from './beginning';
+
 interface Props {
   /** Closes the sheet; without it the sheet is a screen and closes itself. */
   onDismiss?: (reason: string) => void;
@@ -30,13 +32,6 @@ declare module '@/services/navigation/routes' {
 
 /** In which the sheet slides away: the next move has to come after that. */
 const LEAVING = 500;
-
-/** The tag of an event, for this one work. */
-function takeTags() {
-  const defaultTags = globalThis.defaultWorksPublishTags;
-  globalThis.defaultWorksPublishTags = '';
-  return { defaultTags, startFromPublish: true };
-}
 
 /** Offers all ways to something new. */
 export default function CreateWorks({ onDismiss }: Props) {
@@ -56,7 +51,7 @@ export default function CreateWorks({ onDismiss }: Props) {
     });
 
   const publish = (route: 'worksPublishImages' | 'worksPublish') => {
-    const go = then((navigator) => navigator.push(route, takeTags()));
+    const go = then((navigator) => navigator.push(route, takeBeginning()));
     return () => {
       Tools.UMeng.Event('StartPublish');
       go();
