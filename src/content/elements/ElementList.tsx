@@ -51,11 +51,13 @@ async function showSignature() {
   EventEmitter.emit('watermark-update');
 }
 
-/** Asks for the photo that the element is to lie on. */
-function beginWith(element: ComponentDefinition) {
+/** Asks for the photo that the element is to lie on. The album takes the place of the list in which its own picture was chosen. */
+function beginWith(element: ComponentDefinition, chosenIn?: Navigator) {
   const onPicture = (image: PictureReference, picker: Navigator) =>
     picker.replace('photoWorking', { image, elements: [element] });
-  new Navigator().push('imagePicker', { _parent: { onPicture } }, true);
+  const params = { _parent: { onPicture } };
+  if (chosenIn) chosenIn.replace('imagePicker', params);
+  else new Navigator().push('imagePicker', params, true);
 }
 
 /** What can be added to a picture in the markup editor, by category. */
@@ -68,10 +70,11 @@ export default function ElementList({ onChoose }: Props) {
   function hand(record: ElementRecord, element: ComponentDefinition, last = navigator) {
     if (hasChosen.current) return;
     void keepLatest('markup', record).catch(() => undefined);
-    if (!onChoose) return beginWith(element);
+    const chosenIn = last === navigator ? undefined : last;
+    if (!onChoose) return beginWith(element, chosenIn);
     hasChosen.current = true;
     onChoose(element);
-    last.popN(last === navigator ? 1 : 2);
+    last.popN(chosenIn ? 2 : 1);
   }
 
   function choose(record: ElementRecord) {
