@@ -85,14 +85,15 @@ it('keeps what is being written in the draft, however long it takes, and makes o
   expect(bench.find('a')!.data.text).toBeUndefined();
 });
 
-it("keeps a component's panel open while its own steps are undone", () => {
-  turn('a', 1);
+it("keeps a component's panel open while steps are undone, as long as the component is there", () => {
+  bench.duplicate('a');
+  const copy = String(bench.state.selectedId);
   turn('b', 1);
-  turn('b', 2);
-  bench.select('b');
+  turn(copy, 1);
   bench.openPanel(panel);
   bench.undo();
-  expect(open()).toEqual([panel, 'b']);
+  bench.undo();
+  expect(open()).toEqual([panel, copy]);
   bench.undo();
   expect(open()).toEqual([undefined, '']);
 });

@@ -232,12 +232,7 @@ export abstract class Workbench<Document extends object = object, More extends o
 
   undo = (): void => {
     this.edits.flush();
-    const { steps, at } = this.state;
-    if (at === 0) return;
-    // A panel stays open while its own component's changes are undone.
-    const { id } = steps[at];
-    if (id === undefined || id !== steps[at - 1].id) this.clearSelected();
-    this.showStep(this.state.at - 1);
+    if (this.state.at > 0) this.showStep(this.state.at - 1);
   };
 
   redo = (): void => {
