@@ -3,6 +3,14 @@ import { Image } from 'react-native';
 
 import { allCome, ComingPicture, type PictureToCome, ToCome } from './ComingPicture';
 
+jest.mock('expo-media-library', () => ({
+  Asset: jest.fn((id: string) => ({
+    async getMediaType() {
+      if (id === 'ph://deleted') throw new Error('Asset not found');
+    },
+  })),
+}));
+
 const line = jest.spyOn(globalThis, 'fetch');
 
 const image = () => screen.UNSAFE_getByType(Image);
@@ -68,6 +76,10 @@ it('is waited for when it is a photo of the phone, unless that has it no more', 
   expect(await finish()).toBe('');
   await act(async () => fireEvent(image(), 'load'));
   expect(await finish()).toBe('finished');
-  show('content://media/1');
-  expect(await finish('error', 'error')).toBe('finished');
+  show('ph://in-the-cloud');
+  expect(await finish('error')).toBe('kept back');
+  for (const gone of ['content://media/1', 'ph://deleted']) {
+    show(gone);
+    expect(await finish('error', 'error')).toBe('finished');
+  }
 });

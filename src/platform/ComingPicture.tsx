@@ -3,6 +3,7 @@ import type { ImageProps, ImageURISource } from 'react-native';
 import { elapsed } from './clock';
 
 import { HttpError } from './failures';
+import { isInLibrary, libraryName } from './photoLibrary';
 import { wait } from './promises';
 import { system } from './system';
 import { TintedImage } from './TintedImage';
@@ -68,6 +69,8 @@ const longestWait = 15_000;
 function isKeptBack({ address, hasFailed }: PictureToCome): boolean | Promise<boolean> {
   if (!hasFailed) return true;
   if (/^(content|file):/.test(address)) return false;
+  const ofLibrary = libraryName(address);
+  if (ofLibrary) return isInLibrary(ofLibrary);
   return Promise.race([
     fetch(address, { mode: 'no-cors' }).then(
       ({ status }) => status >= 500,
