@@ -13,8 +13,8 @@ interface Props {
   followUser: Pick<UserRecord, 'user_id' | 'username'> & Partial<UserRecord>;
   /** Shows that the person isn't followed yet, and takes no taps. */
   skipPress?: boolean;
-  /** The user has followed the person here. */
-  onFollow?: () => void;
+  /** The user has followed the person here, left them, or begun to write to them. */
+  onUse?: () => void;
   /** Before "关注". */
   icon?: ReactElement;
   showUsername?: boolean;
@@ -65,6 +65,11 @@ export function FollowButton(props: Props) {
     setWaiting(false);
   }
 
+  function write() {
+    props.onUse?.();
+    new Navigator().push('chat', { toUser: followUser });
+  }
+
   if (isOwn || (!isFollowed && showSendMessageOnly)) return null;
 
   const name = showUsername ? username : '';
@@ -84,7 +89,7 @@ export function FollowButton(props: Props) {
     return (
       <Touchable
         style={props.containerStyle}
-        onPress={() => void change(() => UserFollow.follow({ followId }).then(props.onFollow))}
+        onPress={() => void change(() => UserFollow.follow({ followId }).then(props.onUse))}
       >
         {content}
       </Touchable>
@@ -94,7 +99,10 @@ export function FollowButton(props: Props) {
   return (
     <View style={followedContainerStyle}>
       {showUnFollow && (
-        <Touchable style={followedBoxStyle} onPress={() => void change(() => UserFollow.unFollow({ followId }))}>
+        <Touchable
+          style={followedBoxStyle}
+          onPress={() => void change(() => UserFollow.unFollow({ followId }).then(props.onUse))}
+        >
           {spinner || (
             <Text style={[textStyle, props.unfollowTextStyle]} numberOfLines={lines}>
               {props.unfollowedText ?? '取消关注'}
@@ -104,7 +112,7 @@ export function FollowButton(props: Props) {
         </Touchable>
       )}
       {(showSendMessage || showSendMessageOnly) && (
-        <Touchable style={sendMessageBoxStyle} onPress={() => new Navigator().push('chat', { toUser: followUser })}>
+        <Touchable style={sendMessageBoxStyle} onPress={write}>
           <Text style={[textStyle, props.followedTextStyle, props.sendMessageTextStyle]}>
             {props.sendMessageText ?? '发消息'}
           </Text>

@@ -146,7 +146,7 @@ function FollowerNotice({ item, isNew, read }: FormProps) {
       <FollowButton
         followUser={person}
         followText="回关"
-        onFollow={read}
+        onUse={read}
         showUnFollow
         showSendMessage
         containerStyle={[styles.button, styles.follow]}
@@ -198,7 +198,8 @@ function MentionNotice({ item, isNew, read }: FormProps) {
   const [person] = fromUsers;
   const target = forwardWorks ?? works;
   let headline: ReactNode = <MentionText text={works?.description} />;
-  if (relate_type === 'works-comment') headline = comment ? <MentionText text={comment.content} /> : '在评论里 @ 了你';
+  if (relate_type === 'works-comment')
+    headline = comment ? <MentionText text={comment.content || '[图片]'} /> : '在评论里 @ 了你';
   else if (forwardWorks && !works?.description) headline = '转发作品';
   const open = () => {
     read();

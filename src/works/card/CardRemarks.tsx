@@ -56,7 +56,7 @@ export const Comment = ({ comment: { user, reply, content } }: { comment: Remark
       </>
     )}
     {'  '}
-    <MentionText text={content} />
+    <MentionText text={content || '[图片]'} />
   </Text>
 );
 

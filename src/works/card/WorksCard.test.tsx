@@ -77,6 +77,12 @@ test.each([
     '查看3条评论',
     '望舒  一',
   ],
+  [
+    'a comment that is only a picture',
+    { latestComments: [{ id: 1, content: '', create_at: 1, user: reader }] },
+    '望舒  [图片]',
+    undefined,
+  ],
   ['a work that was passed on and is gone', { forwardWorks: 'deleted' as const }, '转发的内容已被删除', undefined],
   ['a place', { city: '苏州市', address: '平江路' }, '苏州·平江路', undefined],
 ])('shows %s', (_, fields, text, missing) => {
