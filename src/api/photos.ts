@@ -68,7 +68,7 @@ export const photosEndpoints = ({ host, msHost }: Bases) => ({
   getPhotoLibrary: at<
     Page & { sentence?: SentenceRecord | null; tag?: string; from?: string },
     {
-      photos: LibraryPhoto[];
+      photos?: LibraryPhoto[];
       category?: LibraryCategory[];
       mainTags?: string[];
       subTags?: string[];
@@ -86,7 +86,7 @@ export const photosEndpoints = ({ host, msHost }: Bases) => ({
     }
   >(`${host}photo-library/detail`),
   photos: {
-    favorites: at<Page & { from?: string }, { photos: LibraryPhoto[] }>(`${host}photo-library/favorites`),
+    favorites: at<Page & { from?: string }, { photos?: LibraryPhoto[] }>(`${host}photo-library/favorites`),
     addFavorite: at<{ photo_id: string | number }, { message?: string }>(`${host}photo-library/favorites/add`),
     removeFavorite: at<{ photo_id: string | number }, { message?: string }>(`${host}photo-library/favorites/remove`),
   },

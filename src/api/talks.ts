@@ -28,9 +28,9 @@ export interface TalkPeriod {
 
 /** What somebody wrote to the picture. */
 export interface TalkWorks extends PlainComment {
-  likes: number;
+  likes?: number;
   /** How many comments it has. */
-  comments: number;
+  comments?: number;
 }
 
 interface Like {
@@ -48,16 +48,17 @@ export const talksEndpoints = ({ eventsHost }: Bases) => ({
     index: at<Page, { result: TalkPeriod[] }>(`${eventsHost}poetry_challenge/history_list`),
     info: at<{ id: number }, { result: TalkPeriod }>(`${eventsHost}poetry_challenge/info`),
     /** `type`: 1 the most liked first, 2 the latest. */
-    works: at<{ id: number; type: 1 | 2 } & Page, { result: TalkWorks[]; noMoreData: boolean }>(
+    works: at<{ id: number; type: 1 | 2 } & Page, { result: TalkWorks[]; noMoreData?: boolean }>(
       `${eventsHost}poetry_challenge/works_list`,
     ),
     /** `sendId` is made by the app (`sendOnce`): a text that comes again with the same one is there already. */
     postWorks: at<{ id: number; content: string; sendId?: string }, Written>(`${eventsHost}poetry_challenge/add_works`),
     worksLikes: at<Like & { comment_id?: null }, Likes>(`${eventsHost}poetry_challenge/works_likes`),
     /** The text with a page of its comments, oldest first. */
-    comments: at<{ works_id: number } & Page, { result: TalkWorks & { comment: PlainComment[] }; noMoreData: boolean }>(
-      `${eventsHost}poetry_challenge/works_info`,
-    ),
+    comments: at<
+      { works_id: number } & Page,
+      { result: TalkWorks & { comment?: PlainComment[] }; noMoreData?: boolean }
+    >(`${eventsHost}poetry_challenge/works_info`),
     postComment: at<{ works_id: number; comment_id: number | null; content: string; sendId?: string }, Written>(
       `${eventsHost}poetry_challenge/works_comment`,
     ),

@@ -48,7 +48,7 @@ type OfTemplate = { templateId: number | string };
 export const templatesEndpoints = ({ host }: Bases) => ({
   templates: {
     index: at<Pick<Search, 'poemMode'>, { templates: TemplateGroup[] }>(`${host}templates/groups`),
-    /** Refuses a page after the last one with `noMoreData`. */
+    /** May refuse a page after the last one with `noMoreData`. */
     search: at<Search & { template_ids?: number[] }, TemplatePage>(`${host}templates`),
     info: at<OfTemplate, { template: WholeTemplate }>(`${host}templates/info`),
     favorites: at<Search, TemplatePage>(`${host}templates/favorites`),

@@ -19,7 +19,7 @@ async function readAll(keywords: string, most = 9) {
   const pages: (string | number)[][] = [];
   for (let page = 1; page <= most; page++) {
     const answer = await fetchPage(page);
-    const { items, hasMore = items.length > 0 } = Array.isArray(answer) ? { items: answer } : answer;
+    const { items, hasMore = items.length > 0 } = Array.isArray(answer) ? { items: answer } : answer!;
     pages.push(items.map((row) => (isTitle(row) ? row.title : row.user_id)));
     if (!hasMore) break;
   }

@@ -13,7 +13,8 @@ import {
   renew,
 } from './pagedList';
 
-export type FetchPage<Item> = (page: number) => Promise<Page<Item> | Item[]>;
+/** Servers leave out lists that are empty. */
+export type FetchPage<Item> = (page: number) => Promise<Page<Item> | Item[] | undefined>;
 
 /**
  * Loads a list page by page. A screen of the class kind keeps one and draws what it reports; a
@@ -48,8 +49,8 @@ export class PagedLoader<Item extends ListItem> {
   /** There is news at the head of a list that shows the newest first. Who has read on keeps the place. */
   async catchUp(): Promise<void> {
     if (this.list.page <= 1) return this.refresh();
-    const page = await this.fetchPage(1).catch(() => []);
-    this.set(renew(this.list, Array.isArray(page) ? page : page.items));
+    const page = await this.readPage(1).catch(() => undefined);
+    if (page) this.set(renew(this.list, page.items));
   }
 
   /** Takes a row away for good, such as a deleted work's. */
@@ -73,10 +74,17 @@ export class PagedLoader<Item extends ListItem> {
   }
 
   private async fetch({ page, moved }: PageRequest): Promise<Page<Item>> {
-    const answers = await Promise.all(pagesFor(page, moved).map((each) => this.fetchPage(each)));
-    const pages = answers.map((answer) => (Array.isArray(answer) ? { items: answer } : answer));
+    const pages = await Promise.all(pagesFor(page, moved).map((each) => this.readPage(each)));
     const { items, hasMore = items.length > 0 } = pages.at(-1)!;
     return { items: pages.flatMap((each) => each.items), hasMore };
+  }
+
+  private async readPage(page: number): Promise<Page<Item>> {
+    const answer = await this.fetchPage(page).catch((failure) => {
+      // A page behind the last one may be refused.
+      if (!failure?.noMoreData) throw failure;
+    });
+    return Array.isArray(answer) ? { items: answer } : (answer ?? { items: [] });
   }
 
   private async run(reason: Reason, isNewQuestion = false): Promise<void> {

@@ -153,3 +153,27 @@ test('a forgotten list takes no answer of before, and begins anew', async () => 
   await asked[2].answer(3);
   expect(ids()).toEqual([3]);
 });
+
+test('the page after the last one may be refused, and a list that is empty left out', async () => {
+  const loader = new PagedLoader<ListItem>(
+    async (page) => (page < 3 ? [{ id: page }] : Promise.reject({ noMoreData: true })),
+    () => undefined,
+  );
+  await loader.load();
+  await loader.loadMore();
+  await loader.loadMore();
+  expect(loader.list).toMatchObject({ items: [{ id: 1 }, { id: 2 }], hasMore: false });
+  expect(loader.list.failure).toBeUndefined();
+  await loader.load(async () => undefined);
+  expect(loader.list).toMatchObject({ items: [], hasMore: false });
+});
+
+test('a server that knows no pages is asked once more, and fills the list with no repeats', async () => {
+  const fetchPage = jest.fn(async (): Promise<ListItem[]> => [{ height: 1 }, { height: 2 }]);
+  const loader = new PagedLoader<ListItem>(fetchPage, () => undefined);
+  await loader.load();
+  await loader.loadMore();
+  await loader.loadMore();
+  expect(loader.list.items).toEqual([{ height: 1 }, { height: 2 }]);
+  expect(fetchPage).toHaveBeenCalledTimes(2);
+});

@@ -64,11 +64,13 @@ export function accept<Item extends ListItem>(
   if (list.request !== request) return list;
   const { items, hasMore = items.length > 0 } = page;
   const kept = request.reason === 'more' ? list.items : [];
+  // A server that knows no pages answers the whole list each time.
+  const isSame = items.length > 0 && items.every((item, place) => place in kept && keyOf(item) === keyOf(kept[place]));
   const fresh = items.filter((item) => !list.removed.includes(identity(item)));
   return {
     items: withoutDoubles([...kept, ...fresh]),
     page: request.page,
-    hasMore,
+    hasMore: hasMore && !isSame,
     request: null,
     removed: [],
     gone: list.removed.length,
@@ -99,14 +101,16 @@ export function fail<Item>(list: PagedList<Item>, request: PageRequest, failure:
   return list.request === request ? { ...list, request: null, failure } : list;
 }
 
-/** The first of each record stays; records that nothing identifies all do. */
+/** A record that nothing identifies is known by all that it says. */
+const keyOf = (item: ListItem) => identity(item) ?? JSON.stringify(item);
+
+/** The first of each record stays. */
 function withoutDoubles<Item extends ListItem>(items: Item[]): Item[] {
   const seen = new Set<Identity>();
   return items.filter((item) => {
-    const id = identity(item);
-    if (id === undefined) return true;
-    if (seen.has(id)) return false;
-    seen.add(id);
+    const key = keyOf(item);
+    if (seen.has(key)) return false;
+    seen.add(key);
     return true;
   });
 }

@@ -53,7 +53,7 @@ export async function screenParams(): Promise<Given> {
     nftCheckFail: { asset },
     nftCheckSimilar: { works: [works], similars: ['90'] },
     photoAddSentence: { image },
-    photoDetail: { image: photos[0] },
+    photoDetail: { image: photos![0] },
     photoEditor: { currentImage: image },
     photoEditorIndex: { image },
     photoIdentify: { orgImage: image, preImage: image, finalImage: image },

@@ -57,7 +57,9 @@ test('a text stands first among the latest, once, and counts', async () => {
   for (const person of [author, reader]) await person.ask(vellumora.worksLikes, { works_id: result.id, type: 1 });
   expect((await works(id, 2))[0]).toMatchObject({ likes: 2, is_like: true });
   const hot = await works(id, 1);
-  expect(hot.map(({ likes }) => likes)).toEqual(hot.map(({ likes }) => likes).sort((one, other) => other - one));
+  expect(hot.map(({ likes = 0 }) => likes)).toEqual(
+    hot.map(({ likes = 0 }) => likes).sort((one, other) => other - one),
+  );
 });
 
 test('who wrote a text, and who is answered below it, is told once, until they have read it or it is gone', async () => {

@@ -60,13 +60,16 @@ const commentsOn = (works_id: number): CommentSource => {
   let gone = 0;
   /** The text itself was: there is nothing more to ask for while its page closes. */
   let isOver = false;
-  async function fetchThread(page: number) {
+  /** `known`: the comments that are there already. */
+  async function fetchThread(page: number, known: CommentRecord[] = []) {
     const { result, noMoreData } = await post({ url: API.vellumora.comments, data: { works_id, page } });
     tellCounts(result);
     // Who was told of these comments has read them now.
     EventEmitter.emit('on-system-notification');
-    const next_reply = noMoreData === false ? page + 1 : undefined;
-    return { text: commentOf(result), replyList: (result.comment ?? []).map(below(works_id)), next_reply };
+    const replyList = (result.comment ?? []).map(below(works_id));
+    // Servers needn't say whether there is more: then the count tells.
+    const isEnd = noMoreData ?? new Set([...known, ...replyList].map(({ id }) => id)).size >= (result.comments ?? 0);
+    return { text: commentOf(result), replyList, next_reply: isEnd ? undefined : page + 1 };
   }
   return {
     subject: `talk text ${works_id}`,
@@ -75,9 +78,9 @@ const commentsOn = (works_id: number): CommentSource => {
       const { text, ...thread } = await fetchThread(page);
       return [{ ...text, ...thread }];
     },
-    async fetchReplies({ next_reply = 1 }) {
+    async fetchReplies({ next_reply = 1, replyList: known }) {
       const moved = gone;
-      const pages = await Promise.all(pagesFor(next_reply, moved).map(fetchThread));
+      const pages = await Promise.all(pagesFor(next_reply, moved).map((page) => fetchThread(page, known)));
       gone -= moved;
       return { replyList: pages.flatMap(({ replyList }) => replyList), next_reply: pages.at(-1)!.next_reply };
     },

@@ -27,12 +27,6 @@ interface Props extends TemplateTarget, Pick<ListSettings, 'onScroll'> {
 /** In the place of a tag: those that the user has kept. */
 export const favorites = '收藏';
 
-/** The service refuses a page after the last one. */
-const noMore = (failure: { noMoreData?: boolean }) => {
-  if (!failure.noMoreData) throw failure;
-  return { templates: [] };
-};
-
 /** Templates in two columns. */
 export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Props) {
   const navigator = useNavigator();
@@ -41,7 +35,7 @@ export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Pro
   const { list, loader, props } = usePagedList(
     async (page) => {
       const question = { page, tag, poemMode };
-      const { templates } = await ask(isOwn ? API.templates.favorites : API.templates.search, question).catch(noMore);
+      const { templates } = await ask(isOwn ? API.templates.favorites : API.templates.search, question);
       return templates.map((template) => ({ id: template.id, height: tileHeight(template), template }));
     },
     isStranger ? null : tag,

@@ -46,9 +46,9 @@ const toRows = (photos: LibraryPhoto[] = []): Row[] =>
 
 const keyOf = (tag: string) => `photo-library-${tag}`;
 
-async function askPage(tag: string, page: number, from?: string): Promise<LibraryPhoto[]> {
+async function askPage(tag: string, page: number, from?: string): Promise<LibraryPhoto[] | undefined> {
   const { photos } = await ask(API.getPhotoLibrary, { page, tag, from });
-  if (page === 1 && photos.length > 0) Settings.setItem(keyOf(tag), { photos }).catch(() => undefined);
+  if (page === 1 && photos?.length) Settings.setItem(keyOf(tag), { photos }).catch(() => undefined);
   return photos;
 }
 
@@ -60,7 +60,7 @@ export function PhotoList({ tag, favorite, header, hasRecent, onScroll, ...targe
   const question = favorite ? 'favorites' : tag;
   const { list, loader, props } = usePagedList<Row>(async (page) => {
     const photos = favorite ? await askFavorites(page) : await askPage(tag ?? '', page, target.from);
-    return { items: toRows(photos), hasMore: photos.length > 0 };
+    return { items: toRows(photos), hasMore: Boolean(photos?.length) };
   }, question);
   useAppEvent('favorite-removed', () => favorite && loader.noteGone());
 
