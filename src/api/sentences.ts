@@ -7,8 +7,8 @@ export interface SentenceRecord {
   content?: string;
   author?: string;
   source?: string;
-  /** Separated by commas. */
-  tags?: string;
+  /** A list, or words separated by commas. */
+  tags?: string | string[];
   country?: string;
   isFavorite?: boolean;
   /** Of one's own, in Unix seconds. */

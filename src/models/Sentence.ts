@@ -13,7 +13,7 @@ export class Sentence {
     this.content = sentence?.content;
     this.author = sentence?.author;
     this.source = sentence?.source;
-    this.tags = sentence?.tags;
+    this.tags = sentence?.tags?.toString();
     this.country = sentence?.country;
   }
 

@@ -34,7 +34,8 @@ test.each([
   [undefined, undefined],
 ])('whose sentence it is: %j', (record, text) => expect(new Sentence(record).getAuthorSource()).toBe(text));
 
-test('the tags of a sentence are its text cut at the commas', () => {
+test('the tags of a sentence are a list, or its text cut at the commas', () => {
+  expect(new Sentence({ tags: ['秋', '夜'] }).getTags()).toEqual(['秋', '夜']);
   expect(new Sentence({ tags: ' 秋 , ,夜, ' }).getTags()).toEqual(['秋', '夜']);
   expect(new Sentence({ tags: '' }).getTags()).toBeUndefined();
 });
