@@ -65,6 +65,20 @@ it.each([
   await page.getByRole('button', { name: /点赞/ }).first().waitFor();
 });
 
+it('says why there is no album in a browser whose user forbids cookies', async () => {
+  const page = await app.openAs(0);
+  await page.evaluate(() => {
+    IDBFactory.prototype.open = () => {
+      throw new DOMException('', 'SecurityError');
+    };
+  });
+  await page.evaluate(
+    () => new Promise<void>((resolve) => (indexedDB.deleteDatabase('quillet').onsuccess = () => resolve())),
+  );
+  await openScreen(page, 'imagePickerLocal');
+  await page.getByText('浏览器禁止保存数据').waitFor();
+});
+
 it('asks again for a web page that did not come', async () => {
   const page = await app.openAs(0);
   await lose(page.context(), '**/pages/help.html*', 1);

@@ -2,6 +2,8 @@
  * The browser's database, which holds all that the app keeps there. `public/files-worker.js` reads the
  * store "files" too, by the same names.
  */
+import { ForbiddenStorage } from './failures';
+
 type StoreName = 'keyValue' | 'files' | 'album';
 
 let opened: Promise<IDBDatabase> | undefined;
@@ -9,10 +11,21 @@ let opened: Promise<IDBDatabase> | undefined;
 /** Some browsers don't answer. The app then goes on as one that can't keep anything, until they do. */
 const PATIENCE = 5000;
 
+/** Some browsers say it by the name of the failure, others in their words. */
+function explain(failure: DOMException | null): Error | null {
+  const isForbidden = failure?.name === 'SecurityError' || /denied/i.test(failure?.message ?? '');
+  return isForbidden ? new ForbiddenStorage(failure?.message) : failure;
+}
+
 function open(): Promise<IDBDatabase> {
   return new Promise((resolve, reject) => {
     setTimeout(() => reject(new Error('The browser does not open its database')), PATIENCE);
-    const request = indexedDB.open('quillet', 1);
+    let request: IDBOpenDBRequest;
+    try {
+      request = indexedDB.open('quillet', 1);
+    } catch (failure) {
+      return reject(explain(failure as DOMException));
+    }
     request.onupgradeneeded = () => {
       request.result.createObjectStore('keyValue');
       request.result.createObjectStore('files');
@@ -30,7 +43,7 @@ function open(): Promise<IDBDatabase> {
     };
     request.onerror = () => {
       opened = undefined;
-      reject(request.error);
+      reject(explain(request.error));
     };
   });
 }

@@ -8,5 +8,8 @@ export class HttpError extends Error {
   }
 }
 
+/** Browsers whose users forbid cookies keep nothing for a page. */
+export class ForbiddenStorage extends Error {}
+
 /** A file that the app can't use. The message tells the user why. */
 export class RefusedFile extends Error {}

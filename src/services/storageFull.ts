@@ -1,13 +1,15 @@
-import { RefusedFile } from '@/platform/failures';
+import { ForbiddenStorage, RefusedFile } from '@/platform/failures';
 
 import { toast } from './tools/feedback';
 
 const fullStorage = '存储空间不足，请清理后重试';
+const forbiddenStorage = '浏览器禁止保存数据，请在设置里允许Cookie';
 
 /** What a failure to keep something tells the user: where there is no room, another file or try is no help. */
 export function whyUnkept(failure: any): string | undefined {
   if (failure instanceof RefusedFile) return failure.message;
-  return failure?.name === 'QuotaExceededError' || /ENOSPC|no space left/i.test(failure?.message)
+  if (failure instanceof ForbiddenStorage) return forbiddenStorage;
+  return failure?.name === 'QuotaExceededError' || /ENOSPC|no space left|disk is full/i.test(failure?.message)
     ? fullStorage
     : undefined;
 }

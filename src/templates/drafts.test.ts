@@ -1,4 +1,5 @@
 import { keyValue } from '@/platform/keyValue';
+import { toast } from '@/services/tools/feedback';
 
 import { comingWorks } from './comingWorks';
 import { decide, Draft, putAside, workingDraft } from './drafts';
@@ -19,6 +20,7 @@ jest.mock('@/platform/files', () => ({
     },
   },
 }));
+jest.mock('@/services/tools/feedback', () => ({ toast: jest.fn() }));
 jest.mock('@/platform/keyValue', () => ({
   keyValue: {
     getItem: jest.fn(async (key: string) => mockStored.get(key) ?? null),
@@ -137,6 +139,16 @@ it('keeps the pictures of editors over each other, each until its own work is do
   await workingDraft.remove('never changed');
   await workingDraft.remove('above');
   expect(await findLater()).toEqual([below]);
+});
+
+it('says once that there is no room for changes, until there was', async () => {
+  const fail = () => jest.mocked(keyValue.setItem).mockRejectedValueOnce(new DOMException('', 'QuotaExceededError'));
+  const steps = [fail, fail, () => {}, fail];
+  for (const step of steps) {
+    step();
+    await workingDraft.write(pictureOf('changed'));
+  }
+  expect(jest.mocked(toast).mock.calls).toEqual(Array(2).fill(['修改没有自动保存：存储空间不足，请清理后重试']));
 });
 
 it('shows drafts by their words and their picture', async () => {

@@ -5,6 +5,8 @@ import { keyValue } from '@/platform/keyValue';
 import { inTurn } from '@/platform/promises';
 import { tabs } from '@/platform/tabs';
 import { jsonStore } from '@/services/jsonStore';
+import { whyUnkept } from '@/services/storageFull';
+import { toast } from '@/services/tools/feedback';
 
 import { comingWorks } from './comingWorks';
 import type { ComingWork, DraftRecord, KeptDraft, MarkupDraft } from './draftRecords';
@@ -41,13 +43,23 @@ async function findLeft(): Promise<KeptDraft[]> {
   return drafts;
 }
 
+/** As long as there is no room every change would tell it again. */
+let isToldUnkept = false;
+
+function tellUnkept(failure: unknown): void {
+  const why = whyUnkept(failure);
+  if (why && !isToldUnkept) toast(`修改没有自动保存：${why}`);
+  isToldUnkept = why !== undefined;
+}
+
 /** A failure leaves the drafts as they were. */
 const changeWorking = (change: (drafts: KeptDraft[]) => KeptDraft[]) =>
   oneByOne(async () => {
     const key = await ownKey();
     const changed = change(await readAt(key));
     await storeAt(key, JSON.parse(await keepPictures(JSON.stringify(changed))));
-  }).catch(() => undefined);
+    isToldUnkept = false;
+  }).catch(tellUnkept);
 
 /** For steps whose failure leaves nothing worse than files that the next one clears away. */
 const clearPictures = () => oneByOne(removeUnusedPictures).catch(() => undefined);

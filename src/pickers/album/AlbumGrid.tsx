@@ -6,7 +6,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickedImage, PickerParams } from '@/models/pickedPictures';
 import { album } from '@/platform/album';
-import { toastUnkept } from '@/services/storageFull';
+import { toastUnkept, whyUnkept } from '@/services/storageFull';
 import { groupArray } from '@/services/tools/lists';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
@@ -40,6 +40,7 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
   const hasLoaded = list.page > 0;
   const canAdd = album.canAdd && !albumId && hasLoaded;
   const isEmpty = hasLoaded && !canAdd && list.items.length === 0;
+  const notice = isEmpty ? '相册是空的' : whyUnkept(list.failure);
   const rows = useMemo(() => rowsOf(list.items, canAdd), [list.items, canAdd]);
 
   useEffect(() => (hasLoaded ? album.onChange(() => void loader.catchUp()) : undefined), [hasLoaded, loader]);
@@ -79,7 +80,7 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
           )}
         </View>
       )}
-      ListHeaderComponent={() => (isEmpty ? <Text style={styles.empty}>相册是空的</Text> : null)}
+      ListHeaderComponent={() => (notice ? <Text style={styles.empty}>{notice}</Text> : null)}
       windowSize={5}
       endReachedInterval={0}
       allowInfinite={list.hasMore}
