@@ -152,14 +152,14 @@ it('says once that there is no room for changes, until there was', async () => {
 });
 
 it('shows drafts by their words and their picture', async () => {
-  const text = { type: 'art-text', data: { text: '春' } } as never;
-  const [shown, other] = [[], [text]].map((components) => ({
+  const text = (words: string) => ({ type: 'art-text', data: { text: words } }) as never;
+  const [shown, other] = [[], [text('--王维'), text('春')]].map((components) => ({
     version: 'v2' as const,
     width: 3,
     height: 4,
     components,
   }));
-  await putAside({ ...shown, defaultImage: { uri: 'a.jpg' }, pages: [shown, other] });
+  await putAside({ ...shown, preview: 'catalogue.jpg', defaultImage: { uri: 'a.jpg' }, pages: [shown, other] });
   const components = { part2: { data: { text: { default: '月落乌啼', dataType: 'sentence-content' as const } } } };
   await putAside({
     template: { preview: 'catalogue.jpg', defaultImage: { uri: 'b.jpg' }, components },
@@ -170,6 +170,6 @@ it('shows drafts by their words and their picture', async () => {
   expect(await Draft.query()).toMatchObject([
     { subject: '和@Lan看雪', preview: 'c.jpg' },
     { subject: '月落乌啼', preview: 'b.jpg' },
-    { subject: '春\n', preview: 'a.jpg' },
+    { subject: '春\n--王维\n', preview: 'a.jpg' },
   ]);
 });

@@ -207,9 +207,11 @@ function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {
   }
   const isPaged = draft.version === 'v2';
   const { preview, defaultImage } = isPaged ? draft : draft.template;
-  // Drafts of one template are told apart by their photos.
-  const picture = isPaged ? preview || defaultImage?.uri : defaultImage?.uri || preview;
-  return { preview: picture || '', subject: (isPaged ? textsOf(draft) : sentenceOf(draft)) || '无内容' };
+  // The preview is the template's, with a photo of its own.
+  return {
+    preview: defaultImage?.uri || preview || '',
+    subject: (isPaged ? textsOf(draft) : sentenceOf(draft)) || '无内容',
+  };
 }
 
 const sentenceOf = ({ template, elements = [], predefinedElements = [] }: MarkupDraft): string | undefined =>
@@ -219,12 +221,14 @@ const sentenceOf = ({ template, elements = [], predefinedElements = [] }: Markup
       ([name, field]) => (field.dataType === 'sentence-content' || name === 'sentenceContent') && field.default,
     )?.[1].default;
 
-const textsOf = (draft: Extract<KeptDraft, { version: 'v2' }>) =>
-  (draft.pages ?? [draft])
+/** Lines that say whose a verse is come after all others. */
+function textsOf(draft: Extract<KeptDraft, { version: 'v2' }>): string {
+  const texts = (draft.pages ?? [draft])
     .flatMap(({ components }) => components)
-    .filter(({ type }) => type === 'text' || type === 'art-text')
-    .map(({ data }) => `${data.text ?? ''}\n`)
-    .join('');
+    .flatMap(({ type, data: { text } }) => (text && (type === 'text' || type === 'art-text') ? `${text}\n` : []));
+  const isSignature = (text: string) => /^(--|—)/.test(text);
+  return [...texts.filter((text) => !isSignature(text)), ...texts.filter(isSignature)].join('');
+}
 
 /** The time is also what tells drafts apart. */
 function freeTime(time: number, drafts: DraftRecord[]): number {
