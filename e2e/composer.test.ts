@@ -76,6 +76,19 @@ it.each([1, 4])('keeps the composition as it was seen, in the style %i', async (
   app.service.db.exec('DELETE FROM compositions');
 });
 
+it('closes without a question once the picture is published', async () => {
+  const page = await compose(0);
+  await page.getByRole('tab', { name: '徽章' }).click();
+  await page.getByLabel('徽章D1').click();
+  await finish(page);
+  await page.getByText('发布', { exact: true }).last().click();
+  await page.getByText('继续编辑').click();
+  await untilStill(page);
+  await page.getByRole('button', { name: '返回', exact: true }).click();
+  await page.getByText('下一步').waitFor({ state: 'detached' });
+  app.service.db.exec('DELETE FROM compositions');
+});
+
 it('says so when the photo is missing, and keeps nothing', async () => {
   const page = await compose(0, 'gone.jpg');
   await finish(page);

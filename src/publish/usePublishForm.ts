@@ -24,6 +24,8 @@ export type PublishParams = Proposals &
     startFromPublish?: boolean;
     /** Of whoever has the work in hand: an editor, which keeps it with its draft. */
     comingWork?: string;
+    /** The pictures are published, or saved where their author wanted them. */
+    onFinished?: () => void;
   };
 
 export type PublishForm = ReturnType<typeof usePublishForm>;
@@ -105,6 +107,7 @@ export function usePublishForm(params: PublishParams) {
   }
 
   function leave({ published, saveOption }: Outcome, enableNFT: boolean) {
+    params.onFinished?.();
     if (!published) return navigator.replace('worksPublishDone', { item: image, saveOption });
     const { works } = published;
     // Somebody who didn't wait hears of it all the same.

@@ -61,11 +61,13 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   const { send, isSending } = useSend();
 
   const text: TextName | undefined = selected === 'content' || selected === 'author' ? selected : undefined;
-  const [isChanged, setChanged] = useState(false);
-  const onPop = useUnsaved(isChanged && !isSending);
+  const [changes, setChanges] = useState(0);
+  /** How many of them the picture has that was published. */
+  const [published, setPublished] = useState(0);
+  const onPop = useUnsaved(changes !== published && !isSending);
   function onChange(make: (before: Composition) => Composition) {
     setComposition(make);
-    setChanged(true);
+    setChanges((count) => count + 1);
   }
   const change = (changed: Partial<Composition>) => onChange((before) => ({ ...before, ...changed }));
 
@@ -94,7 +96,11 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
     const taken = await takeComposition(picture.current!, toCome.picturesToCome, composition).catch(tellNoPicture);
     if (!taken) return;
     await keepComposition(taken.request);
-    navigator.push('worksPublishImages', { image: taken.image, hasWorksPhoto: true });
+    navigator.push('worksPublishImages', {
+      image: taken.image,
+      hasWorksPhoto: true,
+      onFinished: () => setPublished(changes),
+    });
   }
 
   const more = () => navigator.push('sentenceSearch', { setSentence, sentences });
