@@ -55,7 +55,7 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
 
   function onBack(): true {
     if (isSaving) return true;
-    if (Siblings.hasSiblings()) Siblings.destroy();
+    if (Siblings.hasSiblings()) Siblings.destroy(true);
     else if (bench.state.panel) bench.closePanel();
     else if (bench.state.page) bench.openPage();
     else if (params.devMode) signOut(navigator);

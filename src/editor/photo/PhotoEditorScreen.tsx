@@ -82,7 +82,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   function onBack(): true {
     if (isSaving) return true;
     if (Siblings.hasSiblings()) {
-      Siblings.destroy();
+      Siblings.destroy(true);
     } else if (shown.state.tool) {
       shown.closeTool();
       shown.clearSelected();

@@ -1,4 +1,7 @@
+import type { ReactNode } from 'react';
+
 import { Settings } from '@/services/Settings';
+import { Siblings } from '@/services/Siblings';
 import { toast } from '@/services/tools/feedback';
 
 /** Says once in the life of the app what can be done with a template or an element. */
@@ -12,4 +15,24 @@ export async function showTips(
   if (await Settings.getItem(key).catch(() => 'unknown')) return;
   toast(tips, { position: 'center', opacity: 1 });
   await Settings.setItem(key, 'true').catch(() => undefined);
+}
+
+/**
+ * Lays something over the editor once nothing else lies there: people may have a dialogue in hand, such as that for
+ * fonts. Answers how to take it away, and nothing else.
+ */
+export function layOver(element: ReactNode): () => void {
+  let shown: number | undefined;
+  let isWanted = true;
+  function show() {
+    if (!isWanted || shown !== undefined || Siblings.hasSiblings()) return;
+    shown = Siblings.show(element);
+  }
+  show();
+  EventEmitter.addListener('on-modal-shown', show);
+  return () => {
+    isWanted = false;
+    EventEmitter.removeListener('on-modal-shown', show);
+    if (shown !== undefined) Siblings.close(shown);
+  };
 }

@@ -4,7 +4,6 @@ import { Image, type ImageSourcePropType, type ImageStyle, StyleSheet, View } fr
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Settings } from '@/services/Settings';
-import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 import tap from '~assets/images/works_help_1.png';
 import write from '~assets/images/works_help_2.png';
@@ -13,6 +12,8 @@ import pinch from '~assets/images/works_help_4.png';
 import lowerRight from '~assets/images/works_help_5.png';
 import upperRight from '~assets/images/works_help_6.png';
 import lowerLeft from '~assets/images/works_help_7.png';
+
+import { layOver } from '../../workbench/showTips';
 
 const storageKey = 'template-first';
 
@@ -24,13 +25,18 @@ export function FirstHelp({ onDone }: { onDone: () => void }) {
   const done = useEffectEvent(onDone);
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>;
+    let takeAway = () => {};
     let isHere = true;
+    const close = () => {
+      takeAway();
+      done();
+    };
     Settings.getItem(storageKey).then(
       (seen) => {
         if (!isHere) return;
         if (seen) return done();
         timer = setTimeout(() => {
-          Siblings.show(<HelpTips onClose={() => done()} />);
+          takeAway = layOver(<HelpTips onClose={close} />);
           Settings.setItem(storageKey, 'true').catch(() => undefined);
         }, startDelay);
       },
@@ -39,6 +45,7 @@ export function FirstHelp({ onDone }: { onDone: () => void }) {
     return () => {
       isHere = false;
       clearTimeout(timer);
+      takeAway();
     };
   }, []);
   return null;
@@ -85,11 +92,6 @@ function HelpTips({ onClose }: { onClose: () => void }) {
   const [step, setStep] = useState(0);
   const { picture: source, size, corner, lines } = tips[step];
 
-  function close() {
-    onClose();
-    Siblings.destroy(true);
-  }
-
   const button = (label: string, onPress: () => void) => (
     <Touchable style={styles.button} onPress={onPress}>
       <Text maxScale={1} style={styles.text}>
@@ -109,7 +111,7 @@ function HelpTips({ onClose }: { onClose: () => void }) {
         button('下一个', () => setStep(step + 1))
       ) : (
         <>
-          {button('朕知道了', close)}
+          {button('朕知道了', onClose)}
           {button('再看一遍', () => setStep(0))}
         </>
       )}

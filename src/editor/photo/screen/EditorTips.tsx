@@ -1,10 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 import { Config } from '@/services/Config';
-import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 import tips1 from '~assets/images/tips_1.png';
 import tips2 from '~assets/images/tips_2.png';
@@ -15,20 +14,28 @@ import tips6 from '~assets/images/tips_6.png';
 import tips7 from '~assets/images/tips_7.png';
 import tips8 from '~assets/images/tips_8.png';
 
+import { layOver } from '../../workbench/showTips';
+
 const storageKey = 'pe-editor-v2-first';
 
 /** Shows a newcomer around the editor, until he has seen it all or closed it. */
 export function EditorTips() {
   const [isFirst, setFirst] = useState(false);
+  const takeAway = useRef(() => {});
   useEffect(() => {
     Config.getItem(storageKey).then(
       (seen) => setFirst(!seen),
       () => undefined,
     );
-    return () => Siblings.destroy();
+    return () => takeAway.current();
   }, []);
+  function close() {
+    takeAway.current();
+    Config.setItem(storageKey, 'true').catch(() => undefined);
+  }
+
   // Until the first tip has come the editor stays uncovered.
-  const show = () => void Siblings.show(<EditorTipsOverlay />);
+  const show = () => void (takeAway.current = layOver(<EditorTipsOverlay onClose={close} />));
   return isFirst && <Image source={tips1} style={styles.unseen} onLoad={show} />;
 }
 
@@ -46,16 +53,11 @@ const tips: { picture: ImageSourcePropType; height: number }[] = [
   { picture: tips8, height: 2433 },
 ];
 
-function EditorTipsOverlay() {
+function EditorTipsOverlay({ onClose }: { onClose: () => void }) {
   const [active, setActive] = useState(0);
 
-  function close() {
-    Siblings.destroy();
-    Config.setItem(storageKey, 'true').catch(() => undefined);
-  }
-
   function next() {
-    if (active === tips.length - 1) close();
+    if (active === tips.length - 1) onClose();
     else setActive(active + 1);
   }
 
@@ -73,7 +75,7 @@ function EditorTipsOverlay() {
           />
         ))}
       </Touchable>
-      <Touchable aria-label="关闭提示" style={styles.close} onPress={close}>
+      <Touchable aria-label="关闭提示" style={styles.close} onPress={onClose}>
         <Icons.Ionicons name="ios-close" size={30} color="#fff" />
       </Touchable>
     </View>
