@@ -130,7 +130,7 @@ export function StampFrame(props: Props) {
         </View>
       </View>
       {moved && photo && photo.imageStyle < 4 && (
-        <GuideLines width={photo.width * scale} height={photo.height * scale} color="#fff" />
+        <GuideLines width={photo.width} height={photo.height} shrunkBy={1 / scale} color="#fff" />
       )}
     </>
   );

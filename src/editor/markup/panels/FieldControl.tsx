@@ -7,7 +7,7 @@ import type { EditorField, ShapeChoice } from '@/api/catalogue';
 import { type Alignment, AlignPicker, horizontal, vertical } from '../../controls/AlignPicker';
 import { allColors } from '../../controls/allColors';
 import { ColorRow } from '../../controls/ColorRow';
-import { opacityOf, plainColor } from '../../controls/colorValue';
+import { opacityDigits, opacityOf, plainColor } from '../../controls/colorValue';
 import { PictureStrip } from '../../controls/PictureStrip';
 import { ValueSlider } from '../../controls/ValueSlider';
 import { useMarkupBench } from '../MarkupBench';
@@ -67,12 +67,17 @@ function ColorControl({ field }: Props) {
   const bench = useMarkupBench();
   const { name, subject, colors, colorType, opacity, opacityMin = leastOpacity, opacityMax = 255 } = field;
   const value = String(field.default ?? '');
-  if (colorType)
-    return (
-      <NamedColors value={plainColor(value)} onChoose={(color, place) => bench.setNamedColor(name, color, place)} />
-    );
   // One that can't be seen isn't marked as chosen.
   const isUnseen = opacityOf(value) === 0;
+  if (colorType) {
+    const digits = opacity === undefined ? '' : opacityDigits(opacityOf(value) || inPercent(opacity) || 100);
+    return (
+      <NamedColors
+        value={isUnseen ? '' : plainColor(value)}
+        onChoose={(color, place) => bench.setNamedColor(name, color + digits, place)}
+      />
+    );
+  }
   return (
     <ColorRow
       name={name}

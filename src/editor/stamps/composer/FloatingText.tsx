@@ -117,8 +117,9 @@ export function FloatingText(props: Props) {
             <ResizeHandle scale={scale} onDrag={lengthen} onDragEnd={end} />
           </View>
         )}
+        {isSelected && moved && size && <GuideLines {...size} shrunkBy={1 / scale} color="#fff" />}
       </View>
-      {moved && <GuideLines width={photo.width * scale} height={photo.height * scale} color="#fff" />}
+      {moved && <GuideLines {...photo} shrunkBy={1 / scale} color="#fff" />}
     </>
   );
 }
