@@ -8,10 +8,10 @@ const line = (text: string, width: number, more: Partial<Parameters<typeof words
 
 const place = '{city2}';
 
-/** A city shows its name once it is known. */
-const city = (width: number, more: Partial<Parameters<typeof words>[0]> = {}) => {
+/** A city shows its name once it is known. People write longer places there, too. */
+const city = (width: number, more: Partial<Parameters<typeof words>[0]> & { room: number }) => {
   const named = line('', width, more);
-  return { ...named, data: { ...named.data, text: { default: place, type: 'string' as const }, city2: { default: '', type: 'string' as const } } };
+  return { ...named, data: { ...named.data, text: { default: place, type: 'string' as const, room: more.room }, city2: { default: '', type: 'string' as const } } };
 };
 
 export const markupDesigns: MarkupDesign[] = [
@@ -56,7 +56,7 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:364;left:38', poem({ size: 13, width: 220, room: 82, gap: 8, color: ink })],
     ['top:452;left:38', author({ size: 10, width: 200, color: grey })],
     ['top:366;right:38', line('{date6}', 80, { font: narrow, align: 'right' })],
-    ['top:384;right:38', city(80, { align: 'right' })],
+    ['top:384;right:38', city(80, { align: 'right', room: 62 })],
   ]),
 
   design('尺素', { tags: '手账 信笺 手写 横线', photo: 'book', ground: '#fbf6e9', elementColor: '#000' }, [
@@ -107,7 +107,7 @@ export const markupDesigns: MarkupDesign[] = [
 
   design('路过', { tags: '旅行 地点 天气', photo: 'bridge', ground: '#f2f0ec' }, [
     ['top:0;left:0', photo(375, 330)],
-    ['top:350;left:26', city(200, { size: 30, color: ink, font: 'Zhushi' })],
+    ['top:350;left:26', city(200, { size: 30, color: ink, font: 'Zhushi', room: 44 })],
     ['top:358;right:26', { ...line('', 100, { align: 'right', font: narrow, size: 20, color: ink }), ...temperature() }],
     ['top:398;left:26', line('{date3} {weekDayCN2}', 323)],
     ['top:424;left:26', poem({ size: 13, width: 323, room: 66, gap: 7, color: ink, font: thin })],

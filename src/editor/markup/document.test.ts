@@ -14,6 +14,7 @@ import * as edits from './edits';
 import { boxesOf, moveLayer } from './layers';
 import type { Moment } from './moment';
 import { pageLayout } from './pageLayout';
+import { poemTemplateFor } from './poemTemplates';
 import { scaleOf } from './size';
 import { expandComponent, fieldsOf, selectedComponent, valuesOf } from './values';
 
@@ -478,6 +479,13 @@ it('sets a long poem smaller where a template has room for a verse, until somebo
   const short = edits.startDocument({ template: verse, sentence: { content: '床前明月光，\n疑是地上霜。' } });
   const long = { ...short, sentence: { content: '床前明月光，\n疑是地上霜。\n举头望明月，\n低头思故乡。' } };
   expect([short, long, edits.changeValues(long, 'verse', { size: 30 })].map(sizeOf)).toEqual([16, 9, 30]);
+});
+
+it('sets a long place smaller, also when it comes by itself', () => {
+  const upright = edits.startDocument({ template: poemTemplateFor({ width: 3, height: 4 }) });
+  const sizeIn = (place: Moment['place']) => valuesOf(upright.components.location, upright, { ...moment, place }).size;
+  expect(sizeIn({ city: '杭州市', district: '西湖区' })).toBe(11);
+  expect(sizeIn({ city: '呼伦贝尔市', district: '莫力达瓦达斡尔族自治旗', address: '尼尔基镇' })).toBeLessThan(10);
 });
 
 it('lengthens a side of a turned box away from its other end, and never turns it inside out', () => {

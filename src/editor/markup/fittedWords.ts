@@ -1,5 +1,7 @@
 import type { ComponentDefinition, Viewbox } from '@/api/catalogue';
 
+import { replaceBaseData } from '@/templates/markup/baseData';
+
 import type { Values } from './document';
 
 /** Some drawings set their words in lines or in columns, as they are aligned. */
@@ -24,11 +26,15 @@ const [lineScale, columnScale] = [1.2, 1.12];
 
 const factors = [1, 0.95, 0.9, 0.85, 0.8, 0.75, 0.7, 0.65, 0.6, 0.55, 0.5];
 
-/** Templates are made for a verse of two lines. A poem that wouldn't fit there gets smaller letters, until somebody chooses their size. */
+/**
+ * Templates are made for a verse of two lines, and for a short place. What wouldn't fit there gets smaller letters,
+ * until somebody chooses their size.
+ */
 export function fittedWords({ data = {}, html = '' }: ComponentDefinition, shown: Values): Values {
   const [name, { room = 0 }] = Object.entries(data).find(([, field]) => field.room) ?? ['', {}];
-  const words = shown[name];
-  if (!room || typeof words !== 'string') return {};
+  // A place may be put together from others.
+  const words = String(replaceBaseData(shown[name], shown) ?? '');
+  if (!room) return {};
   const [size, gap, spacing, width] = ['size', 'lineHeight', 'letterSpacing', 'width'].map(
     (each) => Number(shown[each]) || 0,
   );

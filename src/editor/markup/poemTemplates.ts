@@ -114,8 +114,11 @@ const placeFields = [
   written('时间', 'dateTime'),
 ];
 
-const placeData = (day: string) => ({
+/** `length`: of a line, or of a column. `room`: how far these may reach together. */
+const placeData = (day: string, length: number, room: number): Record<string, DataField> => ({
   ...letters(11),
+  width: { default: length, type: 'int' },
+  place: { ...text('{city2}{district}{location}'), room },
   city2: text(),
   district: text(),
   location: text(),
@@ -126,12 +129,12 @@ const hasPlace = 'city2';
 
 const placeAbove: ComponentDefinition = {
   defaultFont: narrow,
-  data: placeData('{date1}'),
+  data: placeData('{date1}', 150, 28),
   fields: placeFields,
   html: `
     <touchable>
-      <div style="padding:5;width:160">
-        <display if="${hasPlace}"><span style="font-size:{size};${look}">{city2}{district}{location}</span></display>
+      <div style="padding:5;width:{compute({width}+10)}">
+        <display if="${hasPlace}"><span style="font-size:{size};${look}">{place}</span></display>
         <div style="margin-top:2"><span style="${small};${look}">{dateTime}</span></div>
       </div>
     </touchable>`,
@@ -139,13 +142,13 @@ const placeAbove: ComponentDefinition = {
 
 const placeBeside: ComponentDefinition = {
   defaultFont: narrow,
-  data: placeData('{date6}'),
+  data: placeData('{date6}', 175, 18),
   fields: placeFields,
   html: `
     <touchable>
       <div style="padding:5;flex-direction:row">
         <div style="margin:2 5 0 0"><vertical font-style="${small};${look};line-height:1">{dateTime}</vertical></div>
-        <display if="${hasPlace}"><vertical style="height:240" direction="right" font-style="font-size:{size};${look};line-height:1">{city2}{district}{location}</vertical></display>
+        <display if="${hasPlace}"><vertical style="height:{width}" direction="right" font-style="font-size:{size};${look};line-height:1">{place}</vertical></display>
       </div>
     </touchable>`,
 };

@@ -60,8 +60,10 @@ export const Date1: ComponentDefinition = {
             <span style="margin-bottom:6;font-size:20;font-weight:bold">{city}{district}</span>
             <div style="height:2;background-color:{color}"></div>
           </div>
-          <span style="margin-right:8;font-size:52;line-height:58;font-weight:bold">{temperatureStr}</span>
-          <span style="margin-bottom:10;font-size:18">℃&nbsp;&nbsp;{weatherStr}</span>
+          <display if="temperatureStr && componentData.temperatureStr.indexOf('--') == -1">
+            <span style="margin-right:8;font-size:52;line-height:58;font-weight:bold">{temperatureStr}</span>
+            <span style="margin-bottom:10;font-size:18">℃&nbsp;&nbsp;{weatherStr}</span>
+          </display>
         </div>
         <div style="width:300;height:84;flex-direction:row;border-width:3;border-color:{color};font-size:18">
           <div style="flex:1;padding-left:20;justify-content:center;overflow:hidden">
