@@ -215,6 +215,19 @@ test('of a template in markup nothing else is kept, whatever an app sends along'
   expect(taken.template).toEqual(template);
 });
 
+test('a template shows its stickers wherever the service is found by now', async () => {
+  const made = (origin: string) => ({
+    components: [{ data: { uri: `${origin}/stickers/heart.png`, text: '"/stickers/"' } }],
+    elements: [{ html: `<img src="${origin}/stickers/leaf.png" mask-image="a,${origin}/masks/fan.png">` }],
+    shop: 'https://shop.test/stickers/a.png',
+  });
+  const imageFiles = [await send(await drawCard(23), author)];
+  const templates = [{ imageIdx: 0, template: made('http://192.168.1.7:8687') }];
+  const { worksId } = await author.ask(api.works.publish, { isPublic: true, imageFiles, templateOption: 1, templates });
+  const taken = await reader.ask(api.works.templates, { works_id: worksId, imageIdx: 0 });
+  expect(taken.template).toEqual(made(running.address));
+});
+
 test("a template that names another person's file doesn't take it along when it is deleted", async () => {
   const foreign = await send(await drawCard(20), reader);
   const template = { components: [{ data: { uri: foreign } }] };

@@ -32,9 +32,17 @@ export function keepTemplate(template: object, pictures: string[], { address }: 
   return text;
 }
 
-/** An upload, or what the templates and the sample works are made of. */
-const isOwnFile = (value: unknown) =>
-  typeof value === 'string' && /^\/(uploads|samples|stickers|masks|fonts)\//.test(value);
+/**
+ * An upload, or what the templates and the sample works are made of: as a path, or by the address that the service had
+ * for the author. It stands alone, in a list, or in an attribute of markup.
+ */
+const ownFolder =
+  /(?<=(^|[",])\s*)(http:\/\/(localhost|\d+\.\d+\.\d+\.\d+)(:\d+)?)?(?=\/(uploads|samples|stickers|masks|fonts)\/)/g;
 
-export const readTemplate = (kept: string, { address }: Viewer): object =>
-  JSON.parse(kept, (field, value) => (field !== 'text' && isOwnFile(value) ? address(value) : value));
+/** With the addresses by which this viewer reaches the service. */
+export function readTemplate(kept: string, { address }: Viewer): object {
+  const origin = address('/').slice(0, -1);
+  return JSON.parse(kept, (field, value) =>
+    typeof value === 'string' && field !== 'text' ? value.replace(ownFolder, origin) : value,
+  );
+}
