@@ -155,6 +155,35 @@ test('a message that had not gone out when the app was closed goes out when the 
   talk.close();
 });
 
+test('pictures that had not gone out when the app was closed go out, but for one that the album has lost', async () => {
+  const other = '4-d';
+  say(1, 1);
+  globalThis.upload = () => new Promise(() => undefined);
+  const talk = Talk.with(other);
+  await talk.open();
+  talk.show(['kept', 'lost'].map((uri) => ({ uri, width: 1, height: 1 })));
+  await rest();
+
+  let next!: Talk;
+  jest.isolateModules(() => {
+    const { RefusedFile } = jest.requireActual('@/platform/failures');
+    const { pictures } = jest.requireActual('@/platform/pictures');
+    jest.spyOn(pictures, 'measure').mockRejectedValue(new Error('gone'));
+    globalThis.upload = (async ({ item }: { item: { uri: string } }) => {
+      if (item.uri === 'lost') throw new RefusedFile('unreadable');
+      return { uri: 'sent' };
+    }) as unknown as typeof upload;
+    next = jest.requireActual('./Talk').Talk.with(other);
+  });
+  await next.open();
+  await rest();
+  const [lost, kept] = next.state.lines;
+  expect(kept).toMatchObject({ picture: { uri: 'kept' }, sending: undefined });
+  expect(lost).toMatchObject({ sending: 'failed', failure: '图片没有发送：它已经不在相册里了' });
+  next.close();
+  talk.close();
+});
+
 test('a refused message keeps its place, also for the next visit, until it is sent again or the talk removed', async () => {
   const other = '3-c';
   say(1, 1);

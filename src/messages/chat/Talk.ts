@@ -1,6 +1,7 @@
 import type { PictureReference } from '@/models/pickedPictures';
 import type { Unsubscribe } from '@/platform/contracts';
 import { RefusedFile } from '@/platform/failures';
+import { pictures } from '@/platform/pictures';
 import { queue, wait } from '@/platform/promises';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { Refused } from '@/services/chat/connection';
@@ -35,11 +36,20 @@ const isUnsent = ({ sending }: ChatLine) => sending !== undefined;
 /** A message as it is found when the app starts again: one that was on its way has to go out anew. */
 const asLeft = (line: ChatLine): ChatLine => ({
   ...line,
-  picture: undefined,
+  // What has gone up is shown from there: by now the album may have lost it.
+  picture: line.attributes.attachment ? undefined : line.picture,
   sending: line.sending === 'refused' ? 'refused' : 'failed',
 });
-/** A picture of this phone may be gone the next time. */
-const canBeKept = (line: ChatLine) => isUnsent(line) && (!line.picture || line.attributes.attachment !== undefined);
+
+/** Why a picture can't be sent. Somebody may have deleted it from the album meanwhile. */
+async function explainPicture(failure: unknown, { uri }: PictureReference): Promise<unknown> {
+  if (!(failure instanceof RefusedFile)) return failure;
+  const isThere = await pictures.measure(uri).then(
+    () => true,
+    () => false,
+  );
+  return isThere ? failure : new RefusedFile('图片没有发送：它已经不在相册里了');
+}
 
 export interface TalkState {
   /** Newest first. */
@@ -66,8 +76,8 @@ export class Talk {
   /** Nothing is missing between that one and the message of this time. What is heard live may have left some out. */
   private latest = 0;
   private clearedAt = 0;
-  /** Which unsent messages are stored, by their keys. */
-  private kept: string[] = [];
+  /** The unsent messages as they are stored. */
+  private kept: ChatLine[] = [];
   private nextTry?: ReturnType<typeof setTimeout>;
 
   private constructor(
@@ -264,13 +274,14 @@ export class Talk {
   }
 
   private keepUnsent(): void {
-    const lines = this.state.lines.filter(canBeKept);
-    const kept = lines.map(({ key }) => key);
+    const lines = this.state.lines.filter(isUnsent);
     const before = this.kept;
-    if (kept.join() === before.join() || User.getChatId() !== this.ownChatId) return;
-    this.kept = kept;
+    const isSame = lines.length === before.length && lines.every((line, place) => line === before[place]);
+    if (isSame || User.getChatId() !== this.ownChatId) return;
+    this.kept = lines;
+    const known = before.map(({ key }) => key);
     // Until the app is closed they are here anyway.
-    unsentMessages.write(this.name, lines, before).catch(() => undefined);
+    unsentMessages.write(this.name, lines, known).catch(() => undefined);
   }
 
   private begin(message: ChatMessage, picture?: PictureReference): void {
@@ -332,7 +343,9 @@ export class Talk {
   /** The picture goes up once, however often the message is sent. */
   private async withPicture({ key, picture, attributes }: ChatLine): Promise<ChatLine['attributes']> {
     if (!picture || attributes.attachment) return attributes;
-    const { uri } = await upload({ item: picture, oss: true, scene: 'chat' });
+    const { uri } = await upload({ item: picture, oss: true, scene: 'chat' }).catch(async (failure) => {
+      throw await explainPicture(failure, picture);
+    });
     const attachment = { type: 'image', uri, width: picture.width, height: picture.height };
     this.changeLine(key, { attributes: { attachment } });
     return { attachment };
