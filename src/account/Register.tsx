@@ -34,6 +34,7 @@ const secondsUntil = (time: number) => Math.ceil((time - elapsed()) / 1000);
 /** Signs in by mobile number: with a code, which also makes new accounts, or with the password. */
 export default function Register({ from }: Props) {
   const navigator = useNavigator();
+  const mobileField = useRef<FieldHandle>(null);
   const passwordField = useRef<FieldHandle>(null);
   const { send, isSending } = useSend(passwordField);
   const [isBySms, setBySms] = useState(true);
@@ -44,7 +45,8 @@ export default function Register({ from }: Props) {
 
   function changeWay() {
     setBySms(!isBySms);
-    keyboard.dismiss();
+    if (typedMobile) keyboard.dismiss();
+    else mobileField.current?.focus();
   }
 
   function showForgetPwd() {
@@ -89,6 +91,7 @@ export default function Register({ from }: Props) {
         <FormLogo />
         <View style={[AuthFormStyles.loginBox, styles.fields]}>
           <MobileField
+            ref={mobileField}
             autoFocus
             autoComplete={isBySms ? 'tel' : 'username'}
             value={typedMobile}
@@ -106,6 +109,7 @@ export default function Register({ from }: Props) {
               <FormField
                 ref={passwordField}
                 isSecret
+                autoFocus={typedMobile !== ''}
                 autoComplete="current-password"
                 placeholder="输入密码"
                 value={password}

@@ -21,8 +21,9 @@ export function AppRoot() {
   return (
     <GestureRoot style={styles.root}>
       <View style={styles.app} onLayout={takeSize}>
-        <AppNavigator />
-        <ModalHost />
+        <ModalHost>
+          <AppNavigator />
+        </ModalHost>
         <ToastHost />
       </View>
     </GestureRoot>

@@ -41,6 +41,7 @@ export function Introduction({ onDone }: { onDone: () => void }) {
           <Pressable
             key={ground}
             style={{ width, height, backgroundColor: ground }}
+            {...(page < last ? { role: 'button', 'aria-label': '下一页' } : { tabIndex: -1 })}
             onPress={() => turnTo(Math.min(page + 1, last))}
           >
             <Image source={wordmark} style={styles.wordmark} resizeMode="contain" />

@@ -5,6 +5,7 @@ import { system } from '@/platform/system';
 import type { Overlay } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 
+import { FrontView } from './FrontView';
 import { isSecondTap } from './tapLimits';
 import { Touchable } from './Touchable';
 
@@ -38,7 +39,7 @@ export function MaskLayer({ element, maskStyle, onPress, containerStyle }: Overl
     </View>
   );
   return (
-    <View style={[styles.layer, { width: size.width, height }, containerStyle]}>
+    <FrontView isOpen style={[styles.layer, { width: size.width, height }, containerStyle]}>
       {onPress === false ? (
         content
       ) : (
@@ -47,7 +48,7 @@ export function MaskLayer({ element, maskStyle, onPress, containerStyle }: Overl
           {content}
         </Touchable>
       )}
-    </View>
+    </FrontView>
   );
 }
 

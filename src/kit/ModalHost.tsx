@@ -1,9 +1,10 @@
-import { useSyncExternalStore } from 'react';
+import { type ReactNode, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Siblings } from '@/services/Siblings';
 
 import { MaskLayer } from './MaskLayer';
+import { outOfReach } from './outOfReach';
 import { Touchable } from './Touchable';
 
 function subscribe(redraw: () => void) {
@@ -13,21 +14,36 @@ function subscribe(redraw: () => void) {
 
 const overlays = () => Siblings.siblings;
 
-/** Draws the overlays above every screen, the newest on top. A tap that none of them takes closes them all. */
-export function ModalHost() {
+/**
+ * Draws the overlays above the app, the newest on top: keyboard and screen readers get to that one alone. A tap that
+ * none of them takes closes them all.
+ */
+export function ModalHost({ children }: { children?: ReactNode }) {
   const shown = useSyncExternalStore(subscribe, overlays);
-  if (shown.length === 0) return null;
   return (
-    <Touchable accessible={false} aria-modal style={styles.layer} onPress={() => Siblings.destroy()}>
-      {shown.map((overlay) => (
-        <View key={overlay.id} style={styles.layer} pointerEvents="box-none">
-          <MaskLayer {...overlay} />
-        </View>
-      ))}
-    </Touchable>
+    <>
+      <View style={styles.app} {...outOfReach(shown.length > 0)}>
+        {children}
+      </View>
+      {shown.length > 0 && (
+        <Touchable accessible={false} aria-modal style={styles.layer} onPress={() => Siblings.destroy()}>
+          {shown.map((overlay, place) => (
+            <View
+              key={overlay.id}
+              style={styles.layer}
+              pointerEvents="box-none"
+              {...outOfReach(place < shown.length - 1)}
+            >
+              <MaskLayer {...overlay} />
+            </View>
+          ))}
+        </Touchable>
+      )}
+    </>
   );
 }
 
 const styles = StyleSheet.create({
+  app: { flex: 1 },
   layer: { ...StyleSheet.absoluteFill, overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
 });

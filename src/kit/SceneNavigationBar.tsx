@@ -46,5 +46,5 @@ export function SceneNavigationBar({ component: owner, title, disableAbsolutePos
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', backgroundColor: Theme.backgroundLight },
-  pinned: { position: 'absolute', top: 0, left: 0, right: 0 },
+  pinned: { position: 'absolute', zIndex: 1, top: 0, left: 0, right: 0 },
 });

@@ -28,12 +28,12 @@ interface Props extends FrameLook {
   children: ReactNode;
 }
 
-/** A screen's body below its navigation bar. */
+/** A screen's body below its navigation bar, which lies over it and yet comes first: a list may have no end. */
 export function ScreenFrame({ owner, isFullHeight, loading, children, ...look }: Props) {
   return (
     <View style={[isFullHeight && styles.full, { paddingTop: topPadding(look) }]}>
-      {children}
       {!look.navBarHidden && <SceneNavigationBar component={owner} />}
+      {children}
       {loading}
     </View>
   );
@@ -71,5 +71,5 @@ export function LoadingBar({ isLoading, top }: { isLoading: boolean; top: number
 
 const styles = StyleSheet.create({
   full: { flex: 1 },
-  strip: { position: 'absolute', left: 0, height: 2, overflow: 'hidden' },
+  strip: { position: 'absolute', zIndex: 1, left: 0, height: 2, overflow: 'hidden' },
 });

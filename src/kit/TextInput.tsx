@@ -26,9 +26,10 @@ export function TextInput({ ref, editable = true, autoFocus, multiline, style, .
     const timer = setTimeout(() => setEditable(true), Screen.isAndroid ? 300 : 200);
     return () => clearTimeout(timer);
   }, []);
-  const wantsFocus = isEditable && autoFocus;
+  // Said when the field appears. Later somebody may be typing elsewhere.
+  const [wantsFocus] = useState(autoFocus);
   useEffect(() => {
-    if (!wantsFocus) return;
+    if (!wantsFocus || !isEditable) return;
     const timer = setTimeout(() => {
       field.current?.focus();
       // Browsers begin in front of a text of several lines.
@@ -36,7 +37,7 @@ export function TextInput({ ref, editable = true, autoFocus, multiline, style, .
       if (multiline) area?.setSelectionRange?.(area.value!.length, area.value!.length);
     }, NOTICE);
     return () => clearTimeout(timer);
-  }, [wantsFocus, multiline]);
+  }, [wantsFocus, isEditable, multiline]);
 
   return (
     <PlatformTextInput

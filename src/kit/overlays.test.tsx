@@ -9,21 +9,30 @@ import { OptionSheet } from './OptionSheet';
 beforeEach(() => {
   jest.useFakeTimers();
   Siblings.destroy();
-  render(<ModalHost />);
+  render(
+    <ModalHost>
+      <Text>页</Text>
+    </ModalHost>,
+  );
 });
 afterEach(() => jest.useRealTimers());
 
 const show = (text: string, onPress?: (() => void) | false) =>
   act(() => Siblings.show(<Text>{text}</Text>, null, onPress));
 
-it('draws overlays in their order and closes the newest or all', () => {
+const texts = (includeHiddenElements: boolean) =>
+  screen.queryAllByText(/./, { includeHiddenElements }).map((each) => each.props.children);
+const seen = () => texts(true);
+const reached = () => texts(false);
+
+it('draws overlays above the app in their order, lets readers get to the newest alone, and closes it or all', () => {
   show('下');
   show('上');
-  expect(screen.getAllByText(/上|下/).map((each) => each.props.children)).toEqual(['下', '上']);
+  expect([seen(), reached()]).toEqual([['页', '下', '上'], ['上']]);
   act(() => Siblings.destroy(true));
-  expect(screen.queryByText('上')).toBeNull();
-  act(() => Siblings.destroy(true));
-  expect(screen.toJSON()).toBeNull();
+  expect([seen(), reached()]).toEqual([['页', '下'], ['下']]);
+  act(() => Siblings.destroy());
+  expect([seen(), reached()]).toEqual([['页'], ['页']]);
 });
 
 it.each([

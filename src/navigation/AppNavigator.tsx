@@ -100,11 +100,11 @@ const defaults: StackNavigationOptions = {
 const root = createNavigationContainerRef();
 
 /** The back key, when no screen in front has dealt with it. Only the home tab has nothing to go back to. */
-function goBack(): true {
+function goBack(byEscape?: boolean): true {
   if (Siblings.hasSiblings()) Siblings.destroy();
   else if (root.getRootState()!.routes.length > 1) new Navigator().pop();
   else if (root.canGoBack()) root.goBack();
-  else deviceTools.exitApp();
+  else if (!byEscape) deviceTools.exitApp();
   return true;
 }
 

@@ -2,6 +2,7 @@ import { type BottomTabBarProps, createBottomTabNavigator } from '@react-navigat
 import { type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 
 import { IndexTabItem } from '@/messages/IndexTabItem';
+import { system } from '@/platform/system';
 import { navigationHandle } from '@/services/navigation/NavigationHandle';
 import { registeredRoutes } from '@/services/navigation/outside';
 import type { NoParams } from '@/services/navigation/routes';
@@ -78,9 +79,12 @@ export default () => <HomeTabs tabs={community} />;
 /** That of the professional edition. */
 export const HomePagePro = () => <HomeTabs tabs={professional} />;
 
+/** Below the screens, but in browsers it comes before them: the tab key would never get past an endless feed. */
+const options = { headerShown: false, tabBarPosition: system.isBrowser ? 'top' : 'bottom' } as const;
+
 function HomeTabs({ tabs }: { tabs: Tabs }) {
   return (
-    <Tab.Navigator tabBar={(bar) => <TabBar {...bar} tabs={tabs} />} screenOptions={{ headerShown: false }}>
+    <Tab.Navigator tabBar={(bar) => <TabBar {...bar} tabs={tabs} />} screenOptions={options}>
       {Object.entries(tabs).map(([route, { screen, props, needsLogin, isLazy = false }]) => (
         <Tab.Screen
           key={route}
@@ -134,7 +138,12 @@ function TabBar({ tabs, state, navigation }: BottomTabBarProps & { tabs: Tabs })
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', height: Screen.tabbarHeight, backgroundColor: Theme.tabBar.background },
+  bar: {
+    flexDirection: 'row',
+    height: Screen.tabbarHeight,
+    backgroundColor: Theme.tabBar.background,
+    ...(system.isBrowser && { order: 1 }),
+  },
   cell: {
     flex: 1,
     alignItems: 'center',

@@ -1,8 +1,9 @@
 /** How a registered screen is loaded and drawn. The registries themselves hold a line for each screen. */
 import { useFocusEffect } from '@react-navigation/native';
-import { type ComponentType, useCallback, useState } from 'react';
+import { type ComponentType, useCallback, useRef, useState } from 'react';
 
 import { LazyScreen } from '@/kit/LazyScreen';
+import { keepFocusOfScreen } from '@/platform/focus';
 import { navigationHandle, type RouteParams } from '@/services/navigation/NavigationHandle';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { Navigator } from '@/services/navigation/Navigator';
@@ -42,10 +43,13 @@ export function sceneOf(registry: Registry, areTabs = false) {
     const [navigator] = useState(() => (areTabs ? undefined : new Navigator(handle)));
     // Mostly it opens in front, and its file is fetched with its first drawing.
     const [wasInFront, setInFront] = useState(() => navigation.isFocused());
+    const giveFocusBack = useRef<() => void>(undefined);
     useFocusEffect(
       useCallback(() => {
         NavigationStack.navigator = handle;
         setInFront(true);
+        giveFocusBack.current?.();
+        return () => void (giveFocusBack.current = keepFocusOfScreen());
       }, [handle]),
     );
     return (

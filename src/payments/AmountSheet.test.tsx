@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { ScrollView } from 'react-native';
 
 import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
 
 import { AmountSheet } from './AmountSheet';
 
@@ -16,6 +18,7 @@ test.each([
   const toast = jest.spyOn(Tools, 'toast').mockClear().mockReturnValue(undefined);
   const choose = jest.fn();
   render(<AmountSheet heading="打赏" presets={[8]} least={8} onChoose={choose} />);
+  fireEvent.scroll(screen.UNSAFE_getByType(ScrollView), { nativeEvent: { contentOffset: { x: Screen.width } } });
   await act(async () => jest.runAllTimers());
   fireEvent.changeText(screen.getByLabelText('金额'), typed);
   // What can't be an amount is not taken.

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { Image, type TextInput as PlatformTextInput, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
@@ -32,6 +32,7 @@ interface Props {
 /** How much somebody wants to give: one of some amounts or, on a second page, any other. */
 export function AmountSheet({ heading, reward, presets, least, onChoose, isScene }: Props) {
   const pager = useRef<PagerHandle>(null);
+  const field = useRef<PlatformTextInput>(null);
   const [typed, setTyped] = useState('');
 
   const leave = () => (isScene ? new Navigator().pop() : Siblings.destroy());
@@ -68,7 +69,12 @@ export function AmountSheet({ heading, reward, presets, least, onChoose, isScene
   const keyboardHeight = useKeyboardHeight();
   const page = [styles.page, { width: Screen.width, height: Screen.getHeight() }];
   return (
-    <Pager ref={pager} canSwipe={false} style={{ height: Screen.getHeight() }}>
+    <Pager
+      ref={pager}
+      canSwipe={false}
+      style={{ height: Screen.getHeight() }}
+      onPageChange={(shown) => shown === 1 && field.current?.focus()}
+    >
       <View style={page}>
         <View role="dialog" aria-label={heading} style={[styles.box, { width: Screen.width - 32 }]}>
           {head}
@@ -91,6 +97,7 @@ export function AmountSheet({ heading, reward, presets, least, onChoose, isScene
           <View style={styles.field}>
             <Text style={styles.sign}>¥</Text>
             <TextInput
+              ref={field}
               aria-label="金额"
               value={typed}
               onChangeText={(text) => isAmountText(text) && setTyped(text)}

@@ -6,7 +6,7 @@ import type { BackKey } from './contracts';
 export const backKey: BackKey = {
   available: Platform.OS === 'android',
   addListener(listener) {
-    const subscription = BackHandler.addEventListener('hardwareBackPress', listener);
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => listener());
     return () => subscription.remove();
   },
 };

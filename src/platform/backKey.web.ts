@@ -7,7 +7,7 @@ import type { BackKey } from './contracts';
  */
 const guard = 'quillet-back';
 
-let listeners: (() => boolean)[] = [];
+let listeners: ((byEscape?: boolean) => boolean)[] = [];
 
 function isGuarded() {
   return window.history.state === guard;
@@ -18,16 +18,24 @@ function putGuard() {
   if (!isGuarded()) window.history.pushState(guard, '');
 }
 
+const askListeners = (byEscape?: boolean) => [...listeners].reverse().some((listener) => listener(byEscape));
+
 function answerPress() {
   if (isGuarded()) return;
-  const handled = [...listeners].reverse().some((listener) => listener());
-  if (handled) window.history.forward();
+  if (askListeners()) window.history.forward();
   else window.history.back();
+}
+
+/** Escape means the same, but it also ends what somebody is composing, a character in Chinese. */
+function answerEscape({ key, isComposing, keyCode, repeat }: KeyboardEvent) {
+  if (key === 'Escape' && !isComposing && keyCode !== 229 && !repeat) askListeners(true);
 }
 
 window.addEventListener('pointerup', putGuard, true);
 window.addEventListener('keyup', putGuard, true);
 window.addEventListener('popstate', answerPress);
+// Text fields keep their keys to themselves.
+window.addEventListener('keydown', answerEscape, true);
 
 /** For an app that has ended: the next press leaves the page. */
 export function leaveHistory() {
@@ -38,7 +46,7 @@ export const backKey: BackKey = {
   available: true,
   addListener(listener) {
     // Wrapped, so that a function added twice is two listeners.
-    const entry = () => listener();
+    const entry = (byEscape?: boolean) => listener(byEscape);
     listeners = [...listeners, entry];
     return () => {
       listeners = listeners.filter((each) => each !== entry);

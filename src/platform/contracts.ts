@@ -63,11 +63,11 @@ export interface Deployment {
   get(name: string): string;
 }
 
-/** `backKey`: the back key of Android and the back button of a browser. The newest listener answers first. */
+/** `backKey`: the back key of Android, the back button of a browser and its Escape key. The newest listener answers first. */
 export interface BackKey {
   readonly available: boolean;
-  /** The listener returns true when it has handled the press. */
-  addListener(listener: () => boolean): Unsubscribe;
+  /** The listener returns true when it has handled the press. Escape never leaves the app. */
+  addListener(listener: (byEscape?: boolean) => boolean): Unsubscribe;
 }
 
 /** `statusBar` */

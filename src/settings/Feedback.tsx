@@ -163,6 +163,7 @@ function FirstFeedback({ onSubmit, onChat }: FirstProps) {
     <FormPage>
       <FormLogo />
       <TextInput
+        autoFocus
         multiline
         placeholder="请输入您的宝贵意见"
         placeholderTextColor={Colors.grey}

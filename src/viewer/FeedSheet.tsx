@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { FrontView } from '@/kit/FrontView';
 import { Icons } from '@/kit/Icons';
 import { RisingPanel } from '@/kit/RisingPanel';
 import { Touchable } from '@/kit/Touchable';
@@ -26,7 +27,7 @@ export function FeedSheet({ isOpen, onClose, head, children, bar }: Props) {
   const [isGone, setGone] = useState(!isOpen);
   if (isOpen && isGone) setGone(false);
   return (
-    <View style={[styles.layer, isGone && styles.gone]}>
+    <FrontView isOpen={isOpen} style={[styles.layer, isGone && styles.gone]}>
       <Touchable accessible={false} style={styles.rest} onPress={onClose} />
       <RisingPanel isOpen={isOpen} style={styles.panel} onClosed={() => setGone(true)}>
         <View style={styles.head}>
@@ -38,7 +39,7 @@ export function FeedSheet({ isOpen, onClose, head, children, bar }: Props) {
         {children}
       </RisingPanel>
       {isOpen && bar}
-    </View>
+    </FrontView>
   );
 }
 

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
+import { outOfReach } from '@/kit/outOfReach';
 import { screenPaging } from '@/platform/screenPaging';
 import { Screen } from '@/theme/Screen';
 
@@ -38,7 +39,7 @@ export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
       onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
     >
       {ids.map((id, place) => (
-        <View key={id} style={[{ height }, screenPaging.page]}>
+        <View key={id} style={[{ height }, screenPaging.page]} {...outOfReach(place !== page)}>
           {Math.abs(place - page) <= 1 && draw(id, place)}
         </View>
       ))}

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { WorksRecord } from '@/api/works';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
+import { outOfReach } from '@/kit/outOfReach';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -90,39 +91,41 @@ export function VideoWorks({ item, subject, ...params }: Props) {
   return (
     <BasePage navBarHidden statusBarStyle="light">
       <View style={styles.page}>
-        <Pager
-          ref={aside}
-          canSwipe={canSwipe && ids[page] > 0}
-          style={styles.pager}
-          onPageChange={(to) => setAside(to === 1)}
-        >
-          <VerticalPages
-            ids={ids}
-            canSwipe={canSwipe}
-            onPageChange={turn}
-            draw={(id) =>
-              id < 0 ? (
-                <FeedAdPage />
-              ) : (
-                <VideoPage
-                  worksId={id}
-                  isShown={id === shownId && id === ids[page]}
-                  currentLocation={params.currentLocation}
-                  onAuthor={() => aside.current?.turnTo(1)}
-                  onComments={open('comments')}
-                  onDescription={open('description')}
-                  onHold={(isHeld) => setCanSwipe(!isHeld)}
-                />
-              )
-            }
-          />
-          <AuthorPage worksId={ids[page]} isShown={isAside} />
-        </Pager>
-        <View style={styles.head}>
-          <Touchable aria-label="返回" style={styles.back} onPress={() => navigator.pop()}>
-            <Icons.Ionicons name="ios-arrow-back" size={30} color="#fff" />
-          </Touchable>
-          {page === 0 && !isAside && <Text style={styles.subject}>{subject}</Text>}
+        <View style={styles.pager} {...outOfReach(isSheetOpen)}>
+          <Pager
+            ref={aside}
+            canSwipe={canSwipe && ids[page] > 0}
+            style={styles.pager}
+            onPageChange={(to) => setAside(to === 1)}
+          >
+            <VerticalPages
+              ids={ids}
+              canSwipe={canSwipe}
+              onPageChange={turn}
+              draw={(id) =>
+                id < 0 ? (
+                  <FeedAdPage />
+                ) : (
+                  <VideoPage
+                    worksId={id}
+                    isShown={id === shownId && id === ids[page]}
+                    currentLocation={params.currentLocation}
+                    onAuthor={() => aside.current?.turnTo(1)}
+                    onComments={open('comments')}
+                    onDescription={open('description')}
+                    onHold={(isHeld) => setCanSwipe(!isHeld)}
+                  />
+                )
+              }
+            />
+            <AuthorPage worksId={ids[page]} isShown={isAside} />
+          </Pager>
+          <View style={styles.head}>
+            <Touchable aria-label="返回" style={styles.back} onPress={() => navigator.pop()}>
+              <Icons.Ionicons name="ios-arrow-back" size={30} color="#fff" />
+            </Touchable>
+            {page === 0 && !isAside && <Text style={styles.subject}>{subject}</Text>}
+          </View>
         </View>
         {sheet?.name === 'comments' && (
           <CommentSheet key={sheet.worksId} worksId={sheet.worksId} isOpen={isSheetOpen} onClose={close} />

@@ -80,12 +80,14 @@ export function Pager({
 
   function settle(settled: number) {
     heading.current = settled;
+    follow(settled);
     if (settled === page) return;
     setPage(settled);
     onPageChange?.(settled);
   }
 
-  const isAlive = (place: number) => Math.abs(place - page) <= neighbours || (place >= first && place <= last);
+  const isInSight = (place: number) => place >= first && place <= last;
+  const isAlive = (place: number) => Math.abs(place - page) <= neighbours || isInSight(place);
   return (
     <View style={[{ width: width + 2 * peek }, style]}>
       <Track
@@ -93,6 +95,7 @@ export function Pager({
         pages={pages.map((content, place) => ({
           key: String(isValidElement(content) ? content.key : place),
           content: isAlive(place) && content,
+          isOut: peek === 0 && !isInSight(place),
         }))}
         width={width}
         peek={peek}

@@ -2,6 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { Component, type ContextType } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
+import { FrontView } from '@/kit/FrontView';
 import { isSecondTap } from '@/kit/tapLimits';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -103,10 +104,11 @@ export class Share extends Component<Props, State> {
     return (
       <Touchable
         accessible={false}
+        aria-modal
         style={[styles.layer, { width: Screen.width, height: Screen.height }]}
         onPress={() => !isSecondTap(this.shownAt) && this.hideShare()}
       >
-        <Animated.View style={[styles.sheet, { transform: [{ translateY }] }]}>
+        <FrontView isOpen style={[styles.sheet, { transform: [{ translateY }] }]}>
           <Text style={styles.title}>{heading.title}</Text>
           <Text style={styles.description}>{heading.description}</Text>
           <ShareRow record={record} platforms={record.platforms} />
@@ -114,7 +116,7 @@ export class Share extends Component<Props, State> {
           <Touchable style={styles.cancel} onPress={this.hideShare}>
             <Text style={styles.cancelText}>取消</Text>
           </Touchable>
-        </Animated.View>
+        </FrontView>
       </Touchable>
     );
   }

@@ -6,6 +6,7 @@ import { memo, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRe
 import { type LayoutRectangle, StyleSheet } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
 import type { CanvasRecord, ComponentRecord, RendererProps, Size } from '../component';
@@ -24,6 +25,8 @@ export interface ComponentFrameProps extends RendererProps {
   isNew?: boolean;
   /** Resizes the component by a factor of its size in the record, which it answers if it knows it. */
   onScale?: (factor: number, final: boolean) => Size | void;
+  /** The name of one that has no words on it. */
+  label?: string;
   children?: ReactNode;
 }
 
@@ -43,6 +46,7 @@ export function ComponentFrame({
   onFocus,
   onScale,
   isNew,
+  label,
   children,
 }: ComponentFrameProps) {
   const bench = useBench<ComponentBench>();
@@ -116,6 +120,7 @@ export function ComponentFrame({
       onBox={setBox}
     >
       <Content
+        label={label}
         onPress={onPress}
         angle={movement?.rotate ?? rotate}
         scale={isSelected ? Screen.pixelRatio / density : undefined}
@@ -127,6 +132,7 @@ export function ComponentFrame({
 }
 
 interface ContentProps {
+  label?: string;
   onPress: () => void;
   angle: number;
   /** What the canvas around a selected component is scaled by. */
@@ -135,9 +141,13 @@ interface ContentProps {
 }
 
 /** What turns with the component. A drag moves it as it is. */
-const Content = memo(function Content({ onPress, angle, scale, children }: ContentProps) {
+const Content = memo(function Content({ label, onPress, angle, scale, children }: ContentProps) {
   return (
-    <Touchable onPress={onPress} style={{ transform: [{ rotate: `${angle}deg` }] }}>
+    <Touchable
+      aria-label={label}
+      onPress={onPress}
+      style={[styles.content, { transform: [{ rotate: `${angle}deg` }] }]}
+    >
       {children}
       {scale !== undefined && <SelectionMarks scale={scale} />}
     </Touchable>
@@ -172,6 +182,8 @@ function placeOf({ position }: ComponentRecord, moved?: Point) {
 }
 
 const styles = StyleSheet.create({
+  // The frame of what the keyboard has reached: nothing is seen outside a photo that fills the canvas.
+  content: { outlineColor: Colors.goldenYellow, outlineOffset: -2 },
   placed: { position: 'absolute', left: 0, top: 0 },
   hanging: { position: 'absolute', left: 0 },
   moving: { willChange: 'transform' } as object,

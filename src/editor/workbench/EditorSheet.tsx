@@ -1,6 +1,7 @@
 import { Component, type ReactNode } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
+import { FrontView } from '@/kit/FrontView';
 import type { IoniconName } from '@/kit/Icons';
 import { keyboard } from '@/platform/keyboard';
 import { Screen } from '@/theme/Screen';
@@ -94,7 +95,10 @@ export class EditorSheet extends Component<Props, State> {
     const { asleep, wasShown } = this.state;
     if (!wasShown) return null;
     return (
-      <Animated.View style={[styles.sheet, { transform: [{ translateY: this.offset }] }, asleep && styles.asleep]}>
+      <FrontView
+        isOpen={!asleep}
+        style={[styles.sheet, { transform: [{ translateY: this.offset }] }, asleep && styles.asleep]}
+      >
         <View style={styles.grip} />
         {showHeader && (
           <SheetHeader rightIcon={rightIcon} onHide={onHide}>
@@ -102,7 +106,7 @@ export class EditorSheet extends Component<Props, State> {
           </SheetHeader>
         )}
         {children}
-      </Animated.View>
+      </FrontView>
     );
   }
 }

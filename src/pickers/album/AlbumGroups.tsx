@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
 
+import { FrontView } from '@/kit/FrontView';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -67,7 +68,7 @@ export function AlbumGroups({ assetType, selected, isOpen, onSelect, onHide }: P
 
   const translateY = position.interpolate({ inputRange: [0, 1], outputRange: [Screen.height, 0] });
   return (
-    <View style={styles.layer} pointerEvents={isOpen ? 'box-none' : 'none'} aria-hidden={!isOpen}>
+    <FrontView isOpen={isOpen} style={styles.layer} pointerEvents={isOpen ? 'box-none' : 'none'}>
       {isOpen && <Touchable aria-label="关闭" style={styles.mask} onPress={onHide} />}
       <Animated.View style={[styles.sheet, { transform: [{ translateY }] }]}>
         <ScrollView bounces={false}>
@@ -85,7 +86,7 @@ export function AlbumGroups({ assetType, selected, isOpen, onSelect, onHide }: P
           ))}
         </ScrollView>
       </Animated.View>
-    </View>
+    </FrontView>
   );
 }
 

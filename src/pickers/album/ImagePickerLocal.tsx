@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Base, type SceneProps } from '@/kit/Base';
+import { outOfReach } from '@/kit/outOfReach';
 import type { PickedImage, PickerParams, PictureReference } from '@/models/pickedPictures';
 import { Images } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
@@ -96,22 +97,6 @@ export default class ImagePickerLocal extends Base<PickerParams, State> {
     const { group, groupsShown } = this.state;
     return (
       <View style={styles.page}>
-        <View style={styles.grid}>
-          <AlbumGrid
-            assetType={assetType}
-            skipGifs={this.props.skipGifs}
-            albumId={group.id}
-            selection={selection}
-            onPress={this.open}
-          />
-          <AlbumGroups
-            assetType={assetType}
-            selected={group}
-            isOpen={groupsShown}
-            onSelect={(chosen) => this.setState({ group: chosen, groupsShown: false })}
-            onHide={this.hideGroups}
-          />
-        </View>
         {selection && (
           <AlbumBar
             selection={selection}
@@ -121,12 +106,31 @@ export default class ImagePickerLocal extends Base<PickerParams, State> {
             onToggleGroups={() => this.setState({ groupsShown: !groupsShown })}
           />
         )}
+        <View style={styles.grid}>
+          <View style={styles.grid} {...outOfReach(groupsShown)}>
+            <AlbumGrid
+              assetType={assetType}
+              skipGifs={this.props.skipGifs}
+              albumId={group.id}
+              selection={selection}
+              onPress={this.open}
+            />
+          </View>
+          <AlbumGroups
+            assetType={assetType}
+            selected={group}
+            isOpen={groupsShown}
+            onSelect={(chosen) => this.setState({ group: chosen, groupsShown: false })}
+            onHide={this.hideGroups}
+          />
+        </View>
       </View>
     );
   }
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
+  /** The bar lies at the foot, and yet comes before all the photos for the keyboard. */
+  page: { flex: 1, flexDirection: 'column-reverse' },
   grid: { flex: 1 },
 });

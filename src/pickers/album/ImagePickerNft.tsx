@@ -40,16 +40,19 @@ class ImagePickerNftLocal extends Base<PickerParams> {
     const { selection } = this;
     return (
       <View style={styles.page}>
+        <ChosenStrip selection={selection} onNext={this.onNext} />
         <AlbumGrid
           assetType={this.props.assetType}
           skipGifs={this.props.skipGifs}
           selection={selection}
           onPress={(item, tile) => (item.type === 'video' ? playVideo(item, tile) : previewToSelect(item, selection))}
         />
-        <ChosenStrip selection={selection} onNext={this.onNext} />
       </View>
     );
   }
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
+const styles = StyleSheet.create({
+  /** The strip lies at the foot, and yet comes before all the photos for the keyboard. */
+  page: { flex: 1, flexDirection: 'column-reverse' },
+});

@@ -39,7 +39,17 @@ export function PickerTabs({ Album, ...params }: Props) {
   }
 
   return (
-    <View style={styles.page}>
+    <View style={styles.reversed}>
+      <View role="tablist" style={styles.bar}>
+        {pages.map(({ name, title }) => (
+          <Touchable key={name} role="tab" aria-selected={page === name} style={styles.tab} onPress={() => open(name)}>
+            <Text style={[styles.title, page === name && styles.selected]}>{title}</Text>
+          </Touchable>
+        ))}
+        <Touchable role="tab" aria-selected={false} style={styles.tab} onPress={takePhoto}>
+          <Text style={styles.title}>拍照</Text>
+        </Touchable>
+      </View>
       {/* Both stay as they were left: what is chosen in the album, and the place in the library. */}
       <View style={[styles.page, page !== 'album' && styles.hidden]}>
         <Album {...params} />
@@ -51,21 +61,13 @@ export function PickerTabs({ Album, ...params }: Props) {
           </BasePage>
         </View>
       )}
-      <View role="tablist" style={styles.bar}>
-        {pages.map(({ name, title }) => (
-          <Touchable key={name} role="tab" aria-selected={page === name} style={styles.tab} onPress={() => open(name)}>
-            <Text style={[styles.title, page === name && styles.selected]}>{title}</Text>
-          </Touchable>
-        ))}
-        <Touchable role="tab" aria-selected={false} style={styles.tab} onPress={takePhoto}>
-          <Text style={styles.title}>拍照</Text>
-        </Touchable>
-      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
+  /** For the keyboard the bar comes first: thousands of photos may be in the album. */
+  reversed: { flex: 1, flexDirection: 'column-reverse' },
   page: { flex: 1 },
   hidden: { display: 'none' },
   bar: { flexDirection: 'row', height: Screen.tabbarHeight, backgroundColor: Theme.backgroundLight },

@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
+import { outOfReach } from '@/kit/outOfReach';
+
 import { RestWatch } from './RestWatch';
 import type { TrackProps } from './Track.types';
 
@@ -63,8 +65,8 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
         watch.move();
       }}
     >
-      {pages.map(({ key, content }) => (
-        <View key={key} style={{ width }}>
+      {pages.map(({ key, content, isOut }) => (
+        <View key={key} style={{ width }} {...outOfReach(isOut)}>
           {content}
         </View>
       ))}

@@ -9,7 +9,8 @@ export interface TrackHandle {
 /** The strip of pages side by side that a pager moves. Phones and browsers have one of their own. */
 export interface TrackProps {
   ref: Ref<TrackHandle>;
-  pages: { key: string; content: ReactNode }[];
+  /** `isOut`: out of sight, and so out of reach for keyboard and screen readers. */
+  pages: { key: string; content: ReactNode; isOut: boolean }[];
   /** Of a page. */
   width: number;
   /** What the window shows on each side beyond a page. */

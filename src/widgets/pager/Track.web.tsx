@@ -129,8 +129,8 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       onTouchEnd={({ touches }) => touches.length === 0 && watch.letGo()}
       onTouchCancel={watch.letGo}
     >
-      {pages.map(({ key, content }) => (
-        <div key={key} style={{ ...pageStyle, width }}>
+      {pages.map(({ key, content, isOut }) => (
+        <div key={key} inert={isOut} style={{ ...pageStyle, width }}>
           {content}
         </div>
       ))}

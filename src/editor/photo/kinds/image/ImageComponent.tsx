@@ -62,7 +62,7 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
       : (data.maskTintColor ?? undefined);
 
   return (
-    <ComponentFrame {...edits.frame} onScale={edits.scale('style')}>
+    <ComponentFrame {...edits.frame} label={component.elementId ? '贴纸' : '照片'} onScale={edits.scale('style')}>
       <View style={box}>
         {shadow && (
           <PictureShadow

@@ -20,7 +20,7 @@ export function LineComponent(props: RendererProps<LineRecord>) {
   // Between pieces that only touch, the ground shines through. Where one can see through them, an overlap would be darker.
   const overlap = isSolid ? 1 / Screen.pixelRatio : 0;
   return (
-    <ComponentFrame {...frame}>
+    <ComponentFrame {...frame} label="线条">
       <View style={[styles.box, { width, height, opacity: style.opacity }]}>
         {Array.from({ length: count }, (_, place) => (
           <ComingPicture

@@ -66,7 +66,7 @@ export function QrComponent(props: RendererProps<QrRecord>) {
 
   const { width = 0, height = 0 } = style;
   return (
-    <ComponentFrame {...frame} onScale={scale}>
+    <ComponentFrame {...frame} label="二维码" onScale={scale}>
       <View style={styles.column}>
         {line(description)}
         <ScaledPicture

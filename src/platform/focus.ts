@@ -1,0 +1,10 @@
+/**
+ * Where the keyboard and the screen reader of a browser are. Screen readers of phones go to what comes to the front by
+ * themselves, and back.
+ */
+
+/** Props of a view that comes over others and has the focus while it is open. */
+export const useTakenFocus = (_isOpen: boolean): object => ({});
+
+/** For a screen that is being covered: answers what gives the focus back to it. */
+export const keepFocusOfScreen = (): (() => void) => () => undefined;

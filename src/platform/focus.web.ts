@@ -1,0 +1,39 @@
+import { useLayoutEffect, useRef } from 'react';
+
+/** In which a screen that comes back begins to be seen. */
+const FRAMES = 20;
+
+/** As soon as the view is seen and in reach again, unless somebody else has taken the focus by then. */
+function giveBack(view: HTMLElement, frames = FRAMES) {
+  if (document.activeElement !== document.body || !view.isConnected) return;
+  view.focus({ preventScroll: true });
+  if (document.activeElement !== view && frames > 0) requestAnimationFrame(() => giveBack(view, frames - 1));
+}
+
+const focused = () => document.activeElement as HTMLElement | null;
+
+export function useTakenFocus(isOpen: boolean): object {
+  const ref = useRef<HTMLElement>(null);
+  useLayoutEffect(() => {
+    const view = ref.current;
+    const before = focused();
+    if (!isOpen || !view) return;
+    if (!view.contains(before)) view.focus({ preventScroll: true });
+    return () => {
+      if (view.contains(focused())) focused()?.blur();
+      if (before) giveBack(before);
+    };
+  }, [isOpen]);
+  return { ref, tabIndex: -1 };
+}
+
+export function keepFocusOfScreen(): () => void {
+  const before = focused();
+  // Nobody wants a keyboard to come up with the screen.
+  const opensKeyboard = matchMedia('(pointer: coarse)').matches && before?.matches('input, textarea');
+  if (!before || opensKeyboard) return () => undefined;
+  return () => {
+    focused()?.blur();
+    giveBack(before);
+  };
+}
