@@ -1,0 +1,99 @@
+import type { Page } from 'playwright-core';
+
+import { until } from '../server/testCaller';
+import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
+
+let app: OpenApp;
+let page: Page;
+
+beforeAll(async () => {
+  app = await openApp();
+  page = await app.openFirst();
+});
+afterAll(() => app?.close());
+
+/** What has the focus, as a screen reader would name it. */
+const reached = () =>
+  page.evaluate(() => {
+    const { role, ariaLabel, innerText, tabIndex } = document.activeElement as HTMLElement;
+    return tabIndex < 0 ? '' : `${role ?? ''} ${ariaLabel ?? innerText}`.trim();
+  });
+
+/** More than any screen on the road has above what is wanted there. */
+const PATIENCE = 40;
+
+/** Gets there with the tab key alone. */
+async function goTo(name: string, key = 'Tab') {
+  const passed: string[] = [];
+  while (passed.length < PATIENCE) {
+    passed.push(await reached());
+    if (passed.at(-1)!.startsWith(name)) return;
+    await page.keyboard.press(key);
+  }
+  throw new Error(`"${name}" isn't among ${passed.join(', ')}`);
+}
+
+async function press(name: string, key?: string) {
+  await goTo(name, key);
+  await page.keyboard.press('Enter');
+}
+
+/** The screen that comes, by something on it that is seen. */
+async function arrive(text: string) {
+  await page.getByText(text, { exact: true }).filter({ visible: true }).waitFor();
+  await untilStill(page);
+}
+
+it('leads from the first start to the sign-in', async () => {
+  await arrive('跳过');
+  await press('button 跳过');
+  await arrive('同意');
+  // Escape is no answer.
+  await page.keyboard.press('Escape');
+  await press('button 同意');
+  await press('tab 我的');
+  await arrive('手机号快速登录注册');
+  await press('checkbox 同意用户协议');
+  await press('button 手机号快速登录注册', 'Shift+Tab');
+  await arrive('获取验证码');
+  await until(async () => (await reached()) === '输入手机号');
+  await page.keyboard.type('13700004321');
+  await press('button 账号密码登录');
+  await until(async () => (await reached()) === '输入密码');
+  await press('button 短信验证码登录');
+  await press('button 获取验证码');
+  await until(() => app.messages.length);
+});
+
+it('makes and publishes a picture with words', async () => {
+  page = await app.openAs(2);
+  await press('tab 创作');
+  await arrive('图片');
+  await press('button 图片');
+  await arrive('选择图片');
+  await press('checkbox 选择窗前疏影.jpg');
+  await press('button 下一步', 'Shift+Tab');
+  await page.getByRole('button', { name: '关闭提示' }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: '关闭提示' }).waitFor({ state: 'detached' });
+
+  await goTo('button 照片');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Tab');
+  const verse = await reached();
+  await page.keyboard.press('Enter');
+  await press('tab 文本');
+  await goTo('文本内容');
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.keyboard.type('春风又绿江南岸');
+  await page.keyboard.press('Escape');
+  // Back on the words, which have changed.
+  await until(async () => (await reached()).startsWith('button 春风又绿江南岸'));
+  expect(verse).not.toContain('春风');
+
+  await press('button 下一步', 'Shift+Tab');
+  await arrive('发布');
+  await press('button 发布');
+  await arrive('继续编辑');
+});
