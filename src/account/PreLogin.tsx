@@ -50,8 +50,13 @@ export default function PreLogin({ from }: Props) {
   return (
     <BasePage navBarHidden isLoading={isSending}>
       <View style={styles.page}>
-        <Image source={logo} style={styles.logo} />
-        <Image source={slogan} accessibilityLabel="为眼前风景，题一句诗" style={styles.slogan} />
+        {/* In a page that was zoomed, the ways to sign in need all the room. */}
+        {Screen.height > 450 && (
+          <>
+            <Image source={logo} style={styles.logo} />
+            <Image source={slogan} accessibilityLabel="为眼前风景，题一句诗" style={styles.slogan} />
+          </>
+        )}
         <View style={styles.bottom}>
           <Touchable style={styles.button} onPress={register}>
             <Text style={styles.buttonText}>手机号快速登录注册</Text>
@@ -84,7 +89,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     height: 54,
-    minWidth: Screen.width - 160,
+    minWidth: Math.max(160, Screen.width - 160),
     paddingHorizontal: 20,
     borderRadius: 4,
     backgroundColor: Colors.goldenYellow,

@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
   wechat: {
     alignItems: 'center',
     justifyContent: 'center',
-    width: Screen.width - 160,
+    width: Math.max(160, Screen.width - 160),
     height: 54,
     marginTop: 24,
     borderRadius: 4,

@@ -4,6 +4,7 @@ import { Touchable } from '@/kit/Touchable';
 import { deployment } from '@/platform/deployment';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
+import { Screen } from '@/theme/Screen';
 import closeIcon from '~assets/images/close.png';
 
 import type { Promotion } from './list/promotion';
@@ -57,8 +58,11 @@ function Close({ style }: { style: object }) {
   );
 }
 
+/** Its close button is seen in a low window, too. */
+const scale = Math.min(1, Screen.width / 320, Screen.height / 560);
+
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', transform: [{ scale }] },
   picture: { width: 280, height: 450, borderRadius: 10 },
   below: { marginTop: 20 },
   icon: { width: 30, height: 30 },

@@ -39,7 +39,7 @@ export function SegmentBar({ segment, hasNewWorks, onChoose }: Props) {
 
 const styles = StyleSheet.create({
   row: { flex: 1, flexDirection: 'row', justifyContent: 'center' },
-  item: { height: 44, alignItems: 'center', justifyContent: 'center' },
+  item: { flexShrink: 1, minWidth: 32, height: 44, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 15, color: Theme.navBar.fontColor, opacity: 0.5 },
   focused: { fontSize: 17, opacity: 1 },
   line: { width: 15, height: 3, marginTop: 5, borderRadius: 2 },

@@ -46,12 +46,12 @@ export function ConsentDialogue({ onRead, onDeny, onAccept }: Props) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  box: { width: 260, borderRadius: 4, backgroundColor: Theme.backgroundLight },
+  box: { width: 260, maxWidth: '94%', borderRadius: 4, backgroundColor: Theme.backgroundLight },
   title: { marginTop: 20, fontSize: 16, textAlign: 'center', color: Theme.common.fontColor },
   text: { margin: 16, fontSize: 12, lineHeight: 18, color: Theme.common.fontColor },
   link: { fontSize: 12, lineHeight: 18, color: Colors.goldenYellow },
   buttons: { flexDirection: 'row', borderTopWidth: 1, borderColor: Colors.border },
-  button: { width: 130, height: 48, alignItems: 'center', justifyContent: 'center' },
+  button: { flex: 1, height: 48, alignItems: 'center', justifyContent: 'center' },
   deny: { fontSize: 16, color: Colors.grey },
   accept: { fontSize: 16, color: Colors.goldenYellow },
 });

@@ -62,10 +62,13 @@ function MessagesBadge() {
   );
 }
 
+/** `Text` multiplies it, too: on small phones that is enough. */
+const titleScale = Math.max(Screen.sizeScale, 0.96);
+
 const styles = StyleSheet.create({
   cell: { width: 60, height: 44, alignItems: 'center', justifyContent: 'center' },
   create: { width: 38, height: 28 },
-  title: { fontSize: 15 * Screen.sizeScale, color: Theme.tabBar.fontColor },
+  title: { fontSize: 15 * titleScale, color: Theme.tabBar.fontColor },
   selected: { color: Theme.tabBar.fontColorActive },
   dot: { position: 'absolute', top: 2, right: 13, width: 10, height: 10, borderRadius: 5, backgroundColor: '#FF5B12' },
   disc: {

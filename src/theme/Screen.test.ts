@@ -37,6 +37,12 @@ describe('screen metrics', () => {
     expect(screen).toMatchObject({ statusBarHeight: 8, navBarHeight: 52, tabbarHeight: 54, isNotch: false });
   });
 
+  it('keeps the letters of a page that was zoomed as large as on a small phone', () => {
+    const zoomed = { ...phone('ios', 422), windowSize: () => ({ width: 195, height: 422 }) };
+    expect(measureScreen({ ...zoomed, isBrowser: true }, false).sizeScale).toBeCloseTo(320 / 375);
+    expect(measureScreen(zoomed, false).sizeScale).toBeCloseTo(195 / 375);
+  });
+
   it('follows the laid-out root view but keeps the text scale', () => {
     const screen = measureScreen(phone('ios', 667), false);
     screen.dimensions = { width: 414, height: 700 };

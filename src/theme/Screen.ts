@@ -35,8 +35,15 @@ export function measureScreen(machine: System, hasAndroidNotch: boolean) {
       return this.dimensions.width;
     },
     height: window.height + heightBesideWindow,
-    /** What texts and some icons are multiplied by: the width against a 375-point phone. */
-    sizeScale: window.width / 375,
+    /**
+     * What texts and some icons are multiplied by: the width against a 375-point phone. A page that was zoomed is a
+     * narrow one, whose letters somebody wants to be large.
+     */
+    sizeScale: (machine.isBrowser ? Math.max(window.width, 320) : window.width) / 375,
+    /** Narrower than any phone: a page that was zoomed. What stands side by side has to break into lines. */
+    get isZoomed() {
+      return this.width < 320;
+    },
     getHeight() {
       // The root view has that part in it, once it is laid out.
       return this.dimensions.height + (this.dimensions === window ? heightBesideWindow : 0);

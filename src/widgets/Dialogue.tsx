@@ -92,6 +92,7 @@ const styles = StyleSheet.create({
   mask: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,.5)' },
   card: {
     width: 250,
+    maxWidth: '94%',
     minHeight: 260,
     padding: 20,
     borderRadius: 2,

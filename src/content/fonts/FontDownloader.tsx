@@ -159,7 +159,14 @@ export function showFontDownloader(fonts: FontRecord[]): void {
 
 const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-  box: { width: 290, padding: 20, paddingBottom: 12, borderRadius: 12, backgroundColor: Theme.backgroundLight },
+  box: {
+    width: 290,
+    maxWidth: '94%',
+    padding: 20,
+    paddingBottom: 12,
+    borderRadius: 12,
+    backgroundColor: Theme.backgroundLight,
+  },
   title: { fontSize: 16, fontWeight: 'bold', textAlign: 'center', color: fontColor },
   message: { marginVertical: 16, fontSize: 14, lineHeight: 22, textAlign: 'center', color: fontColor },
   main: {

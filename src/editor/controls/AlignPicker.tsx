@@ -64,6 +64,6 @@ export function AlignPicker({ name, subject, value, disableVertical, aligns: giv
 
 const styles = StyleSheet.create({
   aligns: { flex: 1, flexDirection: 'row', justifyContent: 'space-around' },
-  align: { width: 44, height: 40, alignItems: 'center', justifyContent: 'center' },
+  align: { flexShrink: 1, width: 44, height: 40, alignItems: 'center', justifyContent: 'center' },
   picture: { width: 24, height: 24 },
 });

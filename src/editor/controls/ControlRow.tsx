@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
+import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 import type { EditCallback } from '../component';
@@ -40,22 +41,26 @@ interface Props {
 /** One row of a panel: its label, its control, and a little room at the right. */
 export function ControlRow({ subject, children, more, style, subjectStyle, moreStyle }: Props) {
   return (
-    <View style={[styles.row, style]}>
-      <View style={[styles.subject, subjectStyle]}>
+    <View style={[styles.row, Screen.isZoomed && styles.wrapped, style]}>
+      <View style={[styles.subject, subjectStyle, Screen.isZoomed && styles.above]}>
         <Text maxScale={1} numberOfLines={2} style={styles.text}>
           {subject}
         </Text>
       </View>
-      <View style={styles.control}>{children}</View>
-      <View style={[styles.more, moreStyle]}>{more}</View>
+      <View style={[styles.control, Screen.isZoomed && styles.below]}>{children}</View>
+      <View style={[styles.more, Screen.isZoomed && styles.wide, moreStyle]}>{more}</View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', minHeight: 40, paddingHorizontal: 15 },
+  wrapped: { flexWrap: 'wrap' },
   subject: { flexBasis: '20%' },
+  above: { flexBasis: '100%' },
   text: { fontSize: 12, color: Theme.common.fontColor },
   control: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  below: { flexBasis: '60%' },
   more: { flexBasis: '13%', alignItems: 'flex-end' },
+  wide: { minWidth: 34 },
 });

@@ -25,23 +25,25 @@ interface Props {
 export function SpacingStepper({ subject, minValue = 0, maxValue = 1, letterStep = 0.5, onChange, ...values }: Props) {
   return (
     <ControlRow subject={subject} moreStyle={styles.noMore}>
-      <Stepper
-        label="字间距"
-        value={values.letterSpacing}
-        step={letterStep}
-        lowest={minValue}
-        highest={maxValue}
-        onChange={(letterSpacing) => onChange?.({ letterSpacing }, true)}
-      />
-      <Stepper
-        label="行间距"
-        value={values.lineHeight}
-        step={0.1}
-        // Lines without a height have the usual one, which is no step down.
-        lowest={Math.max(minValue, 0.1)}
-        highest={maxValue}
-        onChange={(lineHeight) => onChange?.({ lineHeight }, true)}
-      />
+      <View style={styles.steppers}>
+        <Stepper
+          label="字间距"
+          value={values.letterSpacing}
+          step={letterStep}
+          lowest={minValue}
+          highest={maxValue}
+          onChange={(letterSpacing) => onChange?.({ letterSpacing }, true)}
+        />
+        <Stepper
+          label="行间距"
+          value={values.lineHeight}
+          step={0.1}
+          // Lines without a height have the usual one, which is no step down.
+          lowest={Math.max(minValue, 0.1)}
+          highest={maxValue}
+          onChange={(lineHeight) => onChange?.({ lineHeight }, true)}
+        />
+      </View>
     </ControlRow>
   );
 }
@@ -83,7 +85,8 @@ function Stepper({ label, value, step, lowest, highest, onChange }: StepperProps
 
 const styles = StyleSheet.create({
   noMore: { display: 'none' },
-  stepper: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  steppers: { flex: 1, flexDirection: 'row', flexWrap: 'wrap' },
+  stepper: { flex: 1, minWidth: 126, flexDirection: 'row', alignItems: 'center' },
   text: { fontSize: 12, color: Theme.common.fontColor },
   button: { height: 40, paddingHorizontal: 5, justifyContent: 'center' },
   picture: { width: 22, height: 22, opacity: 0.75 },

@@ -118,9 +118,12 @@ function CanvasArea() {
 
 const RightItems = ({ onHelp, onFinish }: { onHelp: () => void; onFinish: () => void }) => (
   <View style={styles.right}>
-    <Touchable aria-label="使用帮助" onPress={onHelp}>
-      <Image source={help} style={styles.help} />
-    </Touchable>
+    {/* There it would lie over the button to redo. */}
+    {!Screen.isZoomed && (
+      <Touchable aria-label="使用帮助" onPress={onHelp}>
+        <Image source={help} style={styles.help} />
+      </Touchable>
+    )}
     <Touchable onPress={onFinish}>
       <Text style={styles.finish}>完成</Text>
     </Touchable>

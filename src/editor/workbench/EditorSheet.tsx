@@ -97,7 +97,12 @@ export class EditorSheet extends Component<Props, State> {
     return (
       <FrontView
         isOpen={!asleep}
-        style={[styles.sheet, { transform: [{ translateY: this.offset }] }, asleep && styles.asleep]}
+        style={[
+          styles.sheet,
+          { transform: [{ translateY: this.offset }] },
+          Screen.isZoomed && styles.scrolled,
+          asleep && styles.asleep,
+        ]}
       >
         <View style={styles.grip} />
         {showHeader && (
@@ -122,6 +127,8 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 10,
     backgroundColor: Theme.backgroundLight,
   },
+  /** In browsers alone: what doesn't fit into a narrow one is reached all the same. */
+  scrolled: { overflow: 'scroll' },
   asleep: { display: 'none' },
   grip: { alignSelf: 'center', width: 30, height: 2, marginTop: 5, borderRadius: 1, backgroundColor: '#5f5f5f' },
 });

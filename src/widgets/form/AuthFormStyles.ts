@@ -9,7 +9,7 @@ const { width } = Screen;
 const isNarrow = width < 350;
 const textSize = isNarrow ? 20 : 22;
 /** A mobile number needs its room on small phones. */
-const side = isNarrow ? 30 : 54;
+const side = Screen.isZoomed ? 12 : isNarrow ? 30 : 54;
 
 const follow = { width: 72, height: 28, marginLeft: 10, alignItems: 'center', justifyContent: 'center' } as const;
 const circle = { alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderColor: Colors.grey } as const;
@@ -52,7 +52,7 @@ export const AuthFormStyles = StyleSheet.create({
   // buttons
   button: {
     height: 54,
-    marginHorizontal: 80,
+    marginHorizontal: Math.min(80, (width - 160) / 2),
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 4,

@@ -125,9 +125,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     // The keyboard takes the lower part.
-    paddingBottom: 280,
+    paddingBottom: Math.max(0, Math.min(280, Screen.height - 280)),
   },
-  box: { width: 267, padding: 20, borderRadius: 4, backgroundColor: Theme.backgroundLight },
+  box: { width: 267, maxWidth: '94%', padding: 20, borderRadius: 4, backgroundColor: Theme.backgroundLight },
   title: { fontSize: 16, textAlign: 'center', color: Theme.common.fontColor },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginVertical: 16 },
   picture: { width: 180, height: 45, justifyContent: 'center' },

@@ -5,6 +5,7 @@ import type { Media } from '@/api/music';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Navigator } from '@/services/navigation/Navigator';
+import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { MusicPlayer } from '@/widgets/MusicPlayer';
 import addMusic from '~assets/images/btn_add_music.png';
@@ -32,11 +33,13 @@ export function MusicSelector({ navigator, music, onMusicSelected }: Props) {
 
   if (!music) {
     return (
-      <Touchable style={styles.pill} onPress={select}>
+      <Touchable aria-label="选择音乐" style={styles.pill} onPress={select}>
         <Image source={addMusic} style={styles.note} />
-        <Text maxScale={1} style={styles.text}>
-          选择音乐
-        </Text>
+        {!Screen.isZoomed && (
+          <Text maxScale={1} style={styles.text}>
+            选择音乐
+          </Text>
+        )}
       </Touchable>
     );
   }
