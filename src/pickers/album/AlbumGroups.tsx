@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
+import { Animated, Image, ScrollView, StyleSheet } from 'react-native';
 
 import { FrontView } from '@/kit/FrontView';
 import { Icons } from '@/kit/Icons';
