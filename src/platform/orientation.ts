@@ -1,6 +1,7 @@
 import * as ScreenOrientation from 'expo-screen-orientation';
 
 import type { Orientation, OrientationName } from './contracts';
+import { isLargeWindow } from './system';
 
 const names: Partial<Record<ScreenOrientation.Orientation, OrientationName>> = {
   [ScreenOrientation.Orientation.PORTRAIT_UP]: 'PORTRAIT',
@@ -22,7 +23,8 @@ export const orientation: Orientation = {
   onChange(listener) {
     const subscription = ScreenOrientation.addOrientationChangeListener(({ orientationInfo }) => {
       const name = names[orientationInfo.orientation];
-      if (name) listener(name);
+      // In a large window the app stays upright, however that is turned.
+      if (name && !isLargeWindow()) listener(name);
     });
     return () => subscription.remove();
   },

@@ -1,3 +1,4 @@
+import { reloadAppAsync } from 'expo';
 import Constants from 'expo-constants';
 import { Dimensions, PixelRatio, Platform, StatusBar } from 'react-native';
 
@@ -8,14 +9,39 @@ function sizeOf(part: 'window' | 'screen') {
   return { width, height };
 }
 
+/** That of a tablet or an unfolded phone. A phone that is turned stays low. */
+export function isLargeWindow(): boolean {
+  const { width, height } = sizeOf('window');
+  return Math.min(width, height) >= 600;
+}
+
+/**
+ * In a large window the app is a column as wide as a large phone, as in browsers. What is drawn was measured by the
+ * width at the start, so that a phone keeps it when it is unfolded, and starts anew when it is folded.
+ */
+const columnWidth = isLargeWindow() ? 430 : sizeOf('window').width;
+
+function columnSize() {
+  const { width, height } = sizeOf('window');
+  const isTurnedPhone = width > height && !isLargeWindow();
+  return { width: isTurnedPhone ? width : Math.min(width, columnWidth), height };
+}
+
+Dimensions.addEventListener('change', () => {
+  if (sizeOf('window').width < columnWidth) reloadAppAsync('The window has become narrower').catch(() => undefined);
+});
+
+/** How far the app's left edge lies from that of the window. */
+export const besideColumn = () => (sizeOf('window').width - columnSize().width) / 2;
+
 export const system: System = {
   os: Platform.OS === 'android' ? 'android' : 'ios',
   apiLevel: Platform.OS === 'android' ? Number(Platform.Version) : 0,
   pixelRatio: PixelRatio.get(),
-  windowSize: () => sizeOf('window'),
+  windowSize: columnSize,
   screenSize: () => sizeOf('screen'),
   onWindowSize(listener) {
-    const subscription = Dimensions.addEventListener('change', () => listener(sizeOf('window')));
+    const subscription = Dimensions.addEventListener('change', () => listener(columnSize()));
     return () => subscription.remove();
   },
   // The bar itself has no height yet when the app is quicker than its window.

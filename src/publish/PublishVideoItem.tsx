@@ -4,6 +4,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { Touchable } from '@/kit/Touchable';
 import { alerts } from '@/platform/alerts';
 import type { PictureSize } from '@/platform/contracts';
+import { placeOf } from '@/platform/placeOf';
 import { Siblings } from '@/services/Siblings';
 import { PlayMark } from '@/widgets/PlayMark';
 import { VideoPlayer } from '@/widgets/VideoPlayer';
@@ -25,10 +26,10 @@ export function PublishVideoItem({ video, onRemoveVideo }: Props) {
   const tile = useRef<View>(null);
   const size = sizeOnForm(video);
 
-  const play = () =>
-    tile.current?.measureInWindow((x, y) =>
-      Siblings.show(<VideoPlayer video={video} {...size} startOffset={{ x, y }} />, { backgroundColor: 'transparent' }),
-    );
+  async function play() {
+    const player = <VideoPlayer video={video} {...size} startOffset={await placeOf(tile.current!)} />;
+    Siblings.show(player, { backgroundColor: 'transparent' });
+  }
   const askToRemove = () =>
     alerts.show('删除确认', '确认删除该视频吗？', [{ text: '取消' }, { text: '确定', onPress: onRemoveVideo }]);
 

@@ -5,6 +5,7 @@ import type { WorksImage, WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { useFocus } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
+import { placeOf } from '@/platform/placeOf';
 import { Video } from '@/platform/Video';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -82,18 +83,17 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
     setProgress(1);
   }
 
-  function enlarge() {
+  async function enlarge() {
     if (status === 'playing') setStatus('paused');
     if (filter === 'videos') {
       showDetail?.(item);
       return;
     }
-    frame.current?.measureInWindow((x, y) => {
-      const player = (
-        <VideoPlayer video={{ ...video, uri: video.video! }} width={width} height={height} startOffset={{ x, y }} />
-      );
-      Siblings.show(player, { backgroundColor: 'transparent' });
-    });
+    const startOffset = await placeOf(frame.current!);
+    const player = (
+      <VideoPlayer video={{ ...video, uri: video.video! }} width={width} height={height} startOffset={startOffset} />
+    );
+    Siblings.show(player, { backgroundColor: 'transparent' });
   }
 
   function toggleSound() {
