@@ -23,6 +23,12 @@ export type FieldEdits<Own extends ComponentRecord = ComponentRecord> = {
 /** Words that are being typed are lost with the page, unless drafts have them. Colours under a finger are only tried. */
 const isWriting = ({ data }: FieldEdits) => data !== undefined && !('maskColor' in data);
 
+/** For changes of several fields at once, or that depend on the newest record. */
+type Edit<Own extends ComponentRecord> = (
+  change: (record: Own, document: EditorDocument) => FieldEdits<Own>,
+  final?: boolean,
+) => void;
+
 interface Options<Own> {
   /** How many points lower than fully up the panel stands. */
   sheetOffset?: number;
@@ -35,7 +41,7 @@ interface Options<Own> {
 export function useComponentEdits<Own extends ComponentRecord>(
   props: RendererProps<Own>,
   /** The panel that a tap opens; without one it closes the panel that is open. */
-  renderPanel?: (panel: Required<StylePanelProps<Own>>) => ReactElement,
+  renderPanel?: (panel: Required<StylePanelProps<Own>>, edit: Edit<Own>) => ReactElement,
   { sheetOffset, keyboardOffset, sizeOf }: Options<Own> = {},
 ) {
   const { component } = props;
@@ -63,7 +69,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
   }
 
   /** What is changed together is one step. Several changes can come before the first is drawn: each starts from the one before. */
-  const edit = useStableCallback(
+  const edit: Edit<Own> = useStableCallback(
     (change: (record: Own, document: EditorDocument) => FieldEdits<Own>, final?: boolean) => {
       const record = bench.find(component.id) as Own | undefined;
       if (!record) return;
@@ -102,7 +108,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
     function draw(page: EditorDocument) {
       // One that is deleted is still seen on the sheet that slides away.
       last = (bench.find(component.id) as Own | undefined) ?? last;
-      return renderPanel!({ component: last, page, ...callbacks });
+      return renderPanel!({ component: last, page, ...callbacks }, edit);
     }
     bench.openPanel({ draw, offset: sheetOffset, keyboardOffset });
   }
@@ -124,7 +130,6 @@ export function useComponentEdits<Own extends ComponentRecord>(
     textStyle: shown('textStyle'),
     data: shown('data'),
     ...callbacks,
-    /** For changes of several fields at once, or that depend on the newest record. */
     edit,
     scale,
     /** For the `ComponentFrame` around the drawing. */

@@ -11,7 +11,7 @@ import { Screen } from '@/theme/Screen';
 import type { MaskLayer, PictureRecord } from '../../component';
 import { ComponentBench } from '../../workbench/ComponentBench';
 import { appendComponent } from '../../workbench/componentEdits';
-import { withAuthorLine, withoutWords } from '../document/authorLines';
+import { saysSame, withNewWords, withoutWords } from '../document/authorLines';
 import { convertTemplate } from '../document/convertTemplate';
 import {
   applyTemplate,
@@ -57,7 +57,10 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   }
 
   override withChanged(component: DocumentComponent): PhotoDocument {
-    return withAuthorLine(super.withChanged(component), this.state.steps[this.state.at].document, component.id);
+    const known = this.find(component.id);
+    const isWritten = component.type === 'art-text' && known?.type === 'art-text' && !saysSame(component, known);
+    const { document, steps, at } = this.state;
+    return isWritten ? withNewWords(document, steps[at].document, component) : super.withChanged(component);
   }
 
   protected override without(id: string): PhotoDocument {

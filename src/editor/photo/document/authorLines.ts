@@ -4,8 +4,10 @@ import { isSameVerse } from '@/models/isSameVerse';
 import { isSame } from '@/templates/plainRecords';
 
 import { findComponent, removeComponent, updateComponent } from '../../workbench/componentEdits';
+import { lettersOf } from '../kinds/artText/artText';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import type { DocumentComponent, PhotoDocument } from './types';
+import { isBelow, withWords } from './writtenWords';
 
 /** "--李白《静夜思》"; empty when neither is known. */
 export function authorLine(dash: string, { author, source }: Pick<SentenceRecord, 'author' | 'source'>): string {
@@ -21,6 +23,10 @@ export const signedBy = ({ content, author, source }: SentenceRecord, text: ArtT
   data: { ...text.data, sentence: { content, author, source } },
 });
 
+/** Also of the same verse. */
+export const saysSame = ({ data: one }: ArtTextRecord, { data: other }: ArtTextRecord) =>
+  one.text === other.text && isSame(one.sentence, other.sentence);
+
 /** The author's line of a verse. */
 function lineOf({ components }: PhotoDocument, id: string): ArtTextRecord | undefined {
   const texts = components.filter(isText);
@@ -34,15 +40,20 @@ function lineOf({ components }: PhotoDocument, id: string): ArtTextRecord | unde
 }
 
 /**
- * The changed document, in which the author's line has followed the new words of a verse. `before` is that of the
- * last step, so that it doesn't matter what was written on the way.
+ * The document with new words in a text, whose author's line follows them. `before` is that of the last step, so that
+ * it doesn't matter what was written on the way.
  */
-export function withAuthorLine(changed: PhotoDocument, before: PhotoDocument, id: string): PhotoDocument {
-  const [verse, old] = [findComponent(changed, id), findComponent(before, id)];
-  if (!isText(verse) || !isText(old)) return changed;
+export function withNewWords(
+  document: PhotoDocument,
+  before: PhotoDocument,
+  { id, data }: ArtTextRecord,
+): PhotoDocument {
+  const old = findComponent(before, id) ?? findComponent(document, id);
+  if (!isText(old)) return document;
   const line = lineOf(before, id);
-  const shown = findComponent(changed, line?.id);
-  if (!line || !shown) return changed;
+  const verse = withWords(old, data, before, line);
+  const changed = updateComponent(document, verse);
+  if (!line || !findComponent(document, line.id)) return changed;
 
   const { text: signed = '' } = line.data;
   const dash = line.signs?.dash ?? signed.match(/^[-—]*/)![0];
@@ -54,10 +65,17 @@ export function withAuthorLine(changed: PhotoDocument, before: PhotoDocument, id
   const isOwn = isSame(sentence, known) && signed !== lineFor(old.data.text, known);
   const next = isOwn ? signed : lineFor(text, sentence);
 
+  const { x, y } = { x: 0, y: 0, ...line.position };
+  const down = isBelow(old, line) ? footOf(verse) - footOf(old) : 0;
+  const moved = down ? { ...line, position: { ...line.position, x, y: y + down } } : line;
   const noted = updateComponent(changed, { ...verse, data: { ...verse.data, sentence } });
-  return next === shown.data.text
-    ? noted
-    : updateComponent(noted, { ...line, data: { ...line.data, text: next }, signs: { id, dash } });
+  const signing = next === signed ? moved : withWords(moved, { text: next }, noted);
+  return updateComponent(noted, { ...signing, signs: { id, dash } });
+}
+
+function footOf(text: ArtTextRecord): number {
+  const { y, height } = lettersOf(text);
+  return y + height;
 }
 
 /** Without a component, and without the line that names its author. */

@@ -1,6 +1,7 @@
 /** Where something new goes on a picture, beside what people have put there before. */
 import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
+import { lettersOf } from '../kinds/artText/artText';
 import { kindOf } from '../kinds/kinds';
 import type { DocumentComponent, PhotoDocument } from './types';
 
@@ -12,14 +13,24 @@ export function sizeOf(component: DocumentComponent, canvas: PhotoDocument): Siz
   return { width, height };
 }
 
-/** Undefined for a component that is a ground for others, or can't be seen. */
-function boxOf(component: DocumentComponent | null, canvas: PhotoDocument): Box | undefined {
-  if (!component?.position || component.isDefault || component.data.text === '') return undefined;
-  const { position } = component;
+function boxOf(component: DocumentComponent, canvas: PhotoDocument): Box {
+  const { left = 0, top = 0 } = component.style as { left?: number; top?: number };
+  const { x, y, bottom } = component.position ?? { x: left, y: top };
   const { width, height } = sizeOf(component, canvas);
-  if (width * height > (canvas.width * canvas.height) / 2) return undefined;
-  const { x, y, bottom } = position;
   return { x, y: bottom == null ? y : canvas.height - bottom - height, width, height };
+}
+
+/** What is seen of a component; undefined: nothing. */
+export function seenOf(component: DocumentComponent | null, canvas: PhotoDocument): Box | undefined {
+  if (!component || component.data.text === '') return undefined;
+  return component.type === 'art-text' ? lettersOf(component) : boxOf(component, canvas);
+}
+
+/** What new ones keep off; undefined for a ground on which others lie. */
+function takenBy(component: DocumentComponent | null, canvas: PhotoDocument): Box | undefined {
+  if (!component?.position || component.isDefault || component.data.text === '') return undefined;
+  const box = boxOf(component, canvas);
+  return box.width * box.height > (canvas.width * canvas.height) / 2 ? undefined : box;
 }
 
 /** How much two boxes are in each other's way: 0 beside each other, 1 when one lies within the other. */
@@ -32,7 +43,7 @@ function overlap(one: Box, other: Box): number {
 
 /** The place next to the middle where a box of this size covers none of the others, or else the least of them. */
 export function findPlace(canvas: PhotoDocument, { width, height }: Size): { place: Point; isFree: boolean } {
-  const others = canvas.components.flatMap((component) => boxOf(component, canvas) ?? []);
+  const others = canvas.components.flatMap((component) => takenBy(component, canvas) ?? []);
   const middle = { x: (canvas.width - width) / 2, y: (canvas.height - height) / 2 };
 
   /** The middle, and right beside each of the others. What is longer than the canvas stays in the middle. */

@@ -3,7 +3,7 @@ import { StyleSheet, type TextStyle, View } from 'react-native';
 import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { Screen } from '@/theme/Screen';
 
-import { type BoxStyle, newText, type RendererProps } from '../../../component';
+import { type BoxStyle, newText, type RendererProps, type Size } from '../../../component';
 import { inPoints } from '../../../layout/lengths';
 import { useBench } from '../../../workbench/bench';
 import type { ComponentBench } from '../../../workbench/ComponentBench';
@@ -32,40 +32,23 @@ import type { ArtTextRecord, ArtTextStyle } from './record';
 export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
   const { component } = props;
   const bench = useBench<ComponentBench>();
-  const { frame, style, containerStyle, onStyleUpdate, edit } = useComponentEdits(
+  const { frame, style, containerStyle, onStyleUpdate } = useComponentEdits(
     props,
-    (panel) => (
+    (panel, edit) => (
       <ArtTextStylePanel
         {...panel}
-        onStyleUpdate={changeStyle}
-        onDataUpdate={(data, final) => change({ data }, final)}
+        onStyleUpdate={(partial, final) =>
+          edit(
+            (record, page) =>
+              final ? restyled(record, partial, page) : { style: withSameLines(record.style, partial, page) },
+            final,
+          )
+        }
         onLook={(look) => edit((record) => look ?? noPreset(bench.plainLook(record)), true)}
       />
     ),
     { keyboardOffset: Screen.isIPhoneX ? 430 : 420, sizeOf: textSize },
   );
-
-  /** Other words, or the same in columns or larger, need another room. */
-  function change({ style: given = {}, data = {} }: FieldEdits<ArtTextRecord>, final?: boolean) {
-    edit((record, page) => {
-      const style = withSameLines(record.style, given, page);
-      const turned = { ...record, style: { ...record.style, ...style }, data: { ...record.data, ...data } };
-      const fitted = fittedWhenTurned(record, turned, page);
-      const changed = { ...turned, style: { ...turned.style, ...fitted } };
-      // Where the text stands doesn't depend on what was written on the way.
-      const position = placeChanged(
-        (data.text === undefined ? undefined : (bench.before(record.id) as ArtTextRecord)) ?? record,
-        changed,
-        page,
-      );
-      return { style: { ...style, ...fitted }, data, ...(position && { position }) };
-    }, final);
-  }
-
-  function changeStyle(partial: Partial<ArtTextStyle>, final?: boolean) {
-    if (final || 'textAlign' in partial) change({ style: partial }, true);
-    else edit((record, page) => ({ style: withSameLines(record.style, partial, page) }));
-  }
 
   const font = useFont(component.data.font);
   const text = displayText(component.data.text, style, font);
@@ -83,6 +66,14 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
       />
     </ComponentFrame>
   );
+}
+
+/** The same words in columns, or larger, need another room. */
+function restyled(record: ArtTextRecord, change: Partial<ArtTextStyle>, canvas: Size): FieldEdits<ArtTextRecord> {
+  const changed = { ...record.style, ...withSameLines(record.style, change, canvas) };
+  const style = { ...changed, ...fittedWhenTurned(record, { ...record, style: changed }, canvas) };
+  const position = placeChanged(record, { ...record, style }, canvas);
+  return { style, ...(position && { position }) };
 }
 
 interface TextProps {

@@ -9,6 +9,7 @@ import { Screen } from '@/theme/Screen';
 
 import type { Size } from '../../../component';
 import { keptOnCanvas } from '../../../layout/boxGeometry';
+import type { Point } from '../../../layout/rotation';
 import { widthOfLine, wrapText } from '../../../layout/wrapText';
 import { textInFont } from '../../../workbench/documentFonts';
 import type { ArtTextRecord, ArtTextStyle } from './record';
@@ -96,6 +97,9 @@ interface TextLayout {
 
 const top = 0.37;
 
+/** Beside lines, in font sizes. */
+export const sideRoom = 0.6;
+
 /** From one to the next, in font sizes, where the record names nothing else. */
 export const usualAdvance = { line: 1.4, column: 1.8, character: 1.14 };
 
@@ -106,7 +110,7 @@ export function linesLayout({ lineHeight, letterSpacing, textAlign }: Spacing): 
     letterSpacing: letterSpacing ?? 0,
     alignment: textAlign === 'center' || textAlign === 'right' ? textAlign : 'left',
     // A narrow line is as high as its letters all the same.
-    room: { side: 0.6, top, bottom: Math.max(advance, 1) - 0.9075 },
+    room: { side: sideRoom, top, bottom: Math.max(advance, 1) - 0.9075 },
   };
 }
 
@@ -137,23 +141,39 @@ export const linesWidth = ({ width, fontSize }: ArtTextStyle): number | undefine
   width ? Math.max(width, 2.2 * fontSize) : undefined;
 
 /** How much of the picture a text takes, in document pixels. Widths of lines are estimated. */
-export function textSize({ data, style }: ArtTextRecord): Size {
-  const { fontSize } = style;
+export const textSize = (text: ArtTextRecord): Size => measure(text).size;
+
+/** Where its letters lie, without the room around them. */
+export function lettersOf(text: ArtTextRecord): Point & Size {
+  const { x, y } = { x: 0, y: 0, ...text.position };
+  const { letters } = measure(text);
+  return { ...letters, x: x + letters.x, y: y + letters.y };
+}
+
+/** The size of its box, and the letters in it. */
+function measure({ data, style }: ArtTextRecord): { size: Size; letters: Point & Size } {
+  const { fontSize, letterSpacing = 0 } = style;
   const text = displayText(data.text, style);
-  const sizeOf = (lineCount: number, textWidth: number, layout: TextLayout) =>
-    layOutArtText({ ...layout, fontSize, lineCount, textWidth });
+  const layOut = (lineCount: number, textWidth: number, layout: TextLayout) => ({
+    ...layOutArtText({ ...layout, fontSize, lineCount, textWidth }),
+    letters: { y: top * fontSize, height: (1 + (lineCount - 1) * layout.lineHeight) * fontSize },
+  });
   if (isVertical(style.textAlign)) {
     const columns = columnsOf(text, style);
-    const { height } = sizeOf(
-      Math.max(...columns.map(({ letters }) => charactersOf(letters).length)),
-      0,
-      columnLayout(style),
-    );
-    return { width: columns.reduce((sum, { width }) => sum + width, 0), height };
+    const longest = Math.max(...columns.map(({ letters }) => charactersOf(letters).length));
+    const { height, letters } = layOut(longest, 0, columnLayout(style));
+    const width = columns.reduce((sum, column) => sum + column.width, 0);
+    const aside = (columnWidth(style) - fontSize) / 2;
+    return { size: { width, height }, letters: { ...letters, x: aside, width: width - 2 * aside } };
   }
   const lines = text.split('\n').map(charactersOf);
-  const { width, height } = sizeOf(lines.length, Math.max(...lines.map(widthOfLine)) * fontSize, linesLayout(style));
-  return { width: linesWidth(style) ?? width, height };
+  const longest = Math.max(
+    ...lines.map((line) => widthOfLine(line) * fontSize + (line.length - 1) * letterSpacing * Screen.pixelRatio),
+  );
+  const { width, height, letters } = layOut(lines.length, longest, linesLayout(style));
+  const whole = linesWidth(style) ?? width;
+  const x = { left: 0, center: 0.5, right: 1 }[linesLayout(style).alignment] * (whole - width) + (width - longest) / 2;
+  return { size: { width: whole, height }, letters: { ...letters, x, width: longest } };
 }
 
 /** Lines can be longer than the canvas is high: columns are as large as they have room there, and the other way round. */
@@ -175,9 +195,14 @@ function anchorOf(...styles: ArtTextStyle[]): number {
 /**
  * Where a text goes whose words, direction or size have changed. In the lower half of the picture new lines
  * make it grow upwards, as there may be another one below it. Columns hang from where the first begins. Nowhere
- * does a text grow out of the picture.
+ * does a text grow out of the picture, unless it is `isAnchored`.
  */
-export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas: Size): ArtTextRecord['position'] {
+export function placeChanged(
+  before: ArtTextRecord,
+  after: ArtTextRecord,
+  canvas: Size,
+  isAnchored = false,
+): ArtTextRecord['position'] {
   const { position } = before;
   if (!position || position.bottom != null) return position;
   const [old, size] = [textSize(before), textSize(after)];
@@ -186,11 +211,15 @@ export function placeChanged(before: ArtTextRecord, after: ArtTextRecord, canvas
   // A text that was higher than the picture has its end in sight again once it fits.
   const foot = y + old.height;
   const [right, lower] = [position.x + old.width, old.height > canvas.height ? Math.min(foot, canvas.height) : foot];
-  const isResized = before.style.fontSize !== after.style.fontSize || before.style.width !== after.style.width;
+  const isResized =
+    before.data.text === after.data.text &&
+    (before.style.fontSize !== after.style.fontSize || before.style.width !== after.style.width);
   const hangs = isVertical(before.style.textAlign) && isVertical(after.style.textAlign);
   const isLow = !isResized && !hangs && y + foot > canvas.height;
+  const grown = isLow ? lower - size.height : y;
+  if (isAnchored) return { x, y: grown };
   return {
     x: keptOnCanvas(x, size.width, { start: position.x, end: right }, canvas.width),
-    y: keptOnCanvas(isLow ? lower - size.height : y, size.height, { start: y, end: lower }, canvas.height),
+    y: keptOnCanvas(grown, size.height, { start: y, end: lower }, canvas.height),
   };
 }

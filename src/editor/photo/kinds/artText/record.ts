@@ -1,6 +1,7 @@
 import type { SentenceRecord } from '@/api/sentences';
 
 import { type ComponentRecord, newText, type Style } from '../../../component';
+import type { Point } from '../../../layout/rotation';
 import { randomNumber } from '../../../workbench/componentEdits';
 
 /** Lengths of a column's spacing are counted in font sizes. */
@@ -28,6 +29,11 @@ export interface ArtTextStyle extends Style {
   shadowOffsetY?: number;
 }
 
+interface Standing {
+  position: Point;
+  style: Partial<ArtTextStyle>;
+}
+
 export type Verse = Pick<SentenceRecord, 'content' | 'author' | 'source'>;
 
 export interface ArtTextRecord extends ComponentRecord {
@@ -36,6 +42,8 @@ export interface ArtTextRecord extends ComponentRecord {
   data: ComponentRecord['data'] & {
     /** The verse that somebody has chosen for its words. */
     sentence?: Verse;
+    /** What its words have made of it, and how it was before: other words begin from there. */
+    fitted?: Standing & { before: Standing & { text?: string } };
   };
   /** It names the author of this text, after these dashes. */
   signs?: { id: string; dash: string };

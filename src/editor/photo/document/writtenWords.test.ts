@@ -1,0 +1,72 @@
+import { lettersOf } from '../kinds/artText/artText';
+import { createArtText, type ArtTextRecord } from '../kinds/artText/record';
+import type { DocumentComponent, PhotoDocument } from './types';
+import { withWords } from './writtenWords';
+
+const paper = { type: 'view', data: {}, style: { left: 200, top: 100, width: 700, height: 1200 } };
+const picture = (y: number) => ({
+  type: 'image',
+  data: { uri: 'a.jpg' },
+  position: { x: 230, y },
+  style: { width: 600, height: 300 },
+});
+
+function words(text: string, x: number, y: number, style: object = {}): ArtTextRecord {
+  return {
+    ...createArtText(),
+    data: { text },
+    position: { x, y },
+    style: { fontSize: 40, textAlign: 'left', ...style },
+  };
+}
+const documentOf = (...components: object[]) => ({ width: 1080, height: 1440, components }) as PhotoDocument;
+
+/** Writes one after the other, each in a step of its own. */
+const write = (text: ArtTextRecord, document: PhotoDocument, ...all: string[]) =>
+  all.reduce((written, next) => withWords(written, { text: next }, document), text);
+
+const ends = (text: ArtTextRecord) => {
+  const { x, y, width, height } = lettersOf(text);
+  return { x, y, right: x + width, foot: y + height };
+};
+const row = words('热拿铁', 206, 500);
+const long = '一杯加了很多很多肉桂粉的热拿铁和面包';
+const price = words('×1', 800, 500);
+
+it.each([
+  ['on its paper', row, [paper], { right: 900 }],
+  ['before what stands in its row', row, [paper, price], { right: 824 }],
+  ['above what is below', words('山', 206, 500, { textAlign: 'vertical-left' }), [paper, picture(900)], { foot: 900 }],
+  ['on the photo', row, [], { right: 1080 }],
+])('keeps long words %s', (_, text, others, most) => {
+  const document = documentOf(...others, text);
+  const written = write(text, document, long);
+  const end = ends(written);
+  for (const [side, place] of Object.entries(most))
+    expect(end[side as keyof typeof end]).toBeLessThanOrEqual(place + 4);
+  expect(end.x).toBeCloseTo(lettersOf(text).x);
+});
+
+it('writes short words again as large as before, and in the same place', () => {
+  const document = documentOf(paper, price, row);
+  const { position, style } = write(row, document, long, `${long}${long}`, '茶');
+  expect([position, style.fontSize, style.width]).toEqual([row.position, 40, undefined]);
+});
+
+it('goes on from where somebody has moved it, and in the size that he has chosen', () => {
+  const document = documentOf(paper, price, row);
+  const small = write(row, document, long);
+  const { x, y } = small.position!;
+  const moved = write({ ...small, position: { x: x + 10, y: y + 20 } }, document, '茶');
+  expect([moved.position, moved.style.fontSize]).toEqual([{ x: 216, y: 520 }, 40]);
+  expect(write({ ...small, style: { ...small.style, fontSize: 33 } }, document, '茶').style.fontSize).toBe(33);
+});
+
+it('covers others in its own size rather than be tiny, where there is no room at all', () => {
+  const text = words('山', 206, 500, { width: 200 });
+  const crowd = [400, 620].map((y) => ({
+    ...picture(y),
+    style: { width: 600, height: 60 },
+  })) as unknown as DocumentComponent[];
+  expect(write(text, documentOf(...crowd, text), long.repeat(3)).style.fontSize).toBe(40);
+});
