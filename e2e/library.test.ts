@@ -1,4 +1,4 @@
-import { type OpenApp, openApp } from './openApp';
+import { type OpenApp, openApp, openScreen } from './openApp';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -19,4 +19,23 @@ test('a photo of the library is kept, found among the favourites, and taken into
   await untilStill(favorites);
   await favorites.getByText('制作', { exact: true }).click();
   await favorites.getByText('下一步', { exact: true }).waitFor();
+});
+
+test('what the library and the sentences opened with the last time stays without a network', async () => {
+  const page = await app.openAs(2, 'photos', { tag: '花草' });
+  const photo = page.getByLabel('图片', { exact: true }).filter({ visible: true }).first();
+  const sentence = page.getByText('每日一句').filter({ visible: true });
+  await photo.waitFor();
+  await openScreen(page, 'sentenceSearch');
+  await sentence.waitFor();
+  await page.reload();
+
+  await page.route('**/api/**', (route) => route.abort());
+  const lost = () => page.waitForEvent('requestfailed');
+  await Promise.all([lost(), openScreen(page, 'photos', { tag: '花草' })]);
+  await untilStill(page);
+  await photo.waitFor();
+  await Promise.all([lost(), openScreen(page, 'sentenceSearch')]);
+  await untilStill(page);
+  await sentence.waitFor();
 });

@@ -1,13 +1,12 @@
-import { useEffect, useEffectEvent } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { network } from '@/platform/network';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 
 import { Icons } from './Icons';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
+import { useNetworkReturn } from './useNetworkReturn';
 
 interface Props {
   onReload: () => void;
@@ -18,8 +17,7 @@ interface Props {
 
 /** Fills its place where loading failed. Tries again after a tap, and as soon as there is a network. */
 export function Reload({ onReload, onReturn = onReload, style }: Props) {
-  const tryAgain = useEffectEvent(() => onReturn());
-  useEffect(() => network.onChange((isConnected) => isConnected && tryAgain()), []);
+  useNetworkReturn(onReturn);
   return (
     <View style={[styles.page, style]}>
       <Touchable useGH={false} activeOpacity={0.6} style={styles.button} onPress={onReload}>

@@ -3,6 +3,7 @@ import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } f
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { useNetworkReturn } from '@/kit/useNetworkReturn';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
@@ -178,6 +179,7 @@ interface FooterProps {
 }
 
 function ListFooter({ height, isOpen, isLoading, onRetry }: FooterProps) {
+  useNetworkReturn(() => onRetry?.());
   // The same height always: a list that grew at its end would ask for the next page again.
   return (
     <View

@@ -70,10 +70,10 @@ export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSel
 
   if (question === null)
     return <NoData text="登录后，收藏和原创的句子都在这里" button="登录" onReload={() => navigator.push('preLogin')} />;
-  const isFirst = list.page === 0 && list.request !== null;
-  const shown = isFirst && kept ? kept : { sentences: list.items, headlines: isHot && headline ? [headline] : [] };
+  const isOpening = list.page === 0;
+  const shown = isOpening && kept ? kept : { sentences: list.items, headlines: isHot && headline ? [headline] : [] };
   if (shown.sentences.length === 0) {
-    if (isFirst) return <LoadingIndicator size="small" color={Colors.grey} />;
+    if (isOpening && list.failure === undefined) return <LoadingIndicator size="small" color={Colors.grey} />;
     return <EmptyList list={list} loader={loader} text={keyword ? '没有搜索到结果' : shelves[shelf].empty} />;
   }
   const [first] = shown.headlines ?? [];

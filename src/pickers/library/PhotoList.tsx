@@ -71,14 +71,14 @@ export function PhotoList({ tag, favorite, header, hasRecent, onScroll, ...targe
     Settings.getItem(keyOf(tag)).then(show, () => undefined);
   }, [tag, favorite]);
 
-  const isFirst = list.page === 0 && list.request !== null;
-  const rows = isFirst && kept && kept.tag === tag ? kept.rows : list.items;
+  const isOpening = list.page === 0;
+  const rows = isOpening && kept && kept.tag === tag ? kept.rows : list.items;
   const choose = (photo: LibraryPhoto) =>
     choosePhoto(photo, favorite ? { ...target, photoLibraryMode: true } : target, navigator);
 
   if (question === null) return null;
   if (rows.length === 0 && !header) {
-    if (isFirst) return <LoadingIndicator size="large" color={Colors.grey} />;
+    if (isOpening && list.failure === undefined) return <LoadingIndicator size="large" color={Colors.grey} />;
     if (list.failure !== undefined) return <Reload onReload={() => void loader.load()} />;
     return <NoData text={favorite ? '没有收藏的图片' : '没有搜索到图片'} onReload={() => void loader.load()} />;
   }
