@@ -13,6 +13,7 @@ import { seal } from '@/services/cipher';
 import { api } from './endpoints';
 import { features } from './features';
 import type { NewWorks } from './features/works/records';
+import { cardLetters } from './nameCards';
 import { createService, type RunningService } from './service';
 import { askAs, publishAs, sendFile, signInAs, startFresh, type TestPerson } from './testCaller';
 
@@ -59,7 +60,7 @@ describe('signing in', () => {
       });
     }
     expect((await signedOut(api.users.info, { user_id: 1 })).user).not.toHaveProperty('token');
-    expect((await signedOut(api.users.info, { encryptId: makeNameCardId(1) })).user.user_id).toBe(1);
+    expect((await signedOut(api.users.info, { encryptId: makeNameCardId(1, cardLetters) })).user.user_id).toBe(1);
   });
 
   test("somebody else's id, a wrong token and a banned account are signed out", async () => {

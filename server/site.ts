@@ -9,6 +9,7 @@ import type { Service } from './contracts';
 import { smallerCopy } from './copies';
 import { galleryFolder } from './features/artGallery';
 import { supportUser } from './features/feedback';
+import { cardLetters } from './nameCards';
 import { servePictures } from './pictures';
 import { isOnThisMachine, originOf } from './requests';
 import { listPhotos, samplesFolder } from './samples/pictures';
@@ -55,6 +56,8 @@ export function appSettings(origin: string, service: Service): Record<string, st
     defaultUserAvatar: `${origin}/pages/user-default-avatar.png`,
     browserContacts: JSON.stringify(contactsOf(service)),
     imageHost: `${origin}/images`,
+    nameCardDigits: cardLetters.digits,
+    nameCardFillers: cardLetters.fillers,
     starIcons: `${origin}/stars`,
     moodWallResources: `${origin}/moods`,
     polaroidPhoto: `${origin}/samples/photos/lotus.jpg`,

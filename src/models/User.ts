@@ -225,7 +225,8 @@ export class User extends modelOf<UserFields>() {
 
   /** The id on this user's name card, which does not show the plain one. */
   getEncryptUserId(): string {
-    return makeNameCardId(this.userid);
+    const letters = { digits: deployment.get('nameCardDigits'), fillers: deployment.get('nameCardFillers') };
+    return makeNameCardId(this.userid, letters);
   }
 
   async getStars({ user_id }: Pick<UserRecord, 'user_id'>): Promise<{ stars: number; starIcon: string }> {

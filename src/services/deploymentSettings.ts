@@ -56,6 +56,11 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
     name: 'imageHost',
     purpose: 'server of the pictures that the app shows by name, such as banners: scheme and host name',
   },
+  {
+    name: 'nameCardDigits',
+    purpose: 'ten letters that stand for the digits of a user id on name cards, as the server reads them',
+  },
+  { name: 'nameCardFillers', purpose: 'other letters, by which the server knows that a short id was filled up' },
   { name: 'starIcons', purpose: 'address of the folder with the star pictures of users' },
   {
     name: 'moodWallResources',

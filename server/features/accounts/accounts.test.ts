@@ -4,6 +4,7 @@ import sharp from 'sharp';
 import { makeNameCardId } from '@/models/nameCardId';
 import type { Feature } from '../../contracts';
 import { api } from '../../endpoints';
+import { cardLetters } from '../../nameCards';
 import type { RunningService } from '../../service';
 import { askAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
 
@@ -205,13 +206,13 @@ describe('passwords', () => {
 
 test('people change their own profile alone, with what makes sense', async () => {
   const me = signInAs(running, 3);
-  const profile = { sex: 'female', birthday: '1995-02-28', inviteCode: makeNameCardId(5) };
+  const profile = { sex: 'female', birthday: '1995-02-28', inviteCode: makeNameCardId(5, cardLetters) };
   await expect(ask(api.profileSave2, { ...profile, user_id: 3 })).rejects.toThrow('请先登录');
   for (const wrong of [
     { sex: '' },
     { birthday: '1995-02-30' },
     { birthday: '2999-01-01' },
-    { inviteCode: makeNameCardId(3) },
+    { inviteCode: makeNameCardId(3, cardLetters) },
   ]) {
     await expect(me.ask(api.profileSave2, { ...profile, ...wrong })).rejects.toThrow(/请/);
   }

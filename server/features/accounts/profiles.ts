@@ -1,9 +1,9 @@
 /** What people tell of themselves: their picture, birthday and interests. */
-import { readNameCardId } from '@/models/nameCardId';
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { pictureLimits, text, whole } from '../../input';
+import { readNameCardId } from '../../nameCards';
 import { findUser, loginRecord } from '../users/records';
 import { listCategories } from '../works/categories';
 import { apply, checkApplication } from './applications';

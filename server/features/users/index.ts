@@ -2,12 +2,12 @@
 import type { FastifyInstance } from 'fastify';
 
 import type { HomeCounts } from '@/api/people';
-import { readNameCardId } from '@/models/nameCardId';
 import { escapeMarkup } from '@/templates/markup/tree';
 import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { degrees, ids, page, pageSize, text, whole } from '../../input';
+import { readNameCardId } from '../../nameCards';
 import { hashToken } from '../../requests';
 import { everybody } from '../../samples/people';
 import { listPhotos } from '../../samples/pictures';

@@ -1,5 +1,6 @@
 import { makeNameCardId } from '@/models/nameCardId';
 import { api } from '../../endpoints';
+import { cardLetters } from '../../nameCards';
 import type { RunningService } from '../../service';
 import { askAs, startFresh } from '../../testCaller';
 
@@ -14,7 +15,7 @@ test('a name card scanned without the app says whose it is', async () => {
   const { db } = running.service;
   db.prepare("UPDATE users SET username = '<b>月' WHERE id = 3").run();
   const open = (id: string) => fetch(running.address + api.nameCard + id);
-  expect(await (await open(makeNameCardId(3))).text()).toContain('<h1>&lt;b&gt;月</h1>');
+  expect(await (await open(makeNameCardId(3, cardLetters))).text()).toContain('<h1>&lt;b&gt;月</h1>');
   expect((await open('x')).status).toBe(404);
 });
 

@@ -10,7 +10,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import { makeNameCardId } from '@/models/nameCardId';
+import { User as Person } from '@/models/User';
 import { useUser } from '@/models/useRecords';
 import { album } from '@/platform/album';
 import { capture } from '@/platform/capture';
@@ -166,7 +166,7 @@ function Accounts({ accounts }: { accounts: SocialAccount[] }) {
 
 function Code({ userId }: { userId: number }) {
   // The id is written anew each time; the card keeps one.
-  const [address] = useState(() => API.nameCard + makeNameCardId(userId));
+  const [address] = useState(() => API.nameCard + new Person({ user_id: userId }).getEncryptUserId());
   return (
     <View style={styles.bottom}>
       <Image source={cardFoot} style={styles.bottomPicture} />

@@ -1,7 +1,8 @@
-import { makeNameCardId, readNameCardId } from './nameCardId';
+import { makeNameCardId } from '@/models/nameCardId';
+import { cardLetters, readNameCardId } from './nameCards';
 
 test.each([7, 123, 9876543210, 123456789012])('the card of user %i leads back to that user', (userId) => {
-  const id = makeNameCardId(userId);
+  const id = makeNameCardId(userId, cardLetters);
   expect(id).toMatch(/^[A-Za-z]+$/);
   expect(id).toHaveLength(Math.max(10, String(userId).length));
   expect(readNameCardId(id)).toBe(userId);
