@@ -51,7 +51,7 @@ it('keeps what people write themselves, until they delete it', async () => {
 it('asks visitors to sign in where their sentences would be, and shows them afterwards', async () => {
   const page = await app.openAs(0, 'sentenceSearch');
   await page.getByRole('tab', { name: '收藏' }).click();
-  await visible(page, '登录后，收藏和原创的句子都在这里').waitFor();
+  await visible(page, '登录后，收藏和原创的句子都在这里').first().waitFor();
   expect(await page.getByRole('tab', { name: '句子库' }).isVisible()).toBe(true);
 });
 

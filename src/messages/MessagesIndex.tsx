@@ -119,7 +119,8 @@ export default function MessagesIndex({ isAtIndex }: Props) {
           void load().then(() => setRefreshing(false));
         }}
       />
-      {conversations?.length === 0 && groups.length === 0 && (
+      {conversations?.length === 0 && IMClient.isRefused && <Hint text={'现在不能聊天\n通知照常收到'} />}
+      {conversations?.length === 0 && !IMClient.isRefused && groups.length === 0 && (
         <Hint text={'还没有对话\n关注别人之后，可以在对方的主页发消息'} />
       )}
       {isLoading && <Unreachable />}

@@ -1,10 +1,11 @@
+import { HttpError } from '@/platform/failures';
 import { Constants } from '../Constants';
 import { API } from '../endpoints';
 import { NavigationStack } from '../navigation/NavigationStack';
 import { Navigator } from '../navigation/Navigator';
 import { hideToast, showBanner, type ToastHandle } from '../toasts';
 import { ChatConversation, ownMark, partnerOf } from './ChatConversation';
-import { Connection } from './connection';
+import { Connection, Refused } from './connection';
 import { userIdOf } from './protocol';
 import { ServiceClient, type ChatMessage, type RealtimeConversation } from './realtime';
 
@@ -34,6 +35,8 @@ export class IMClient {
   IMClient: ServiceClient | null = null;
   private conversations = new WeakMap<RealtimeConversation, ChatConversation>();
   connected = false;
+  /** The server lets nobody in here: it may have no chat. */
+  isRefused = false;
   /** The newest banner. */
   toast: ToastHandle | null = null;
   readonly navigator = new Navigator();
@@ -53,16 +56,22 @@ export class IMClient {
 
     const realtime: Connection = new Connection({
       server: Constants.chatHost,
-      getTicket: async () => {
-        const reply = await post({ url: API.chatTicket, data: { chatId }, alertOnError: false });
-        return reply.ticket;
-      },
+      getTicket: () =>
+        post({ url: API.chatTicket, data: { chatId }, alertOnError: false }).then(
+          ({ ticket }) => ticket,
+          (failure) => {
+            if (failure instanceof HttpError) throw failure;
+            this.tellRefused();
+            throw new Refused(failure?.message);
+          },
+        ),
       onNews: (news) => client.receive(news),
       onRefused: () => EventEmitter.emit('sign-in-refused'),
       onConnected: (connected) => {
         const isNews = connected && !this.connected;
         this.connected = connected;
         if (!isNews) return;
+        this.isRefused = false;
         this.IMClient = client;
         clearTimeout(this.listTimer);
         // Also after a break, in which much may have been said.
@@ -100,6 +109,7 @@ export class IMClient {
 
   /** The last to be spoken in first, without blocked people and what the user removed. */
   async getConversations(): Promise<ChatConversation[]> {
+    if (this.isRefused && !this.IMClient) return [];
     const blacklists = User.blacklists ?? [];
     const conversations = await this.getClient().queryConversations(ASKED_FOR);
     return conversations
@@ -149,6 +159,12 @@ export class IMClient {
   disableAlert(): void {
     this.navigator.push('settingsNotification');
     setTimeout(() => this.hideBanner(), 500);
+  }
+
+  private tellRefused(): void {
+    if (this.isRefused) return;
+    this.isRefused = true;
+    if (!this.silentMode) EventEmitter.emit('conversations-update');
   }
 
   private hideBanner(): void {

@@ -1,4 +1,4 @@
-import { Connection } from './connection';
+import { Connection, Refused } from './connection';
 import type { QuestionFrame } from './protocol';
 
 jest.mock('@/platform/network', () => ({ network: { onChange: () => () => undefined } }));
@@ -47,6 +47,19 @@ test('the line is kept while its other end answers, and replaced once that has g
   Line.isSilent = false;
   await jest.advanceTimersByTimeAsync(60_000);
   expect(onConnected).toHaveBeenLastCalledWith(true);
+  connection.close();
+  jest.useRealTimers();
+});
+
+test('a server that gives no ticket is asked ever more rarely', async () => {
+  jest.useFakeTimers();
+  const getTicket = jest.fn(() => Promise.reject(new Refused('没有聊天')));
+  const ignore = jest.fn();
+  const options = { server: 'http://chat.test', onNews: ignore, onConnected: ignore, onRefused: ignore };
+  const connection = new Connection({ ...options, getTicket });
+  await expect(connection.connect()).rejects.toThrow('没有聊天');
+  await jest.advanceTimersByTimeAsync(24 * 3_600_000);
+  expect(getTicket.mock.calls.length).toBeLessThan(70);
   connection.close();
   jest.useRealTimers();
 });

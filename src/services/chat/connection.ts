@@ -18,6 +18,8 @@ import {
 const ANSWER_TIME = 10_000;
 const HEARTBEAT = 30_000;
 const LONGEST_PAUSE = 30_000;
+/** Between two tries with a service that has said no. */
+const LONGEST_REST = 3_600_000;
 
 /** The service has answered, and says no. Any other failure is one of the line. */
 export class Refused extends Error {}
@@ -31,6 +33,7 @@ interface Waiting {
 export interface ConnectionOptions {
   /** Scheme and host of the service. */
   server: string;
+  /** Rejects with `Refused` when the server gives none. */
   getTicket: () => Promise<string>;
   onNews: (news: News) => void;
   /** Called with true after each sign-in, with false when the line or the network is lost. */
@@ -68,7 +71,7 @@ export class Connection {
     this.connecting ??= this.signIn()
       .catch((error) => {
         this.drop();
-        this.retryLater();
+        this.retryLater(error instanceof Refused ? LONGEST_REST : LONGEST_PAUSE);
         throw error;
       })
       .finally(() => (this.connecting = null));
@@ -100,11 +103,7 @@ export class Connection {
   }
 
   private async signIn(): Promise<void> {
-    const ticket = await this.options.getTicket().catch((failure) => {
-      // A refusal is a reply; a lost line has none.
-      if (failure?.result && !this.closed) this.options.onRefused();
-      throw failure;
-    });
+    const ticket = await this.options.getTicket();
     if (this.closed) throw new Error('Closed');
     this.line.open(this.options.server.replace(/^http/, 'ws') + chatSocketPath);
     const { newest } = await this.send('login', { ticket, since: this.newest });
@@ -167,9 +166,9 @@ export class Connection {
     }
   }
 
-  private retryLater(): void {
+  private retryLater(longest = LONGEST_PAUSE): void {
     if (this.closed) return;
-    const pause = Math.min(1000 * 2 ** this.failures++, LONGEST_PAUSE);
+    const pause = Math.min(1000 * 2 ** this.failures++, longest);
     this.line.retryIn(pause * (0.5 + Math.random() / 2), () => this.resume());
   }
 }
