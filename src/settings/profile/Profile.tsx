@@ -65,9 +65,9 @@ export default function Profile({ applyV }: Props) {
     if (!profile) return;
     const fault = faultOfApplication(profile);
     if (fault) return Tools.alert(fault);
-    const { username, introduction, birthday, sex } = profile.user;
+    const { username, location, introduction, birthday, sex } = profile.user;
     send(async () => {
-      await ask(API.profileSave, { username, introduction, birthday, sex, applyV: true });
+      await ask(API.profileSave, { username, location, introduction, birthday, sex, applyV: true });
       navigator.replace('applyV');
     });
   }

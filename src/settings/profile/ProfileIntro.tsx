@@ -1,7 +1,7 @@
 import { API } from '@/services/endpoints';
 
 import { TextEditor } from './TextEditor';
-import { type ProfileProps, useProfileChange } from './useProfileChange';
+import { profileAround, type ProfileProps, useProfileChange } from './useProfileChange';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -9,12 +9,11 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-export default function ProfileIntro({ user: { introduction: known }, _parent }: ProfileProps) {
-  const { change, finish, isLoading } = useProfileChange({ _parent });
+export default function ProfileIntro(props: ProfileProps) {
+  const { change, finish, isLoading } = useProfileChange(props);
   const save = (introduction: string) =>
     change(async () => {
-      // The name is as it is now, not as it was when the profile opened.
-      const { user } = await post({ url: API.profileSave, data: { username: User.username, introduction } });
+      const { user } = await post({ url: API.profileSave, data: { ...profileAround(props), introduction } });
       User.saveToken(user);
     }, finish);
   return (
@@ -22,7 +21,7 @@ export default function ProfileIntro({ user: { introduction: known }, _parent }:
       multiline
       title="简介编辑"
       placeholder="点击填写个人兴趣爱好、生活方式等"
-      value={known}
+      value={props.user.introduction}
       longest={100}
       isLoading={isLoading}
       onSave={save}

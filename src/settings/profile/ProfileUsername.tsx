@@ -1,7 +1,7 @@
 import { API } from '@/services/endpoints';
 
 import { TextEditor } from './TextEditor';
-import { type ProfileProps, useProfileChange } from './useProfileChange';
+import { profileAround, type ProfileProps, useProfileChange } from './useProfileChange';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -9,11 +9,11 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-export default function ProfileUsername({ user: { username: known }, _parent }: ProfileProps) {
-  const { change, finish, isLoading } = useProfileChange({ _parent });
+export default function ProfileUsername(props: ProfileProps) {
+  const { change, finish, isLoading } = useProfileChange(props);
   const save = (username: string) =>
     change(async () => {
-      const { user } = await post({ url: API.profileSave, data: { username } });
+      const { user } = await post({ url: API.profileSave, data: { ...profileAround(props), username } });
       User.saveToken(user);
     }, finish);
   return (
@@ -21,7 +21,7 @@ export default function ProfileUsername({ user: { username: known }, _parent }: 
       title="昵称编辑"
       placeholder="请输入昵称"
       hint="请输入2-20个字符，不包括@<>/等无效字符"
-      value={known}
+      value={props.user.username}
       longest={20}
       isLoading={isLoading}
       onSave={save}

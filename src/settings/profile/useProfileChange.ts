@@ -1,4 +1,4 @@
-import type { ProfileRecord } from '@/api/account';
+import type { ProfileChange, ProfileRecord } from '@/api/account';
 import type { PersonalDetails } from '@/api/people';
 import { useNavigator } from '@/kit/screenHooks';
 import { Tools } from '@/services/Tools';
@@ -13,6 +13,16 @@ export interface ProfileProps {
   locationInfo?: PersonalDetails['location_info'];
   universityInfo?: PersonalDetails['universitie_info'];
 }
+
+/** What a new name or introduction is sent with. The two are as they are now, not as they were when the profile opened. */
+export const profileAround = ({ user, userInformationInfo, locationInfo }: ProfileProps): ProfileChange => ({
+  username: User.username,
+  introduction: User.introduction,
+  location: locationInfo?.locations_id,
+  birthday: userInformationInfo?.birthday ?? user.birthday ?? undefined,
+  sex: userInformationInfo?.gender ?? user.sex ?? undefined,
+  applyV: false,
+});
 
 /** Saves changes one at a time. The profile loads again after each; a failure has been told by then. */
 export function useProfileChange({ _parent }: Pick<ProfileProps, '_parent'>) {
