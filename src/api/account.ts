@@ -42,7 +42,7 @@ export interface ProfileRecord extends LoginRecord {
   location?: string;
 }
 
-/** Only the name must be there; what is missing stays as it was. */
+/** The whole of it: servers may keep the record as it comes. */
 export interface ProfileChange {
   username: string;
   sex?: string | number | null;
@@ -60,7 +60,7 @@ export interface UserConfigs extends AlertConfig {
 }
 
 export const accountEndpoints = ({ host }: Bases) => ({
-  sendVerify: at<Mobile & { token?: string }, { timeCheck: number }>(`${host}register/verify`),
+  sendVerify: at<Mobile & { token?: string }, { timeCheck?: number }>(`${host}register/verify`),
   checkVerify: at<Mobile & { code: string; type?: string }, Partial<SignIn>>(`${host}register/checkVerify`),
   register: at<Mobile & { code: string; username: string; password: string; avatar?: string | null }, SignIn>(
     `${host}register`,
@@ -72,7 +72,7 @@ export const accountEndpoints = ({ host }: Bases) => ({
     ThirdPartyProfile & Partial<Mobile> & { code?: string; checkUsername?: true; skipBind?: true },
     ThirdPartySignIn
   >(`${host}login/third-party`),
-  resetpwdSendVerify: at<Mobile & { token?: string }, { timeCheck: number }>(`${host}resetpwd/verify`),
+  resetpwdSendVerify: at<Mobile & { token?: string }, { timeCheck?: number }>(`${host}resetpwd/verify`),
   resetpwdCheckVerify: at<Mobile & { code: string }, object>(`${host}resetpwd/checkVerify`),
   resetpwd: at<Mobile & { code: string; password: string }, object>(`${host}resetpwd`),
   captcha: at<Mobile, { data: string }>(`${host}captcha`),
@@ -82,7 +82,9 @@ export const accountEndpoints = ({ host }: Bases) => ({
   profileSave2: at<{ sex: string | number; birthday: string; inviteCode?: string }, { user: LoginRecord }>(
     `${host}profile/save2`,
   ),
-  changeMobileSendVerify: at<Mobile, { timeCheck?: number }>(`${host}profile/change-mobile/verify`),
+  changeMobileSendVerify: at<Mobile & { type: 'change-mobile' }, { timeCheck?: number }>(
+    `${host}profile/change-mobile/verify`,
+  ),
   changeMobile: at<Mobile & { code: string }, object>(`${host}profile/change-mobile`),
   changePassword: at<{ oldPassword: string; newPassword: string }, SignIn>(`${host}profile/change-password`),
   changeAvatar: at<{ base64Str: string }, { user: LoginRecord }>(`${host}profile/avatar`),

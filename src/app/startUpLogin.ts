@@ -44,9 +44,14 @@ async function refreshProfile() {
   }
 }
 
-/** Finds out whether the sign-in still holds, and signs out when it doesn't. */
+/** The sign-in that was asked about last, and when. Most refusals have another reason. */
+let asked = { token: '' as string | null, time: 0 };
+
+/** After a refusal: finds out whether the sign-in still holds, and signs out when it doesn't. */
 export async function checkSignIn(): Promise<void> {
   const { token } = User;
+  if (asked.token === token && Date.now() - asked.time < 60_000) return;
+  asked = { token, time: Date.now() };
   await User.getUserInfo().catch((failure) => signOutIfOver(token, failure));
 }
 

@@ -40,8 +40,9 @@ export async function openReply(body: Outcome): Promise<Outcome> {
   const code = body.code || data.code;
   const outcome = { result, ...data };
   if (result !== 'success' && code !== 20000) {
-    // The sign-in has run out unnoticed. Without a way to a new one the user would be refused again and again.
-    if (data.isSignedOut && User.isLogin) EventEmitter.emit('sign-in-refused');
+    // The sign-in may have run out unnoticed, which servers needn't say. Without a way to a new one the user would be
+    // refused again and again.
+    if (User.isLogin) EventEmitter.emit('sign-in-refused');
     throw outcome;
   }
   return outcome;

@@ -90,7 +90,7 @@ describe('codes', () => {
       await getCode(number);
     }
     time += 60;
-    await expect(ask(api.sendVerify, { mobile: number })).rejects.toMatchObject({ needsCaptcha: true });
+    await expect(ask(api.sendVerify, { mobile: number })).rejects.toThrow('图形验证');
 
     const solve = async () => {
       const { data } = await ask(api.captcha, { mobile: number });
@@ -107,7 +107,7 @@ describe('codes', () => {
     const { token } = await ask(api.verifyCaptcha, await solve());
     await getCode(number, api.sendVerify, { token });
     time += 60;
-    await expect(ask(api.sendVerify, { mobile: number, token })).rejects.toMatchObject({ needsCaptcha: true });
+    await expect(ask(api.sendVerify, { mobile: number, token })).rejects.toThrow('图形验证');
 
     for (let count = 4; count < 10; count++) {
       await getCode(number, api.sendVerify, await ask(api.verifyCaptcha, await solve()));

@@ -55,6 +55,7 @@ export default function ChangeMobile({ user }: Props) {
             ref={codeField}
             url={API.changeMobileSendVerify}
             mobile={mobile}
+            purpose="change-mobile"
             value={code}
             onChangeText={setCode}
             send={send}

@@ -16,6 +16,8 @@ interface Props extends Omit<FormFieldProps, 'placeholder' | 'control'> {
   url: string;
   /** As shown, with its blanks. */
   mobile: string;
+  /** What the code is for, where the server is told. */
+  purpose?: 'change-mobile';
   /** A code has just been sent: seconds until the next one may be asked for. */
   wait?: number;
   /** Runs the request for the screen, which allows one at a time and tells of failures. */
@@ -25,7 +27,7 @@ interface Props extends Omit<FormFieldProps, 'placeholder' | 'control'> {
 }
 
 /** Takes the code of an SMS, and has one sent. */
-export function CodeField({ ref, url, mobile, wait = 0, send, onSent, ...props }: Props) {
+export function CodeField({ ref, url, mobile, purpose, wait = 0, send, onSent, ...props }: Props) {
   const field = useRef<FieldHandle>(null);
   useImperativeHandle(ref, () => field.current!, []);
   const [left, startCountdown] = useCountdown(wait);
@@ -42,7 +44,7 @@ export function CodeField({ ref, url, mobile, wait = 0, send, onSent, ...props }
     if (!Tools.isMobileValid(digitsOf(mobile))) return formToast('请输入正确的手机号码');
     send(async () => {
       try {
-        const answer = await requestCode(url, digitsOf(mobile));
+        const answer = await requestCode(url, digitsOf(mobile), purpose);
         if (!answer) return;
         waitFor(answer.timeCheck);
         onSent(answer.timeCheck);

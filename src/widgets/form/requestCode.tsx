@@ -11,12 +11,17 @@ const solveCaptcha = (mobile: string) =>
  * Has a code sent by SMS, after a picture check when the server wants one. The answer's `timeCheck` says
  * in how many seconds the next code may be asked for; there is no answer when the user gave up.
  */
-export async function requestCode(url: string, mobile: string): Promise<{ timeCheck?: number } | undefined> {
-  const send = (proof?: CaptchaProof) => ask(url, { mobile, ...proof });
+export async function requestCode(
+  url: string,
+  mobile: string,
+  type?: 'change-mobile',
+): Promise<{ timeCheck?: number } | undefined> {
+  const send = (proof?: CaptchaProof) => ask(url, { mobile, type, ...proof });
   try {
     return await send();
   } catch (failure: any) {
-    if (!failure?.needsCaptcha) throw failure;
+    // Servers ask for it in words alone.
+    if (!/图形验证/.test(failure?.message)) throw failure;
   }
   const proof = await solveCaptcha(mobile);
   return proof && send(proof);
