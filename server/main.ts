@@ -1,13 +1,12 @@
 /**
- * Starts the service: `npm start -- --port 8686 --data data`. `--phones` lets phones in the same network reach it, and
- * `--works 1000` adds works to measure with.
+ * Starts the service: `npm start -- --port 8686 --data data`. `--phones` lets phones in the same network reach it, at
+ * `--address 192.168.1.20` if this machine is in several. `--works 1000` adds works to measure with.
  */
-import { createSocket } from 'node:dgram';
-import { once } from 'node:events';
 import { writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 
+import { findNetworkAddress } from './networkAddress';
 import { createService } from './service';
 import { appSettings } from './site';
 
@@ -16,21 +15,22 @@ const { values } = parseArgs({
     port: { type: 'string', default: '8686' },
     data: { type: 'string', default: join(__dirname, '../data') },
     phones: { type: 'boolean', default: false },
+    address: { type: 'string' },
     works: { type: 'string', default: '0' },
   },
 });
 
-/** This machine's address in its network: the one by which it would reach the world. Nothing is sent. */
-async function findNetworkAddress(): Promise<string> {
-  const socket = createSocket('udp4');
-  try {
-    socket.connect(53, '1.1.1.1');
-    await once(socket, 'connect');
-    return socket.address().address;
-  } finally {
-    socket.close();
-  }
+function addressForPhones(): string {
+  const address = values.address ?? findNetworkAddress();
+  if (address) return address;
+  console.error('No network was found. Name the address of this machine: npm start -- --phones --address 192.168.1.20');
+  process.exit(1);
 }
+
+const hints: Record<string, string> = {
+  EADDRINUSE: `Port ${values.port} is in use. Choose another one: npm start -- --port 8687`,
+  EADDRNOTAVAIL: `This machine doesn't have the address ${values.address}.`,
+};
 
 async function start() {
   // What the service writes is for this user of the machine alone.
@@ -38,7 +38,7 @@ async function start() {
   const { address, phoneAddress, service, close } = await createService({
     port: Number(values.port),
     dataFolder: resolve(values.data),
-    networkAddress: values.phones ? await findNetworkAddress() : undefined,
+    networkAddress: values.phones ? addressForPhones() : undefined,
     works: Number(values.works),
   });
   // Phone builds made on this machine find the service by this file (`app.config.js`).
@@ -56,8 +56,6 @@ async function start() {
 }
 
 start().catch((error) => {
-  console.error(
-    error.code === 'EADDRINUSE' ? `Port ${values.port} is in use. Choose another one: npm start -- --port 8687` : error,
-  );
+  console.error(hints[error.code] ?? error);
   process.exit(1);
 });

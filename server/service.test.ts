@@ -303,6 +303,8 @@ test('phones in the network reach the service only if they may, and the keys nev
     [host.replace(networkAddress, 'localhost'), 421],
   ] as const)
     expect((await statusFor(`${phoneAddress}/settings.js`, name))[0]).toBe(status);
+  // A friend's browser, which a link leads to the app.
+  expect(await (await fetch(phoneAddress)).text()).toContain('<h1>每周精选</h1>');
   await open.close();
 });
 

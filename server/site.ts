@@ -95,6 +95,11 @@ export async function serveSite(app: FastifyInstance, service: Service) {
       .send(`window.__QUILLET_SETTINGS__ = ${JSON.stringify(appSettings(originOf(request), service))};\n`);
   });
 
+  // A friend's browser can't open the app, to which the page of a work leads. It shows the week's best works instead.
+  app.addHook('onRequest', async (request, reply) => {
+    if (request.url === '/' && !isOnThisMachine(request.raw)) return reply.redirect('/features');
+  });
+
   app.get('/images/resources/calligraphy/:name', (request, reply) =>
     reply.redirect(`/gallery/banners/${encodeURIComponent((request.params as { name: string }).name)}`),
   );

@@ -6,7 +6,7 @@ import { showMentions } from '@/models/mentionMarkup';
 import { escapeMarkup as escape } from '@/templates/markup/tree';
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
-import { makeCall } from '../../requests';
+import { isOnThisMachine, makeCall } from '../../requests';
 import { listWorks, showWorks } from './records';
 
 const wayToApp = `
@@ -47,7 +47,7 @@ function worksPage({ title, description = '', images = [], user, mediumThumb = '
   );
 }
 
-const picksPage = (picks: WorksRecord[]) =>
+const picksPage = (picks: WorksRecord[], foot?: string) =>
   frame(
     'Quillet 每周精选',
     `<h1>每周精选</h1>
@@ -59,12 +59,16 @@ const picksPage = (picks: WorksRecord[]) =>
       return `<a href="/works/detail/${id}">${picture}<br>${name}</a><p class="date">${escape(user!.username)}</p>`;
     })
     .join('\n  ')}`,
+    '',
+    foot,
   );
 
 export function serveWorksPages(app: FastifyInstance, service: Service): void {
   app.get('/features', (request, reply) => {
     const picks = listWorks(makeCall(request, {}, service), {}, { where: 'w.featured = 1' });
-    return reply.type('text/html; charset=utf-8').send(picksPage(picks));
+    // Browsers elsewhere have nothing beyond these pages.
+    const foot = isOnThisMachine(request.raw) ? undefined : '';
+    return reply.type('text/html; charset=utf-8').send(picksPage(picks, foot));
   });
 
   const find = sql<{ id: number }>(service.db, 'SELECT id FROM works WHERE hashId = ? AND isPublic = 1');
