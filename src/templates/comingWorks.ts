@@ -21,8 +21,6 @@ export const comingWorks = {
 
   get,
   change: (id: string, changed: Partial<ComingWork>) => records.set(id, { ...get(id), ...changed }),
-
-  all: (): ComingWork[] => records.ids().map(get),
 };
 
 /** What is decided about a work so far. */
