@@ -103,6 +103,7 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   app.get('/images/resources/calligraphy/:name', (request, reply) =>
     reply.redirect(`/gallery/banners/${encodeURIComponent((request.params as { name: string }).name)}`),
   );
+  app.get('/images/resources/versions/index.html', (_request, reply) => reply.redirect('/pages/introduction.html'));
   app.get('/ql_app/help/', (_request, reply) => reply.redirect('/pages/help.html'));
   app.get('/web/events/', (_request, reply) => reply.redirect('/pages/event-rules.html'));
 
@@ -117,7 +118,7 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   }
   // Templates that are shared name the pictures of the app's own components there.
   await app.register(fastifyStatic, {
-    root: join(root, 'assets/elements'),
+    root: [join(root, 'assets/elements'), join(root, 'assets/service/elements')],
     prefix: '/images/app/elements/',
     decorateReply: false,
   });

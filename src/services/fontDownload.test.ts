@@ -59,4 +59,9 @@ it('looks up by its id where a font comes from, when a document of another versi
   await downloadFont(named).done;
   expect(download).toHaveBeenCalledWith(url, expect.anything(), expect.anything());
   await expect(downloadFont({ ...named, id: 9, file: '9.ttf' }).done).rejects.toThrow('字体文件错误');
+
+  // Another service has it somewhere else.
+  download.mockReturnValueOnce({ done: Promise.reject(new Error()), cancel: jest.fn() });
+  await downloadFont({ ...font, url: 'http://b.test/kai.ttf' }).done;
+  expect(download).toHaveBeenLastCalledWith(url, expect.anything(), expect.anything());
 });

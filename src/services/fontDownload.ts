@@ -42,9 +42,8 @@ const or =
     throw new Error(message, { cause });
   };
 
-/** Documents of other versions name fonts without saying where they come from. The service knows them by id. */
-async function sourceOf(font: FontRecord): Promise<FontRecord> {
-  if (font.url && font.md5) return font;
+/** The service knows by its id where a font lies. */
+async function lookUp(font: FontRecord): Promise<FontRecord> {
   const { fonts = [] } = await post({ url: API.fonts, alertOnError: false }).catch(or(failure));
   const known = fonts.find(({ id }) => String(id) === String(font.id));
   if (known?.url) return known;
@@ -65,11 +64,7 @@ function start(font: FontRecord, file: string): Transfer {
     for (const each of transfer.waiting) each.report?.(transfer.percent);
   }
 
-  async function bring() {
-    const { url, md5 } = await sourceOf(font);
-    await Promise.all([folder, workFolder].map(files.makeFolder)).catch(() => undefined);
-    await files.remove(unchecked).catch(() => undefined);
-
+  async function bringFrom({ url, md5 }: FontRecord) {
     if (isCancelled) throw new Error(failure);
     const download = files.download(url!, unchecked, { onProgress: report });
     cancel = download.cancel;
@@ -79,6 +74,21 @@ function start(font: FontRecord, file: string): Transfer {
       await files.remove(unchecked).catch(() => undefined);
       throw new Error('文件校验失败，请重新下载');
     }
+  }
+
+  async function tryElsewhere(lost: Error) {
+    const known = isCancelled ? font : await lookUp(font).catch(() => font);
+    if (known.url === font.url) throw lost;
+    await bringFrom(known);
+  }
+
+  async function bring() {
+    await Promise.all([folder, workFolder].map(files.makeFolder)).catch(() => undefined);
+    await files.remove(unchecked).catch(() => undefined);
+
+    // Documents of other versions don't say where it lies, or name a place where this service has none.
+    const isWhole = font.url !== undefined && font.md5 !== undefined;
+    await (isWhole ? bringFrom(font).catch(tryElsewhere) : lookUp(font).then(bringFrom));
     await files.move(unchecked, `${folder}/${file}`).catch(or('文件保存失败了，请重试'));
     // Texts that wait for it are drawn again.
     EventEmitter.emit(`font-downloaded-${font.id}`, font);

@@ -46,7 +46,7 @@ export default function About() {
 
   const showFeatures = () =>
     navigator.push('webview', {
-      url: `${deployment.get('siteHost')}/introduction.html`,
+      url: `${deployment.get('imageHost')}/resources/versions/index.html#introduced/list`,
       title: '功能介绍',
       navBarRightItem: (
         <Touchable onPress={() => void contactSupport(navigator)}>

@@ -37,6 +37,7 @@ const samples: Record<string, ImageSourcePropType> = { Shouji: shouji, Shufa: sh
 export function FontTile({ item, selected, size, asksToDownload, onPress, onSelectFont }: Props) {
   const [isDownloaded, setDownloaded] = useState(true);
   const [isDownloading, setDownloading] = useState(false);
+  const [hasNoPicture, setNoPicture] = useState(false);
   const busy = useRef(false);
 
   useEffect(() => {
@@ -86,15 +87,16 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
       style={[styles.tile, { width: size, height: size }, selected && styles.selected]}
       onPress={() => void selectFont()}
     >
-      {item.fontName === 'default' ? (
-        <Text maxScale={1} style={[styles.sample, { fontFamily: item.family }]}>
-          系统
+      {item.fontName === 'default' || hasNoPicture ? (
+        <Text maxScale={1} numberOfLines={1} style={[styles.sample, { fontFamily: item.family }]}>
+          {hasNoPicture ? item.name : '系统'}
         </Text>
       ) : (
         <Image
           source={samples[item.fontName ?? ''] ?? { uri: item.previewV2 || item.preview }}
           style={styles.preview}
           resizeMode="contain"
+          onError={() => setNoPicture(true)}
         />
       )}
       {!isDownloaded && !isDownloading && <Image source={downloadMark} style={styles.mark} />}

@@ -10,11 +10,11 @@ import { useMemo } from 'react';
 
 import type { ComponentDefinition, EditorField, TemplateBody } from '@/api/catalogue';
 import type { FontRecord } from '@/api/fonts';
-import { deployment } from '@/platform/deployment';
 import type { Shades } from '@/platform/pictureShades.types';
 import { Fonts } from '@/services/Fonts';
 import { toast } from '@/services/tools/feedback';
 import { findElements } from '@/templates/markup/tree';
+import { addressOnWeb } from '@/templates/pictures';
 import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../component';
@@ -172,7 +172,7 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
 
   /** Badges that are called by a colour take the same one. */
   setNamedColor(field: string, color: string, place: number): void {
-    const badge = `${deployment.get('apiHost')}/stickers/color-badge-${place}.png`;
+    const badge = addressOnWeb(`color-badge-${place}`);
     this.asOneStep(this.state.selectedId, () => {
       this.setValues({ [field]: color });
       for (const { name, definition } of Object.values(this.state.document.components)) {
