@@ -170,6 +170,8 @@ export interface DataField {
   split?: string;
   /** How far its lines, or columns, may reach together. */
   room?: number;
+  /** A colour for words that lie there on a photo that fills the page: black or white, whichever is seen. */
+  onPhoto?: { x: number; y: number; width: number; height: number };
   /** Takes the sentence in use, or its author and source. */
   dataType?: 'sentence-content' | 'sentence-source';
   /** The font that the user chose; goes before the kind's own. */

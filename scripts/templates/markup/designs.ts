@@ -79,9 +79,9 @@ export const markupDesigns: MarkupDesign[] = [
   design('行云', { tags: '海报 书法 大字', photo: 'balloons', ground: '#20262c' }, [
     ['top:0;left:0', photo(375, 500)],
     ['top:0;left:0', 'width:375;height:500;background-color:#0000003a'],
-    ['top:40;right:30', poem({ isColumn: true, size: 34, width: 380, room: 300, gap: 14, color: '#fffffe', font: 'Shufa' })],
-    ['bottom:34;left:28', author({ size: 12, width: 319, color: '#fffffe' })],
-    ['bottom:54;left:28', line('{date6}', 180, { font: narrow, color: '#fffffe', size: 13 })],
+    ['top:40;right:30', poem({ isColumn: true, size: 34, width: 380, room: 300, gap: 14, color: '#ffffff', font: 'Shufa', onPhoto: [235, 40, 110, 300] })],
+    ['bottom:34;left:28', author({ size: 12, width: 319, color: '#ffffff', onPhoto: [28, 446, 140, 20] })],
+    ['bottom:54;left:28', line('{date6}', 180, { font: narrow, color: '#ffffff', size: 13, onPhoto: [28, 424, 100, 20] })],
   ]),
 
   design('红笺', { tags: '祝福 喜庆 金色 竖排', photo: 'beach', ground: '#9d2b22' }, [

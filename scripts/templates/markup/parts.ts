@@ -25,6 +25,8 @@ interface Look {
   color: string;
   font?: Font;
   align?: 'left' | 'center' | 'right';
+  /** It lies there on a photo that fills the page: left, top, width, height. */
+  onPhoto?: [number, number, number, number];
   /** Between lines or columns, and between characters. */
   gap?: number;
   spacing?: number;
@@ -42,13 +44,14 @@ interface Words extends Look {
 
 const spacing = (name: string, subject: string): EditorField => ({ type: 'align-space', name, subject, min: 0, max: 60 });
 
-export function words({ text, size, color, font = thin, align = 'left', gap = 6, spacing: between = 1, width, isColumn, takes, room }: Words): ComponentDefinition {
+export function words({ text, size, color, font = thin, align = 'left', gap = 6, spacing: between = 1, width, isColumn, takes, room, onPhoto }: Words): ComponentDefinition {
   const isPoem = takes === 'sentence-content';
+  const [left, top, wide, high] = onPhoto ?? [];
   return {
     data: {
       font: { default: font, type: 'font' },
       size: { default: size, type: 'size' },
-      color: { default: color, type: 'color' },
+      color: { default: color, type: 'color', ...(onPhoto && { onPhoto: { x: left!, y: top!, width: wide!, height: high! } }) },
       align: { default: align, type: 'align' },
       width: { default: width, type: 'int' },
       lineHeight: { default: gap, type: 'int' },

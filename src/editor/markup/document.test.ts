@@ -78,7 +78,7 @@ it('opens a kept draft as it was left', () => {
     scale: 2,
     values: { color: '#c04633' },
   });
-  expect(writeMarkup(restored.layout)).toBe(writeMarkup(document.layout));
+  expect(writeMarkup(restored.layout)).toBe(writeMarkup(document.layout).replace(' default-color="#fff"', ''));
 });
 
 it('keeps the weather of the picture in drafts, and leaves it open as long as nobody knows it', () => {
@@ -232,6 +232,25 @@ it('lets nothing sink below a ground that nobody can take hold of', () => {
 describe('the default template', () => {
   const start = (width: number, height: number) =>
     edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width, height }, sentence });
+
+  it('has verse and signature black where its photo is light, also in drafts, until somebody colours them', () => {
+    const document = start(900, 1200);
+    const on = (shade: number): Moment => ({
+      ...moment,
+      shades: { uri: 'a.jpg', grid: Array.from({ length: shadeGrid ** 2 }, () => shade) },
+    });
+    const verse = Object.keys(document.components).find((name) => name.startsWith('sentence'))!;
+    const colours = (shown: MarkupDocument, shade: number) =>
+      [verse, 'Watermark'].map((name) => valuesOf(shown.components[name], shown, on(shade)).color);
+    expect(colours(document, 20)).toEqual(['#ffffff', '#ffffffb4']);
+    expect(colours(document, 230)).toEqual(['#000000', '#000000b4']);
+    const reopened = edits.startDocument({ ...deepCopy(draftOf(document, on(230))), isDraft: true });
+    expect(colours(reopened, 230)).toEqual(['#000000', '#000000b4']);
+    const ofOthers = edits.startDocument(deepCopy(draftOf(document, on(230))));
+    expect(colours(ofOthers, 20)).toEqual(['#000000', '#000000b4']);
+    const red = edits.changeValues(document, verse, { color: '#ff0000' });
+    expect(colours(red, 230)[0]).toBe('#ff0000');
+  });
 
   it('takes the shape of the picture, and room around it', () => {
     const document = start(1080, 1920);

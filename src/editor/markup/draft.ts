@@ -9,7 +9,7 @@ import { entryOf } from '@/templates/plainRecords';
 import type { PlacedComponent, MarkupDocument } from './document';
 import { isSignature } from './elements';
 import { standingStyle, withWebPictures } from './forOthers';
-import { boxesOf, boxOf, replaceNode } from './layers';
+import { boxesOf, boxOf, replaceNode, tagIn } from './layers';
 import { type Moment, placeholdersOf, surroundingsOf } from './moment';
 import { verseOf } from './ownWords';
 import { fontOf, valuesOf } from './values';
@@ -30,7 +30,7 @@ export function draftOf(document: MarkupDocument, moment: Moment): MarkupDraft {
       adjustHeight: template.adjustHeight ?? 0,
       ...(picture && { defaultImage: { uri: picture.uri, width: picture.width, height: picture.height } }),
       ...(sentence && { sentence }),
-      watermarkData: signatureOf(shown),
+      watermarkData: signatureOf(document, moment),
       ignoreDefaultSentence: true,
     },
     elements: kept.filter((_, at) => shown[at].isElement).map((definition) => inPlace(definition, document)),
@@ -46,7 +46,10 @@ const keptLayout = (document: MarkupDocument): MarkupNode[] =>
     if (!component.isElement) return nodes;
     const { style = '' } = element.attributes;
     const attributes = { ...element.attributes, style: standingStyle(document, component, style) };
-    return replaceNode(nodes, element, { ...element, attributes });
+    // Its definition says which colour it has.
+    const { 'default-color': _, ...tag } = tagIn(element).attributes;
+    const children = [{ ...tagIn(element), attributes: tag }];
+    return replaceNode(nodes, element, { ...element, attributes, children });
   }, document.layout);
 
 /** An added component has its box in the layout already, which says where it stands. */
@@ -110,14 +113,14 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
 const keyOf = (font?: FontRecord | string) =>
   typeof font === 'object' && font.isLocal && font.fontName ? font.fontName : font;
 
-function signatureOf(components: PlacedComponent[]): WatermarkData | undefined {
-  const signature = components.find(({ name }) => isSignature(name));
+function signatureOf(document: MarkupDocument, moment: Moment): WatermarkData | undefined {
+  const signature = Object.values(document.components).find(({ name }) => isSignature(name));
   if (!signature) return undefined;
   const { definition, values, offset, angle, scale } = signature;
   const valueOf = (name: string) => values[name] ?? definition.data?.[name]?.default;
   return {
     size: valueOf('size'),
-    color: values.color ?? signature.tag['default-color'] ?? valueOf('color'),
+    color: valuesOf(signature, document, moment).color,
     opacity: valueOf('opacity'),
     font: keyOf(fontOf(signature)),
     position: { offsetX: offset.x, offsetY: offset.y },

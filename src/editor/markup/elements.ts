@@ -32,7 +32,7 @@ function placeStyle(element: ComponentDefinition, scale: number): string {
 }
 
 /** White can be seen up to here. */
-const darkest = 145;
+export const darkest = 145;
 
 /** Black or white, whichever can be seen where this element comes to lie. */
 export function colorOn(

@@ -2,6 +2,7 @@
 import type { ComponentDefinition } from '@/api/catalogue';
 import type { LocationRecord } from '@/api/places';
 import { deployment } from '@/platform/deployment';
+import type { Shades } from '@/platform/pictureShades.types';
 import type { WaterMarkSettings } from '@/services/Config';
 import { type BaseData, basePlaceholders, type Placeholders, type Weather } from '@/templates/markup/baseData';
 import { dayDataOf } from '@/templates/markup/dayData';
@@ -16,6 +17,8 @@ export interface Moment {
   /** The line of the almanac on show. */
   almanac?: AlmanacLine;
   signature?: WaterMarkSettings;
+  /** How light the page's photo is. */
+  shades?: { uri: string; grid: Shades };
 }
 
 /** For days without an entry. */

@@ -10,6 +10,7 @@ import { withAllowedPictures } from './allowedPictures';
 import { canvasName, type PlacedComponent, type Selection, type Values, type MarkupDocument } from './document';
 import { columnsOnPage, fittedWords } from './fittedWords';
 import { dayOf, type Moment, momentValues, placeholdersOf, weatherOf } from './moment';
+import { colorOnPhoto } from './onPhoto';
 import { scaleOf } from './size';
 import { textComponent, textName } from './texts';
 import { saidBy } from './verse';
@@ -20,7 +21,10 @@ export function valuesOf(component: PlacedComponent, document: MarkupDocument, m
   const around = { ...momentValues(moment, document), ...seen };
   const shown: Values = {};
   for (const [name, field] of Object.entries(definition.data ?? {})) {
-    if (name === 'color' && tag['default-color']) shown.color = tag['default-color'];
+    const onPhoto = name === 'color' && colorOnPhoto(component, document, moment);
+    // It is as transparent as it was.
+    if (onPhoto) shown.color = onPhoto + String(field.default).slice(7);
+    else if (name === 'color' && tag['default-color']) shown.color = tag['default-color'];
     else if (field.dataType) shown[name] = saidBy(component, field.dataType, document);
     else shown[name] = around[name] ?? defaultOf(field);
   }

@@ -4,10 +4,13 @@ import type { LocationRecord } from '@/api/places';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import { permissionService } from '@/platform/permissionService';
+import { pictureShades } from '@/platform/pictureShades';
 import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';
+import { pictureAddress } from '@/templates/pictures';
 import { nextAlmanacLine } from '../../stamps/almanac';
+import { useStateOf } from '../../workbench/bench';
 
 import type { MarkupBench } from '../MarkupBench';
 import type { Moment } from '../moment';
@@ -64,4 +67,14 @@ export function useMoment(bench: MarkupBench) {
     locate().catch(() => undefined);
   });
   useEffect(() => start(), [bench]);
+
+  const photo = useStateOf(bench, (state) => state.document.picture?.uri);
+  useEffect(() => {
+    if (!photo) return;
+    // Words on a photo that can't be read are white.
+    pictureShades(pictureAddress(photo)).then(
+      (grid) => bench.setMoment({ shades: { uri: photo, grid } }),
+      () => undefined,
+    );
+  }, [bench, photo]);
 }

@@ -1,0 +1,37 @@
+/** Words that a template has on the photo itself: black or white, whichever can be seen there. */
+import { shadeUnder } from '../layout/shades';
+import type { MarkupDocument, PlacedComponent } from './document';
+import { darkest, isSignature } from './elements';
+import type { Moment } from './moment';
+import { isDefaultTemplate, isWhole, scaleOf } from './size';
+
+/** On a bare photo the verse stands in the lower left corner, and the signature in the right one. */
+function placeOnPhoto(component: PlacedComponent, document: MarkupDocument) {
+  const { definition, name } = component;
+  const { width, height } = document.template.viewbox!;
+  const units = (points: number) => points / scaleOf(document);
+  if (isDefaultTemplate(document) && definition.isDefault)
+    return { x: units(10), y: height - units(65), width: units(150), height: units(55) };
+  if (isDefaultTemplate(document) && isSignature(name))
+    return { x: width - units(75), y: height - units(35), width: units(55), height: units(20) };
+  return definition.data?.color?.onPhoto;
+}
+
+/** Undefined for words that lie elsewhere, and as long as nobody knows the photo. */
+export function colorOnPhoto(
+  component: PlacedComponent,
+  document: MarkupDocument,
+  { shades }: Moment,
+): string | undefined {
+  const { template, picture } = document;
+  const { viewbox, originViewbox: photo = viewbox } = template;
+  if (!isWhole(viewbox) || !picture || shades?.uri !== picture.uri) return undefined;
+  const box = placeOnPhoto(component, document);
+  if (!box) return undefined;
+  const { x, y } = component.offset;
+  // Room that was added lies around the photo.
+  const ground = { x: (viewbox.width - photo!.width) / 2, y: (viewbox.height - photo!.height) / 2, ...photo! };
+  const { width = photo!.width, height = photo!.height } = picture;
+  const under = shadeUnder({ ...box, x: box.x + x, y: box.y + y }, shades.grid, ground, { width, height });
+  return under > darkest ? '#000000' : '#ffffff';
+}
