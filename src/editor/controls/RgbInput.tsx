@@ -71,6 +71,7 @@ export function RgbInput({ initColor, onConfirm, onHidden }: Props) {
           aria-label="RGB值"
           autoCapitalize="none"
           autoCorrect={false}
+          selectTextOnFocus
           style={styles.input}
           onChangeText={setInputColor}
           onSubmitEditing={confirmInputColor}

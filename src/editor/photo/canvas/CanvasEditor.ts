@@ -167,6 +167,8 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const avatar = User.isLogin ? User.avatar : undefined;
     const applied = applyTemplate(this.state.document, template, { withItsPicture, avatar });
     this.record({ ...applied, version: 'v2' });
+    // Its own picture has been chosen for its words.
+    if (!withItsPicture) this.suitNewGround();
     void this.bringFonts();
   };
 

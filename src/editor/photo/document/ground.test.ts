@@ -60,6 +60,21 @@ it('writes dark on light ground and light on dark ground, where nobody has chose
   ]);
 });
 
+it('writes the words of a template anew that nobody could read on the photo, not those on its paper', () => {
+  const paper = { id: 'p', type: 'view', data: {}, style: { left: 0, top: 400, width: 500, height: 300 } };
+  const components = [
+    photo,
+    words('ink low', 1800, { color: '#24272b', shadowColor: undefined }),
+    words('ink high', 100, { color: '#24272b', shadowColor: undefined }),
+    words('cream high', 300, { color: '#fdf8ec' }),
+    words('chosen', 100, { color: '#fdf8ec', isColored: true }),
+    paper as DocumentComponent,
+    words('cream on paper', 500, { color: '#fdf8ec' }),
+  ];
+  const readable = withReadableWords({ width: 1000, height: 2000, components }, known);
+  expect(colours(readable)).toEqual(['#ffffff', '#24272b', '#000000', '#fdf8ec', undefined, '#fdf8ec']);
+});
+
 it('signs a photo anew in black when a white mask comes to lie there, and leaves a colour that was chosen', () => {
   const signature = {
     id: 's',

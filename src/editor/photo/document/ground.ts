@@ -2,16 +2,16 @@
 import type { Shades } from '@/platform/pictureShades.types';
 
 import type { Size } from '../../component';
-import { contrastTo } from '../../controls/colorValue';
+import { contrastTo, plainColor } from '../../controls/colorValue';
 import type { Point } from '../../layout/rotation';
 import { shadeUnder } from '../../layout/shades';
-import { textSize } from '../kinds/artText/artText';
+import { lettersOf, textSize } from '../kinds/artText/artText';
 import { isPlain } from '../kinds/artText/artTextLooks';
 import { type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import type { ImageRecord } from '../kinds/image/record';
 import { kindOf } from '../kinds/kinds';
 import { signatureSize } from '../kinds/watermark/record';
-import { sizeOf } from './freePlace';
+import { seenOf, sizeOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 type Box = Point & Size;
@@ -48,11 +48,12 @@ function isMasked({ maskLayer, width, height }: PhotoDocument, box: Box, known: 
 
 const isLightColor = (color = '#ffffff') => contrastTo(color) === '#000000';
 
+const lies = (from: number, length: number, at: number) => at >= from && at <= from + length;
+
 /** False also while nobody knows the picture under the text. */
 export function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): boolean {
   if (isMasked(document, box, known)) return isLightColor(document.maskLayer?.color);
   const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
-  const lies = (from: number, length: number, at: number) => at >= from && at <= from + length;
   const photo = document.components.findLast(
     (component): component is Photo =>
       isPhoto(component) &&
@@ -86,6 +87,7 @@ const onLight = { ...softShadow, color: '#000000', shadowColor: '#ffffff80' };
 const followsGround = (component: DocumentComponent | null): component is ArtTextRecord =>
   component?.type === 'art-text' &&
   isPlain(component.style) &&
+  !component.style.isColored &&
   [onDark, onLight].some(
     ({ color, shadowColor }) => component.style.color === color && component.style.shadowColor === shadowColor,
   );
@@ -93,12 +95,11 @@ const followsGround = (component: DocumentComponent | null): component is ArtTex
 const boxOf = (text: ArtTextRecord): Box => ({ x: 0, y: 0, ...text.position, ...textSize(text) });
 
 /** What stands right above or below words, as the poet's name does below a verse, has one ground with them. */
-function blockOf(text: ArtTextRecord, { components }: PhotoDocument): Box {
+function blockOf(text: ArtTextRecord, others: ArtTextRecord[]): Box {
   const own = boxOf(text);
   const isNear = (from: number, length: number, otherFrom: number, otherLength: number) =>
     from <= otherFrom + otherLength + text.style.fontSize && otherFrom <= from + length + text.style.fontSize;
-  const near = components
-    .filter(followsGround)
+  const near = others
     .map(boxOf)
     .filter(({ x, y, width, height }) => isNear(own.x, own.width, x, width) && isNear(own.y, own.height, y, height));
   const boxes = [own, ...near];
@@ -111,12 +112,26 @@ function blockOf(text: ArtTextRecord, { components }: PhotoDocument): Box {
   };
 }
 
+/** Words of a template that lie on the photo itself, not on a paper or a label. */
+function isOnPhoto(component: DocumentComponent | null, document: PhotoDocument, known: KnownShades): boolean {
+  if (component?.type !== 'art-text' || !isPlain(component.style) || component.style.isColored) return false;
+  if (document.isDefaultTemplate || plainColor(component.containerStyle?.backgroundColor ?? '')) return false;
+  const box = lettersOf(component);
+  const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+  const ground = document.components.slice(0, document.components.indexOf(component)).findLast((other) => {
+    const place = seenOf(other, document);
+    return place && lies(place.x, place.width, middle.x) && lies(place.y, place.height, middle.y);
+  });
+  return isPhoto(ground ?? null) && Boolean(known.get(ground!.data.uri!)?.length);
+}
+
 /** Colour and shadow for words that have no other look. */
 export const readableLook = (
   text: ArtTextRecord,
   document: PhotoDocument,
   known: KnownShades,
-): Partial<ArtTextStyle> => (isLightUnder(blockOf(text, document), document, known) ? onLight : onDark);
+  others = document.components.filter(followsGround),
+): Partial<ArtTextStyle> => (isLightUnder(blockOf(text, others), document, known) ? onLight : onDark);
 
 const dark = '#000000';
 
@@ -133,10 +148,15 @@ export function withReadableSignature(document: PhotoDocument, known: KnownShade
 
 /** The document with words that can be read; the same one when they can be already. `ids`: only these. */
 export function withReadableWords(document: PhotoDocument, known: KnownShades, ids?: string[]): PhotoDocument {
+  const words = document.components.filter(
+    (component): component is ArtTextRecord => followsGround(component) || isOnPhoto(component, document, known),
+  );
   const components = document.components.map((component) => {
-    if (!followsGround(component) || (ids && !ids.includes(component.id))) return component;
-    const look = readableLook(component, document, known);
-    return look.color === component.style.color ? component : { ...component, style: { ...component.style, ...look } };
+    const text = words.find((each) => each === component);
+    if (!text || (ids && !ids.includes(text.id))) return component;
+    const look = readableLook(text, document, known, words);
+    const isReadable = isLightColor(look.color) === isLightColor(text.style.color);
+    return isReadable ? text : { ...text, style: { ...text.style, ...look } };
   });
   const isSame = components.every((component, at) => component === document.components[at]);
   const readable = isSame ? document : { ...document, components };

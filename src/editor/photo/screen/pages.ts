@@ -59,7 +59,8 @@ export function firstPages({
     return { ...own, components: withOwnIds(own.components) };
   };
   if (pages) return pages.slice(0, maxPages).map((page) => ({ document: open(page) }));
-  return [{ picture: image, document: open(image ? changePhoto(document, image) : document) }];
+  if (!image) return [{ document: open(document) }];
+  return [{ picture: image, document: open(changePhoto(document, image)), isNew: !isDraft }];
 }
 
 /** All pages as one document: whoever knows nothing of several pages finds the one that was on show. */

@@ -24,7 +24,7 @@ import {
   textSize,
   withSameLines,
 } from './artText';
-import { noPreset } from './artTextLooks';
+import { colored, noPreset } from './artTextLooks';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
@@ -38,11 +38,10 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
       <ArtTextStylePanel
         {...panel}
         onStyleUpdate={(partial, final) =>
-          edit(
-            (record, page) =>
-              final ? restyled(record, partial, page) : { style: withSameLines(record.style, partial, page) },
-            final,
-          )
+          edit((record, page) => {
+            const change = colored(record.style, partial);
+            return final ? restyled(record, change, page) : { style: withSameLines(record.style, change, page) };
+          }, final)
         }
         onLook={(look) => edit((record) => look ?? noPreset(bench.plainLook(record)), true)}
       />

@@ -5,7 +5,7 @@ import { SpacingStepper } from '../../../controls/SpacingStepper';
 import { TextPanel } from '../../../controls/TextPanel';
 import { ValueSlider } from '../../../controls/ValueSlider';
 import type { FieldEdits } from '../../../workbench/useComponentEdits';
-import { isVertical, usualAdvance } from './artText';
+import { isVertical, usualAdvance, widthOf } from './artText';
 import { ArtTextPresets } from './ArtTextPresets';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
@@ -46,7 +46,7 @@ export function ArtTextStylePanel(props: Props) {
         name="width"
         subject={vertical ? '高度' : '宽度'}
         maxValue={page.width || 600}
-        value={style.width ?? 0}
+        value={widthOf(component)}
         onChange={onStyleUpdate}
       />
       <AlignPicker name="textAlign" subject="对齐" value={style.textAlign ?? 'left'} onChange={onAlign} />

@@ -8,9 +8,11 @@ import {
   lookOf,
   placeChanged,
   textSize,
+  widthOf,
   withSameLines,
   withToday,
 } from './artText';
+import { colored } from './artTextLooks';
 import type { ArtTextRecord } from './record';
 
 const traditional = { id: 1, name: '宋', traditionalChinese: true };
@@ -42,6 +44,14 @@ it.each([
   jest.useFakeTimers({ now: new Date(2025, 0, 5) });
   expect(displayText(text, style)).toBe(lines);
   jest.useRealTimers();
+});
+
+it('begins to break lines at the width that they have', () => {
+  const text = words('山重水复疑无路，\n柳暗花明又一村。', 0, 0);
+  const width = widthOf({ ...text, style: { ...text.style, width: undefined } });
+  expect(displayText(text.data.text, { ...text.style, width })).toBe(text.data.text);
+  expect(displayText(text.data.text, { ...text.style, width: width - 1 })).not.toBe(text.data.text);
+  expect(widthOf(text)).toBe(600);
 });
 
 it.each([
@@ -78,6 +88,16 @@ it.each([
     const at = laidOut[key as keyof typeof laidOut];
     expect(at).toEqual(typeof value === 'number' ? expect.closeTo(value) : value);
   }
+});
+
+it.each([
+  ['white letters', {}, '#ffffff', '#00000080'],
+  ['dark letters', {}, '#7b2f3a', '#ffffff80'],
+  ['letters with a look of their own', { index: 3 }, '#ffffff', undefined],
+])('gives %s a glow of the other shade', (_, look, color, shadowColor) => {
+  const style = { fontSize: 30, shadowColor: color === '#ffffff' ? '#ffffff80' : '#00000080', ...look };
+  expect(colored(style, { color }).shadowColor).toBe(shadowColor);
+  expect(colored(style, { fontSize: 40 })).toEqual({ fontSize: 40 });
 });
 
 it('draws a shadow only where it has a radius', () => {

@@ -27,14 +27,22 @@ export function withToday(text = ''): string {
 
 /** The text as it is read, with a line break wherever a line is full. `style` is the record's. */
 export function displayText(text: string | undefined, style: ArtTextStyle, font?: FontRecord): string {
-  const { width, fontSize, letterSpacing = 0 } = style;
+  const { width } = style;
   const expanded = withToday(text);
-  // Columns count their spacing in font sizes, lines in points.
-  const advance = isVertical(style.textAlign)
+  const wordWrapWidth = Math.max((width ?? 0) / advanceOf(style) - 1, 1);
+  return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
+}
+
+/** What a character takes of a text's width. Columns count their spacing in font sizes, lines in points. */
+const advanceOf = ({ fontSize = 12, letterSpacing = 0, textAlign }: ArtTextStyle) =>
+  isVertical(textAlign)
     ? (fontSize * (letterSpacing || usualAdvance.character)) / usualAdvance.character
     : fontSize + letterSpacing * Screen.pixelRatio;
-  const wordWrapWidth = Math.max((width ?? 0) / advance - 1, 1);
-  return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
+
+/** Its width, or the least one that breaks none of its lines. */
+export function widthOf({ data, style }: ArtTextRecord): number {
+  const lines = withToday(data.text).split('\n').map(charactersOf);
+  return style.width || Math.ceil((Math.max(...lines.map(widthOfLine)) + 1) * advanceOf(style));
 }
 
 /** The same lines in letters of another size. */

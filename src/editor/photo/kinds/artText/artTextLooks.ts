@@ -1,4 +1,5 @@
 /** Ready looks of art texts, and what each writes into the component. */
+import { contrastTo, plainColor } from '../../../controls/colorValue';
 import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
@@ -91,6 +92,15 @@ export function presetChange({ backgroundColor, ...preset }: ArtTextPreset): Fie
   };
 }
 
+/** Another colour. The glow around plain words is of the other shade, so that they can be read on any photo. */
+export function colored(style: ArtTextStyle, { color, ...change }: Partial<ArtTextStyle>): Partial<ArtTextStyle> {
+  if (!color) return change;
+  const { shadowColor = '' } = style;
+  const hasGlow = isPlain(style) && ['#000000', '#ffffff'].includes(plainColor(shadowColor));
+  const glow = hasGlow && { shadowColor: contrastTo(color) + shadowColor.slice(7) };
+  return { ...change, color, isColored: true, ...glow };
+}
+
 /** No more than the plain look, which a new text has, too. */
 export const noPreset = (plainLook: object): FieldEdits<ArtTextRecord> => ({
   style: {
@@ -103,6 +113,7 @@ export const noPreset = (plainLook: object): FieldEdits<ArtTextRecord> => ({
     shadowOffsetY: 0,
     skewX: 0,
     bold: 0,
+    isColored: false,
     ...plainLook,
   },
   containerStyle: { borderWidth: 0, borderRadius: 0, borderColor: '', backgroundColor: 'transparent' },

@@ -7,6 +7,8 @@ import { randomNumber } from '../../../workbench/componentEdits';
 /** Lengths of a column's spacing are counted in font sizes. */
 export interface ArtTextStyle extends Style {
   fontSize: number;
+  /** Somebody has chosen the colour: it stays on any ground. */
+  isColored?: boolean;
   /** "left", "center", "right"; a text in columns: "vertical_left", "vertical_right". */
   textAlign?: string;
   lineHeight?: number;
