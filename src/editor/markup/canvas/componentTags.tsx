@@ -23,7 +23,7 @@ import { PartContext } from './part';
 const wholeNumber = (text = '') => parseInt(text) || 0;
 
 /** A tap on it selects the component, or the text. */
-function TouchableTag({ style, children }: TagProps) {
+function TouchableTag({ label, style, children }: TagProps & { label?: string }) {
   const bench = useMarkupBench();
   const part = useContext(PartContext);
 
@@ -35,7 +35,7 @@ function TouchableTag({ style, children }: TagProps) {
   }
   const remove = () => part && bench.canRemove(part.component.name) && bench.askToRemove(part.component.name);
   return (
-    <Touchable style={splitStyle(style).box} onPress={tap} onLongPress={remove}>
+    <Touchable aria-label={label} style={splitStyle(style).box} onPress={tap} onLongPress={remove}>
       {children}
     </Touchable>
   );
@@ -52,7 +52,7 @@ function PictureTag(props: TagProps) {
   if (attributes['pan-zoom'] === 'false' || !component || !src || !frame.width || !frame.height)
     return <standardTags.img {...props} />;
   return (
-    <TouchableTag {...props} style={{}}>
+    <TouchableTag {...props} label="照片" style={{}}>
       <CroppedPicture
         address={src}
         photo={src === photo?.uri ? photo : undefined}

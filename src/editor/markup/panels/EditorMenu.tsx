@@ -2,6 +2,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
+import { FrontView } from '@/kit/FrontView';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { TintedImage } from '@/platform/TintedImage';
@@ -27,9 +28,9 @@ export function EditorMenu() {
   return (
     <Rising>
       {isOpen && (
-        <View style={styles.page}>
-          <MenuPages key={page} item={page} fields={fields} />
-        </View>
+        <FrontView key={page} isOpen style={styles.page}>
+          <MenuPages item={page} fields={fields} />
+        </FrontView>
       )}
       <View role="toolbar" aria-label="组件菜单" style={[styles.strip, isOpen && styles.low]}>
         {items.map(({ key, label, picture }) => (
