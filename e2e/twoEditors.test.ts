@@ -56,7 +56,8 @@ it("opens a friend's template over the picture in the making, and undoes in the 
   // Their newest work.
   await page.mouse.click(100, 480);
   await untilStill(page);
-  await text('制作同款').click();
+  // The work beside it has one, too.
+  await page.getByText('制作同款', { exact: true }).filter({ visible: true }).first().click();
   await untilStill(page);
   expect(await isWritten('下面的字')).toBe(false);
 

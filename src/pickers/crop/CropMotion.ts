@@ -1,6 +1,7 @@
 import { Animated } from 'react-native';
 
 import { doubleTap } from '@/kit/tapLimits';
+import { elapsed } from '@/platform/clock';
 import type { PictureSize } from '@/platform/contracts';
 import type { FingerListener } from '@/widgets/zoom/FingerArea.types';
 import { fitted, type Placement } from '@/widgets/zoom/placement';
@@ -30,7 +31,7 @@ export class CropMotion implements FingerListener {
 
   /** A double tap shows the picture whole, also where it would have to fill the window. */
   touch() {
-    const now = Date.now();
+    const now = elapsed();
     if (now - this.lastTouch < doubleTap) this.glideTo(fitted);
     this.lastTouch = now;
   }
