@@ -55,7 +55,7 @@ export default function LoginSMS({ mobile, from, wait = 60, isEarlier }: Props) 
         <View style={{ marginTop: 30 }}>
           <FormHeader
             title={isEarlier ? '请输入刚才收到的验证码' : '验证码已发送'}
-            line={isEarlier ? `+86 ${mobile}，${wait}秒后可以重新获取` : `至+86 ${mobile}`}
+            line={isEarlier ? `+86 ${mobile}` : `至+86 ${mobile}`}
           />
         </View>
         <View style={AuthFormStyles.loginBox}>

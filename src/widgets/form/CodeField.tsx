@@ -31,20 +31,24 @@ export function CodeField({ ref, url, mobile, purpose, wait = 0, send, onSent, .
   const field = useRef<FieldHandle>(null);
   useImperativeHandle(ref, () => field.current!, []);
   const [left, startCountdown] = useCountdown(wait);
-  const [hasWaited, setWaited] = useState(wait > 0);
+  const number = digitsOf(mobile);
+  /** The number that has to wait: whoever has mistyped it needn't, once it is right. */
+  const [lastNumber, setLastNumber] = useState(wait > 0 ? number : undefined);
+  const isAgain = number === lastNumber;
+  const isWaiting = isAgain && left > 0;
 
   function waitFor(timeCheck?: number) {
     if (!timeCheck) return;
-    setWaited(true);
+    setLastNumber(number);
     startCountdown(timeCheck);
   }
 
   function sendVerify() {
-    if (left > 0) return;
-    if (!Tools.isMobileValid(digitsOf(mobile))) return formToast('请输入正确的手机号码');
+    if (isWaiting) return;
+    if (!Tools.isMobileValid(number)) return formToast('请输入正确的手机号码');
     send(async () => {
       try {
-        const answer = await requestCode(url, digitsOf(mobile), purpose);
+        const answer = await requestCode(url, number, purpose);
         if (!answer) return;
         waitFor(answer.timeCheck);
         onSent(answer.timeCheck);
@@ -66,9 +70,9 @@ export function CodeField({ ref, url, mobile, purpose, wait = 0, send, onSent, .
       ref={field}
       placeholder="输入验证码"
       control={
-        <Touchable style={AuthFormStyles.verifyButton} aria-disabled={left > 0} onPress={sendVerify}>
+        <Touchable style={AuthFormStyles.verifyButton} aria-disabled={isWaiting} onPress={sendVerify}>
           <Text withoutScale style={AuthFormStyles.verifyText}>
-            {left > 0 ? `${left}秒` : hasWaited ? '重新获取' : '获取验证码'}
+            {isWaiting ? `${left}秒` : isAgain ? '重新获取' : '获取验证码'}
           </Text>
         </Touchable>
       }
