@@ -6,6 +6,7 @@ import { chatVisitors } from '../server/features/chat/answers';
 import { signInAs, until } from '../server/testCaller';
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen, signIn } from './openApp';
+import { untilStill } from './untilStill';
 
 /** Ids of sample people who haven't talked yet. */
 const [writer, reader] = [4, 6];
@@ -19,6 +20,7 @@ const field = (page: Page) => page.getByPlaceholder('发送消息');
 
 async function say(page: Page, text: string) {
   await field(page).fill(text);
+  await untilStill(page);
   await page.getByText('发送', { exact: true }).click();
 }
 

@@ -233,6 +233,7 @@ test('the fonts that a picture lacks are downloaded together, and a failed one o
   await damaged;
   await page.getByText('文件校验失败，请重新下载').last().waitFor();
   isDamaged = false;
+  await untilStill(page);
   await button('重新下载(0.2M)').click();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   const told = (await takeReports()).map(([{ id }]) => id);

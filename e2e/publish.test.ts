@@ -53,7 +53,7 @@ it('leads from a photo to a work that its author alone can see and delete', asyn
   await choose(0);
   await text('下一步(1)').click();
   const tip = page.getByRole('button', { name: '下一条提示' });
-  for (await tip.waitFor(); (await tip.count()) > 0;) await tip.click();
+  for (await tip.waitFor(); (await tip.count()) > 0; await untilStill(page)) await tip.click();
   await finishPicture();
 
   await page.getByRole('button', { name: '添加图片' }).last().click();

@@ -54,8 +54,7 @@ test('a template is filled with the own photo, which then moves into another one
   await page.getByRole('button', { name: '照片0.jpg' }).click();
   await inSight('确定').click();
   const tip = page.getByRole('button', { name: '下一条提示' });
-  await tip.waitFor();
-  while (await tip.isVisible()) await tip.click();
+  for (await tip.waitFor(); await tip.isVisible(); await untilStill(page)) await tip.click();
 
   await inSight('模板').click();
   await page.getByText('查看全部').locator('visible=true').first().click();

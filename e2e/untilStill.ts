@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 
 /**
- * Waits until nothing on the page has moved or changed for twelve frames. While screens and panels slide, a
- * press may miss its target, and a move to another screen is dropped.
+ * Waits until nothing on the page has moved or changed for twenty frames. While screens and panels slide, a
+ * press may miss its target, a move to another screen is dropped, and a tap where the last one was is none.
  */
 export function untilStill(page: Page): Promise<void> {
   return page.evaluate(
@@ -16,7 +16,7 @@ export function untilStill(page: Page): Promise<void> {
 
         function look() {
           if (document.getAnimations().some(({ playState }) => playState === 'running')) stir();
-          if (++stillFrames <= 12) return void requestAnimationFrame(look);
+          if (++stillFrames <= 20) return void requestAnimationFrame(look);
           watch.disconnect();
           document.removeEventListener('scroll', stir, true);
           resolve();

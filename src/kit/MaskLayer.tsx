@@ -6,7 +6,6 @@ import type { Overlay } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 
 import { FrontView } from './FrontView';
-import { isSecondTap } from './tapLimits';
 import { Touchable } from './Touchable';
 
 /** The size of the app, which turns with the phone when a player or a light box lets it. */
@@ -29,7 +28,6 @@ function useLayerSize() {
 /** One overlay: its mask, and its content on top. A tap on content that takes none counts for the mask. */
 export function MaskLayer({ element, maskStyle, onPress, containerStyle }: Overlay) {
   const size = useLayerSize();
-  const [shownAt] = useState(() => Date.now());
   const height = containerStyle?.height ?? size.height;
   const width = containerStyle?.width ?? size.width;
   const content = (
@@ -44,7 +42,7 @@ export function MaskLayer({ element, maskStyle, onPress, containerStyle }: Overl
         content
       ) : (
         // Without an action the mask takes its taps all the same, so that they reach nothing beneath it.
-        <Touchable accessible={false} onPress={() => !isSecondTap(shownAt) && onPress?.()}>
+        <Touchable accessible={false} onPress={() => onPress?.()}>
           {content}
         </Touchable>
       )}

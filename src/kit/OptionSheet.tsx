@@ -5,7 +5,6 @@ import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 
 import { SheetCard, type SheetConfig, type SheetOption } from './SheetCard';
-import { isSecondTap } from './tapLimits';
 import { Touchable } from './Touchable';
 
 interface Props {
@@ -40,7 +39,6 @@ export class OptionSheet extends Component<Props> {
   private rising?: ReturnType<typeof setTimeout>;
   /** A second tap on a sheet that slides out chooses nothing. */
   private isLeaving = false;
-  private shownAt = Date.now();
 
   override componentDidMount() {
     this.rising = setTimeout(() => this.slide(1, 300), 200);
@@ -72,7 +70,7 @@ export class OptionSheet extends Component<Props> {
     const width = Screen.width;
     const translateY = this.position.interpolate({ inputRange: [0, 1], outputRange: [RISE, 0] });
     return (
-      <Touchable accessible={false} style={styles.layer} onPress={() => !isSecondTap(this.shownAt) && this.hide()}>
+      <Touchable accessible={false} style={styles.layer} onPress={this.hide}>
         <Animated.View style={[styles.sheet, { width, transform: [{ translateY }] }, style]}>
           <SheetCard
             options={options}

@@ -5,6 +5,7 @@ import { fireGestureHandler } from 'react-native-gesture-handler/jest-utils';
 
 import { Screen } from '@/theme/Screen';
 
+import { Text as AppText } from './Text';
 import { Touchable } from './Touchable';
 
 type Tap = ReturnType<typeof Gesture.Tap>;
@@ -20,12 +21,16 @@ function watchGestures() {
   return { taps, holds };
 }
 
-afterEach(() => jest.restoreAllMocks());
+beforeEach(() => void jest.useFakeTimers());
+afterEach(() => {
+  jest.runAllTimers();
+  jest.restoreAllMocks();
+});
 
-const pointers = (numberOfPointers: number) => [
-  { state: State.BEGAN, numberOfPointers },
-  { state: State.ACTIVE, numberOfPointers },
-  { state: State.END, numberOfPointers },
+const pointers = (numberOfPointers: number, absoluteX = 0) => [
+  { state: State.BEGAN, numberOfPointers, absoluteX },
+  { state: State.ACTIVE, numberOfPointers, absoluteX },
+  { state: State.END, numberOfPointers, absoluteX },
 ];
 
 it('presses with one finger, never with two, and calls the newest callback', () => {
@@ -52,6 +57,29 @@ it('tells double taps and long presses apart, and where the finger was', () => {
   expect(calls.onPress).not.toHaveBeenCalled();
   expect(calls.onDoublePress).toHaveBeenCalledTimes(1);
   expect(calls.onLongPress).toHaveBeenCalledWith({ x: 30, y: 40 });
+});
+
+it('takes one of two quick taps at the same place, and each where that is meant', () => {
+  const { taps } = watchGestures();
+  const [open, step, close] = [jest.fn(), jest.fn(), jest.fn()];
+  render(
+    <>
+      <Touchable onPress={open} />
+      <Touchable everyTap onPress={step} />
+    </>,
+  );
+  const link = render(<AppText onPress={close}>关闭</AppText>).getByText('关闭');
+  const touch = { nativeEvent: { pageX: 0, pageY: 0 } };
+  for (let tap = 0; tap < 2; tap++) fireGestureHandler<Tap>(taps[0], pointers(1));
+  fireEvent.press(link, touch);
+  fireGestureHandler<Tap>(taps[0], pointers(1, 40));
+  expect([open.mock.calls.length, close.mock.calls.length]).toEqual([2, 0]);
+  jest.advanceTimersByTime(300);
+  for (let tap = 0; tap < 5; tap++) fireGestureHandler<Tap>(taps[1], pointers(1));
+  expect(step).toHaveBeenCalledTimes(5);
+  jest.advanceTimersByTime(300);
+  for (let tap = 0; tap < 2; tap++) fireEvent.press(link, touch);
+  expect(close).toHaveBeenCalledTimes(1);
 });
 
 it('leaves the links in its texts their taps on Android, where a recogniser takes them all', () => {

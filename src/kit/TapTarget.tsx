@@ -1,11 +1,13 @@
 /** A view that takes taps through the phone's gesture recognisers: of nested ones the innermost wins. */
 import { useLayoutEffect, useMemo, useRef } from 'react';
 import { Pressable, View } from 'react-native';
-import { Gesture, GestureDetector, type GestureType } from 'react-native-gesture-handler';
+import { Gesture, GestureDetector, type GestureType, type TapGesture } from 'react-native-gesture-handler';
 
 import { Screen } from '@/theme/Screen';
 
+import { isSecondTap, noteTap } from './quickTaps';
 import { longPress, tapLimits } from './tapLimits';
+import { tapProps } from './tapProps';
 import type { TapTargetProps } from './TapTarget.types';
 
 export function TapTarget(props: TapTargetProps) {
@@ -20,11 +22,11 @@ export function TapTarget(props: TapTargetProps) {
  */
 function Surface({ onPress, ...view }: TapTargetProps) {
   // A long hold is no tap.
-  return <Pressable {...view} focusable={false} onPress={() => onPress?.()} onLongPress={() => undefined} />;
+  return <Pressable {...view} focusable={false} {...tapProps(() => onPress?.())} onLongPress={() => undefined} />;
 }
 
 function Recogniser(props: TapTargetProps) {
-  const { onPress, onDoublePress, onLongPress, hitSlop, ...view } = props;
+  const { onPress, onDoublePress, onLongPress, everyTap, hitSlop, ...view } = props;
   const latest = useRef(props);
   useLayoutEffect(() => void (latest.current = props));
 
@@ -37,20 +39,27 @@ function Recogniser(props: TapTargetProps) {
   /* eslint-disable react-hooks/refs */
   const gesture = useMemo(() => {
     const limits = tapLimits({ onDoublePress: takesDouble, onLongPress: takesLong });
-    let pointers = 0;
-    const tap = Gesture.Tap()
+    const answered = (tap: TapGesture, answer: () => void) => {
+      let [pointers, isSecond] = [0, false];
+      return tap
+        .onBegin(({ numberOfPointers, absoluteX: x, absoluteY: y }) => {
+          pointers = numberOfPointers;
+          isSecond = isSecondTap({ x, y });
+        })
+        .onStart(({ numberOfPointers, absoluteX: x, absoluteY: y }) => {
+          if (isSecond || Math.max(pointers, numberOfPointers) > 1) return;
+          noteTap({ x, y }, takesDouble || latest.current.everyTap);
+          answer();
+        });
+    };
+    const tap = answered(Gesture.Tap(), () => latest.current.onPress?.())
       .maxDuration(limits.duration)
-      .maxDistance(limits.distance)
-      .onBegin(({ numberOfPointers }) => (pointers = numberOfPointers))
-      .onStart(({ numberOfPointers }) => {
-        if (Math.max(pointers, numberOfPointers) === 1) latest.current.onPress?.();
-      });
+      .maxDistance(limits.distance);
     if (!takesLong) tap.hitSlop(JSON.parse(slop));
 
     const gestures: GestureType[] = [tap];
     if (takesDouble) {
-      const doubleTap = Gesture.Tap().numberOfTaps(2);
-      gestures.unshift(doubleTap.onStart(() => latest.current.onDoublePress?.()));
+      gestures.unshift(answered(Gesture.Tap(), () => latest.current.onDoublePress?.()).numberOfTaps(2));
     }
     if (takesLong) {
       const hold = Gesture.LongPress()

@@ -23,12 +23,12 @@ function pointer(type: string, id: string, x: number) {
 }
 
 /** A press of so many milliseconds that ends so many points to the right of its beginning. */
-function press(id: string, held = 0, moved = 0) {
-  pointer('pointerdown', id, 60);
+function press(id: string, held = 0, moved = 0, x = 60) {
+  pointer('pointerdown', id, x);
   jest.advanceTimersByTime(held);
-  pointer('pointermove', id, 60 + moved);
-  pointer('pointerup', id, 60 + moved);
-  pointer('click', id, 60 + moved);
+  pointer('pointermove', id, x + moved);
+  pointer('pointerup', id, x + moved);
+  pointer('click', id, x + moved);
   return calls.splice(0);
 }
 
@@ -42,6 +42,7 @@ beforeEach(() => {
       <TapTarget hitSlop={5} testID="mask" accessible={false} onPress={say('mask')}>
         <TapTarget hitSlop={5} testID="row" onPress={say('row')}>
           <TapTarget hitSlop={5} testID="plain" onPress={say('plain')} />
+          <TapTarget hitSlop={5} testID="step" everyTap onPress={say('step')} />
           <TapTarget
             hitSlop={5}
             testID="all"
@@ -55,7 +56,10 @@ beforeEach(() => {
     ),
   );
 });
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.runAllTimers();
+  jest.useRealTimers();
+});
 
 it.each([
   ['plain', 399, 8, ['plain']],
@@ -78,6 +82,18 @@ it('tells a double tap from a single one, which waits for it', () => {
   press('all');
   jest.advanceTimersByTime(300);
   expect(calls.splice(0)).toEqual(['tap']);
+});
+
+it.each([
+  ['a tap right after another one is none, whatever lies there by then', 'plain', 'row', 299, 0, ['plain']],
+  ['after a moment it is', 'plain', 'row', 300, 0, ['plain', 'row']],
+  ['so it is at another place', 'plain', 'row', 100, 40, ['plain', 'row']],
+  ['a step takes each', 'step', 'step', 100, 0, ['step', 'step']],
+  ['but not that of a finger in a hurry from before', 'plain', 'step', 100, 0, ['plain']],
+])('%s', (_, first, second, pause, aside, expected) => {
+  const [before] = press(first);
+  jest.advanceTimersByTime(pause);
+  expect([before, ...press(second, 0, 0, 60 + aside)]).toEqual(expected);
 });
 
 it('is a button to the keyboard and to screen readers, unless it is a mere surface', () => {

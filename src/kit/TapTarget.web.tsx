@@ -7,16 +7,12 @@ import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { doubleTap, tapLimits } from './tapLimits';
-import { awaitLongPress, isTap } from './tapPress.web';
+import { awaitLongPress, isTap, ownControls, tapData } from './tapPress.web';
 import { slopData } from './tapSlop.web';
 import type { TapTargetProps } from './TapTarget.types';
 
-/** Controls of the browser that keep a tap to themselves. */
-const ownControls =
-  'input, textarea, select, a[href], video[controls], [contenteditable="true"], [aria-disabled="true"]';
-
 export function TapTarget(props: TapTargetProps) {
-  const { onPress, onDoublePress, onLongPress, hitSlop, accessible, style, ...view } = props;
+  const { onPress, onDoublePress, onLongPress, everyTap, hitSlop, accessible, style, ...view } = props;
   const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(waiting.current), []);
 
@@ -49,7 +45,7 @@ export function TapTarget(props: TapTargetProps) {
   const browserProps = {
     onClick: answerClick,
     onPointerDown: onLongPress && (() => awaitLongPress(onLongPress)),
-    dataSet: onLongPress ? undefined : slopData(hitSlop),
+    dataSet: { ...tapData(everyTap || onDoublePress !== undefined), ...(!onLongPress && slopData(hitSlop)) },
     ...(isButton && { ref: makeButton, tabIndex: 0, onKeyDown: answerKey }),
   };
   return <View {...(browserProps as object)} {...view} style={[isButton && styles.button, style]} />;

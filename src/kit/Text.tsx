@@ -3,6 +3,7 @@ import { StyleSheet, Text as PlatformText, type TextProps as PlatformTextProps, 
 
 import { AppStore } from '@/store/AppStore';
 
+import { tapProps } from './tapProps';
 import { effectiveScale, scaled, type ScaleLimits } from './textScale';
 
 export interface TextProps extends PlatformTextProps, ScaleLimits {
@@ -14,10 +15,17 @@ const chosenScale = () => AppStore.getState().text.fontScale;
 export const useChosenScale = () => useSyncExternalStore(AppStore.subscribe, chosenScale);
 
 /** Text whose size follows the user's text scale and the width of the screen. */
-export const Text = memo(function Text({ maxScale, withoutScale, style, ...props }: TextProps) {
+export const Text = memo(function Text({ maxScale, withoutScale, style, onPress, ...props }: TextProps) {
   const userScale = useChosenScale() || globalThis.fontScale || 1;
   const scale = effectiveScale(userScale, { maxScale, withoutScale });
-  return <PlatformText {...props} style={[style, scaledStyle(style, scale)]} allowFontScaling={false} />;
+  return (
+    <PlatformText
+      {...props}
+      {...(onPress && tapProps(onPress))}
+      style={[style, scaledStyle(style, scale)]}
+      allowFontScaling={false}
+    />
+  );
 });
 
 function scaledStyle(style: PlatformTextProps['style'], scale: number): TextStyle | undefined {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { TouchableOpacity } from 'react-native';
 
+import { tapProps } from './tapProps';
 import { TapTarget } from './TapTarget';
 import type { TapTargetProps } from './TapTarget.types';
 
@@ -27,14 +28,14 @@ export function Touchable({ useGH, activeOpacity, hitSlop, ...props }: Touchable
   const slop = hitSlop ?? 5;
   if (useGH !== false) return <TapTarget hitSlop={slop} {...props} />;
 
-  const { onDoublePress, onPress, onLongPress, ...view } = props;
+  const { onDoublePress, everyTap, onPress, onLongPress, ...view } = props;
   return (
     <TouchableOpacity
       role="button"
       {...view}
       activeOpacity={activeOpacity || 0.9}
       hitSlop={slop}
-      onPress={() => onPress?.()}
+      {...tapProps(() => onPress?.(), everyTap)}
       // Always given, so that a long hold never ends as a press.
       onLongPress={() => onLongPress?.({ x: 0, y: 0 })}
     />

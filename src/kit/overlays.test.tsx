@@ -47,12 +47,6 @@ it.each([
   expect(Siblings.siblings).toHaveLength(left);
 });
 
-it('stays open when a double tap has opened it', () => {
-  show('上', () => Siblings.destroy());
-  fireEvent.press(screen.getByText('上'));
-  expect(Siblings.hasSiblings()).toBe(true);
-});
-
 it('runs an option at once and takes the sheet away after its slide', () => {
   const take = jest.fn();
   act(() => OptionSheet.show([{ subject: '拍照', onPress: take }, { subject: '' }], { description: '没有标题' }));

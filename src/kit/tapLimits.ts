@@ -17,6 +17,3 @@ export const longPress: Limits = { duration: 500, distance: 5 };
 
 /** Milliseconds from the first tap of a double tap to the second, at most. */
 export const doubleTap = 300;
-
-/** Whether a tap now is the second one of a double tap, of which the first did something then. */
-export const isSecondTap = (doneAt: number) => Date.now() < doneAt + doubleTap;

@@ -4,13 +4,20 @@
  */
 import { system } from '@/platform/system';
 
-import { longPress, type Limits } from './tapLimits';
+import { isSecondTap, noteTap } from './quickTaps';
+import { longPress, type Limits, tapLimits } from './tapLimits';
+
+/** Controls of the browser that keep a tap to themselves. */
+export const ownControls =
+  'input, textarea, select, a[href], video[controls], [contenteditable="true"], [aria-disabled="true"]';
 
 interface Press {
   x: number;
   y: number;
   startedAt: number;
   byTouch: boolean;
+  /** It only repeats a tap, and ends without a click. */
+  isSecond: boolean;
   /** Runs out when the press becomes a long one; set by the innermost target that takes those. */
   hold?: ReturnType<typeof setTimeout>;
 }
@@ -35,6 +42,25 @@ export function awaitLongPress(onLongPress: (point: { x: number; y: number }) =>
   press.hold = setTimeout(() => onLongPress(point), longPress.duration);
 }
 
+export const isSecondPress = () => press?.isSecond === true;
+
+/** What takes taps says whether it takes several: `tapData`. What doesn't say so takes one. */
+export const tapData = (takesMore: boolean) => ({ taps: takesMore ? 'all' : 'first' });
+
+/** All taps come by here, whatever is to hear of them. */
+function sift(click: MouseEvent) {
+  // Browsers end a drag with a click, too.
+  if (click.detail === 0 || distanceTo(click) > tapLimits({}).distance) return;
+  const point = { x: click.clientX, y: click.clientY };
+  if (press?.isSecond ?? isSecondTap(point)) {
+    click.stopPropagation();
+    click.preventDefault();
+    return;
+  }
+  const taker = (click.target as Element).closest<HTMLElement>(`[data-taps], ${ownControls}`);
+  noteTap(point, taker !== null && taker.dataset.taps !== 'first');
+}
+
 function endHold() {
   clearTimeout(press?.hold);
 }
@@ -48,7 +74,8 @@ document.addEventListener(
     press = undefined;
     if (!event.isPrimary || event.button !== 0) return;
     const byTouch = event.pointerType === 'touch';
-    press = { x: event.clientX, y: event.clientY, startedAt: event.timeStamp, byTouch };
+    const point = { x: event.clientX, y: event.clientY };
+    press = { ...point, startedAt: event.timeStamp, byTouch, isSecond: isSecondTap(point) };
   },
   options,
 );
@@ -61,6 +88,7 @@ document.addEventListener(
 );
 document.addEventListener('pointerup', endHold, options);
 document.addEventListener('pointercancel', endHold, options);
+document.addEventListener('click', sift, true);
 
 // A finger held on a picture would open the browser's own menu in place of the app's.
 document.addEventListener('contextmenu', (event) => {

@@ -4,6 +4,9 @@
  */
 import type { Insets } from 'react-native';
 
+// Hears of each click first.
+import './tapPress.web';
+
 export function slopData(slop: number | Insets): { slop: string } {
   const {
     top = 0,

@@ -1,6 +1,7 @@
 import { type BottomTabBarProps, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 
+import { tapProps } from '@/kit/tapProps';
 import { IndexTabItem } from '@/messages/IndexTabItem';
 import { system } from '@/platform/system';
 import { navigationHandle } from '@/services/navigation/NavigationHandle';
@@ -127,7 +128,7 @@ function TabBar({ tabs, state, navigation }: BottomTabBarProps & { tabs: Tabs })
             aria-selected={isSelected}
             aria-label={title || '创作'}
             style={styles.cell}
-            onPress={press}
+            {...tapProps(press)}
           >
             <IndexTabItem sceneKey={route.name} title={title} selected={isSelected} icons={icons} />
           </Pressable>

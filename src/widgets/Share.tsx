@@ -3,7 +3,6 @@ import { Component, type ContextType } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { FrontView } from '@/kit/FrontView';
-import { isSecondTap } from '@/kit/tapLimits';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { backKey } from '@/platform/backKey';
@@ -53,7 +52,6 @@ export class Share extends Component<Props, State> {
   override state: State = { heading: {} };
 
   private position = new Animated.Value(0);
-  private shownAt = 0;
   /** While the panel is open, the back key closes it and not the screen below, unless another one covers it. */
   private releaseBackKey?: Unsubscribe;
 
@@ -70,7 +68,6 @@ export class Share extends Component<Props, State> {
       this.slide(0, this.leave);
       return;
     }
-    this.shownAt = Date.now();
     this.releaseBackKey = backKey.addListener(this.onBackKey);
     this.setState({ record, heading }, () => this.slide(1));
   }
@@ -106,7 +103,7 @@ export class Share extends Component<Props, State> {
         accessible={false}
         aria-modal
         style={[styles.layer, { width: Screen.width, height: Screen.height }]}
-        onPress={() => !isSecondTap(this.shownAt) && this.hideShare()}
+        onPress={this.hideShare}
       >
         <FrontView isOpen style={[styles.sheet, { transform: [{ translateY }] }]}>
           <Text style={styles.title}>{heading.title}</Text>

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useFocus } from '@/kit/screenHooks';
+import { tapProps } from '@/kit/tapProps';
 import { Text } from '@/kit/Text';
 import { elapsed } from '@/platform/clock';
 import { Flight } from '@/platform/Flight';
@@ -111,7 +112,7 @@ function FlyingMood({ id, navigator }: { id: number; navigator: Navigator }) {
   const show = () =>
     User.isLogin ? Siblings.show(<MoodPopup id={id} navigator={navigator} />) : navigator.push('preLogin');
   return (
-    <Pressable role="button" style={styles.mood} onPress={show}>
+    <Pressable role="button" style={styles.mood} {...tapProps(show)}>
       <MoodAvatar of={mood} size={44} />
       <PlainImage source={moodIcon(mood.current_mood)} style={styles.icon} />
       <PlainImage source={tail} tintColor={color} style={styles.tail} />

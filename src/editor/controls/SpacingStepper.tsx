@@ -65,7 +65,7 @@ function Stepper({ label, value, step, lowest, highest, onChange }: StepperProps
   }
 
   const button = (name: string, picture: ImageSourcePropType, change: number) => (
-    <Touchable aria-label={name + label} style={styles.button} onPress={() => press(change)}>
+    <Touchable everyTap aria-label={name + label} style={styles.button} onPress={() => press(change)}>
       <Image source={picture} style={styles.picture} />
     </Touchable>
   );

@@ -137,7 +137,7 @@ export function PercentSlider({ name, minValue = 0, maxValue = 1, value = 1, onC
 
 function StepButton({ label, picture, onPress }: { label: string; picture: ImageSourcePropType; onPress: () => void }) {
   return (
-    <Touchable aria-label={label} style={styles.button} onPress={onPress}>
+    <Touchable everyTap aria-label={label} style={styles.button} onPress={onPress}>
       <Image source={picture} style={styles.picture} />
     </Touchable>
   );

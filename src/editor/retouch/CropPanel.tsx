@@ -49,7 +49,7 @@ export function CropPanel({ picture, shape, onChange }: Props) {
 
 function TurnButton({ icon, title, onPress }: { icon: IoniconName; title: string; onPress: () => void }) {
   return (
-    <Touchable style={styles.button} onPress={onPress}>
+    <Touchable everyTap style={styles.button} onPress={onPress}>
       <Icons.Ionicons name={icon} size={24} color={Theme.common.fontColor} />
       <Text style={styles.text}>{title}</Text>
     </Touchable>

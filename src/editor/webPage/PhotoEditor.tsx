@@ -16,6 +16,7 @@ import { Constants } from '@/services/Constants';
 import { toast } from '@/services/tools/feedback';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import { useSend } from '@/widgets/form/useSend';
 
 import { readMessage } from './pageMessages';
 
@@ -56,6 +57,7 @@ async function keepPicture(data: string): Promise<PictureReference> {
 /** Edits a picture in a page of the web. */
 export default function PhotoEditor({ currentImage, _parent }: Props) {
   const navigator = useNavigator();
+  const { send } = useSend();
   const page = useRef<WebPageHandle>(null);
   /** Each picture loads the page afresh. */
   const [{ picture, count }, setPicture] = useState({ picture: currentImage, count: 0 });
@@ -83,15 +85,17 @@ export default function PhotoEditor({ currentImage, _parent }: Props) {
     setBusy(false);
   }
 
-  async function takePicture(data: string) {
-    try {
+  /** The page may send it twice. */
+  function takePicture(data: string) {
+    const take = async () => {
       const made = await keepPicture(data);
       _parent?.selectImage?.(made);
       navigator.pop();
-    } catch {
+    };
+    return send(take, () => {
       setBusy(false);
       toast('图片保存失败了，请重试');
-    }
+    });
   }
 
   function selectImage(chosen: PictureReference) {

@@ -3,7 +3,7 @@ import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
+import { Touchable, type TouchableProps } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
 import copy from '~assets/images/pe_toolbar_copy.png';
 import fineTune from '~assets/images/pe_toolbar_fine_tune.png';
@@ -60,8 +60,8 @@ export function ActionsMenu({ id, actions = [], corner, onHide }: Props) {
         style={[styles.menu, { top: place.top, left: place.left }]}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       >
-        <Item label="上移" picture={layerUp} onPress={() => bench.moveLayer(id, 1)} />
-        <Item label="下移" picture={layerDown} onPress={() => bench.moveLayer(id, -1)} />
+        <Item everyTap label="上移" picture={layerUp} onPress={() => bench.moveLayer(id, 1)} />
+        <Item everyTap label="下移" picture={layerDown} onPress={() => bench.moveLayer(id, -1)} />
         {bench.canMove(id) && <Item label="微调" picture={fineTune} onPress={showFineTune} />}
         {actions.map(({ onPress, ...action }) => (
           <Item key={action.label} {...action} onPress={() => perform(onPress)} />
@@ -72,8 +72,8 @@ export function ActionsMenu({ id, actions = [], corner, onHide }: Props) {
   );
 }
 
-const Item = ({ label, picture, onPress }: MenuAction) => (
-  <Touchable style={styles.item} onPress={onPress}>
+const Item = ({ label, picture, onPress, everyTap }: MenuAction & Pick<TouchableProps, 'everyTap'>) => (
+  <Touchable everyTap={everyTap} style={styles.item} onPress={onPress}>
     <Image source={picture} style={styles.picture} />
     <Text maxScale={1} style={styles.label}>
       {label}

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Icons, type IoniconName } from '@/kit/Icons';
+import { tapProps } from '@/kit/tapProps';
 
 import { useBench } from './bench';
 import { PanelFooter } from './PanelFooter';
@@ -11,7 +12,7 @@ export function FineTunePanel() {
   const bench = useBench();
   const arrow = (label: string, name: IoniconName, x: number, y: number) => (
     // However long a finger rests on it.
-    <Pressable role="button" aria-label={label} style={styles.arrow} onPress={() => bench.nudge({ x, y })}>
+    <Pressable role="button" aria-label={label} style={styles.arrow} {...tapProps(() => bench.nudge({ x, y }), true)}>
       <Icons.Ionicons name={name} size={30} color="#fff" />
     </Pressable>
   );

@@ -29,7 +29,7 @@ interface ButtonProps {
 
 function HistoryButton({ label, picture, possible, onPress }: ButtonProps) {
   return (
-    <Touchable aria-label={label} style={styles.button} onPress={onPress}>
+    <Touchable everyTap aria-label={label} style={styles.button} onPress={onPress}>
       <TintedImage source={picture} tintColor={possible ? '#fff' : '#5f5f5f'} style={styles.picture} />
     </Touchable>
   );

@@ -18,7 +18,7 @@ export class CropMotion implements FingerListener {
 
   placement: Placement;
   private box: PictureSize;
-  private lastTouch = 0;
+  private lastTouch = -Infinity;
 
   constructor(
     picture: PictureSize,

@@ -60,7 +60,7 @@ export function EmojiPanel({ height, onPick, onDelete }: Props) {
         {pages.map((entries, place) => (
           <View key={place} style={[styles.page, { width: Screen.width, height }]}>
             {entries.map((entry, index) => (
-              <Touchable key={index} style={cell} onPress={() => onPick(entry)}>
+              <Touchable everyTap key={index} style={cell} onPress={() => onPick(entry)}>
                 <Text allowFontScaling={false} style={styles.emoji}>
                   {charFromEmojiObject(entry)}
                 </Text>
@@ -69,7 +69,7 @@ export function EmojiPanel({ height, onPick, onDelete }: Props) {
             {Array.from({ length: ROW - 1 - (entries.length % ROW) }, (_, blank) => (
               <View key={`blank${blank}`} style={cell} />
             ))}
-            <Touchable aria-label="删除" style={cell} onPress={onDelete}>
+            <Touchable everyTap aria-label="删除" style={cell} onPress={onDelete}>
               <Image source={deleteKey} resizeMode="contain" style={styles.deleteKey} />
             </Touchable>
           </View>

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { isSecondPress } from '@/kit/tapPress.web';
 import { beginDrag, endDrag, followPointer, swallowClick } from '@/platform/pointers.web';
 
 import type { SlideAreaProps, SlideListener } from './SlideArea.types';
@@ -39,8 +40,11 @@ function followSlides(area: HTMLElement, listener: SlideListener): () => void {
       listener.move(clientX - left);
     }
     function lift({ clientX, pointerType }: PointerEvent) {
-      if (!isSliding) listener.tap(clientX - left);
-      else if (pointerType === 'mouse') swallowClick();
+      if (isSliding) {
+        if (pointerType === 'mouse') swallowClick();
+      } else if (!isSecondPress()) {
+        listener.tap(clientX - left);
+      }
       release();
     }
     const stop = followPointer(area, { move, lift, cancel: () => release() });

@@ -51,19 +51,15 @@ it('shows the place once it is known, and what somebody writes in its stead, als
   expect(screen.getByText('姑苏！')).toBeTruthy();
 });
 
-it('shows the next line of the almanac after a double tap, and no line is passed over', async () => {
+it('shows the next line of the almanac after each tap on what is selected', async () => {
   await Config.setItem('taboos', [{ taboo0: { type: 0, content: '登高' }, taboo1: { type: 1, content: '久坐' } }]);
   const bench = open();
   act(() => bench.addElement(ElementRegistry.Date4!));
   const line = () => Object.values(bench.state.document.components).at(-1)!.values.taboo;
-  let time = Date.now();
-  const now = jest.spyOn(Date, 'now').mockImplementation(() => time);
   for (const expected of ['登高', '久坐']) {
-    time += 1000;
-    for (let tap = 0; tap < 2; tap++) fireEvent.press(screen.getByText(/^[宜忌]$/));
+    fireEvent.press(screen.getByText(/^[宜忌]$/));
     await waitFor(() => expect(line()).toBe(expected));
   }
-  now.mockRestore();
 });
 
 it('changes one text of a drawing by itself, with the controls that the drawing allows', () => {

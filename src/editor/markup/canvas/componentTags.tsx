@@ -22,20 +22,28 @@ import { PartContext } from './part';
 
 const wholeNumber = (text = '') => parseInt(text) || 0;
 
-/** A tap on it selects the component, or the text. */
+/** A tap on it selects the component, or the text. People are told to tap twice: the second one opens it. */
 function TouchableTag({ label, style, children }: TagProps & { label?: string }) {
   const bench = useMarkupBench();
   const part = useContext(PartContext);
+  const isSelected = useMarkupState(
+    ({ selectedId, selectedText }) => selectedId === part?.component.name && selectedText === part?.text,
+  );
 
   function tap() {
     if (!part) return;
-    const { name, text } = bench.selection() ?? {};
-    if (name === part.component.name && text === part.text) openSelected(bench);
+    if (isSelected) openSelected(bench);
     else bench.select(part.component.name, part.text);
   }
   const remove = () => part && bench.canRemove(part.component.name) && bench.askToRemove(part.component.name);
   return (
-    <Touchable aria-label={label} style={splitStyle(style).box} onPress={tap} onLongPress={remove}>
+    <Touchable
+      everyTap={!isSelected}
+      aria-label={label}
+      style={splitStyle(style).box}
+      onPress={tap}
+      onLongPress={remove}
+    >
       {children}
     </Touchable>
   );

@@ -2,7 +2,6 @@
 import type { ComponentDefinition } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 import { ownPictureValues } from '@/content/elements/fillElement';
-import { isSecondTap } from '@/kit/tapLimits';
 import { Navigator } from '@/services/navigation/Navigator';
 import edit from '~assets/images/pe_toolbar_edit_photo.png';
 import replace from '~assets/images/pe_toolbar_replace.png';
@@ -63,13 +62,8 @@ async function nextAlmanac(bench: MarkupBench, name: string) {
   bench.asOneStep(name, () => parts.forEach((part) => bench.setValuesOf(part, almanacValues(line))));
 }
 
-/** People are told to tap twice, also on what is selected already: that counts once. */
-let openedAt = 0;
-
 /** A second tap on what is selected: to what people want of it most. */
 export function openSelected(bench: MarkupBench): void {
-  if (isSecondTap(openedAt)) return;
-  openedAt = Date.now();
   const selection = bench.selection();
   const component = selection && bench.state.document.components[selection.name];
   if (!component) return;
