@@ -4,6 +4,7 @@ import { Icons } from '@/kit/Icons';
 import { ComingPicture } from '@/platform/ComingPicture';
 import { VerticalText } from '@/widgets/VerticalText';
 
+import { shapeList } from '../../elements/sealShapes';
 import { pictureSource } from '../../pictures';
 import { SealText } from '../../SealText';
 import { parseCssStyle, splitStyle } from '../cssStyle';
@@ -68,20 +69,23 @@ export const standardTags: Tags = {
 
 /** A seal: a few characters on a tinted stone, 100 by 100. */
 function Seal({ attributes }: TagProps) {
+  const shapeIndex = Number(attributes.index) || 0;
   const {
-    'background-image': stone,
+    // Other versions may have theirs where this one gets no pictures from.
+    'background-image': stone = '',
     'tint-color': tintColor,
     'font-family': font = '',
     text,
     color,
-    index,
   } = attributes;
   return (
     <View style={styles.seal}>
-      {!!stone && (
-        <ComingPicture source={pictureSource(stone)} resizeMode="contain" style={[styles.stone, { tintColor }]} />
-      )}
-      <SealText text={text} family={font.split(';')[0]} color={color} shapeIndex={Number(index) || 0} size={100} />
+      <ComingPicture
+        source={pictureSource(stone || (shapeList[shapeIndex] ?? shapeList[0]).image)}
+        resizeMode="contain"
+        style={[styles.stone, { tintColor }]}
+      />
+      <SealText text={text} family={font.split(';')[0]} color={color} shapeIndex={shapeIndex} size={100} />
     </View>
   );
 }
