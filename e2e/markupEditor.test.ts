@@ -168,6 +168,24 @@ it('takes photo and poem along to another template', async () => {
   expect(await photo().getAttribute('src')).toContain('beach');
 });
 
+it("takes the author away from words of one's own, and brings both back", async () => {
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  await openScreen(page, 'photoWorking', { image: photoOf('bridge'), poemMode: true, sentences: [poem] });
+  await lookAt(verse());
+  await verse().click();
+  await button('编辑').click();
+  const field = (name: string) => page.getByRole('textbox', { name, exact: true });
+  await field('文本内容').fill('今天的桥真好看');
+  await until(async () => (await field('作者/来源').inputValue()) === '');
+  await text('确定').last().click();
+  await untilStill(page);
+  expect(await canvas().getByText('张若虚').count()).toBe(0);
+  await button('撤销').click();
+  await text('张若虚 - 春江花月夜').waitFor();
+  await verse().waitFor();
+});
+
 it('edits the photo that stands in for a missing one', async () => {
   page = await app.openAs(2);
   await knowMarkupEditor(page);
