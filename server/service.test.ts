@@ -15,6 +15,7 @@ import { features } from './features';
 import type { NewWorks } from './features/works/records';
 import { cardLetters } from './nameCards';
 import { createService, type RunningService } from './service';
+import { appSettings } from './site';
 import { askAs, publishAs, sendFile, signInAs, startFresh, type TestPerson } from './testCaller';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillet-service-'));
@@ -244,6 +245,14 @@ describe('files', () => {
     expect(await status(path)).toBeGreaterThanOrEqual(400);
   });
 });
+
+test.each(['app/elements/seal-0.png', 'app/elements/color-badge-3.png', 'resources/versions/index.html'])(
+  'other versions of the app find %s',
+  async (path) => {
+    const { imageHost } = appSettings(running.address, running.service);
+    expect((await fetch(`${imageHost}/${path}`)).status).toBe(200);
+  },
+);
 
 test('the browser gets what it needs to reach the service, at the address it came by', async () => {
   const script = await (await fetch(`${running.address}/settings.js`)).text();
