@@ -277,11 +277,11 @@ test('what earlier runs made on their way goes, unless something names it or ano
   });
   expect(await clear()).toHaveLength(5);
   await other.close();
-  const kept = await until(async () => {
-    const left = await clear();
-    return left.length < 5 && left;
-  });
+  const cacheSize = () => page.evaluate(() => pictures.cacheSize());
+  await until(cacheSize);
+  const kept = await clear();
   expect(kept).toHaveLength(4);
+  expect(await cacheSize()).toBe(0);
   expect(kept).toEqual(expect.arrayContaining([named, fresh].map((path) => path.split('/').at(-1))));
 });
 
