@@ -2,6 +2,7 @@ import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import add from '~assets/images/btn_add.png';
 import minus from '~assets/images/btn_minus.png';
@@ -70,7 +71,7 @@ function Stepper({ label, value, step, lowest, highest, onChange }: StepperProps
     </Touchable>
   );
   return (
-    <View style={styles.stepper}>
+    <View style={[styles.stepper, Screen.isZoomed && styles.wide]}>
       <Text maxScale={1} style={styles.text}>
         {label}
       </Text>
@@ -86,7 +87,8 @@ function Stepper({ label, value, step, lowest, highest, onChange }: StepperProps
 const styles = StyleSheet.create({
   noMore: { display: 'none' },
   steppers: { flex: 1, flexDirection: 'row', flexWrap: 'wrap' },
-  stepper: { flex: 1, minWidth: 126, flexDirection: 'row', alignItems: 'center' },
+  stepper: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  wide: { minWidth: 126 },
   text: { fontSize: 12, color: Theme.common.fontColor },
   button: { height: 40, paddingHorizontal: 5, justifyContent: 'center' },
   picture: { width: 22, height: 22, opacity: 0.75 },
