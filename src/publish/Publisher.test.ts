@@ -46,6 +46,12 @@ const publisherOf = (finished?: FinishedPicture) =>
 const publish = (publisher: Publisher, changed: Partial<PublishChoices> = {}, enableNFT = false) =>
   publisher.publish({ items: [image], choices: { ...firstChoices({}), ...changed }, enableNFT });
 
+/** Answers whatever is asked from now on. */
+const press = (wanted?: string) =>
+  jest.spyOn(alerts, 'show').mockImplementation((_title, _text, buttons) => {
+    buttons!.find(({ text }) => text === wanted)!.onPress!();
+  });
+
 const lastToast = () => toastStore.current().at(-1)?.content;
 
 test('the working draft outlives every failure, and a new try is the same publication', async () => {
@@ -127,15 +133,13 @@ test('a video is published alone, but for a server that cannot see how it begins
 });
 
 test.each([
-  ['by itself, where the server knows its name', true, undefined, 2],
-  ['when its author wants it', undefined, '再次发布', 2],
-  ['not otherwise, as it may be there already', undefined, '取消', 1],
-])('a work whose answer was lost while nobody looked goes out again %s', async (_, known, pressed, times) => {
+  ['goes out again by itself, where the server knows its name', true, undefined, 2],
+  ['goes out again when its author wants it', undefined, '再次发布', 2],
+  ['waits otherwise, as it may be there already', undefined, '取消', 1],
+])('a work whose answer was lost while nobody looked %s', async (_, known, pressed, times) => {
   jest.useFakeTimers();
   globalThis.User = { knowsPublications: known } as never;
-  const ask = jest.spyOn(alerts, 'show').mockImplementation((_title, _text, buttons) => {
-    buttons!.find(({ text }) => text === pressed)!.onPress!();
-  });
+  const ask = press(pressed);
   jest.spyOn(appState, 'current').mockReturnValueOnce('background').mockReturnValue('active');
   request.mockRejectedValueOnce(new HttpError('cut off', 'NETWORK'));
   const outcome = publish(publisherOf()).catch(() => 'failed');
@@ -143,6 +147,18 @@ test.each([
   expect(await outcome).toEqual(times === 2 ? expect.objectContaining({ saveOption: 1 }) : 'failed');
   expect([request.mock.calls.length, ask.mock.calls.length]).toEqual([times, pressed ? 1 : 0]);
   jest.useRealTimers();
+});
+
+test('a second try after a lost answer is made only if its author wants it, where the server knows no names', async () => {
+  globalThis.User = {} as never;
+  const publisher = publisherOf();
+  request.mockRejectedValueOnce(new HttpError('no answer', 'TIMEOUT'));
+  await expect(publish(publisher)).rejects.toThrow('no answer');
+  press('取消');
+  await expect(publish(publisher)).resolves.toBeUndefined();
+  expect(request).toHaveBeenCalledTimes(1);
+  press('再次发布');
+  await expect(publish(publisher)).resolves.toMatchObject({ published: { worksId: 7 } });
 });
 
 test('who may see and share a work is sent as it was chosen', async () => {

@@ -1,3 +1,4 @@
+import { HttpError } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
@@ -6,7 +7,7 @@ import type { PublishChoices, PublishItem, SaveOption } from '@/templates/draftR
 import { Draft, putAside, workingDraft } from '@/templates/drafts';
 
 import { downloadNft, saveToCameraRoll } from './albumCopies';
-import { type Publication, type Published, publishWorks } from './publishWorks';
+import { mayRepeat, type Publication, type Published, publishWorks } from './publishWorks';
 
 /** What an editor hands over. */
 export interface FinishedPicture {
@@ -40,6 +41,9 @@ export class Publisher {
   private inAlbum = new Set<string>();
   private albumCopies = Promise.resolve(true);
 
+  /** The answer to a try was lost: the work may be there. */
+  private isUnclear = false;
+
   /** So that a further try only sends what is missing. */
   private readonly arrived: Publication['arrived'] = new Map();
 
@@ -48,7 +52,7 @@ export class Publisher {
     private readonly comingWork: string,
   ) {}
 
-  /** Nothing comes of it when the picture was only to be saved and couldn't be; the user knows why. */
+  /** Nothing comes of it when the user doesn't want to repeat it, or knows why the picture couldn't be saved. */
   async publish(work: Work): Promise<Outcome | undefined> {
     const { choices, enableNFT } = work;
     const { hasWorksPhoto, template } = this.finished;
@@ -62,6 +66,7 @@ export class Publisher {
       return { saveOption };
     }
 
+    if (this.isUnclear && !(await mayRepeat())) return undefined;
     const templateId = hasWorksPhoto ? template?.templateId : undefined;
     const { publicationId } = comingWorks.get(this.comingWork);
     const next = uniqueName();
@@ -70,9 +75,11 @@ export class Publisher {
     const published = await publishWorks({ ...work, publicationId, templateId, arrived: this.arrived }).catch(
       (failure) => {
         comingWorks.change(this.comingWork, { publicationId });
+        this.isUnclear ||= failure instanceof HttpError;
         throw failure;
       },
     );
+    this.isUnclear = false;
     void workingDraft.remove(publicationId);
     Draft.renamePublication(publicationId, next).catch(() => undefined);
     // The next one made of the picture is another work, to the same music.

@@ -95,7 +95,7 @@ const makeStill = ({ uri }: PublishVideo) =>
   videoStill(uri).catch(() => Promise.reject(new UploadFailure('视频打不开，请换一个')));
 
 /** Without an answer nobody knows whether the work is there. A server that knows its name won't make a second one. */
-const mayRepeat = async () =>
+export const mayRepeat = async () =>
   User.knowsPublications === true ||
   new Promise<boolean>((resolve) =>
     alerts.show('作品可能已经发布了', '发布时网络断开了，没有收到答复。可以先到“我的”里看看，以免重复发布', [
