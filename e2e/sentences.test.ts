@@ -61,3 +61,21 @@ it('begins a picture with the chosen sentence', async () => {
   await page.locator('svg text').first().waitFor();
   expect((await page.locator('svg text').allTextContents()).join('')).toContain('月落乌啼霜满天');
 });
+
+it('signs the verse on a photo with the poet of the one that is chosen in its place', async () => {
+  const sentence = { content: '停车坐爱枫林晚', author: '杜牧', source: '山行' };
+  const image = { uri: '/samples/photos/beach.jpg', width: 1080, height: 1080 };
+  const page = await app.openAs(2, 'photoEditorIndex', { image, sentences: [sentence] });
+  const written = async (words: string) => page.locator('svg text', { hasText: words }).first().waitFor();
+  await page.getByLabel('关闭提示').click();
+  await untilStill(page);
+  const verse = (await page.locator('svg text', { hasText: '停车' }).first().boundingBox())!;
+  await page.mouse.click(verse.x + 20, verse.y + verse.height / 2);
+  await page.getByRole('tab', { name: '文本' }).click();
+  await visible(page, '从句子库中选取').click();
+  await search(page, '枫桥夜泊 乌啼');
+  await visible(page, '引用').first().click();
+  await written('--张继《枫桥夜泊》');
+  await page.getByLabel('撤销').last().click();
+  await written('--杜牧《山行》');
+});

@@ -1,5 +1,5 @@
 /** What is seen of one page of the editor, and what its fingers reach. */
-import { memo, useEffect } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -12,12 +12,14 @@ import retouch from '~assets/images/pe_toolbar_edit_photo.png';
 import replace from '~assets/images/pe_toolbar_replace.png';
 
 import type { PictureRecord } from '../../component';
+import { WaitingRing } from '../../controls/WaitingRing';
 import type { MenuAction } from '../../workbench/ActionsMenu';
 import { BenchContext, useBench, useBenchState } from '../../workbench/bench';
 import { GuideLines } from '../../workbench/GuideLines';
 import { PinchArea } from '../../workbench/PinchArea';
 import { SelectionHandles } from '../../workbench/SelectionHandles';
 import { UndoRedoBar } from '../../workbench/UndoRedoBar';
+import { defaultPicture } from '../document/documentEdits';
 import type { CanvasEditor } from './CanvasEditor';
 import { DocumentView } from './DocumentView';
 
@@ -58,9 +60,36 @@ function DisplayBox() {
           <DocumentView />
         </ToCome>
       </View>
+      <PhotoToCome />
       {isDragging && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}
       <SelectionHandles actionsFor={(id) => pictureActions(canvas, id)} />
     </Animated.View>
+  );
+}
+
+/** Between two looks, in milliseconds: most photos are there at the first. */
+const glance = 400;
+
+/** A sign over the empty canvas, when its photo takes a while. */
+function PhotoToCome() {
+  const canvas = useBench<CanvasEditor>();
+  const photo = useBenchState(({ document }) => defaultPicture(document)?.data.uri);
+  const [isAwaited, setAwaited] = useState(false);
+  useEffect(() => {
+    const timer = setInterval(() => {
+      const isToCome = canvas.picturesToCome.size > 0;
+      setAwaited(isToCome);
+      if (!isToCome) clearInterval(timer);
+    }, glance);
+    return () => clearInterval(timer);
+  }, [canvas, photo]);
+  if (!isAwaited) return null;
+  return (
+    <View style={styles.toCome}>
+      <View style={styles.sign}>
+        <WaitingRing />
+      </View>
+    </View>
   );
 }
 
@@ -88,6 +117,8 @@ function pictureActions(canvas: CanvasEditor, id: string | number): MenuAction[]
 }
 
 const styles = StyleSheet.create({
+  toCome: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
+  sign: { padding: 12, borderRadius: 10, backgroundColor: '#000000c0' },
   whole: { flex: 1 },
   area: { flex: 1, alignItems: 'center' },
   box: { marginTop: 15 },

@@ -1,7 +1,8 @@
-import { textSize } from '../kinds/artText/artText';
+import { lettersOf, textSize } from '../kinds/artText/artText';
 import { createArtText, type ArtTextRecord } from '../kinds/artText/record';
 import { pictureOnCanvas, placeComponent, sentenceOnCanvas } from './placement';
 import type { DocumentComponent } from './types';
+import { withWords } from './writtenWords';
 
 const canvas = { width: 1080, height: 1440, components: [] };
 const shown = { pixelRatio: 3, scale: 1 };
@@ -42,6 +43,17 @@ it.each(['center', 'vertical_right'])(
     expect([placed.position!.x + width / 2, placed.position!.y + height / 2]).toEqual([540, 720]);
   },
 );
+
+it.each(['center', 'vertical_right'])('writes a new text with textAlign "%s" on a low panorama', (textAlign) => {
+  const panorama = { width: 4000, height: 130, components: [] };
+  const text = component('art-text', { data: { text: '单击修改文字' }, style: { textAlign } });
+  const placed = placeComponent(text, panorama, shown) as ArtTextRecord;
+  for (const written of [placed, withWords(placed, { text: '大江东去浪淘尽千古风流人物' }, panorama)]) {
+    const { y, height } = lettersOf(written);
+    expect(y).toBeGreaterThanOrEqual(0);
+    expect(y + height).toBeLessThanOrEqual(panorama.height);
+  }
+});
 
 it('adds a picture half as wide as the canvas', () => {
   expect(pictureOnCanvas({ uri: 'a.jpg', width: 100, height: 200 }, canvas)).toMatchObject({

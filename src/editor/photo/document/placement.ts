@@ -4,7 +4,7 @@ import { charactersOf } from '@/services/characters';
 
 import type { ComponentRecord, PictureRecord, Size, Style } from '../../component';
 import { centreShift } from '../../layout/boxGeometry';
-import { textSize } from '../kinds/artText/artText';
+import { enlarged, isVertical, textSize } from '../kinds/artText/artText';
 import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { createImage, type ImageRecord } from '../kinds/image/record';
 import { kindOf } from '../kinds/kinds';
@@ -21,6 +21,9 @@ export interface Sharpness {
 
 /** Points on the screen at which new texts are written. */
 const newTextSize = 28;
+
+/** Of a canvas with room for three lines, in font sizes. */
+const lowest = 5;
 
 const lengthOf = (text: string) => charactersOf(text).length;
 
@@ -45,7 +48,12 @@ export function placeComponent(
   // With room for a few letters more.
   const letters = 1.5 * lengthOf((component.data.text ?? '').split('\n')[0]);
   const fontSize = Math.min((newTextSize * pixelRatio) / scale, canvas.width / letters);
-  const text = { ...component, style: { ...softShadow, ...component.style, fontSize, width: letters * fontSize } };
+  const usual = { ...component, style: { ...softShadow, ...component.style, fontSize, width: letters * fontSize } };
+  // A panorama is too low for letters of the usual size, or for several lines of them.
+  const part = Math.min(canvas.height / textSize(usual).height, 1);
+  const style = { ...usual.style, ...enlarged(usual.style, part) };
+  const isLow = canvas.height < lowest * style.fontSize && !isVertical(style.textAlign);
+  const text = { ...usual, style: isLow ? { ...style, width: canvas.width } : style };
   return { ...text, position: freePlace(canvas, textSize(text)) };
 }
 

@@ -3,6 +3,7 @@ import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { capture } from '@/platform/capture';
+import { allCome } from '@/platform/ComingPicture';
 import { files } from '@/platform/files';
 import { pictureSource } from '@/templates/pictures';
 import { Colors } from '@/theme/Colors';
@@ -49,6 +50,7 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
           isOne={pages.length === 1}
           number={index + 1}
           isActive={index === active}
+          active={active}
           onPress={() => onSelect(index)}
         />
       ))}
@@ -67,18 +69,22 @@ interface TileProps {
   isOne: boolean;
   number: number;
   isActive: boolean;
+  /** The place of the page on show. */
+  active: number;
   onPress: () => void;
 }
 
 /** After so long without a change the small picture follows, in milliseconds. */
 const rest = 600;
 
-/** The page as it has become, once something on it was changed. Only pages near the one on show are drawn, and can be. */
-function useSmallPicture({ canvas }: OpenPage, isWanted: boolean, isActive: boolean): string | undefined {
+/**
+ * The page as it has become, once something on it was changed, be it before it was opened again. Only pages near the
+ * one on show are drawn, and can be.
+ */
+function useSmallPicture({ canvas, picture }: OpenPage, isWanted: boolean, active: number): string | undefined {
   const document = useStateOf(canvas, (state) => state.document);
   const isSelected = useStateOf(canvas, (state) => Boolean(state.selectedId));
-  const [first] = useState(document);
-  const [made, setMade] = useState({ document: first, uri: '' });
+  const [made, setMade] = useState({ document: picture && document, uri: '' });
   const isOld = made.document !== document;
 
   useEffect(() => {
@@ -88,23 +94,25 @@ function useSmallPicture({ canvas }: OpenPage, isWanted: boolean, isActive: bool
       if (!canvas.documentView) return;
       const width = side * Screen.pixelRatio;
       const size = { width, height: Math.round((width * document.height) / document.width) };
-      const taken = await capture.view(canvas.documentView, { ...size, format: 'PNG' }).catch(() => undefined);
+      const taken = await allCome(canvas.picturesToCome)
+        .then(() => capture.view(canvas.documentView!, { ...size, format: 'PNG' }))
+        .catch(() => undefined);
       if (taken && isCurrent) setMade({ document, uri: taken.uri });
     }, rest);
     return () => {
       isCurrent = false;
       clearTimeout(timer);
     };
-  }, [canvas, document, isWanted, isOld, isSelected, isActive]);
+  }, [canvas, document, isWanted, isOld, isSelected, active]);
 
   useEffect(() => () => void (made.uri && files.remove(made.uri).catch(() => undefined)), [made.uri]);
   return made.uri || undefined;
 }
 
-function PageTile({ page, isOne, number, isActive, onPress }: TileProps) {
+function PageTile({ page, isOne, number, isActive, active, onPress }: TileProps) {
   const { canvas, picture } = page;
   const document = useStateOf(canvas, (state) => state.document);
-  const changed = useSmallPicture(page, !isOne, isActive);
+  const changed = useSmallPicture(page, !isOne, active);
   /** The photo that is on the page now, which may be another than at first, or none. */
   const shown = defaultPicture(document)?.data.uri;
   const photo = changed ?? (shown === picture?.uri ? (picture?.thumb ?? shown) : shown);
