@@ -15,11 +15,11 @@ const transformIgnorePatterns = expo.transformIgnorePatterns.map((pattern) =>
   pattern.replace('(?!(', `(?!(${modules}|`),
 );
 
-/** The whole app as this system starts it. */
-const phone = (system) => ({
+/** The whole app as this system starts it. What its types tell is the same on both. */
+const phone = (system, tests) => ({
   preset: `jest-expo/${system}`,
   displayName: system,
-  testMatch: ['<rootDir>/test/phones/*.test.ts'],
+  testMatch: [`<rootDir>/test/phones/${tests}.test.ts`],
   moduleNameMapper: alias,
   setupFiles: ['<rootDir>/test/hermes.ts', '<rootDir>/test/phones/setup.ts'],
   transformIgnorePatterns,
@@ -42,8 +42,8 @@ module.exports = {
       setupFiles: ['<rootDir>/test/hermes.ts', '<rootDir>/test/setup.ts'],
       transformIgnorePatterns,
     },
-    phone('android'),
-    phone('ios'),
+    phone('android', '*'),
+    phone('ios', 'walk'),
     { ...node, displayName: 'service', testMatch: ['<rootDir>/server/**/*.test.ts', '<rootDir>/test/*.test.ts'] },
     {
       ...node,

@@ -9,7 +9,7 @@ const native = jest.requireMock('react-native/Libraries/BatchedBridge/NativeModu
 /** `open`: how many requests are on their way, for those who wait until the app has what it asked for. */
 export const traffic = { open: 0, isOver: false };
 
-function emit(event: string, content: unknown) {
+export function emit(event: string, content: unknown) {
   if (traffic.isOver) return;
   jest.requireActual('react-native/Libraries/EventEmitter/RCTDeviceEventEmitter').default.emit(event, content);
 }

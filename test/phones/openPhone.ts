@@ -5,13 +5,13 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
 import { createElement } from 'react';
-import { AppRegistry } from 'react-native';
+import { AppRegistry, Platform } from 'react-native';
 import { create } from 'react-test-renderer';
 
 import type { Workbench } from '@/editor/workbench/Workbench';
 
 import { fail, walk } from './failures';
-import { traffic } from './network';
+import { emit, traffic } from './network';
 import { unknownStyles } from './styles';
 
 /** React's record of a component, a view or a text: many times quicker to read than by the renderer's queries. */
@@ -44,6 +44,26 @@ const wordsIn = (drawn: Drawn) =>
     .filter(isText)
     .map(({ memoizedProps }) => memoizedProps)
     .join('');
+
+/** These stand at the head of their screens, where no keyboard reaches, as fields to search with do. */
+// prettier-ignore
+const highFields = ['你的名字', '附加签名', '请输入昵称', '点击填写个人兴趣爱好、生活方式等', '请输入您的微信昵称', '请输入您的微信号', '搜索大学名称'];
+const isHigh = ({ placeholder, returnKeyType }: Drawn['memoizedProps']) =>
+  returnKeyType === 'search' || highFields.includes(placeholder);
+
+/** The other text fields, and how the views around each are laid out. */
+function fieldsIn(first: Drawn | null, above: Drawn[] = []): { field: object; name: string; around: string }[] {
+  const found = [];
+  for (let each = first; each; each = each.sibling) {
+    const { stateNode: field, memoizedProps: props } = each;
+    if (isView(each) && props.onChangeText && !isHigh(props)) {
+      const around = JSON.stringify(above.filter(isView).map((view) => view.memoizedProps.style));
+      found.push({ field, name: props.placeholder ?? props['aria-label'], around });
+    }
+    found.push(...fieldsIn(each.child, [...above, each]));
+  }
+  return found;
+}
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
@@ -128,6 +148,23 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     }
   }
 
+  const tried = new WeakSet<object>();
+
+  /** Android's lies over what is being written, unless something around the field makes room for it. */
+  async function raiseKeyboard() {
+    if (Platform.OS !== 'android') return;
+    const before = fieldsIn((app.root as any)._currentFiber()).filter(({ field }) => !tried.has(field));
+    if (before.length === 0) return;
+    emit('keyboardDidShow', { endCoordinates: { screenY: 500 } });
+    await settle();
+    const styles = new Map(fieldsIn((app.root as any)._currentFiber()).map(({ field, around }) => [field, around]));
+    for (const { field, name, around } of before) {
+      tried.add(field);
+      if (styles.get(field) === around) fail(`The keyboard lies over the field "${name}"`);
+    }
+    emit('keyboardDidHide', { endCoordinates: { screenY: 844 } });
+  }
+
   /** The view with this label, placeholder or text; of several the topmost. */
   const find = (name: string) =>
     until(name, () =>
@@ -180,6 +217,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
         return all().some((drawn) => isShown(drawn) && wordsIn(drawn));
       });
       await settle();
+      await raiseKeyboard();
     },
     /** Opens an editor, and answers its workbench. */
     async openEditor<Bench extends Workbench>(route: 'photoEditorIndex' | 'photoWorking', params: object) {

@@ -118,7 +118,7 @@ export class SortableGrid<Item> extends Component<Props<Item>, State> implements
             </Animated.View>
           );
         })}
-        {footer && <View style={[styles.cell, cell, { left: end.x, top: end.y }]}>{footer}</View>}
+        {!!footer && <View style={[styles.cell, cell, { left: end.x, top: end.y }]}>{footer}</View>}
       </DragArea>
     );
   }
