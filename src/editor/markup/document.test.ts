@@ -159,6 +159,34 @@ it('keeps out of drafts what was taken off the canvas', () => {
   expect(draft.template.html).toContain('ground.png');
 });
 
+it('opens earlier drafts, which kept what was added beside the page', () => {
+  const { Sentence } = ElementRegistry;
+  const { text, source } = Sentence!.data!;
+  const box = '<div style="position:absolute;top:20;left:20" rel="sentence1">';
+  const kept: TemplateBody = {
+    ...template,
+    html: `<div>${box}<component type="html" name="sentence1" default-color="#fff"></component></div>{elements}</div>`,
+    ignoreDefaultSentence: true,
+    sentence,
+  };
+  const written = {
+    ...Sentence,
+    name: 'sentence1',
+    isDefault: true,
+    position: { offsetX: 15, offsetY: -8 },
+    data: {
+      ...Sentence!.data,
+      text: { ...text, default: '今天真好看', isOwn: true },
+      source: { ...source, default: '张继 - 枫桥夜泊' },
+    },
+  };
+  const opened = edits.startDocument({ template: kept, predefinedElements: [written], isDraft: true });
+  const { offset } = opened.components.sentence1;
+  const { color, ...shown } = valuesOf(opened.components.sentence1, opened, moment);
+  expect([offset, color]).toEqual([{ x: 15, y: -8 }, '#fff']);
+  expect(shown).toMatchObject({ text: '今天真好看', source: '张继 - 枫桥夜泊' });
+});
+
 it('gives earlier drafts places for the elements that only stand in their list', () => {
   const element = { ...badge, position: { offsetX: 15, offsetY: -8 } };
   const document = edits.startDocument({ template, elements: [element, { ...badge, name: 'Gone', deleted: true }] });

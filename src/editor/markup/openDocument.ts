@@ -45,8 +45,9 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
   }
 
   for (const { name = '', position } of known) {
-    const box = position?.home && boxOf(layout, name);
-    if (box) layout = replaceNode(layout, box, withStyle(box, position.home!.style));
+    const { style } = position?.home ?? {};
+    const box = typeof style === 'string' && boxOf(layout, name);
+    if (box) layout = replaceNode(layout, box, { ...box, attributes: { ...box.attributes, style } });
   }
 
   const definitionOf = ({ attributes: { name, type } }: MarkupElement) =>
@@ -72,11 +73,6 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
     sentence: sentence ?? page.sentence,
   };
 }
-
-const withStyle = (box: MarkupElement, style: string): MarkupElement => ({
-  ...box,
-  attributes: { ...box.attributes, style },
-});
 
 /** What somebody has made says what it said, whatever the page's sentence was at first. */
 function withOwnWords(components: MarkupDocument['components']): MarkupDocument['components'] {
