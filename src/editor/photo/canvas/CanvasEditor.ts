@@ -11,7 +11,7 @@ import { Screen } from '@/theme/Screen';
 import type { MaskLayer, PictureRecord } from '../../component';
 import { ComponentBench } from '../../workbench/ComponentBench';
 import { appendComponent } from '../../workbench/componentEdits';
-import { saysSame, withNewWords, withoutWords } from '../document/authorLines';
+import { saysSame, withNewWords, withoutFormerWords, withoutWords } from '../document/authorLines';
 import { convertTemplate } from '../document/convertTemplate';
 import {
   applyTemplate,
@@ -43,7 +43,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   private sharpness = (): Sharpness => ({ pixelRatio: Screen.pixelRatio, scale: this.metrics().scale });
 
   /** A copy for others. */
-  getDocument = (): DraftDocument => deepCopy(withDefaultImage(this.state.document));
+  getDocument = (): DraftDocument => deepCopy(withDefaultImage(withoutFormerWords(this.state.document)));
 
   override fonts(): FontRecord[] {
     const { font } = this.state.document.watermark ?? {};

@@ -82,6 +82,13 @@ it('keeps what somebody has written in place of the author, until another verse 
   expect(textsOf(written(signed, own, chosen))).toContain('--杜牧《山行》');
 });
 
+it('tells others nothing of the words that stood there before', () => {
+  const bench = written(opening(), chosen, own);
+  const copy = JSON.stringify(bench.getDocument());
+  expect(copy).toContain(own.text);
+  expect(copy).not.toMatch(/落霞|停车|王勃|杜牧/);
+});
+
 it('goes with a verse that is deleted, and comes back with it', () => {
   const bench = new CanvasEditor(opening());
   const { id } = bench.state.document.components.find(({ data }) => data.text === wangBo.content)!;

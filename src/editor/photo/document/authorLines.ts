@@ -73,6 +73,16 @@ export function withNewWords(
   return updateComponent(noted, { ...signing, signs: { id, dash } });
 }
 
+/** For others, who get the words that are to be seen, and nothing of those that stood there before. */
+export const withoutFormerWords = (document: PhotoDocument): PhotoDocument => ({
+  ...document,
+  components: document.components.map((component) =>
+    isText(component)
+      ? { ...component, data: { ...component.data, sentence: undefined, fitted: undefined } }
+      : component,
+  ),
+});
+
 function footOf(text: ArtTextRecord): number {
   const { y, height } = lettersOf(text);
   return y + height;
