@@ -69,6 +69,8 @@ test('a picture arrives', async () => {
     .jpeg()
     .toBuffer();
   await supplyAlbum(one.context(), [moon]);
+  // Where "发送" was.
+  await untilStill(one);
   await one.getByLabel('添加图片').click();
   await one.getByText('照片', { exact: true }).click();
   await one.getByRole('checkbox', { name: '选择照片0.jpg' }).click();

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 
 import { until } from '../server/testCaller';
 import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
 
 let app: OpenApp;
 
@@ -18,6 +19,7 @@ async function comeToSignIn(page: Page) {
   await button(page, '微信登录').click();
   await page.getByText('请阅读并勾选同意用户协议和隐私政策').waitFor();
   await page.getByRole('checkbox').click();
+  await untilStill(page);
 }
 
 test('somebody signs in by WeChat, first with a number, then by it alone', async () => {

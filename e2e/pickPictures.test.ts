@@ -3,6 +3,7 @@ import sharp from 'sharp';
 
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp } from './openApp';
+import { untilStill } from './untilStill';
 
 let app: OpenApp;
 let page: Page;
@@ -56,6 +57,7 @@ it("adds a picture of the machine's own and chooses it, also when another one ca
 
 it('takes the first picture of an animation, draws a drawing large, and says why it refuses a file', async () => {
   const add = async (name: string, mimeType: string, buffer: Buffer) => {
+    await untilStill(page);
     const [chooser] = await Promise.all([page.waitForEvent('filechooser'), text('添加图片').click()]);
     await chooser.setFiles({ name, mimeType, buffer });
   };
