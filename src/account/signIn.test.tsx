@@ -5,6 +5,7 @@ import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { toastStore } from '@/services/toasts';
 
 import { renderScreen } from '../../test/renderScreen';
+import ForgetPwd from './ForgetPwd';
 import Login from './Login';
 import LoginSMS from './LoginSMS';
 import Register from './Register';
@@ -127,4 +128,19 @@ test('a refused further code says why, and when the next one may be asked for', 
   await pass(0);
   expect(toastStore.current().at(-1)?.content).toBe('验证码已经发送，请稍候再试');
   screen.getByText('90秒');
+});
+
+test('a code goes at once to the right number after a mistyped one, which has to wait', async () => {
+  answers.mockResolvedValue({ timeCheck: 60 });
+  open(<ForgetPwd />);
+  await pass(200);
+  const type = (mobile: string) => fireEvent.changeText(screen.getByPlaceholderText('输入手机号'), mobile);
+  for (const mobile of ['13800138001', '13800138000']) {
+    type(mobile);
+    fireEvent.press(screen.getByText('获取验证码'));
+    await pass(0);
+    fireEvent.press(screen.getByText('60秒'));
+    await pass(0);
+  }
+  expect(answers.mock.calls.map(([{ data }]) => data.mobile)).toEqual(['13800138001', '13800138000']);
 });
