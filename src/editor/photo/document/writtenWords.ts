@@ -120,9 +120,10 @@ export function withWords(
   const { fontSize, textAlign } = style;
   const hasColumns = isVertical(textAlign);
   const home = lettersOf(first);
-  const surroundings = around(home, first, document, line);
+  const below = line?.data.text && isBelow(text, line) ? line : undefined;
+  const surroundings = around(home, first, document, below);
   const foot = ({ y, height }: Box) => y + height;
-  const tail = line?.data.text && isBelow(text, line) ? foot(lettersOf(line)) - foot(lettersOf(text)) : 0;
+  const tail = below ? foot(lettersOf(below)) - foot(lettersOf(text)) : 0;
 
   function smaller(part: number, width: number | undefined, isAnchored: boolean): ArtTextRecord {
     const changed = written({ ...enlarged(style, part), width }, isAnchored);
@@ -138,10 +139,13 @@ export function withWords(
   const room = roomAhead(home, surroundings, hasColumns) / (hasColumns ? usualAdvance.character : 1);
   const whole = (part: number) => [part, style.width] as const;
   const broken = (part: number) => [part, room + part * fontSize] as const;
-  /** The best first. One line is broken rather than become very small. */
+  const all = [...parts, ...smallParts];
+  /** The best first. One line is broken rather than become very small, unless it is a name. */
   const sizes = style.width
-    ? [...parts, ...smallParts].map(whole)
-    : [...parts.map(whole), ...parts.map(broken), ...smallParts.flatMap((part) => [whole(part), broken(part)])];
+    ? all.map(whole)
+    : text.signs
+      ? [...all.map(whole), ...all.map(broken)]
+      : [...parts.map(whole), ...parts.map(broken), ...smallParts.flatMap((part) => [whole(part), broken(part)])];
   function reach(changed: ArtTextRecord): Box {
     const letters = lettersOf(changed);
     return { ...letters, height: letters.height + tail };
