@@ -38,7 +38,7 @@ export const applicationEndpoints = ({ host }: Bases) => ({
   checkVersion: at<object, Record<string, any>>(`${host}checkVersion`),
   getConfig: at<object, Record<string, any>>(`${host}getConfig`),
   feedback: at<{ feedback: string; sendId?: string }, { feedback?: FeedbackRecord }>(`${host}feedback`),
-  getFeedbacks: at<Page, { feedbacks: FeedbackRecord[] }>(`${host}feedback/list`),
+  getFeedbacks: at<Page, { feedbacks?: FeedbackRecord[] }>(`${host}feedback/list`),
   deleteFeedbacks: at<{ feedback_id: number }, object>(`${host}feedback/delete`),
   /** A fault that nobody at the phone can mend. */
   error: at<{ error: string }, object>(`${host}tools/error`),

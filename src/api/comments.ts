@@ -85,7 +85,7 @@ export interface NewComment extends OfWorks {
 
 export const commentsEndpoints = ({ host }: Bases) => ({
   /** `first`: the comment whose thread the list begins with. */
-  worksComment: at<OfWorks & Page & { first?: number }, { comments: CommentRecord[] }>(`${host}works/comment`),
+  worksComment: at<OfWorks & Page & { first?: number }, { comments?: CommentRecord[] }>(`${host}works/comment`),
   worksCommentPost: at<NewComment, { comment?: CommentRecord }>(`${host}works/comment/post`),
   worksCommentDelete: at<OfWorks & { comment_id: number }, object>(`${host}works/comment/delete`),
   works: {

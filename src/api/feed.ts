@@ -13,7 +13,7 @@ export interface FeedAsk extends Page {
 }
 
 export interface Feed {
-  works: WorksRecord[];
+  works?: WorksRecord[];
   events?: unknown[];
   promotion?: any;
 }

@@ -41,7 +41,7 @@ export interface MoodLiker {
 /** A like that the user's moods got, or that the user gave, with the mood that it belongs to. */
 export interface MoodLikeRecord {
   /** Of the like. */
-  id: number;
+  id?: number;
   /** The mood. */
   mid: number;
   /** Whose page the picture and the name open: the one who likes, or the author. */
@@ -131,7 +131,7 @@ export const moodsEndpoints = ({ eventsHost }: Bases) => ({
     detail: at<{ id: number }, Result<MoodRecord & { like: MoodLiker[] }>>(`${eventsHost}mood_wall/info`),
     myLiked: at<Page, Result<MoodLikeRecord[]>>(`${eventsHost}mood_wall/my_like_list`),
     myLikes: at<Page, Result<MoodLikeRecord[]>>(`${eventsHost}mood_wall/my_give_like_list`),
-    commentList: at<{ id: number } & Page, Result<{ comment: MoodCommentRecord[] }>>(
+    commentList: at<{ id: number } & Page, Result<{ comment?: MoodCommentRecord[] }>>(
       `${eventsHost}mood_wall/comment_list`,
     ),
     postComment: at<NewMoodComment, Written>(`${eventsHost}mood_wall/add_comment`),

@@ -17,8 +17,8 @@ export interface Media {
 
 export const musicEndpoints = ({ msHost }: Bases) => ({
   medias: {
-    search: at<Page & { type?: string; tags?: string; keywords?: string }, { data: Media[] }>(`${msHost}medias/list`),
-    myFavorite: at<Page, { data: Media[] }>(`${msHost}medias/my_collection_list`),
+    search: at<Page & { type?: string; tags?: string; keywords?: string }, { data?: Media[] }>(`${msHost}medias/list`),
+    myFavorite: at<Page, { data?: Media[] }>(`${msHost}medias/my_collection_list`),
     favorite: at<{ medias_id: number; type: number }, object>(`${msHost}medias/collection`),
     categories: at<
       { type?: string },

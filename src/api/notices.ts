@@ -81,13 +81,13 @@ export interface UnreadNotices {
 export const noticesEndpoints = ({ host, msHost, wsHost }: Bases) => ({
   getNewMessages: `${host}messages`,
   messages: {
-    getNotifications: at<object, { notifications: NoticeRecord[] }>(`${host}messages/notifications`),
+    getNotifications: at<object, { notifications?: NoticeRecord[] }>(`${host}messages/notifications`),
     setReadNotifications: at<{ message: { type: string; objId: number }[] }, { message: string }>(
       `${host}messages/notifications/read`,
     ),
     getUnReadCount: at<{ systemOnly?: boolean }, UnreadNotices>(`${host}messages/unread/count`),
-    list: at<Page & { type: NoticeType }, { messages: StoredNotice[] }>(`${host}messages`),
-    groups: at<{ type: 'index' }, { messages: NoticeGroup[] }>(`${host}messages/groups`),
+    list: at<Page & { type: NoticeType }, { messages?: StoredNotice[] }>(`${host}messages`),
+    groups: at<{ type: 'index' }, { messages?: NoticeGroup[] }>(`${host}messages/groups`),
     /** One is read. */
     setStatus: at<{ message_id: number }, object>(`${host}messages/status`),
     setAllRead: at<{ type: NoticeType }, object>(`${host}messages/set-all-read`),

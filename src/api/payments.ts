@@ -74,17 +74,17 @@ export interface Withdrawal {
 
 export const paymentsEndpoints = ({ host }: Bases) => ({
   works: {
-    tipUsers: at<OfWorks, { tipUsers: UserRecord[] }>(`${host}works/tip-users`),
+    tipUsers: at<OfWorks, { tipUsers?: UserRecord[] }>(`${host}works/tip-users`),
   },
   users: {
     donateOrder: at<Asking, NewOrder>(`${host}donate/order`),
     donateResult: at<OrderNumbers, PaidOrder>(`${host}donate/result`),
-    donateList: at<Page, { donates: DonateRecord[] }>(`${host}donate/list`),
+    donateList: at<Page, { donates?: DonateRecord[] }>(`${host}donate/list`),
     donateSettings: at<{ isDonor: boolean }, object>(`${host}donate/settings`),
     tipOrder: at<Asking & { toUserId: number; worksId: number }, NewOrder>(`${host}tip/order`),
     tipResult: at<OrderNumbers, PaidOrder>(`${host}tip/result`),
     walletInfo: at<object, { balance: number }>(`${host}users/wallets/info`),
     walletWithdraw: at<Withdrawal, object>(`${host}users/wallets/withdraw`),
-    walletLog: at<Page, { logs: WalletLogRecord[] }>(`${host}users/wallets/log`),
+    walletLog: at<Page, { logs?: WalletLogRecord[] }>(`${host}users/wallets/log`),
   },
 });

@@ -96,8 +96,8 @@ export interface Home extends HomeCounts {
   user: UserRecord;
   hasFollowed?: boolean;
   isBlacklist: boolean;
-  works: WorksRecord[];
-  noMoreData: boolean;
+  works?: WorksRecord[];
+  noMoreData?: boolean;
 }
 
 /** A place in the ranking by likes. */
@@ -119,7 +119,7 @@ export interface CheckIns {
 export const peopleEndpoints = ({ host, msHost }: Bases) => ({
   userHome: at<Page & { user_id?: number; type?: number | string; worksType?: string }, Home>(`${host}home`),
   addToBlacklist: at<{ black_user_id: number | number[] }, { blacklists?: number[] }>(`${host}users/blacklists/add`),
-  getBlacklist: at<Page, { blacklists: (UserRecord & { id: number })[] }>(`${host}users/blacklists`),
+  getBlacklist: at<Page, { blacklists?: (UserRecord & { id: number })[] }>(`${host}users/blacklists`),
   removeFromBlacklist: at<{ black_user_id: number | number[] }, { blacklists?: number[] }>(
     `${host}users/blacklists/delete`,
   ),

@@ -45,7 +45,7 @@ interface SentenceSearch extends Page {
 }
 
 export interface SentencePage {
-  sentences: ListedSentence[];
+  sentences?: ListedSentence[];
   /** One for the day, where everything is listed. */
   headlines?: ListedSentence[];
   /** The categories. */

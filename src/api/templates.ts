@@ -36,8 +36,8 @@ export interface TemplateGroup {
 }
 
 interface TemplatePage {
-  templates: TemplateRecord[];
-  category: { display_name: string }[];
+  templates?: TemplateRecord[];
+  category?: { display_name: string }[];
 }
 
 /** `poemMode`: only those of the markup editor; false: only those of the photo editor. */
@@ -47,7 +47,7 @@ type OfTemplate = { templateId: number | string };
 
 export const templatesEndpoints = ({ host }: Bases) => ({
   templates: {
-    index: at<Pick<Search, 'poemMode'>, { templates: TemplateGroup[] }>(`${host}templates/groups`),
+    index: at<Pick<Search, 'poemMode'>, { templates?: TemplateGroup[] }>(`${host}templates/groups`),
     /** May refuse a page after the last one with `noMoreData`. */
     search: at<Search & { template_ids?: number[] }, TemplatePage>(`${host}templates`),
     info: at<OfTemplate, { template: WholeTemplate }>(`${host}templates/info`),

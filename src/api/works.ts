@@ -121,7 +121,7 @@ export const worksEndpoints = ({ host }: Bases) => ({
   /** Without `works` when it is there no more, or not for this person. */
   worksDetail: at<OfWorks, { works?: WorksRecord }>(`${host}works/detail`),
   worksDigg: at<OfWorks & Toggle, { isDigg: boolean; digg: number }>(`${host}works/digg`),
-  worksDiggList: at<OfWorks & Page, { userlists: UserRecord[] }>(`${host}works/digg/list`),
+  worksDiggList: at<OfWorks & Page, { userlists?: UserRecord[] }>(`${host}works/digg/list`),
   worksDelete: at<OfWorks, { message: string }>(`${host}works/delete`),
   works: {
     updateViews: at<OfWorks & { fullScreenMode?: boolean }, { views: number }>(`${host}works/update-views`),
@@ -132,13 +132,13 @@ export const worksEndpoints = ({ host }: Bases) => ({
     removeFavorite: at<OfWorks, { message: string }>(`${host}works/favorites/remove`),
     forward: at<
       OfWorks & { content?: string; comment: boolean; mentions: { id: number }[]; sendId?: string },
-      { worksId: number }
+      { worksId?: number }
     >(`${host}works/forward`),
-    setPublic: at<OfWorks & { public: boolean | 0 | 1 }, { public: boolean }>(`${host}works/set-public`),
+    setPublic: at<OfWorks & { public: boolean | 0 | 1 }, object>(`${host}works/set-public`),
     nftCheck: at<{ base64: string }, ProvenanceFinding>(`${host}works/nft/check`),
   },
   events: {
     /** A work has gone out to another app: "weixin-1" to a chat there, "weixin-2" to the user's circle, "qq", "weibo". */
-    shareLog: at<OfWorks & { type: string }, { shares: number }>(`${host}events/share-log`),
+    shareLog: at<OfWorks & { type: string }, { shares?: number }>(`${host}events/share-log`),
   },
 });

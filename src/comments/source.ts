@@ -30,7 +30,7 @@ export interface CommentSource {
   pictures?: { scene: string; oss: boolean };
 
   /** The newest first, each with the beginning of its thread. A failure shows in the list. */
-  fetch(page: number): Promise<CommentRecord[]>;
+  fetch(page: number): Promise<CommentRecord[] | undefined>;
   /** More of a thread that has a `next_reply`. */
   fetchReplies?(comment: CommentRecord): Promise<Pick<CommentRecord, 'replyList' | 'next_reply'>>;
   /** Answers the comment as it stands there now, where the server tells it. */

@@ -72,7 +72,7 @@ export default function MessagesIndex({ isAtIndex }: Props) {
   const loadGroups = useLatestOnly(
     () => ask(API.messages.groups, { type: 'index' }),
     // The others have buttons above.
-    ({ messages }) => setGroups(messages.filter(({ type }) => type === 'mention')),
+    ({ messages = [] }) => setGroups(messages.filter(({ type }) => type === 'mention')),
   );
   const load = () => Promise.all([loadConversations(), loadGroups()]);
 

@@ -57,11 +57,12 @@ export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSel
   const question = isPrivate && isSignedOut ? null : `${category.id} ${keyword}`;
   const { list, loader, props } = usePagedList(async (page) => {
     const answer = await ask(shelves[shelf].url, { page, keyword, tags: tagsOf(category), poemMode });
+    const { sentences = [], headlines } = answer;
     if (isHot && page === 1) {
-      setHeadline(answer.headlines?.[0]);
-      if (answer.sentences.length > 0) Settings.setItem(firstPageKey, answer).catch(() => undefined);
+      setHeadline(headlines?.[0]);
+      if (sentences.length > 0) Settings.setItem(firstPageKey, answer).catch(() => undefined);
     }
-    return shelf === 'own' ? answer.sentences.map(bySomebody) : answer.sentences;
+    return shelf === 'own' ? sentences.map(bySomebody) : sentences;
   }, question);
 
   useAppEvent('user-words-updated', () => void (shelf === 'own' && question !== null && loader.refresh()));
@@ -71,18 +72,19 @@ export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSel
   if (question === null)
     return <NoData text="登录后，收藏和原创的句子都在这里" button="登录" onReload={() => navigator.push('preLogin')} />;
   const isOpening = list.page === 0;
-  const shown = isOpening && kept ? kept : { sentences: list.items, headlines: isHot && headline ? [headline] : [] };
-  if (shown.sentences.length === 0) {
+  const { sentences = [], headlines } =
+    isOpening && kept ? kept : { sentences: list.items, headlines: isHot && headline ? [headline] : [] };
+  if (sentences.length === 0) {
     if (isOpening && list.failure === undefined) return <LoadingIndicator size="small" color={Colors.grey} />;
     return <EmptyList list={list} loader={loader} text={keyword ? '没有搜索到结果' : shelves[shelf].empty} />;
   }
-  const [first] = shown.headlines ?? [];
+  const [first] = headlines ?? [];
   return (
     <SentenceList
       key={question}
       {...props}
       style={styles.list}
-      data={shown.sentences.filter(({ id }) => id !== first?.id)}
+      data={sentences.filter(({ id }) => id !== first?.id)}
       headline={first}
       onSelect={onSelect}
       onTag={onTag}

@@ -36,7 +36,7 @@ export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Pro
     async (page) => {
       const question = { page, tag, poemMode };
       const { templates } = await ask(isOwn ? API.templates.favorites : API.templates.search, question);
-      return templates.map((template) => ({ id: template.id, height: tileHeight(template), template }));
+      return templates?.map((template) => ({ id: template.id, height: tileHeight(template), template }));
     },
     isStranger ? null : tag,
   );

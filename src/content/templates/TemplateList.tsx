@@ -100,7 +100,9 @@ function useRecentTemplates(poemMode?: boolean): TemplateRecord[] {
   useFocus(() => {
     const load = async () => {
       const ids = await recentTemplates.read();
-      if (ids.length > 0) setTemplates((await ask(API.templates.search, { template_ids: ids, poemMode })).templates);
+      if (ids.length === 0) return;
+      const { templates: found = [] } = await ask(API.templates.search, { template_ids: ids, poemMode });
+      setTemplates(found);
     };
     load().catch(() => undefined);
   });

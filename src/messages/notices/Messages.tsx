@@ -57,7 +57,7 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
     EventEmitter.emit('on-system-notification', true);
   }
   async function fetchPage(page: number) {
-    const { messages } = await ask(API.messages.list, { type, page });
+    const { messages = [] } = await ask(API.messages.list, { type, page });
     for (const { from_user } of messages) if (from_user) followCache.set(from_user, from_user.hasFollowed === true);
     // Also when the user has left by then. A failure leaves them unread.
     if (page === 1) setTimeout(() => void markAllRead(false).catch(() => undefined), READING);

@@ -12,7 +12,7 @@ const keyed = (user: UserRecord) => ({ ...user, key: `${user.user_id}` });
 /** Who likes a work, the latest first. While `isShown` is false nothing is asked for, and nothing kept. */
 export function useLikes(worksId: number, isShown = true) {
   const { list, loader } = usePagedList(
-    (page) => ask(API.worksDiggList, { works_id: worksId, page }).then(({ userlists }) => userlists.map(keyed)),
+    (page) => ask(API.worksDiggList, { works_id: worksId, page }).then(({ userlists }) => userlists?.map(keyed)),
     isShown ? '' : null,
   );
   useAppEvent('works-like', ({ message }) => {
