@@ -13,7 +13,7 @@ const [reader, author] = [2, 5];
 let app: OpenApp;
 
 beforeAll(async () => {
-  app = await openApp();
+  app = await openApp({ isPlain: true });
 });
 afterAll(() => app?.close());
 

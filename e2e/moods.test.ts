@@ -9,7 +9,7 @@ const [author, reader] = [2, 3];
 
 let app: OpenApp;
 beforeAll(async () => {
-  app = await openApp();
+  app = await openApp({ isPlain: true });
 });
 afterAll(() => app?.close());
 

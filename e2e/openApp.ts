@@ -6,6 +6,7 @@ import { pushVisitors } from '../server/features/push';
 import type { RunningService } from '../server/service';
 import { signInAs, startFresh, until } from '../server/testCaller';
 import { phoneWindows } from './phoneWindows';
+import { answerPlainly } from './plainAnswers';
 
 export interface OpenApp extends RunningService {
   /** What the service sent by SMS, the latest last. */
@@ -23,21 +24,27 @@ export interface OpenApp extends RunningService {
   close(): Promise<void>;
 }
 
-export async function openApp(): Promise<OpenApp> {
+/** `isPlain`: the app is answered as by the company's servers, which tell less than the local service. */
+export async function openApp({ isPlain = false } = {}): Promise<OpenApp> {
   const messages: OpenApp['messages'] = [];
   const sendSms = (mobile: string, text: string) => void messages.push({ mobile, text });
   const running = await startFresh({ sendSms });
   const windows = phoneWindows({ baseURL: running.address });
 
+  const newContext: OpenApp['newContext'] = async (...given) => {
+    const context = await windows.open(...given);
+    if (isPlain) await answerPlainly(context, running.service);
+    return context;
+  };
   async function openFirst() {
-    const page = await (await windows.open()).newPage();
+    const page = await (await newContext()).newPage();
     await page.goto('/');
     return page;
   }
   return {
     ...running,
     messages,
-    newContext: windows.open,
+    newContext,
     openFirst,
     async openAs(userId, route, params) {
       const page = await openFirst();

@@ -7,7 +7,7 @@ import { untilStill } from './untilStill';
 let app: OpenApp;
 
 beforeAll(async () => {
-  app = await openApp();
+  app = await openApp({ isPlain: true });
 });
 afterAll(() => app?.close());
 

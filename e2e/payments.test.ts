@@ -12,7 +12,7 @@ let app: OpenApp;
 let worksId = 0;
 
 beforeAll(async () => {
-  app = await openApp();
+  app = await openApp({ isPlain: true });
   worksId = sql<{ id: number }>(
     app.service.db,
     'SELECT id FROM works WHERE userId = ? AND isPublic = 1 AND allowTip = 1 ORDER BY id DESC LIMIT 1',
