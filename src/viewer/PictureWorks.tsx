@@ -24,10 +24,7 @@ export function PictureWorks({ item, ...params }: ListParams & { item: WorksReco
   const [canLeaf, setCanLeaf] = useState(true);
 
   const works = list.page > 0 ? list.items : [{ id: item.id }];
-  useDeletedWorks((id, byOthers) => {
-    // Who looks at it is told.
-    if (!byOthers || id !== works[page]?.id) loader.remove(id);
-  });
+  useDeletedWorks(loader.remove, works[page]?.id);
   const seenId = useLate(works[page]?.id, GLANCE);
   const navigator = useNavigator();
   useEffect(() => {

@@ -70,10 +70,7 @@ export function VideoWorks({ item, subject, ...params }: Props) {
   });
 
   const ids = withAds(list.page > 0 ? list.items.map(({ id }) => id) : [item.id]);
-  useDeletedWorks((id, byOthers) => {
-    // Who looks at it is told.
-    if (!byOthers || id !== ids[page]) loader.remove(id);
-  });
+  useDeletedWorks(loader.remove, ids[page]);
   const shownId = useLate(ids[page], GLANCE);
   useEffect(() => {
     if (shownId) navigator.refresh({ shownId: Math.abs(shownId) });
