@@ -3,6 +3,7 @@ import { Text } from 'react-native';
 import { Gesture, State } from 'react-native-gesture-handler';
 import { fireGestureHandler } from 'react-native-gesture-handler/jest-utils';
 
+import { besideColumn } from '@/platform/system';
 import { Screen } from '@/theme/Screen';
 
 import { Text as AppText } from './Text';
@@ -51,7 +52,7 @@ it('tells double taps and long presses apart, and where the finger was', () => {
   fireGestureHandler<Tap>(taps[1], pointers(1));
   fireGestureHandler<LongPress>(holds[0], [
     { state: State.BEGAN },
-    { state: State.ACTIVE, absoluteX: 30, absoluteY: 40 },
+    { state: State.ACTIVE, absoluteX: besideColumn() + 30, absoluteY: 40 },
     { state: State.END },
   ]);
   expect(calls.onPress).not.toHaveBeenCalled();

@@ -3,6 +3,7 @@ import { useLayoutEffect, useMemo, useRef } from 'react';
 import { Pressable, View } from 'react-native';
 import { Gesture, GestureDetector, type GestureType, type TapGesture } from 'react-native-gesture-handler';
 
+import { besideColumn } from '@/platform/system';
 import { Screen } from '@/theme/Screen';
 
 import { isSecondTap, noteTap } from './quickTaps';
@@ -67,7 +68,9 @@ function Recogniser(props: TapTargetProps) {
         .maxDistance(longPress.distance)
         .hitSlop(JSON.parse(slop))
         .shouldCancelWhenOutside(!takesDouble)
-        .onStart(({ absoluteX, absoluteY }) => latest.current.onLongPress?.({ x: absoluteX, y: absoluteY }));
+        .onStart(({ absoluteX, absoluteY }) =>
+          latest.current.onLongPress?.({ x: absoluteX - besideColumn(), y: absoluteY }),
+        );
       return Gesture.Race(hold, Gesture.Exclusive(...gestures));
     }
     return Gesture.Exclusive(...gestures);

@@ -4,10 +4,7 @@ import { act } from 'react';
 import { TapTarget } from './TapTarget.web';
 
 jest.mock('react-native', () => jest.requireActual('react-native-web'));
-jest.mock('@/platform/system', () => ({
-  // 100 points narrower than the page, so that the app begins 50 points from its left.
-  system: { windowSize: () => ({ width: 924, height: 700 }) },
-}));
+jest.mock('@/platform/system', () => ({ besideColumn: () => 50 }));
 
 const page = document.createElement('div');
 document.body.append(page);

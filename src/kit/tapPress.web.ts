@@ -2,7 +2,7 @@
  * The press that the pointer is making, for the tap targets of the browser. One set of listeners on
  * the document serves them all, so that a list may hold hundreds.
  */
-import { system } from '@/platform/system';
+import { besideColumn } from '@/platform/system';
 
 import { isSecondTap, noteTap } from './quickTaps';
 import { longPress, type Limits, tapLimits } from './tapLimits';
@@ -37,8 +37,7 @@ export function isTap(click: MouseEvent, limits: Limits): boolean {
 /** Calls back with the place in the app when the press under way turns into a long one. */
 export function awaitLongPress(onLongPress: (point: { x: number; y: number }) => void): void {
   if (!press || press.hold) return;
-  const appLeft = (window.innerWidth - system.windowSize().width) / 2;
-  const point = { x: press.x - appLeft, y: press.y };
+  const point = { x: press.x - besideColumn(), y: press.y };
   press.hold = setTimeout(() => onLongPress(point), longPress.duration);
 }
 

@@ -33,6 +33,9 @@ function columnSize() {
   return { width: Math.min(window.innerWidth, columnWidth), height: window.innerHeight };
 }
 
+/** How far the app's left edge lies from that of the window. */
+export const besideColumn = () => (window.innerWidth - columnSize().width) / 2;
+
 export const system: System = {
   os: 'ios',
   apiLevel: 0,
