@@ -94,15 +94,18 @@ const followsGround = (component: DocumentComponent | null): component is ArtTex
 
 const boxOf = (text: ArtTextRecord): Box => ({ x: 0, y: 0, ...text.position, ...textSize(text) });
 
-/** What stands right above or below words, as the poet's name does below a verse, has one ground with them. */
+const isNear = (one: ArtTextRecord, other: ArtTextRecord): boolean => {
+  const [own, theirs, gap] = [boxOf(one), boxOf(other), one.style.fontSize];
+  const meets = (from: number, length: number, otherFrom: number, otherLength: number) =>
+    from <= otherFrom + otherLength + gap && otherFrom <= from + length + gap;
+  return meets(own.x, own.width, theirs.x, theirs.width) && meets(own.y, own.height, theirs.y, theirs.height);
+};
+
+/** What stands together, as a verse with the poet's name or a line of scattered characters, has one ground. */
 function blockOf(text: ArtTextRecord, others: ArtTextRecord[]): Box {
-  const own = boxOf(text);
-  const isNear = (from: number, length: number, otherFrom: number, otherLength: number) =>
-    from <= otherFrom + otherLength + text.style.fontSize && otherFrom <= from + length + text.style.fontSize;
-  const near = others
-    .map(boxOf)
-    .filter(({ x, y, width, height }) => isNear(own.x, own.width, x, width) && isNear(own.y, own.height, y, height));
-  const boxes = [own, ...near];
+  const block = [text];
+  for (const member of block) block.push(...others.filter((other) => !block.includes(other) && isNear(member, other)));
+  const boxes = block.map(boxOf);
   const [x, y] = [Math.min(...boxes.map((box) => box.x)), Math.min(...boxes.map((box) => box.y))];
   return {
     x,
