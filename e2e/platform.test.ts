@@ -37,11 +37,14 @@ test('alerts wait for each other and close by their buttons alone', async () => 
     alerts.show('提示信息', '服务器开小差了', [say('取消'), say('确定')]);
   });
   const dialog = page.getByRole('alertdialog');
+  const frame = () => page.evaluate(() => getComputedStyle(document.activeElement!).outlineStyle);
+  expect(await frame()).toBe('none');
   for (let press = 0; press < 3; press++) await page.keyboard.press('Escape');
   await page.goBack();
   await dialog.getByText('要继续吗').waitFor();
 
   await page.keyboard.press('Tab');
+  expect(await frame()).toBe('solid');
   await page.keyboard.press('Enter');
   await dialog.getByText('服务器开小差了').waitFor();
   await page.keyboard.press('Escape');

@@ -29,12 +29,18 @@ const style = `
   .quillet-alert button:hover { background: #ffffff0a; }
   .quillet-alert button:active { background: #ffffff1a; }
   .quillet-alert button:focus-visible { outline: 2px solid #fed714; outline-offset: -4px; border-radius: 12px; }
+  .quillet-alert.early button:focus-visible { outline: 0; }
   @keyframes quillet-alert { from { opacity: 0; transform: scale(1.06); } }
   @media (prefers-reduced-motion: reduce) { .quillet-alert { animation: none; } }
 `;
 
 const waiting: Alert[] = [];
 let isOpen = false;
+
+/** Nobody has done anything on the page yet. Browsers frame the focus as for a keyboard then. */
+let isUntouched = true;
+for (const type of ['keydown', 'pointerdown'])
+  document.addEventListener(type, () => (isUntouched = false), { capture: true, once: true });
 
 function addStyle() {
   const id = 'quillet-alert-style';
@@ -105,6 +111,11 @@ function open({ title, message, buttons, picture }: Alert) {
   dialog.addEventListener('close', () => {
     if (dialog.isConnected) dialog.showModal();
   });
+
+  if (isUntouched) {
+    dialog.classList.add('early');
+    dialog.addEventListener('keydown', () => dialog.classList.remove('early'), { once: true });
+  }
 
   document.body.append(dialog);
   dialog.showModal();
