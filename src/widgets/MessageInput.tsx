@@ -101,7 +101,8 @@ export class MessageInput extends Base<Props, State> {
     if (screen) this.subscriptions.push(screen.addListener('focus', this.onReturn));
     EventEmitter.addListener('hide-keyboard', this.onHideEvent);
     if (this.props.answered) this.focus();
-    if (this.props.autoFocus) this.setTimeout(this.focus, 500);
+    // Somebody quicker may have opened a panel by then.
+    if (this.props.autoFocus) this.setTimeout(() => this.showType || this.focus(), 500);
   }
 
   override componentDidUpdate({ answered }: Props) {
