@@ -35,6 +35,7 @@ async function comeToSignIn(): Promise<Page> {
   await button(page, '手机号快速登录注册').click();
   await page.getByText('请阅读并勾选同意用户协议和隐私政策').waitFor();
   await page.getByRole('checkbox').click();
+  await untilStill(page);
   await button(page, '手机号快速登录注册').click();
   await field(page, '输入手机号').fill(mobile);
   return page;
