@@ -1,4 +1,4 @@
-import { type CSSProperties, useState } from 'react';
+import type { CSSProperties } from 'react';
 import type { ImageURISource } from 'react-native';
 
 import { ComingPicture, useComing } from './ComingPicture';
@@ -6,20 +6,6 @@ import { copyAddress } from './pictureCopies';
 import type { ScaledPictureProps } from './ScaledPicture.types';
 
 const fits: Record<string, 'cover' | 'contain' | 'fill'> = { cover: 'cover', contain: 'contain', stretch: 'fill' };
-
-/** A slow photo is on its way to a canvas, which is shown smaller. The page has these movements for its own beginning. */
-const waiting = {
-  position: 'absolute',
-  inset: 0,
-  width: '8%',
-  aspectRatio: 1,
-  margin: 'auto',
-  boxSizing: 'border-box',
-  border: '9px solid #bbb3',
-  borderTopColor: '#bbb',
-  borderRadius: '50%',
-  animation: 'turn 0.75s linear infinite, show 0.2s 0.6s backwards',
-} as const;
 
 /**
  * A picture that is loaded as large as it is drawn. The browser's own element shows the old copy until the
@@ -37,28 +23,23 @@ export function ScaledPicture({ source, pixels, ...props }: ScaledPictureProps) 
 
 function OwnElement({ address, style }: { address: string; style: CSSProperties }) {
   const coming = useComing(address);
-  const [hasCome, setCome] = useState(false);
   // A photo comes up from the dark: the white canvas below it would flash.
   const ground = /\.jpe?g\?/i.test(address) ? '#1b1c1f' : undefined;
   return (
-    <>
-      <img
-        key={coming.tries}
-        src={address}
-        alt=""
-        decoding="async"
-        draggable={false}
-        style={{ display: 'block', backgroundColor: ground, ...style }}
-        onLoad={({ currentTarget }) => {
-          coming.onLoad();
-          setCome(true);
-          const clear = () => void (currentTarget.style.backgroundColor = '');
-          // It is painted only once it is decoded.
-          currentTarget.decode().then(clear, clear);
-        }}
-        onError={coming.onError}
-      />
-      {ground && !hasCome && <div data-captured="no" style={waiting} />}
-    </>
+    <img
+      key={coming.tries}
+      src={address}
+      alt=""
+      decoding="async"
+      draggable={false}
+      style={{ display: 'block', backgroundColor: ground, ...style }}
+      onLoad={({ currentTarget }) => {
+        coming.onLoad();
+        const clear = () => void (currentTarget.style.backgroundColor = '');
+        // It is painted only once it is decoded.
+        currentTarget.decode().then(clear, clear);
+      }}
+      onError={coming.onError}
+    />
   );
 }

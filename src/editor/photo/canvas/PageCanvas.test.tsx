@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Animated } from 'react-native';
+import { Animated, Image } from 'react-native';
 
 import type { DocumentComponent } from '../document/types';
 import { CanvasEditor } from './CanvasEditor';
@@ -45,4 +45,16 @@ it('knows all pictures that the line can keep back', async () => {
   expect([...names].sort()).toEqual([
     ...['bubble', 'code', 'corner', 'date', 'frame', 'line', 'mask', 'paper', 'photo', 'signature'],
   ]);
+});
+
+it('says that a photo is on its way, and nothing when the phone has lost it', async () => {
+  const photo = { id: 'a', type: 'image', isDefault: true, data: { uri: 'file:///gone.jpg' }, style: {} };
+  const canvas = new CanvasEditor({ width: 1080, height: 1440, components: [photo as DocumentComponent] });
+  render(<PageCanvas canvas={canvas} />);
+  const pass = () => act(() => jest.advanceTimersByTimeAsync(1000));
+  await pass();
+  expect(screen.queryByText(/%$/)).toBeTruthy();
+  fireEvent(screen.UNSAFE_getAllByType(Image).find(({ props }) => props.source.uri === photo.data.uri)!, 'error');
+  await pass();
+  expect(screen.queryByText(/%$/)).toBeNull();
 });

@@ -3,7 +3,7 @@ import { memo, useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
-import { ToCome } from '@/platform/ComingPicture';
+import { type PictureToCome, ToCome } from '@/platform/ComingPicture';
 import { Navigator } from '@/services/navigation/Navigator';
 import { retouchPicture } from '@/services/retouchPicture';
 import { Colors } from '@/theme/Colors';
@@ -70,6 +70,9 @@ function DisplayBox() {
 /** Between two looks, in milliseconds: most photos are there at the first. */
 const glance = 400;
 
+/** What this phone itself has lost won't come; the web is asked again. */
+const mayCome = ({ address, hasFailed }: PictureToCome) => !hasFailed || address.startsWith('http');
+
 /** A sign over the empty canvas, when its photo takes a while. */
 function PhotoToCome() {
   const canvas = useBench<CanvasEditor>();
@@ -77,7 +80,7 @@ function PhotoToCome() {
   const [isAwaited, setAwaited] = useState(false);
   useEffect(() => {
     const timer = setInterval(() => {
-      const isToCome = canvas.picturesToCome.size > 0;
+      const isToCome = [...canvas.picturesToCome].some(mayCome);
       setAwaited(isToCome);
       if (!isToCome) clearInterval(timer);
     }, glance);
