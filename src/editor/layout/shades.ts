@@ -6,6 +6,9 @@ import type { Point } from './rotation';
 
 type Box = Point & Size;
 
+/** White can be seen on ground up to here. */
+export const lightestGround = 145;
+
 export const meanShade = (shades: Shades): number => shades.reduce((sum, shade) => sum + shade, 0) / shades.length;
 
 /** Of what lies under a box. The picture, of the proportions of `shape`, fills its place, whose middle is its own. */

@@ -4,7 +4,7 @@ import type { Shades } from '@/platform/pictureShades.types';
 import type { MarkupElement } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
 
-import { shadeUnder } from '../layout/shades';
+import { lightestGround, shadeUnder } from '../layout/shades';
 import type { ComponentTag, PlacedComponent, Values } from './document';
 
 /** An element of this name hangs on the lower left corner, where the default template has its sentence. */
@@ -31,9 +31,6 @@ function placeStyle(element: ComponentDefinition, scale: number): string {
     .join(';');
 }
 
-/** White can be seen up to here. */
-export const darkest = 145;
-
 /** Black or white, whichever can be seen where this element comes to lie. */
 export function colorOn(
   shades: Shades,
@@ -49,7 +46,7 @@ export function colorOn(
   const { top, left, bottom = 0, right = 0 } = placeOf(element, scale);
   const corner = { x: left ?? page.width - right - width, y: top ?? page.height - bottom - height };
   const whole = { x: 0, y: 0, width: page.width, height: page.height };
-  return shadeUnder({ ...corner, width, height }, shades, whole) > darkest ? '#000' : '#fff';
+  return shadeUnder({ ...corner, width, height }, shades, whole) > lightestGround ? '#000' : '#fff';
 }
 
 /** The box in which a layout has an element. `style` and `rel` tell it apart from the template's own boxes. */

@@ -1,7 +1,7 @@
 /** Words that a template has on the photo itself: black or white, whichever can be seen there. */
-import { shadeUnder } from '../layout/shades';
+import { lightestGround, shadeUnder } from '../layout/shades';
 import type { MarkupDocument, PlacedComponent } from './document';
-import { darkest, isSignature } from './elements';
+import { isSignature } from './elements';
 import type { Moment } from './moment';
 import { isDefaultTemplate, isWhole, scaleOf } from './size';
 
@@ -33,5 +33,5 @@ export function colorOnPhoto(
   const ground = { x: (viewbox.width - photo!.width) / 2, y: (viewbox.height - photo!.height) / 2, ...photo! };
   const { width = photo!.width, height = photo!.height } = picture;
   const under = shadeUnder({ ...box, x: box.x + x, y: box.y + y }, shades.grid, ground, { width, height });
-  return under > darkest ? '#000000' : '#ffffff';
+  return under > lightestGround ? '#000000' : '#ffffff';
 }

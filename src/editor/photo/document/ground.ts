@@ -4,7 +4,7 @@ import type { Shades } from '@/platform/pictureShades.types';
 import type { Size } from '../../component';
 import { contrastTo, plainColor } from '../../controls/colorValue';
 import type { Point } from '../../layout/rotation';
-import { shadeUnder } from '../../layout/shades';
+import { lightestGround, shadeUnder } from '../../layout/shades';
 import { lettersOf, textSize } from '../kinds/artText/artText';
 import { isPlain } from '../kinds/artText/artTextLooks';
 import { type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
@@ -18,9 +18,6 @@ type Box = Point & Size;
 
 /** By the pictures' addresses. */
 type KnownShades = ReadonlyMap<string, Shades>;
-
-/** White words with their shadow can be read up to here. */
-const darkest = 145;
 
 type Photo = ImageRecord & { position: Point };
 
@@ -51,7 +48,7 @@ const isLightColor = (color = '#ffffff') => contrastTo(color) === '#000000';
 const lies = (from: number, length: number, at: number) => at >= from && at <= from + length;
 
 /** False also while nobody knows the picture under the text. */
-export function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): boolean {
+function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): boolean {
   if (isMasked(document, box, known)) return isLightColor(document.maskLayer?.color);
   const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
   const photo = document.components.findLast(
@@ -63,7 +60,7 @@ export function isLightUnder(box: Box, document: PhotoDocument, known: KnownShad
   if (!photo) return isLightColor(document.backgroundColor);
   const shades = known.get(photo.data.uri!);
   const place = { ...photo.position, ...photo.style };
-  return shades !== undefined && shadeUnder(box, shades, place, photo.viewbox) > darkest;
+  return shades !== undefined && shadeUnder(box, shades, place, photo.viewbox) > lightestGround;
 }
 
 /** A new component as it can be seen where it lies. */
