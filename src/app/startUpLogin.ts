@@ -1,5 +1,6 @@
 /** Signs in again whoever was signed in when the app was closed, and asks the server whether that still holds. */
 import type { LoginRecord } from '@/api/people';
+import { elapsed } from '@/platform/clock';
 import { Constants } from '@/services/Constants';
 import { Tools } from '@/services/Tools';
 import { StoreActions } from '@/store/actions';
@@ -45,13 +46,13 @@ async function refreshProfile() {
 }
 
 /** The sign-in that was asked about last, and when. Most refusals have another reason. */
-let asked = { token: '' as string | null, time: 0 };
+let asked: { token: string | null; time: number } | undefined;
 
 /** After a refusal: finds out whether the sign-in still holds, and signs out when it doesn't. */
 export async function checkSignIn(): Promise<void> {
   const { token } = User;
-  if (asked.token === token && Date.now() - asked.time < 60_000) return;
-  asked = { token, time: Date.now() };
+  if (asked?.token === token && elapsed() - asked.time < 60_000) return;
+  asked = { token, time: elapsed() };
   await User.getUserInfo().catch((failure) => signOutIfOver(token, failure));
 }
 

@@ -1,7 +1,7 @@
 import { createContext, useContext, useLayoutEffect, useRef, useState } from 'react';
 import type { ImageProps, ImageURISource } from 'react-native';
-import { elapsed } from './clock';
 
+import { elapsed } from './clock';
 import { HttpError } from './failures';
 import { isInLibrary, libraryName } from './photoLibrary';
 import { wait } from './promises';

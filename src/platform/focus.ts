@@ -3,6 +3,9 @@
  * themselves, and back.
  */
 
+/** Props of a view in which a press leaves the focus where it is, in a text field. Phones always do so. */
+export const keepFocus: object = {};
+
 /** Props of a view that comes over others and has the focus while it is open. */
 export const useTakenFocus = (_isOpen: boolean): object => ({});
 

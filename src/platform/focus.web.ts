@@ -1,5 +1,12 @@
 import { useLayoutEffect, useRef } from 'react';
 
+/** Browsers move the focus to whatever is pressed, which closes the keyboard before the press counts. */
+export const keepFocus: object = {
+  onMouseDown(press: MouseEvent) {
+    if (!(press.target as Element).matches('input, textarea')) press.preventDefault();
+  },
+};
+
 /** In which a screen that comes back begins to be seen. */
 const FRAMES = 20;
 

@@ -12,7 +12,7 @@ import type { BannerEntry } from '../list/feedRows';
 import { openTarget, wayOfTarget } from '../targets';
 
 /** In milliseconds. */
-const reading = 5000;
+const readingTime = 5000;
 
 /** Slides that turn by themselves, from the last one back to the first. */
 export function Banners({ banners }: { banners: BannerEntry[] }) {
@@ -25,7 +25,7 @@ export function Banners({ banners }: { banners: BannerEntry[] }) {
   const [page, setPage] = useState(0);
   useEffect(() => {
     if (count < 2) return;
-    const turn = setTimeout(() => pager.current?.turnTo((page + 1) % count), reading);
+    const turn = setTimeout(() => pager.current?.turnTo((page + 1) % count), readingTime);
     return () => clearTimeout(turn);
   }, [page, count]);
   if (count === 0) return null;

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
-import { keepFocus } from '@/platform/keepFocus';
+import { keepFocus } from '@/platform/focus';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 

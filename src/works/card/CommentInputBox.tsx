@@ -7,7 +7,7 @@ import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
 import { Works } from '@/models/Works';
-import { keepFocus } from '@/platform/keepFocus';
+import { keepFocus } from '@/platform/focus';
 import { keyboard } from '@/platform/keyboard';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';

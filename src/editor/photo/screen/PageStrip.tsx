@@ -48,8 +48,7 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
           key={index}
           page={page}
           isOne={pages.length === 1}
-          number={index + 1}
-          isActive={index === active}
+          place={index}
           active={active}
           onPress={() => onSelect(index)}
         />
@@ -67,15 +66,14 @@ interface TileProps {
   page: OpenPage;
   /** There is no other. */
   isOne: boolean;
-  number: number;
-  isActive: boolean;
-  /** The place of the page on show. */
+  place: number;
+  /** That of the page on show. */
   active: number;
   onPress: () => void;
 }
 
 /** After so long without a change the small picture follows, in milliseconds. */
-const rest = 600;
+const restTime = 600;
 
 /**
  * The page as it has become, once something on it was changed, be it before it was opened again. Only pages near the
@@ -98,7 +96,7 @@ function useSmallPicture({ canvas, picture }: OpenPage, isWanted: boolean, activ
         .then(() => capture.view(canvas.documentView!, { ...size, format: 'PNG' }))
         .catch(() => undefined);
       if (taken && isCurrent) setMade({ document, uri: taken.uri });
-    }, rest);
+    }, restTime);
     return () => {
       isCurrent = false;
       clearTimeout(timer);
@@ -109,8 +107,9 @@ function useSmallPicture({ canvas, picture }: OpenPage, isWanted: boolean, activ
   return made.uri || undefined;
 }
 
-function PageTile({ page, isOne, number, isActive, active, onPress }: TileProps) {
+function PageTile({ page, isOne, place, active, onPress }: TileProps) {
   const { canvas, picture } = page;
+  const isActive = place === active;
   const document = useStateOf(canvas, (state) => state.document);
   const changed = useSmallPicture(page, !isOne, active);
   /** The photo that is on the page now, which may be another than at first, or none. */
@@ -118,7 +117,7 @@ function PageTile({ page, isOne, number, isActive, active, onPress }: TileProps)
   const photo = changed ?? (shown === picture?.uri ? (picture?.thumb ?? shown) : shown);
   return (
     <Touchable
-      aria-label={`第${number}张`}
+      aria-label={`第${place + 1}张`}
       aria-current={isActive}
       style={[styles.page, { backgroundColor: document.backgroundColor }, isActive && styles.active]}
       onPress={onPress}
