@@ -54,7 +54,10 @@ it('says that a photo is on its way, and nothing when the phone has lost it', as
   const pass = () => act(() => jest.advanceTimersByTimeAsync(1000));
   await pass();
   expect(screen.queryByText(/%$/)).toBeTruthy();
-  fireEvent(screen.UNSAFE_getAllByType(Image).find(({ props }) => props.source.uri === photo.data.uri)!, 'error');
+  fireEvent(
+    screen.UNSAFE_getAllByType(Image).find(({ props }) => props.source.uri === photo.data.uri)!,
+    'error',
+  );
   await pass();
   expect(screen.queryByText(/%$/)).toBeNull();
 });
