@@ -49,7 +49,7 @@ export function useHomePage(userId: number, firstList: number) {
   }
   const paged = usePagedList(async (page) => {
     const { works, noMoreData } = await askPage(page);
-    return { items: works.map((record) => worksRow(record)), hasMore: !noMoreData };
+    return { items: works.map((record) => worksRow(record)), hasMore: !(noMoreData ?? works.length === 0) };
   }, String(list));
   const { loader } = paged;
   useDeletedWorks(loader.remove);
