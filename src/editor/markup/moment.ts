@@ -1,6 +1,8 @@
 /** What templates tell of the moment in which a picture is made: day, place, weather, almanac, and who makes it. */
 import type { ComponentDefinition } from '@/api/catalogue';
 import type { LocationRecord } from '@/api/places';
+import type { SentenceRecord } from '@/api/sentences';
+import { Sentence } from '@/models/Sentence';
 import { deployment } from '@/platform/deployment';
 import type { Shades } from '@/platform/pictureShades.types';
 import type { WaterMarkSettings } from '@/services/Config';
@@ -106,5 +108,4 @@ export function momentValues(moment: Moment, { picture, template, sentence }: Ma
   };
 }
 
-export const authorLine = ({ author, source }: { author?: string; source?: string }) =>
-  [author, source].filter(Boolean).join(' - ');
+export const authorLine = (sentence: SentenceRecord) => new Sentence(sentence).getAuthorSource() ?? '';
