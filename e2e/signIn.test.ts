@@ -82,6 +82,7 @@ it('makes an account with a name, a picture and interests', async () => {
   await button(page, '确 定').click();
   await button(page, '1992-01-01').waitFor();
   await button(page, '下一步').click();
+  await untilStill(page);
   await page.getByRole('checkbox', { name: '花草' }).click();
   await button(page, '开启Quillet').click();
   await isSignedIn(page);
