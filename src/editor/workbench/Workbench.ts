@@ -473,8 +473,9 @@ export abstract class Workbench<Document extends object = object, More extends o
     this.slideTo(0);
   }
 
-  private slideTo(toValue: number): void {
-    Animated.timing(this.slide, { toValue, duration: 200, useNativeDriver: true }).start();
+  private slideTo(place: number): void {
+    // Between two pixels, the white below the page would show at its edge.
+    Animated.timing(this.slide, { toValue: Math.round(place), duration: 200, useNativeDriver: true }).start();
   }
 
   /** Texts appear with their fonts, or after a moment without those that take longer. */
