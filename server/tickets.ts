@@ -15,7 +15,7 @@ export class Tickets {
 
   constructor(service: Service) {
     service.onSignOut((userId, token) => {
-      for (const [ticket, holder] of this.holders) if (isOf(holder, userId, token)) this.holders.delete(ticket);
+      for (const [ticket, holder] of this.holders) if (cameBySignIn(holder, userId, token)) this.holders.delete(ticket);
     });
   }
 
@@ -36,5 +36,5 @@ export class Tickets {
 }
 
 /** Whether it came by this sign-in; without a token, by any of the person's. */
-export const isOf = (holder: Pick<Holder, 'userId' | 'token'>, userId: number, token?: string) =>
+export const cameBySignIn = (holder: Pick<Holder, 'userId' | 'token'>, userId: number, token?: string) =>
   holder.userId === userId && (!token || holder.token === token);

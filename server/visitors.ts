@@ -7,7 +7,7 @@ import { WebSocketServer, type WebSocket } from 'ws';
 import { SIGNED_OUT, TICKET_REFUSED } from '@/services/chat/protocol';
 import type { Call, Service } from './contracts';
 import { cameByOwnAddress } from './requests';
-import { type Holder, isOf, Tickets } from './tickets';
+import { type Holder, cameBySignIn, Tickets } from './tickets';
 
 const HEARTBEAT = 30_000;
 const LEAVING_TIME = 1000;
@@ -53,7 +53,7 @@ export class Visitors {
 
   private showOut(userId: number, token?: string): void {
     for (const visitor of this.inside) {
-      if (!isOf(visitor, userId, token)) continue;
+      if (!cameBySignIn(visitor, userId, token)) continue;
       this.inside.delete(visitor);
       dismiss(visitor.socket, SIGNED_OUT);
     }
