@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core';
 
 import type { FontRecord } from '@/api/fonts';
 import type { DocumentComponent } from '@/editor/photo/document/types';
+
 import { until } from '../server/testCaller';
 import type * as CanvasPage from './canvasPage';
 import { servePage, type ServedPage } from './servePage';

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
+
 import type * as Canvas from './canvasPage';
 import { pinch } from './drag';
 import { servePage, type ServedPage } from './servePage';

@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import type { Capture, Files, FontLoader } from '@/platform/contracts';
+
 import { servePage, type ServedPage } from './servePage';
 
 declare const capture: Capture;

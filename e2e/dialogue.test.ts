@@ -4,6 +4,7 @@ import type { createElement as CreateElement } from 'react';
 import type { Files } from '@/platform/contracts';
 import type { Siblings as Overlays } from '@/services/Siblings';
 import type { Dialogue as DialogueClass } from '@/widgets/Dialogue';
+
 import { until } from '../server/testCaller';
 import { servePage, type ServedPage } from './servePage';
 

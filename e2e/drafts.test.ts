@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 
 import type { Files } from '@/platform/contracts';
 import type { Draft as DraftClass, workingDraft as WorkingDraft } from '@/templates/drafts';
+
 import { until } from '../server/testCaller';
 import { servePage, type ServedPage } from './servePage';
 

@@ -4,6 +4,7 @@ import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 
 import type { FontRecord } from '@/api/fonts';
+
 import { until } from '../server/testCaller';
 import { drag, type Pointer } from './drag';
 import type * as Panels from './editorPanels';

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import type { Album, Files, Http, KeyValueStore, Picker, Pictures } from '@/platform/contracts';
+
 import { until } from '../server/testCaller';
 import { servePage, type ServedPage } from './servePage';
 

@@ -4,6 +4,7 @@ import sharp from 'sharp';
 
 import type { Siblings as Overlays } from '@/services/Siblings';
 import type { ImageLightBoxNew as LightBox } from '@/widgets/ImageLightBoxNew';
+
 import { type Place, touch } from './drag';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';

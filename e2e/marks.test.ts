@@ -6,6 +6,7 @@ import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/t
 import type { capture as Capture } from '@/platform/capture';
 import type { Markup as MarkupView } from '@/templates/markup/Markup';
 import type { parseMarkup as parse } from '@/templates/markup/tree';
+
 import { drawCode } from '../server/features/ownPictures/code';
 import { listPhotos, readPhoto } from '../server/samples/pictures';
 import type * as Canvas from './canvasPage';

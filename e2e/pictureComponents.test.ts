@@ -4,6 +4,7 @@ import sharp from 'sharp';
 import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import type { capture as Capture } from '@/platform/capture';
 import type { keepBlob as KeepBlob } from '@/platform/fileStore';
+
 import type * as Canvas from './canvasPage';
 import type { files as Files } from './overlays';
 import { servePage, type ServedPage } from './servePage';

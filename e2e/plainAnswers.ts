@@ -1,6 +1,7 @@
 import type { BrowserContext } from 'playwright-core';
 
 import { decrypt } from '@/services/cipher';
+
 import type { Service } from '../server/contracts';
 import { api } from '../server/endpoints';
 import { sealReply } from '../server/envelope';

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import type { Alerts, BackKey, NativeTools } from '@/platform/contracts';
+
 import { servePage, type ServedPage } from './servePage';
 
 declare const alerts: Alerts;

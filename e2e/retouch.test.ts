@@ -3,6 +3,7 @@ import sharp from 'sharp';
 
 import type { Files } from '@/platform/contracts';
 import type { PictureEdit } from '@/platform/EditedPicture.types';
+
 import { servePage, type ServedPage } from './servePage';
 
 declare const files: Files;

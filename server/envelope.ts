@@ -5,6 +5,7 @@
 import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto';
 
 import type { Keys } from '@/services/cipher';
+
 import type { ReplyData, RequestData } from './contracts';
 
 const md5 = (...parts: (Buffer | string)[]) =>

@@ -5,6 +5,7 @@
 import { randomBytes } from 'node:crypto';
 import { copyFile, mkdir, open, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
+
 import type { Database } from 'better-sqlite3';
 
 import { type FileKeeper, type Keep, Refusal } from './contracts';

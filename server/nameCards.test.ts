@@ -1,4 +1,5 @@
 import { makeNameCardId } from '@/models/nameCardId';
+
 import { cardLetters, readNameCardId } from './nameCards';
 
 test.each([7, 123, 9876543210, 123456789012])('the card of user %i leads back to that user', (userId) => {

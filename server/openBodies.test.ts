@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 
 import { seal } from '@/services/cipher';
+
 import type { OpenedRequest } from './envelope';
 import { helperThread } from './helperThread';
 

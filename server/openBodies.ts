@@ -5,6 +5,7 @@
 import type { FastifyInstance } from 'fastify';
 
 import type { Keys } from '@/services/cipher';
+
 import { type OpenedRequest, openRequest } from './envelope';
 import { helperThread } from './helperThread';
 

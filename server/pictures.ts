@@ -1,6 +1,7 @@
 /** Pictures and videos by address; a query asks for a smaller copy. */
 import { existsSync, statSync } from 'node:fs';
 import { extname, relative, resolve } from 'node:path';
+
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 
 import { copyOf, readCopy } from './copies';

@@ -5,11 +5,13 @@ import { mkdtempSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { request } from 'node:http';
 import { networkInterfaces, tmpdir } from 'node:os';
 import { join } from 'node:path';
+
 import sharp from 'sharp';
 import { WebSocket } from 'ws';
 
 import { makeNameCardId } from '@/models/nameCardId';
 import { seal } from '@/services/cipher';
+
 import { api } from './endpoints';
 import { features } from './features';
 import type { NewWorks } from './features/works/records';

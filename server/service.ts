@@ -3,6 +3,7 @@ import { once } from 'node:events';
 import { mkdirSync } from 'node:fs';
 import { type AddressInfo, createServer, type Server } from 'node:net';
 import { join } from 'node:path';
+
 import fastify, { type FastifyError } from 'fastify';
 
 import { Refusal, type Service } from './contracts';

@@ -1,10 +1,12 @@
 /** What a browser loads: the app, its settings, and the pages and pictures that come with it. */
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
+
 import fastifyStatic from '@fastify/static';
 import type { FastifyInstance } from 'fastify';
 
 import { deploymentSettings } from '@/services/deploymentSettings';
+
 import type { Service } from './contracts';
 import { smallerCopy } from './copies';
 import { galleryFolder } from './features/artGallery';

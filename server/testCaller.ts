@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
 import { decrypt, seal } from '@/services/cipher';
+
 import { sql } from './database';
 import { api } from './endpoints';
 import { addWorks, type NewWorks } from './features/works/records';

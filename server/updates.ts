@@ -3,6 +3,7 @@
  * content in numbered steps; the database remembers how many of each it has taken.
  */
 import { copyFileSync, rmSync } from 'node:fs';
+
 import type { Database } from 'better-sqlite3';
 
 import type { Feature, Service } from './contracts';

@@ -1,10 +1,12 @@
 /** Sockets of signed-in people. Each gets in with a ticket. */
 import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
+
 import type { FastifyInstance } from 'fastify';
 import { WebSocketServer, type WebSocket } from 'ws';
 
 import { SIGNED_OUT, TICKET_REFUSED } from '@/services/chat/protocol';
+
 import type { Call, Service } from './contracts';
 import { cameByOwnAddress } from './requests';
 import { type Holder, cameBySignIn, Tickets } from './tickets';

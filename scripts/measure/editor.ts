@@ -2,6 +2,7 @@
 import type { Page } from 'playwright-core';
 
 import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
+
 import { enterHome, type OpenApp } from '../../e2e/openApp';
 import { listPhotos } from '../../server/samples/pictures';
 import { median } from './median';

@@ -2,6 +2,7 @@
 import type { Page } from 'playwright-core';
 
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
+
 import { type OpenApp, openScreen } from '../../e2e/openApp';
 import { knowMarkupEditor } from '../../e2e/stored';
 import { listPhotos } from '../../server/samples/pictures';

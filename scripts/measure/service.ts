@@ -2,9 +2,11 @@
 import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
 import { Worker } from 'node:worker_threads';
+
 import type { Statement } from 'better-sqlite3';
 
 import { seal } from '@/services/cipher';
+
 import { api } from '../../server/endpoints';
 import { countAllLikes } from '../../server/features/feed/ranking';
 import type { RunningService } from '../../server/service';

@@ -9,6 +9,7 @@
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+
 import { Converter } from 'opencc-js/t2cn';
 
 import { readBooks, type Text } from './books';

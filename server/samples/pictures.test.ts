@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+
 import sharp from 'sharp';
 
 import { listPhotos, readPhoto } from './pictures';

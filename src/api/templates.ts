@@ -1,6 +1,5 @@
 /** Templates that pictures are made from. */
 import type { TemplateBody } from './catalogue';
-
 import { at, type Bases, type Page } from './endpoint';
 import type { SentenceRecord } from './sentences';
 

@@ -1,7 +1,6 @@
 import { OptionSheet } from '@/kit/OptionSheet';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { Permissions } from '@/services/Permissions';
-
 import { comingWorks } from '@/templates/comingWorks';
 
 import { showCreateSheet } from './createWorks';

@@ -6,6 +6,7 @@ import { deployment } from '@/platform/deployment';
 import { files } from '@/platform/files';
 import { system } from '@/platform/system';
 import { Screen } from '@/theme/Screen';
+
 import { AdUnits } from './ads';
 import { API } from './endpoints';
 

@@ -1,4 +1,5 @@
 import { positioning } from '@/platform/positioning';
+
 import { Geolocation } from './Geolocation';
 import { Post } from './Post';
 

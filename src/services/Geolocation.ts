@@ -5,6 +5,7 @@ import { deployment } from '@/platform/deployment';
 import { nativeTools } from '@/platform/nativeTools';
 import { positioning } from '@/platform/positioning';
 import { system } from '@/platform/system';
+
 import { API } from './endpoints';
 import { Permissions } from './Permissions';
 import { readPlace } from './placeNames';

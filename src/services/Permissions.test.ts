@@ -3,6 +3,7 @@ import type { AlertButton, PermissionStatus } from '@/platform/contracts';
 import { links } from '@/platform/links';
 import { permissionService } from '@/platform/permissionService';
 import { system } from '@/platform/system';
+
 import { Permissions } from './Permissions';
 
 let shown: { title: string; message?: string; buttons: AlertButton[] }[];

@@ -11,6 +11,7 @@ import { links } from '@/platform/links';
 import { permissionService } from '@/platform/permissionService';
 import { system } from '@/platform/system';
 import { Theme } from '@/theme/Theme';
+
 import { Siblings } from './Siblings';
 
 interface Notice {

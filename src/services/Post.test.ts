@@ -1,6 +1,7 @@
 import { alerts } from '@/platform/alerts';
 import { serviceTime } from '@/platform/clock';
 import { http } from '@/platform/http';
+
 import { unseal } from './cipher';
 import { Constants } from './Constants';
 import { Crypto } from './Crypto';

@@ -1,8 +1,11 @@
 import { createHash, generateKeyPairSync, sign } from 'node:crypto';
+
 import { waitFor } from '@testing-library/react-native';
+
 import { alerts } from '@/platform/alerts';
 import { files } from '@/platform/files';
 import { links } from '@/platform/links';
+
 import { Constants } from './Constants';
 import { Post } from './Post';
 import { Settings } from './Settings';

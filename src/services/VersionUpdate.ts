@@ -8,6 +8,7 @@ import { alerts } from '@/platform/alerts';
 import type { AlertButton } from '@/platform/contracts';
 import { links } from '@/platform/links';
 import { system } from '@/platform/system';
+
 import type { BundleArchive } from './bundleFiles';
 import { Constants } from './Constants';
 import { API } from './endpoints';

@@ -2,6 +2,7 @@ import { act, render } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
 
 import { nativeLog } from '@/platform/nativeLog';
+
 import { ad } from './ads';
 
 test('only the latest listener of a splash event is called', () => {

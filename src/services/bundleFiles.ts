@@ -7,6 +7,7 @@ import { CryptoDigestAlgorithm, digest } from 'expo-crypto';
 
 import { deployment } from '@/platform/deployment';
 import { files } from '@/platform/files';
+
 import { Constants } from './Constants';
 import { plainFileName } from './fileNames';
 

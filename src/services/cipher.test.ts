@@ -1,5 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
+
 import { decrypt, decryptLong, encrypt, seal, unseal, type Keys } from './cipher';
 
 const keys: Keys = { aesKey: '01234567890123456789012345678901', signingConstant: '印·quillet' };

@@ -1,4 +1,5 @@
 import { appFiles } from '@/platform/appFiles';
+
 import { toast } from './tools/feedback';
 
 /** In milliseconds: from then on a wait needs a sign. */

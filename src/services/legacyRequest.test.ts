@@ -1,5 +1,6 @@
 import { alerts } from '@/platform/alerts';
 import { http } from '@/platform/http';
+
 import { unseal } from './cipher';
 import { Constants } from './Constants';
 import { Crypto } from './Crypto';

@@ -2,6 +2,7 @@ import { HttpError } from '@/platform/failures';
 import { files } from '@/platform/files';
 import { http } from '@/platform/http';
 import { pictures } from '@/platform/pictures';
+
 import { Crypto } from './Crypto';
 import { API } from './endpoints';
 import { upload, type UploadItem, uploadMultiple } from './uploads';

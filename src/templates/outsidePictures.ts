@@ -3,6 +3,7 @@
  * phone that it names. So what comes from outside may show pictures of the web and of the app alone.
  */
 import { files } from '@/platform/files';
+
 import { changePictures } from './changePictures';
 import { isKept } from './keptPictures';
 

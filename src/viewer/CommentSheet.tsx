@@ -4,10 +4,10 @@ import { CommentBar } from '@/comments/CommentBar';
 import { CommentList } from '@/comments/CommentList';
 import { Screen } from '@/theme/Screen';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
-
 import { LikesList, useLikes } from '@/works/detail/LikesList';
 import { RemarkSegments } from '@/works/detail/RemarkSegments';
 import { useWorksComments } from '@/works/detail/useWorksComments';
+
 import { FeedSheet, SHEET_HEAD, sheetHeight } from './FeedSheet';
 
 interface Props {

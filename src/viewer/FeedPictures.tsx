@@ -8,8 +8,8 @@ import { useUserId } from '@/models/useRecords';
 import { Screen } from '@/theme/Screen';
 import { Pager } from '@/widgets/Pager';
 import { ZoomImageViewer } from '@/widgets/ZoomImageViewer';
-
 import { thumbnail } from '@/works/card/thumbnail';
+
 import { Shade } from './Shade';
 
 interface Props {

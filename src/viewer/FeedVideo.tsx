@@ -10,7 +10,6 @@ import type { VideoHandle } from '@/platform/Video.types';
 import { deviceTools } from '@/services/tools/device';
 import { Screen } from '@/theme/Screen';
 import { SliderTrack } from '@/widgets/slider/SliderTrack';
-
 import { tilePicture } from '@/works/card/thumbnail';
 
 interface Props {

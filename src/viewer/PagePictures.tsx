@@ -9,9 +9,9 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { MyImage } from '@/widgets/MyImage';
 import { Pager } from '@/widgets/Pager';
-
 import { FeaturedBadge } from '@/works/card/FeaturedBadge';
 import { tilePicture } from '@/works/card/thumbnail';
+
 import { ProvenanceBadge } from './Provenance';
 
 const BOX_HEIGHT = 450;

@@ -9,7 +9,6 @@ import { Theme } from '@/theme/Theme';
 import { MentionText } from '@/widgets/MentionText';
 import { PostDate } from '@/widgets/PostDate';
 import { showUser } from '@/widgets/UserAvatar';
-
 import { MakeSameButton } from '@/works/card/MakeSameButton';
 import { originals, PrivateMark, showTag, ViewsText } from '@/works/card/worksTexts';
 import nftTag from '~assets/images/icon_nft.png';

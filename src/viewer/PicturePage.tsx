@@ -16,7 +16,6 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { showUser, UserAvatar } from '@/widgets/UserAvatar';
-
 import { AnimatedHearts } from '@/works/card/AnimatedHearts';
 import { CommentCountButton, FavoriteButton, LikeButton, ShareCountButton } from '@/works/card/countButtons';
 import { FollowPill } from '@/works/card/FollowPill';
@@ -35,6 +34,7 @@ import speech from '~assets/images/message_square.png';
 import arrow from '~assets/images/share4.png';
 import starOff from '~assets/images/star_off.png';
 import starOn from '~assets/images/star_on.png';
+
 import { PagePictures } from './PagePictures';
 import { PageTexts } from './PageTexts';
 import { useReading } from './useReading';

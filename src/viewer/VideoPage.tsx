@@ -18,7 +18,6 @@ import { tellFailure } from '@/widgets/form/notices';
 import { MentionText } from '@/widgets/MentionText';
 import { PostDate } from '@/widgets/PostDate';
 import { showUser, UserAvatar } from '@/widgets/UserAvatar';
-
 import { AnimatedHearts } from '@/works/card/AnimatedHearts';
 import { CommentCountButton, LikeButton, ShareCountButton } from '@/works/card/countButtons';
 import { FeaturedBadge } from '@/works/card/FeaturedBadge';
@@ -32,6 +31,7 @@ import heartOff from '~assets/images/heart2_off.png';
 import heartOn from '~assets/images/heart2_on.png';
 import speech from '~assets/images/message_square.png';
 import arrow from '~assets/images/share4.png';
+
 import { FeedPictures } from './FeedPictures';
 import { FeedVideo } from './FeedVideo';
 import { Shade } from './Shade';

@@ -2,6 +2,7 @@
 import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';
 import type { NoParams, ParamsOf, RouteName, Routes } from '@/services/navigation/routes';
+
 import { photo as image, readFile } from './packages';
 
 /** The screens that can't do without. The compiler asks for each of them here. */

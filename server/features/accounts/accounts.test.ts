@@ -2,6 +2,7 @@
 import sharp from 'sharp';
 
 import { makeNameCardId } from '@/models/nameCardId';
+
 import type { Feature } from '../../contracts';
 import { api } from '../../endpoints';
 import { cardLetters } from '../../nameCards';

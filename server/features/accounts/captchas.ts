@@ -1,6 +1,7 @@
 /** Pictures of a few characters that people can read and programs can't, before many SMS go to one number. */
 import { randomBytes, randomInt } from 'node:crypto';
 import { join } from 'node:path';
+
 import sharp from 'sharp';
 
 import { Refusal, type Service } from '../../contracts';

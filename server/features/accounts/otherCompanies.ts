@@ -3,9 +3,11 @@
  * owner of an account there; when the owner agrees, the company vouches for the account here.
  */
 import { createHash, createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
+
 import type { FastifyInstance } from 'fastify';
 
 import type { ThirdPartyProfile } from '@/api/account';
+
 import type { Service } from '../../contracts';
 import { text, visibleName } from '../../input';
 

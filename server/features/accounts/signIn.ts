@@ -2,6 +2,7 @@
 import { randomBytes } from 'node:crypto';
 
 import { faultOfUsername } from '@/models/faultOfUsername';
+
 import { type Call, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { text, visibleName } from '../../input';

@@ -10,6 +10,7 @@ import {
   type News,
   type QuestionName,
 } from '@/services/chat/protocol';
+
 import { Refusal, type Call } from '../../contracts';
 import { afterWriting, sql } from '../../database';
 import { ids, text, whole } from '../../input';

@@ -2,6 +2,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+
 import { WebSocket as NodeSocket } from 'ws';
 
 import type { ChatConversation } from '@/services/chat/ChatConversation';
@@ -12,6 +13,7 @@ import { newMessage, ServiceClient, type ChatMessage, type RealtimeConversation 
 import { AppEventBus } from '@/services/events';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { showBanner } from '@/services/toasts';
+
 import type { Feature } from '../../contracts';
 import { api } from '../../endpoints';
 import { createService, type RunningService } from '../../service';

@@ -8,6 +8,7 @@ import {
   type Marks,
   type MessageRecord,
 } from '@/services/chat/protocol';
+
 import { sql } from '../../database';
 
 export const chatTables = `

@@ -7,6 +7,7 @@ import {
   type AnswerFrame,
   type QuestionFrame,
 } from '@/services/chat/protocol';
+
 import { type Feature, on, Refusal } from '../../contracts';
 import { atOnce } from '../../database';
 import { api } from '../../endpoints';

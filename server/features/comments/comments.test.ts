@@ -1,4 +1,5 @@
 import type { CommentRecord } from '@/api/comments';
+
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { signInAs, startFresh } from '../../testCaller';

@@ -1,5 +1,6 @@
 /** Comments as the app gets them: replies stand in the thread of the comment that began it. */
 import type { CommentRecord, Remark } from '@/api/comments';
+
 import type { Viewer } from '../../contracts';
 import { smallerCopy } from '../../copies';
 import { sql } from '../../database';

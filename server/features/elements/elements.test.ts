@@ -1,4 +1,5 @@
 import type { ElementRecord } from '@/api/catalogue';
+
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, startFresh } from '../../testCaller';

@@ -2,6 +2,7 @@
 import { join } from 'node:path';
 
 import type { ElementRecord } from '@/api/catalogue';
+
 import { type Call, type Feature, on } from '../../contracts';
 import { smallerCopy } from '../../copies';
 import { api } from '../../endpoints';

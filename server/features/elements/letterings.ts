@@ -4,6 +4,7 @@ import { join } from 'node:path';
 
 import type { ElementRecord } from '@/api/catalogue';
 import { decoratedText } from '@/templates/elements/decoratedText';
+
 import type { Call } from '../../contracts';
 import { folder } from './stickers';
 

@@ -1,4 +1,5 @@
 import type { TalkSubject } from '@/api/events';
+
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';

@@ -4,6 +4,7 @@ import type { FastifyInstance } from 'fastify';
 import type { TalkSubject } from '@/api/events';
 import type { WorksRecord } from '@/api/works';
 import { escapeMarkup as escape } from '@/templates/markup/tree';
+
 import { type Call, Refusal, type Service } from '../../contracts';
 import { makeCall } from '../../requests';
 import { searchWorks } from '../works';

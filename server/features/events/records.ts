@@ -1,5 +1,6 @@
 /** Events as the app gets them, and who is liked most in each. */
 import type { EventRank, TalkSubject } from '@/api/events';
+
 import { type Call, Refusal, type Viewer } from '../../contracts';
 import { smallerCopy } from '../../copies';
 import { sql } from '../../database';

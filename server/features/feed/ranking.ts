@@ -1,5 +1,6 @@
 /** Who was liked most, today, this week and this month. The likes of each are counted as they come. */
 import type { RankEntry } from '@/api/people';
+
 import type { Call } from '../../contracts';
 import { sql } from '../../database';
 

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 
 import type { FontRecord } from '@/api/fonts';
+
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, startFresh } from '../../testCaller';

@@ -1,5 +1,6 @@
 /** The fonts that people can add, with their files and previews. */
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
+
 import { type Feature, on } from '../../contracts';
 import { api } from '../../endpoints';
 import { earlierFonts, ownFonts, readEarlierFont, readFont } from './fontFiles';

@@ -1,5 +1,6 @@
 /** What people say to a mood. Below an anonymous one its author stays anonymous. */
 import type { MoodCommentRecord } from '@/api/moods';
+
 import { type Call, Refusal, type RequestData, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { keepFilesFor } from '../../files';

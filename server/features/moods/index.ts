@@ -1,5 +1,6 @@
 /** The mood wall: short moods, who feels the same, and what people say to them. */
 import { moodNames } from '@/api/moods';
+
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';

@@ -1,6 +1,7 @@
 import sharp from 'sharp';
 
 import type { NewMood } from '@/api/moods';
+
 import type { Feature } from '../../contracts';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';

@@ -10,6 +10,7 @@ import {
   type MoodShare,
   type MoodStatistics,
 } from '@/api/moods';
+
 import { type Call, Refusal, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { whole } from '../../input';

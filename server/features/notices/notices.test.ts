@@ -1,4 +1,5 @@
 import type { StoredNotice } from '@/api/notices';
+
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { publishAs, signInAs, startFresh, type TestPerson } from '../../testCaller';

@@ -1,5 +1,6 @@
 /** What people are told of, kept until they delete it. */
 import type { NoticeGroup, NoticeType, StoredNotice, UnreadNotices } from '@/api/notices';
+
 import type { Notice, Service, Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { findMoodComments } from '../moods/records';

@@ -1,5 +1,6 @@
 /** Notices of the sample people: what happened to their works, and what the app has to tell. */
 import { mentionMarkup } from '@/models/mentionMarkup';
+
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { people } from '../../samples/people';

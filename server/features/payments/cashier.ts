@@ -6,6 +6,7 @@ import type { FastifyInstance } from 'fastify';
 
 import type { PaymentEnd } from '@/platform/contracts';
 import { escapeMarkup as escape } from '@/templates/markup/tree';
+
 import type { Service } from '../../contracts';
 import { atOnce, sql } from '../../database';
 import { inYuan } from './money';

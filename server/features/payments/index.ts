@@ -1,5 +1,6 @@
 /** Donations to the app, tips to authors, and the wallet in which those arrive. */
 import type { DonateRecord } from '@/api/payments';
+
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';

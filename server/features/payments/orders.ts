@@ -4,6 +4,7 @@ import { randomBytes } from 'node:crypto';
 import type { NewOrder, PaidOrder } from '@/api/payments';
 import { showMentions } from '@/models/mentionMarkup';
 import { escapeMarkup as escape } from '@/templates/markup/tree';
+
 import { type Call, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { text, whole } from '../../input';

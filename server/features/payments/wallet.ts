@@ -1,5 +1,6 @@
 /** What people have earned, and what of it they have taken out. */
 import type { WalletLogRecord } from '@/api/payments';
+
 import { type Call, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { page, text } from '../../input';

@@ -1,5 +1,6 @@
 /** Notices that several features send. */
 import { showMentions } from '@/models/mentionMarkup';
+
 import type { Call, Service } from '../../contracts';
 import { sql } from '../../database';
 import { ids } from '../../input';

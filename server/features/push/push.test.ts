@@ -5,6 +5,7 @@ import { TICKET_REFUSED } from '@/services/chat/protocol';
 import { AppEventBus } from '@/services/events';
 import { PushSocket } from '@/services/push/PushSocket';
 import { showBanner } from '@/services/toasts';
+
 import type { Feature, NewNotice } from '../../contracts';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';

@@ -1,5 +1,6 @@
 /** Picture talks: each week has a picture, which people answer with a line, and each other's lines with more. */
 import type { PlainComment } from '@/api/comments';
+
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';

@@ -1,6 +1,7 @@
 /** Talks as the app gets them, with what people wrote. */
 import type { PlainComment } from '@/api/comments';
 import type { TalkPeriod, TalkWorks } from '@/api/talks';
+
 import { Refusal, type Viewer } from '../../contracts';
 import { smallerCopy } from '../../copies';
 import { sql } from '../../database';

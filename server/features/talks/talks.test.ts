@@ -1,5 +1,6 @@
 import type { PlainComment } from '@/api/comments';
 import type { TalkPeriod, TalkWorks } from '@/api/talks';
+
 import { api } from '../../endpoints';
 import { everybody } from '../../samples/people';
 import type { RunningService } from '../../service';

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 
 import type { TemplateBody } from '@/api/catalogue';
 import type { TemplateRecord, WholeTemplate } from '@/api/templates';
+
 import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { smallerCopy } from '../../copies';
 import { sql } from '../../database';

@@ -3,6 +3,7 @@ import type { FastifyInstance } from 'fastify';
 
 import type { HomeCounts } from '@/api/people';
 import { escapeMarkup } from '@/templates/markup/tree';
+
 import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';

@@ -1,5 +1,6 @@
 /** People as others see them, and the login record that only its owner gets. */
 import type { LoginRecord, UserRecord } from '@/api/people';
+
 import { type Person, Refusal, type Service, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { ownPicturesOf } from '../ownPictures/records';

@@ -1,5 +1,6 @@
 /** The thread of `minting.ts`. It reads the database itself, and keeps what each recorded picture looks like. */
 import { workerData } from 'node:worker_threads';
+
 import Sqlite from 'better-sqlite3';
 
 import { answerQuestions } from '../../helperThread';

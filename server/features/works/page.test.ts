@@ -1,4 +1,5 @@
 import { makeNameCardId } from '@/models/nameCardId';
+
 import { api } from '../../endpoints';
 import { cardLetters } from '../../nameCards';
 import type { RunningService } from '../../service';

@@ -4,6 +4,7 @@ import type { FastifyInstance } from 'fastify';
 import type { WorksRecord } from '@/api/works';
 import { showMentions } from '@/models/mentionMarkup';
 import { escapeMarkup as escape } from '@/templates/markup/tree';
+
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { isOnThisMachine, makeCall } from '../../requests';

@@ -3,9 +3,11 @@
  * leaves out what this viewer may not see: no other file turns rows of `works` into records.
  */
 import { randomBytes } from 'node:crypto';
+
 import type { Database } from 'better-sqlite3';
 
 import type { WorksImage, WorksRecord } from '@/api/works';
+
 import { Refusal, type RequestData, type Service, type Viewer } from '../../contracts';
 import { smallerCopy } from '../../copies';
 import { sql, withList } from '../../database';

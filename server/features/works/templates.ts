@@ -4,6 +4,7 @@
  */
 import { changePictures } from '@/templates/changePictures';
 import type { MarkupDraft } from '@/templates/draftRecords';
+
 import { Refusal, type Viewer } from '../../contracts';
 
 /** Characters; nobody draws so much by hand. */

@@ -8,9 +8,9 @@ import { keyboard } from '@/platform/keyboard';
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
-
 import { useChosenInSight } from '@/widgets/useChosenInSight';
 import edit from '~assets/images/texts1.png';
+
 import { RgbInput } from './RgbInput';
 import { Swatch } from './Swatch';
 

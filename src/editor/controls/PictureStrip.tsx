@@ -3,8 +3,8 @@ import { Image, ScrollView, StyleSheet } from 'react-native';
 import { Touchable } from '@/kit/Touchable';
 import { pictureSource } from '@/templates/pictures';
 import { Colors } from '@/theme/Colors';
-
 import { useChosenInSight } from '@/widgets/useChosenInSight';
+
 import { ControlRow } from './ControlRow';
 
 interface Props<Choice> {

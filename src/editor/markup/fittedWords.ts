@@ -1,5 +1,4 @@
 import type { ComponentDefinition, Viewbox } from '@/api/catalogue';
-
 import { replaceBaseData } from '@/templates/markup/baseData';
 
 import type { Values } from './document';

@@ -8,8 +8,8 @@ import type { Shades } from '@/platform/pictureShades.types';
 import type { WaterMarkSettings } from '@/services/Config';
 import { type BaseData, basePlaceholders, type Placeholders, type Weather } from '@/templates/markup/baseData';
 import { dayDataOf } from '@/templates/markup/dayData';
-import type { AlmanacLine } from '../stamps/almanac';
 
+import type { AlmanacLine } from '../stamps/almanac';
 import type { Values, MarkupDocument, MarkupPicture } from './document';
 
 export interface Moment {

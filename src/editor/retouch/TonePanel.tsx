@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Theme } from '@/theme/Theme';
-
 import { SliderTrack } from '@/widgets/slider/SliderTrack';
+
 import { ControlRow } from '../controls/ControlRow';
 import { toneNames, type Tones } from './tones';
 

@@ -8,9 +8,9 @@ import { StyleSheet, View } from 'react-native';
 import { GestureArea } from '@/editor/workbench/gestures/GestureArea';
 import { GuideLines } from '@/editor/workbench/GuideLines';
 import { Touchable } from '@/kit/Touchable';
+
 import type { Point } from '../layout/rotation';
 import { showTips } from '../workbench/showTips';
-
 import { boxWidths, colorsOf, newLook, nextColor, type StampColors, type StampedPhoto, type StampLook } from './look';
 import { ResizeHandle } from './ResizeHandle';
 

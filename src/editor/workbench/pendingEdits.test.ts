@@ -2,6 +2,7 @@ import { renderHook as renderAnyHook } from '@testing-library/react-native';
 import { createElement, type ReactNode } from 'react';
 
 import { keyboard } from '@/platform/keyboard';
+
 import { BenchContext, useDelayedEdit } from './bench';
 import { ComponentBench } from './ComponentBench';
 

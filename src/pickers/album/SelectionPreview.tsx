@@ -6,8 +6,8 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
-
 import { PreviewButton, PreviewBar } from '@/widgets/PreviewBar';
+
 import type { Selection } from './Selection';
 
 /** All chosen pictures to page through. Those that lose their tick are dropped at "完成"; any other way out keeps them all. */

@@ -5,8 +5,8 @@ import { Images } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
-
 import { PreviewButton, PreviewBar } from '@/widgets/PreviewBar';
+
 import { handOverPicture } from '../handOver';
 import { recentPhotos } from './recentPhotos';
 

@@ -1,4 +1,5 @@
 import type { Unsubscribe } from '@/platform/contracts';
+
 import { API } from '../endpoints';
 import { userIdOf, type ChatMessageAttributes, type Marks } from './protocol';
 import { newMessage, type ChatMessage, type HistoryOptions, type RealtimeConversation } from './realtime';

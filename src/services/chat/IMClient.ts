@@ -1,4 +1,5 @@
 import { HttpError } from '@/platform/failures';
+
 import { Constants } from '../Constants';
 import { API } from '../endpoints';
 import { NavigationStack } from '../navigation/NavigationStack';

@@ -4,6 +4,7 @@
  */
 import type { Unsubscribe } from '@/platform/contracts';
 import { network } from '@/platform/network';
+
 import { Line } from '../Line';
 import {
   chatSocketPath,

@@ -2,6 +2,7 @@
 import { serviceTime } from '@/platform/clock';
 import type { Unsubscribe } from '@/platform/contracts';
 import { uniqueName } from '@/platform/fileNames';
+
 import type { Connection } from './connection';
 import {
   userIdOf,

@@ -1,5 +1,6 @@
 import { alerts } from '@/platform/alerts';
 import { Screen } from '@/theme/Screen';
+
 import { showToast } from '../toasts';
 
 export interface NoticeOptions {

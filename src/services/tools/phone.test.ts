@@ -4,6 +4,7 @@ import { nativeTools } from '@/platform/nativeTools';
 import { network } from '@/platform/network';
 import { statusBar } from '@/platform/statusBar';
 import { system } from '@/platform/system';
+
 import { toastStore } from '../toasts';
 import { deviceTools } from './device';
 import { toast } from './feedback';

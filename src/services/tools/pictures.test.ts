@@ -1,5 +1,6 @@
 import { files } from '@/platform/files';
 import { pictures } from '@/platform/pictures';
+
 import { getImageBase64, resizeImage, type ResizeOptions } from './pictures';
 
 jest.mock('@/platform/files', () => ({ files: { isLocal: () => false, readBase64: jest.fn() } }));

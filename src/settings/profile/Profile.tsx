@@ -11,8 +11,8 @@ import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { useSend } from '@/widgets/form/useSend';
-
 import { platforms } from '@/widgets/socialPlatforms';
+
 import { SettingGroup, SettingList, SettingRow } from '../SettingRow';
 import { ProfileAvatarPicker } from './ProfileAvatarPicker';
 import type { ProfileProps } from './useProfileChange';

@@ -1,4 +1,5 @@
 import type { ComponentDefinition } from '@/api/catalogue';
+
 import { appKinds } from '../../../server/features/elements/appKinds';
 import { standardTags } from '../markup/tags/standardTags';
 import { TemplateHTML } from '../markup/TemplateHTML';

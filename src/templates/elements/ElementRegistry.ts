@@ -1,4 +1,5 @@
 import type { ComponentDefinition } from '@/api/catalogue';
+
 import { deepFreeze } from '../plainRecords';
 import { Image, Rectangle } from './boxes';
 import { Date1, Date2, Date3, Date4 } from './dates';

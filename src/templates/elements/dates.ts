@@ -1,5 +1,6 @@
 /** Today's date, with its weather and the almanac's advice. Every text can be changed. */
 import type { ComponentDefinition, DataField, EditorField } from '@/api/catalogue';
+
 import { font, textColor } from './controls';
 
 export const dateFont = (name: string): Record<string, DataField> => ({

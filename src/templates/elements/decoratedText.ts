@@ -1,5 +1,6 @@
 /** Large words in colour, with an outline and a copy behind them, and smaller ones below. */
 import type { ComponentDefinition, EditorField } from '@/api/catalogue';
+
 import { font } from './controls';
 
 const stroke: EditorField = { type: 'stroke', name: '' };

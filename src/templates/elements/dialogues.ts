@@ -1,5 +1,6 @@
 /** Speech bubbles, stretched to the box of their text. */
 import type { ComponentDefinition, ShapeChoice } from '@/api/catalogue';
+
 import {
   borderData,
   boxWidth,

@@ -1,5 +1,6 @@
 /** The day in a drawn frame, which takes the colour of the texts. */
 import type { ComponentDefinition } from '@/api/catalogue';
+
 import { font, textColor } from './controls';
 import { dateFont, input, string } from './dates';
 

@@ -1,5 +1,6 @@
 /** Large words in a font of their own. */
 import type { ComponentDefinition } from '@/api/catalogue';
+
 import { decoratedText } from './decoratedText';
 import { suppliedFont } from './fonts';
 

@@ -1,5 +1,6 @@
 /** What belongs to the user: avatar, QR code, logo, and where one is. */
 import type { ComponentDefinition } from '@/api/catalogue';
+
 import { font, textColor, textSize } from './controls';
 
 export const Avatar: ComponentDefinition = {

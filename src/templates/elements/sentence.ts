@@ -1,5 +1,6 @@
 /** The sentence in use, with its author and source. */
 import type { ComponentDefinition } from '@/api/catalogue';
+
 import {
   backgroundColor,
   border,

@@ -1,5 +1,6 @@
 /** The template that a bare picture starts from: the picture on a plain canvas, with the user's name below. */
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
+
 import { deepFreeze } from '../plainRecords';
 
 const width = '{compute({width}+{widthAdjust})}';

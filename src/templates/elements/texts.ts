@@ -1,5 +1,6 @@
 /** Boxes of text that the user writes in. */
 import type { ComponentDefinition } from '@/api/catalogue';
+
 import {
   backgroundColor,
   border,

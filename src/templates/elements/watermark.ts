@@ -1,5 +1,6 @@
 /** The user's name on a picture, in the style of the signature settings. */
 import type { ComponentDefinition } from '@/api/catalogue';
+
 import { font, textColor, textSize } from './controls';
 
 const size = (scale: number) => `{compute({size}*${scale})}`;

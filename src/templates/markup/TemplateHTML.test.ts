@@ -1,4 +1,5 @@
 import type { DataField } from '@/api/catalogue';
+
 import { type MarkupOptions, TemplateHTML } from './TemplateHTML';
 
 const parse = (html: string, options: MarkupOptions = {}) => new TemplateHTML({ html, ...options }).parse();

@@ -5,6 +5,7 @@ import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 import { drawableAddress } from '@/platform/pictureCopies';
 import { MyImage } from '@/widgets/MyImage';
+
 import { FingerArea } from './FingerArea';
 import { type PageTurner, PictureMotion } from './PictureMotion';
 import { fitInside } from './placement';

@@ -5,7 +5,6 @@ import { Touchable } from '@/kit/Touchable';
 import { traditionalColors } from '@/templates/elements/traditionalColors';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
-
 import { useChosenInSight } from '@/widgets/useChosenInSight';
 
 interface Props {

@@ -9,9 +9,9 @@ import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';
 import { pictureAddress } from '@/templates/pictures';
+
 import { nextAlmanacLine } from '../../stamps/almanac';
 import { useStateOf } from '../../workbench/bench';
-
 import type { MarkupBench } from '../MarkupBench';
 import type { Moment } from '../moment';
 

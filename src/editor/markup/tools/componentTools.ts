@@ -5,8 +5,8 @@ import { ownPictureValues } from '@/content/elements/fillElement';
 import { Navigator } from '@/services/navigation/Navigator';
 import edit from '~assets/images/pe_toolbar_edit_photo.png';
 import replace from '~assets/images/pe_toolbar_replace.png';
-import { nextAlmanacLine } from '../../stamps/almanac';
 
+import { nextAlmanacLine } from '../../stamps/almanac';
 import type { MenuAction } from '../../workbench/ActionsMenu';
 import type { ComponentId } from '../../workbench/Workbench';
 import type { PlacedComponent } from '../document';

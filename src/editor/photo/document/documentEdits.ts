@@ -3,6 +3,7 @@
  * very same record as before: undo steps share it, and views of it aren't drawn again.
  */
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
+
 import { type MaskLayer, newText, type PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';

@@ -3,9 +3,9 @@ import { Image, ScrollView, StyleSheet, View } from 'react-native';
 import { Touchable } from '@/kit/Touchable';
 import { ArtTextDrawing } from '@/templates/artText/ArtTextRenderer';
 import { Colors } from '@/theme/Colors';
-
 import { useChosenInSight } from '@/widgets/useChosenInSight';
 import none from '~assets/images/pe_toolbar_none.png';
+
 import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import { type ArtTextPreset, isPlain, presetChange, presets } from './artTextLooks';
 import type { ArtTextRecord, ArtTextStyle } from './record';
