@@ -124,6 +124,8 @@ it('makes one work when the answer to the first try was lost', async () => {
   await text('发布').click();
   await text('网络似乎不太给力～').waitFor();
   await field('添加标题更容易被推荐哦~').fill('定稿');
+  // Nobody presses the button twice so quickly.
+  await untilStill(page);
   await text('发布').click();
   await text('继续编辑').waitFor();
   expect(
