@@ -47,3 +47,10 @@ export async function openReply(body: Outcome): Promise<Outcome> {
   }
   return outcome;
 }
+
+/**
+ * Whether the server itself has refused a request. After a lost connection, a time-out or a proxy's page nobody knows
+ * whether it was carried out.
+ */
+export const isAnswered = (failure: unknown): boolean =>
+  typeof failure === 'object' && failure !== null && 'result' in failure;
