@@ -5,7 +5,12 @@ import type { OfWorks } from './works';
 
 export type PayMethod = 'alipay' | 'wechat';
 
-interface Asking {
+export interface Consent {
+  /** The user knows that an earlier payment for the same may have gone through. Without it such an order is refused. */
+  isSure?: boolean;
+}
+
+interface Asking extends Consent {
   paymethod: PayMethod;
   amount: number;
 }

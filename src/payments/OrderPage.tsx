@@ -38,8 +38,9 @@ export function OrderPage({ title, label, gain, amount, receiver, onPaid }: Prop
   const { send, isSending } = useSend();
 
   async function pay() {
-    if (!(await tellEarlier(receiver ? 'tip' : 'donation', receiver?.worksId))) return;
-    const { end, order } = await payOrder(method, amount, receiver);
+    const consent = await tellEarlier(receiver ? 'tip' : 'donation', receiver?.worksId);
+    if (!consent) return;
+    const { end, order } = await payOrder(method, amount, consent, receiver);
     if (end === 'paid' || end === 'pending') onPaid(order);
     else if (end === 'cancelled' && method === 'alipay') Tools.toast('支付已取消', { position: 'center' });
     else alerts.show('支付失败了', '您可以稍后重试');

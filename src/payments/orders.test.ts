@@ -3,9 +3,11 @@ import { act, renderHook } from '@testing-library/react-native';
 import { ask } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { appState } from '@/platform/appState';
+import { payments } from '@/platform/payments';
+import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 
-import { followOrder, tellEarlier } from './orders';
+import { followOrder, payOrder, tellEarlier } from './orders';
 import { keepOrder } from './unfinished';
 import { usePaymentResult } from './usePaymentResult';
 
@@ -58,8 +60,28 @@ test('while nobody knows how the last payment ended, people are asked before the
     );
     return tellEarlier('tip', 7);
   });
-  expect(await Promise.all(answers)).toEqual([false, true]);
+  expect(await Promise.all(answers)).toEqual([undefined, { isSure: true }]);
   // Another work's author has nothing to do with it.
-  expect(await tellEarlier('tip', 8)).toBe(true);
+  expect(await tellEarlier('tip', 8)).toEqual({});
   expect(question).toHaveBeenCalledTimes(2);
+});
+
+test('a closed cashier is no end: the service says whether it was paid, if need be later', async () => {
+  jest.spyOn(payments, 'pay').mockResolvedValue('cancelled');
+  const question = jest.spyOn(alerts, 'show').mockClear();
+  let result: () => Promise<object> = async () => isPaid;
+  asked.mockImplementation((async (url: string) =>
+    url === API.users.tipOrder ? { order_id: 4, trade_no: 'Q4', payment: '' } : result()) as typeof ask);
+  const pay = () => payOrder('alipay', 8, {}, { toUserId: 1, worksId: 9 });
+  expect((await pay()).end).toBe('paid');
+
+  result = () => Promise.reject({ result: 'fail', message: '还没有收到付款' });
+  expect((await pay()).end).toBe('cancelled');
+  expect(await tellEarlier('tip', 9)).toEqual({});
+  expect(question).not.toHaveBeenCalled();
+  // Days later.
+  await jest.advanceTimersByTimeAsync(2e8);
+  result = async () => isPaid;
+  await jest.advanceTimersByTimeAsync(4e6);
+  expect(alert).toHaveBeenCalledWith('打赏成功', expect.anything());
 });

@@ -1,5 +1,5 @@
-/** An order, from the moment it is made until it is paid or given up. */
-import type { PayMethod, WeChatPayParams } from '@/api/payments';
+/** An order, from the moment it is made until the service says that it is over. */
+import type { Consent, PayMethod, WeChatPayParams } from '@/api/payments';
 import { ask } from '@/models/ask';
 import { weChatOrder } from '@/models/weChatOrder';
 import { alerts } from '@/platform/alerts';
@@ -9,7 +9,7 @@ import { wait } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 
-import { forgetOrder, keepOrder, type OpenOrder, unfinishedOrders } from './unfinished';
+import { forgetOrder, giveUpOrder, keepOrder, type OpenOrder, unfinishedOrders } from './unfinished';
 
 /** Of a tip: who gets it, and for what. */
 export interface Receiver {
@@ -17,15 +17,14 @@ export interface Receiver {
   worksId: number;
 }
 
-/** Makes an order and has it paid. Answers what the payment kit knows of it, and how to ask for its result. */
-export async function payOrder(paymethod: PayMethod, amount: number, receiver?: Receiver) {
+/** Makes an order and has it paid. Answers what is known of it then, and how to ask for its result. */
+export async function payOrder(paymethod: PayMethod, amount: number, consent: Consent, receiver?: Receiver) {
+  const asked = { paymethod, amount, ...consent };
   const {
     order_id: orderId,
     trade_no: tradeNo,
     payment,
-  } = receiver
-    ? await ask(API.users.tipOrder, { paymethod, amount, ...receiver })
-    : await ask(API.users.donateOrder, { paymethod, amount });
+  } = receiver ? await ask(API.users.tipOrder, { ...asked, ...receiver }) : await ask(API.users.donateOrder, asked);
   const order: OpenOrder = { kind: receiver ? 'tip' : 'donation', orderId, tradeNo, worksId: receiver?.worksId };
   await keepOrder(order);
 
@@ -33,7 +32,11 @@ export async function payOrder(paymethod: PayMethod, amount: number, receiver?: 
     const end = await (paymethod === 'wechat'
       ? payments.pay('wechat', weChatOrder(payment as WeChatPayParams))
       : payments.pay('alipay', payment as string));
-    if (end === 'cancelled' || end === 'failed') await forgetOrder(orderId);
+    if (end !== 'cancelled' && end !== 'failed') return { end, order };
+    // The kit goes by what it has seen: whoever paid may have closed it before it heard so.
+    const { state } = await outcomeOf(order);
+    if (state === 'paid' || state === 'returned') return { end: 'paid' as const, order };
+    await giveUpOrder(orderId);
     return { end, order };
   } catch {
     return { end: 'pending' as const, order: { ...order, tradeNo: undefined } };
@@ -46,24 +49,27 @@ export async function payOrder(paymethod: PayMethod, amount: number, receiver?: 
 export type Outcome =
   { state: 'open' } | { state: 'closed' } | { state: 'paid'; amount: number } | { state: 'returned'; reason: string };
 
-/**
- * Asks whether an order is paid. When it is, the rest of the app hears of it. Servers needn't say that it never will
- * be: then it is open like one without an answer.
- */
-async function checkOrder({ kind, orderId, tradeNo, worksId }: OpenOrder): Promise<Outcome> {
+/** Servers needn't say that an order never will be paid: then it is open like one without an answer. */
+async function outcomeOf({ kind, orderId, tradeNo }: OpenOrder): Promise<Outcome> {
   const url = kind === 'tip' ? API.users.tipResult : API.users.donateResult;
   try {
     const { order } = await ask(url, { order_id: orderId, trade_no: tradeNo });
-    if (!order) return { state: 'open' };
-    await forgetOrder(orderId);
-    if (kind === 'tip') EventEmitter.emit('works-tip', worksId);
-    else void renewUser();
-    return { state: 'paid', amount: order.amount };
+    return order ? { state: 'paid', amount: order.amount } : { state: 'open' };
   } catch (failure: any) {
     if (!failure?.isClosed) return { state: 'open' };
-    await forgetOrder(orderId);
     return failure.isReturned ? { state: 'returned', reason: failure.message } : { state: 'closed' };
   }
+}
+
+/** Asks whether an order is over. When it is paid, the rest of the app hears of it. */
+async function checkOrder(order: OpenOrder): Promise<Outcome> {
+  const outcome = await outcomeOf(order);
+  if (outcome.state !== 'open') await forgetOrder(order.orderId);
+  if (outcome.state === 'paid') {
+    if (order.kind === 'tip') EventEmitter.emit('works-tip', order.worksId);
+    else void renewUser();
+  }
+  return outcome;
 }
 
 /** A donor has a badge. */
@@ -84,27 +90,27 @@ function tell({ kind, orderId }: OpenOrder, outcome: Outcome): void {
 }
 
 const askWhetherToPay = () =>
-  new Promise<boolean>((resolve) =>
+  new Promise<Consent | undefined>((resolve) =>
     alerts.show('上次的支付还没有结果', '如果钱已经付出，再支付一次就会付两次。', [
-      { text: '先不支付', onPress: () => resolve(false) },
-      { text: '仍要支付', onPress: () => resolve(true) },
+      { text: '先不支付', onPress: () => resolve(undefined) },
+      { text: '仍要支付', onPress: () => resolve({ isSure: true }) },
     ]),
   );
 
 /**
  * Whoever pays for the same once more hears first what has become of the last time, and is asked when nobody knows.
- * Answers whether to go on.
+ * Undefined when nothing more is to be paid.
  */
-export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Promise<boolean> {
+export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Promise<Consent | undefined> {
   let isClear = true;
   for (const order of await unfinishedOrders()) {
     if (order.kind !== kind || order.worksId !== worksId) continue;
     const outcome = await checkOrder(order);
     tell(order, outcome);
-    if (outcome.state === 'paid' || outcome.state === 'returned') return false;
-    if (outcome.state === 'open') isClear = false;
+    if (outcome.state === 'paid' || outcome.state === 'returned') return undefined;
+    if (outcome.state === 'open' && !order.isGivenUp) isClear = false;
   }
-  return isClear || askWhetherToPay();
+  return isClear ? {} : askWhetherToPay();
 }
 
 /** For the screen that shows how an order ends. Answers what is to be called when it closes. */
@@ -134,14 +140,17 @@ export async function followOrder(order: OpenOrder): Promise<void> {
   const { orderId } = order;
   if (followed.has(orderId)) return;
   followed.add(orderId);
-  // In milliseconds. The longer it has taken, the less often.
-  for (let pause = 3000; ; pause = Math.min(1.2 * pause, 60_000)) {
+  /** In milliseconds. The more often there was nothing new, the longer: some servers never say that it is over. */
+  let pause = 3000;
+  for (;;) {
     await wait(pause);
     const isOver = (await unfinishedOrders()).every((other) => other.orderId !== orderId);
     if (isOver) break;
     // The tab that somebody looks at is the one to tell.
     const isSeen = appState.current() === 'active';
-    if (isSeen && !shown.has(orderId)) tell(order, await checkOrder(order));
+    if (!isSeen || shown.has(orderId)) continue;
+    tell(order, await checkOrder(order));
+    pause = Math.min(1.5 * pause, 3_600_000);
   }
   followed.delete(orderId);
 }

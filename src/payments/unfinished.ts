@@ -1,6 +1,6 @@
 /**
- * Orders that were made on this device and aren't over. One that was paid just before the app was closed or loaded
- * again is told of when it opens.
+ * Orders that were made on this device and that the service hasn't called over. One that was paid just before the app
+ * was closed or loaded again is told of when it opens.
  */
 import { jsonStore } from '@/services/jsonStore';
 
@@ -11,35 +11,37 @@ export interface OpenOrder {
   tradeNo?: string;
   /** Of a tip. */
   worksId?: number;
+  /** The user thinks that it wasn't paid. */
+  isGivenUp?: boolean;
 }
 
 interface Kept extends OpenOrder {
   userId: number;
-  /** Unix milliseconds. */
-  madeAt?: number;
 }
 
-/** Money that nobody has seen in a day won't come any more. */
-const mayEnd = ({ madeAt = 0 }: Kept) => madeAt > Date.now() - 86_400_000;
-
 const key = 'unfinished-payments';
+
+/** Some servers never say that an order is over. */
+const most = 20;
 
 /** Without a store there is only nothing to tell later. */
 const change = (edit: (kept: Kept[]) => Kept[]) =>
   jsonStore
-    .update<Kept[]>(key, (kept) => edit(kept ?? []))
+    .update<Kept[]>(key, (kept) => edit(kept ?? []).slice(-most))
     .then(
       () => undefined,
       () => undefined,
     );
 
-export const keepOrder = (order: OpenOrder) =>
-  change((kept) => [...kept.filter(mayEnd), { ...order, userId: User.user_id, madeAt: Date.now() }]);
+export const keepOrder = (order: OpenOrder) => change((kept) => [...kept, { ...order, userId: User.user_id }]);
+
+export const giveUpOrder = (orderId: number) =>
+  change((kept) => kept.map((order) => (order.orderId === orderId ? { ...order, isGivenUp: true } : order)));
 
 export const forgetOrder = (orderId: number) => change((kept) => kept.filter((order) => order.orderId !== orderId));
 
 /** Those of the signed-in user. */
 export async function unfinishedOrders(): Promise<OpenOrder[]> {
   const kept = await jsonStore.get<Kept[]>(key).catch(() => null);
-  return (kept ?? []).filter((order) => order.userId === User.user_id && mayEnd(order));
+  return (kept ?? []).filter(({ userId }) => userId === User.user_id);
 }

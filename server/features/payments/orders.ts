@@ -47,13 +47,18 @@ function paymentOf({ id, cents, tradeNo, sign, createdAt }: Order, method: unkno
 
 type Receiver = { toUserId: number; worksId: number };
 
-/** Nobody pays twice for the same at a cashier that is still open elsewhere. */
-const closeEarlier = ({ db }: Service, purpose: Pick<Order, 'userId' | 'kind' | 'worksId'>) =>
-  sql(
-    db,
-    `UPDATE orders SET state = 'closed'
-     WHERE userId = @userId AND kind = @kind AND worksId IS @worksId AND state = 'open'`,
-  ).run(purpose);
+/**
+ * Nobody pays twice for the same at a cashier that is still open elsewhere, nor, unless they are sure of it, while money
+ * may be on its way.
+ */
+function endEarlier(service: Service, purpose: Pick<Order, 'userId' | 'kind' | 'worksId'>, isSure: boolean) {
+  const same = 'userId = @userId AND kind = @kind AND worksId IS @worksId';
+  const underWay = sql<Order>(service.db, `SELECT * FROM orders WHERE ${same} AND state IN ('pending', 'unknown')`)
+    .all(purpose)
+    .find((order) => !isClosed(order, service));
+  if (underWay && !isSure) throw new Refusal(`您之前支付的${inYuan(underWay.cents)}元还在确认中，请等它有了结果再支付`);
+  sql(service.db, `UPDATE orders SET state = 'closed' WHERE ${same} AND state = 'open'`).run(purpose);
+}
 
 function createOrder(data: RequestData, call: Call, kind: Order['kind'], receiver?: Receiver): NewOrder {
   const userId = call.requireUser();
@@ -61,7 +66,7 @@ function createOrder(data: RequestData, call: Call, kind: Order['kind'], receive
   if (data.paymethod !== 'alipay' && data.paymethod !== 'wechat') throw new Refusal('请选择支付方式');
   const cents = readCents(data.amount);
   if (cents < least[kind]) throw new Refusal(`请输入${inYuan(least[kind])}元以上的金额`);
-  closeEarlier(call.service, { userId, kind, worksId: receiver?.worksId ?? null });
+  endEarlier(call.service, { userId, kind, worksId: receiver?.worksId ?? null }, data.isSure === true);
   const order = sql<Order>(
     db,
     `INSERT INTO orders (userId, kind, cents, toUserId, worksId, tradeNo, sign, createdAt)

@@ -30,8 +30,8 @@ beforeAll(async () => {
 });
 afterAll(() => running.close());
 
-const orderTip = (amount: unknown, by = giver) =>
-  by.ask(users.tipOrder, { paymethod: 'alipay', amount, toUserId: author.user_id, worksId });
+const orderTip = (amount: unknown, by = giver, consent = {}) =>
+  by.ask(users.tipOrder, { paymethod: 'alipay', amount, toUserId: author.user_id, worksId, ...consent });
 const signOf = ({ payment }: any) => new URLSearchParams(payment).get('sign') ?? payment.sign;
 const choose = async (order: object, choice: string) =>
   (await fetch(`${running.address}/cashier/${signOf(order)}/${choice}`, { method: 'POST' })).json();
@@ -103,17 +103,20 @@ test('an order ends as was chosen at the cashier', async () => {
   expect(await balance()).toBe(before + 8);
 });
 
-test('who pays for the same in another tab can’t pay at the first cashier any more', async () => {
+test('nobody pays twice for the same, unless they are sure of it', async () => {
   const otherWorks = publishAs(running, author);
   const tipOther = { paymethod: 'alipay', amount: 1, toUserId: author.user_id, worksId: otherWorks };
-  const [abandoned, forOther, last] = [
+  // The cashier of the first one is still open in another tab.
+  const [abandoned, forOther, late] = [
     await orderTip(8),
     await giver.ask(users.tipOrder, tipOther),
     await orderTip(18),
   ];
   expect(await choose(abandoned, 'paid')).toEqual({});
   expect(await choose(forOther, 'paid')).toEqual({ tells: 'paid' });
-  expect(await choose(last, 'paid')).toEqual({ tells: 'paid' });
+  expect(await choose(late, 'late')).toEqual({ tells: 'pending' });
+  await expect(orderTip(8)).rejects.toThrow('您之前支付的18元还在确认中');
+  expect(await choose(await orderTip(8, giver, { isSure: true }), 'paid')).toEqual({ tells: 'paid' });
 });
 
 test('a tip whose author has left goes back, and its giver reads so', async () => {
@@ -179,8 +182,11 @@ test('a first donation brings the badge, which its owner may hide; the list hide
   sql(running.service.db, 'UPDATE users SET isDonor = 0 WHERE id = 13').run();
   const donor = signInAs(running, 13);
   const me = async () => (await donor.ask(api.getUserInfo)).user;
+  const order = () => donor.ask(users.donateOrder, { paymethod: 'wechat', amount: 18 });
+  const give = async () => choose(await order(), 'paid');
+  // It isn't paid.
+  await order();
   await expect(donor.ask(users.donateSettings, { isDonor: true })).rejects.toThrow();
-  const give = async () => choose(await donor.ask(users.donateOrder, { paymethod: 'wechat', amount: 18 }), 'paid');
   await give();
   expect(await me()).toMatchObject({ isDonor: true, hasDonated: true });
   await donor.ask(users.donateSettings, { isDonor: false });
