@@ -37,6 +37,15 @@ export function degrees(value: unknown, limit: 90 | 180): number | null {
   return typeof number === 'number' && Math.abs(number) <= limit ? number : null;
 }
 
+/**
+ * Where something was made, to about a kilometre: enough for what is nearby, and nobody learns where somebody lives.
+ */
+export function roughPlace(place: { longitude?: unknown; latitude?: unknown }) {
+  const [longitude, latitude] = [degrees(place.longitude, 180), degrees(place.latitude, 90)];
+  if (longitude === null || latitude === null) return { longitude: null, latitude: null };
+  return { longitude: Math.round(100 * longitude) / 100, latitude: Math.round(100 * latitude) / 100 };
+}
+
 export const pageSize = 20;
 
 /** The rows of the page that a request asks for, as parameters of LIMIT and OFFSET. */

@@ -50,6 +50,16 @@ test('templates that others may take lose what their authors had decided about t
   expect(JSON.parse(kept as string)).toEqual(template);
 });
 
+test('works that are there no longer tell exactly where they were made', async () => {
+  const db = openDatabase(file());
+  db.exec('UPDATE works SET latitude = 31.23041, longitude = 121.47372 WHERE id = 1');
+  db.close();
+  const running = await createService({ dataFolder, port: 0 });
+  const { works } = await signInAs(running, 8).ask(api.worksDetail, { works_id: 1 });
+  await running.close();
+  expect(works).toMatchObject({ latitude: 31.23, longitude: 121.47 });
+});
+
 describe('a step', () => {
   const notes: Feature = { name: 'notes', tables: ['CREATE TABLE notes (text TEXT)'] };
   const update = async (feature: Feature) => {

@@ -4,7 +4,7 @@ import { moodNames } from '@/api/moods';
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { degrees, page, text, visibleName, whole } from '../../input';
+import { page, roughPlace, text, visibleName, whole } from '../../input';
 import { endOfThreads } from '../comments';
 import { findUser } from '../users/records';
 import { deleteComment, likeComment, listComments, postComment, readAttachments } from './comments';
@@ -19,7 +19,7 @@ import {
   showMoods,
 } from './records';
 import { addSampleMoods } from './samples';
-import { likesByAuthor, moodCommentsByThread, moodKinds, moodTables } from './tables';
+import { likesByAuthor, moodCommentsByThread, moodKinds, moodTables, roughPlaces } from './tables';
 
 const longestMood = 500;
 const longestAddress = 100;
@@ -39,8 +39,7 @@ function readMood(data: RequestData) {
     kind,
     bubble: bubble >= 1 && bubble <= bubbles ? bubble : 1,
     isAnonymous: data.is_anonymous === true || whole(data.is_anonymous) === 1 ? 1 : 0,
-    longitude: degrees(data.longitude, 180),
-    latitude: degrees(data.latitude, 90),
+    ...roughPlace(data),
     country,
     province,
     city,
@@ -88,7 +87,7 @@ function like(data: RequestData, call: Call) {
 
 export const moods: Feature = {
   name: 'moods',
-  tables: [moodTables, endOfThreads('moodComments'), moodKinds, likesByAuthor, moodCommentsByThread],
+  tables: [moodTables, endOfThreads('moodComments'), moodKinds, likesByAuthor, moodCommentsByThread, roughPlaces],
   samples: [addSampleMoods],
   endpoints: [
     on(api.moodWall.list, (data, call) => ({

@@ -106,3 +106,7 @@ export const moodCommentsByThread = `
 export const likesByAuthor = `
   DROP INDEX moodLikesByAuthor;
   CREATE INDEX moodLikesByAuthor ON moodLikes (authorId, createdAt, id, userId);`;
+
+/** As `roughPlace` has them. */
+export const roughPlaces =
+  'UPDATE moods SET latitude = round(latitude, 2), longitude = round(longitude, 2) WHERE latitude IS NOT NULL';

@@ -61,7 +61,7 @@ test('a work is there with its files, texts and place, also after a restart', as
     description: `给@[${reader.username}](id:${reader.user_id}) 看雪`,
     tags: '一日一诗, #雪,,雪',
     allowShare: 0,
-    geolocation: { ...place, country: '中国' },
+    geolocation: { ...place, longitude: 120.10413, latitude: 30.19872, country: '中国' },
   });
   const choices = { title: '断桥', tags: ['一日一诗', '雪'], public: true, allowShare: false };
   const kept = { id: worksId, ...choices, width: 300, height: 400, ...place };

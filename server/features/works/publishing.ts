@@ -2,7 +2,7 @@
 import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
-import { degrees, text, visibleName, whole } from '../../input';
+import { roughPlace, text, visibleName, whole } from '../../input';
 import { openPicture } from '../../openPicture';
 import { tellFollowers, tellMentioned } from '../push/notices';
 import { fingerprintOf } from './fingerprints';
@@ -83,13 +83,12 @@ function readTags(tags: unknown): string[] {
 }
 
 function readPlace(place: unknown) {
-  const { city, district, address, longitude, latitude } = (place ?? {}) as RequestData;
+  const { city, district, address, ...position } = (place ?? {}) as RequestData;
   return {
     city: visibleName(city).slice(0, longestAddress),
     district: visibleName(district).slice(0, longestAddress),
     address: visibleName(address).slice(0, longestAddress),
-    longitude: degrees(longitude, 180),
-    latitude: degrees(latitude, 90),
+    ...roughPlace(position),
   };
 }
 

@@ -231,4 +231,6 @@ export const tables: Feature['tables'] = [
    WHERE json_type(template, '$.publicationId') IS NOT NULL OR json_type(template, '$.choices') IS NOT NULL;`,
   `INSERT INTO worksText (worksText) VALUES ('delete-all');
    INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords;`,
+  // As `roughPlace` has them.
+  'UPDATE works SET latitude = round(latitude, 2), longitude = round(longitude, 2) WHERE latitude IS NOT NULL',
 ];
