@@ -3,6 +3,7 @@
  * the names "image0", "image1" … in place of the phone's own pictures, which are sent beside it.
  */
 import type { ComponentDefinition } from '@/api/catalogue';
+import type { ArtTextRecord } from '@/editor/photo/kinds/artText/record';
 import { files } from '@/platform/files';
 import { changePictures } from '@/templates/changePictures';
 import type { MarkupDraft, PhotoDraft, PublishItem } from '@/templates/draftRecords';
@@ -33,8 +34,10 @@ const withoutOwnFiles = <Template>(template: Template, names = new Map<string, s
 function documentToSend(document: PhotoDraft, send: Send): PhotoDraft {
   const names = new Map<string, string>();
   const components = document.components.map((component) => {
-    const { type, data, viewbox } = component;
-    if (type !== 'image' || !viewbox || !isOwnFile(data.uri)) return component;
+    const { type, viewbox } = component;
+    // Others get the words that are seen, and nothing of those that stood there before.
+    const { sentence: _sentence, fitted: _fitted, ...data } = component.data as ArtTextRecord['data'];
+    if (type !== 'image' || !viewbox || !isOwnFile(data.uri)) return { ...component, data };
     const { width, height } = viewbox;
     const uri = send({ uri: data.uri, width, height });
     names.set(data.uri, uri);

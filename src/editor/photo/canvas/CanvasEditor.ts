@@ -11,7 +11,7 @@ import { Screen } from '@/theme/Screen';
 import type { MaskLayer, PictureRecord } from '../../component';
 import { ComponentBench } from '../../workbench/ComponentBench';
 import { appendComponent } from '../../workbench/componentEdits';
-import { saysSame, withNewWords, withoutFormerWords, withoutWords } from '../document/authorLines';
+import { saysSame, withKnownAuthors, withNewWords, withoutWords } from '../document/authorLines';
 import { convertTemplate } from '../document/convertTemplate';
 import {
   applyTemplate,
@@ -37,13 +37,13 @@ import { createWatermark, signatureSize, type WatermarkLook } from '../kinds/wat
 
 export class CanvasEditor extends ComponentBench<PhotoDocument> {
   constructor(document: PhotoDocument) {
-    super({ ...document, version: 'v2' });
+    super({ ...withKnownAuthors(document), version: 'v2' });
   }
 
   private sharpness = (): Sharpness => ({ pixelRatio: Screen.pixelRatio, scale: this.metrics().scale });
 
-  /** A copy for others. */
-  getDocument = (): DraftDocument => deepCopy(withDefaultImage(withoutFormerWords(this.state.document)));
+  /** A copy that goes with the finished picture. */
+  getDocument = (): DraftDocument => deepCopy(withDefaultImage(this.state.document));
 
   override fonts(): FontRecord[] {
     const { font } = this.state.document.watermark ?? {};
@@ -166,7 +166,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const template = convertTemplate(chosen, photo?.uri ? { uri: photo.uri } : undefined);
     const avatar = User.isLogin ? User.avatar : undefined;
     const applied = applyTemplate(this.state.document, template, { withItsPicture, avatar });
-    this.record({ ...applied, version: 'v2' });
+    this.record({ ...withKnownAuthors(applied), version: 'v2' });
     // Its own picture has been chosen for its words.
     if (!withItsPicture) this.suitNewGround();
     void this.bringFonts();

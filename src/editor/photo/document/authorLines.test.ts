@@ -31,7 +31,14 @@ function written(document: PhotoDocument, ...changes: { text: string; sentence?:
 const chosen = { text: duMu.content, sentence: duMu };
 const own = { text: '今天的晚霞真好看' };
 const old = '--王勃《滕王阁序》';
-const verse = text('a', wangBo.content);
+const verse = text('content-1', wangBo.content);
+/** As the app has put them on photos before it marked them. */
+const [unmarked, largeVerse] = [text('line', old), text('a', wangBo.content)].map((each, at) => ({
+  ...each,
+  style: { ...each.style, fontSize: [25, 30][at] },
+})) as DocumentComponent[];
+const signing = (words: string, dash = '') =>
+  ({ ...text('b', words), signs: { id: verse.id, dash } }) as DocumentComponent;
 
 it.each<[string, PhotoDocument, { text: string; sentence?: Verse }[], string]>([
   ['takes the author of another verse', opening(), [chosen], '--杜牧《山行》'],
@@ -39,20 +46,16 @@ it.each<[string, PhotoDocument, { text: string; sentence?: Verse }[], string]>([
   ['stays with a part of the verse', opening(), [{ text: '秋水共长天一色' }], old],
   ['is back with the verse', opening(), [own, { text: wangBo.content }], old],
   ['is back with another verse', opening(), [own, chosen], '--杜牧《山行》'],
-  ['follows in an older document', documentOf(text('line', old), verse), [own, chosen], '--杜牧《山行》'],
+  ['follows in an older document', documentOf(unmarked, largeVerse), [own, chosen], '--杜牧《山行》'],
   [
     'follows in an older document, below the verse',
     documentOf(verse, text('author-1', '——王勃')),
     [chosen],
     '——杜牧《山行》',
   ],
-  [
-    'follows in a template',
-    documentOf(verse, { ...text('b', '王勃'), signs: { id: 'a', dash: '' } } as DocumentComponent),
-    [chosen],
-    '杜牧《山行》',
-  ],
-  ['is left alone when it is none', documentOf(text('b', '——写给你'), verse), [own], '——写给你'],
+  ['follows in a template', documentOf(verse, signing('王勃')), [chosen], '杜牧《山行》'],
+  ['goes also where somebody else has written it himself', documentOf(verse, signing('小明 抄', '--')), [own], ''],
+  ['is left alone when it is none', documentOf(text('b', '--阿明'), verse), [own], '--阿明'],
 ])('the line with the author %s', (_, document, changes, line) => {
   const bench = written(document, ...changes);
   expect(textsOf(bench)).toHaveLength(2);
@@ -69,24 +72,17 @@ it('leaves the author of a verse alone when something is written below both', ()
   expect(textsOf(bench)).toEqual([wangBo.content, '——王勃', '海边']);
 });
 
-it('keeps what somebody has written in place of the author, until another verse comes', () => {
-  const document = opening();
-  const line = document.components.find(({ data }) => data.text === old)!;
-  const signed = {
-    ...document,
-    components: document.components.map((each) =>
-      each === line ? ({ ...line, data: { text: '小明抄于海边' } } as DocumentComponent) : each,
-    ),
-  };
-  expect(textsOf(written(signed, own))).toContain('小明抄于海边');
-  expect(textsOf(written(signed, own, chosen))).toContain('--杜牧《山行》');
-});
-
-it('tells others nothing of the words that stood there before', () => {
-  const bench = written(opening(), chosen, own);
-  const copy = JSON.stringify(bench.getDocument());
-  expect(copy).toContain(own.text);
-  expect(copy).not.toMatch(/落霞|停车|王勃|杜牧/);
+it('leaves alone what somebody has written in place of the author, whatever becomes of the verse', () => {
+  for (const document of [opening(), documentOf(verse, signing('王勃'))]) {
+    const bench = new CanvasEditor(document);
+    const [line] = bench.state.document.components.filter(({ data }) => data.text?.includes('王勃'));
+    bench.change(line.id, { data: { ...line.data, text: '小明抄于海边' } });
+    const signed = bench.state.document;
+    expect(textsOf(written(signed, own))).toContain('小明抄于海边');
+    expect(textsOf(written(signed, own, chosen))).toContain('小明抄于海边');
+    bench.remove(signed.components.find(({ data }) => data.text === wangBo.content)!.id);
+    expect(textsOf(bench)).toEqual(['小明抄于海边']);
+  }
 });
 
 it('goes with a verse that is deleted, and comes back with it', () => {

@@ -1,16 +1,19 @@
-/** The line that says whose a verse is. It belongs to that verse, and is empty while the verse's words are others. */
+/**
+ * The line that says whose a verse is. It follows its verse, and is empty while the verse's words are others. Once
+ * somebody has written something else there, it is his, and stays as it is.
+ */
 import type { SentenceRecord } from '@/api/sentences';
 import { isSameVerse } from '@/models/isSameVerse';
 import { isSame } from '@/templates/plainRecords';
 
-import { findComponent, removeComponent, updateComponent } from '../../workbench/componentEdits';
+import { findComponent, removeComponent, shifted, updateComponent } from '../../workbench/componentEdits';
 import { lettersOf } from '../kinds/artText/artText';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import type { DocumentComponent, PhotoDocument } from './types';
 import { isBelow, withWords } from './writtenWords';
 
 /** "--李白《静夜思》"; empty when neither is known. */
-export function authorLine(dash: string, { author, source }: Pick<SentenceRecord, 'author' | 'source'>): string {
+export function bylineOf(dash: string, { author, source }: Pick<SentenceRecord, 'author' | 'source'>): string {
   const [name, work] = [author?.trim(), source?.trim()];
   return name || work ? `${dash}${name ?? ''}${work ? `《${work}》` : ''}` : '';
 }
@@ -27,16 +30,42 @@ export const signedBy = ({ content, author, source }: SentenceRecord, text: ArtT
 export const saysSame = ({ data: one }: ArtTextRecord, { data: other }: ArtTextRecord) =>
   one.text === other.text && isSame(one.sentence, other.sentence);
 
-/** The author's line of a verse. */
-function lineOf({ components }: PhotoDocument, id: string): ArtTextRecord | undefined {
-  const texts = components.filter(isText);
-  const noted = texts.find(({ signs }) => signs?.id === id);
-  if (noted) return noted;
-  // Older documents don't say to which verse a line belongs: the app has put it right before or after.
-  const at = texts.findIndex((text) => text.id === id);
+type Byline = ArtTextRecord & Required<Pick<ArtTextRecord, 'signs'>>;
+
+const lineOf = ({ components }: PhotoDocument, id: string): Byline | undefined =>
+  components.find((component): component is Byline => isText(component) && component.signs?.id === id);
+
+/** What the app writes there. */
+function signatureOf({ data: { text = '', sentence = {} } }: ArtTextRecord, { signs: { dash } }: Byline): string {
+  const { content = '', ...origin } = sentence;
+  return isSameVerse(text, content) ? bylineOf(dash, origin) : '';
+}
+
+const isOfApp = (line: Byline, verse: ArtTextRecord) => line.data.text?.trimEnd() === signatureOf(verse, line);
+
+/**
+ * Older documents don't mark the line of a verse. The app has put it right before the verse, in letters of five sixths,
+ * or right after, under a name that nothing else has.
+ */
+function unmarkedLineOf(texts: ArtTextRecord[], verse: ArtTextRecord): ArtTextRecord | undefined {
+  const at = texts.indexOf(verse);
   const [before, after] = [texts[at - 1], texts[at + 1]];
-  if (before?.data.text?.startsWith('--') && !before.signs) return before;
-  return after?.id.startsWith('author-') && !after.signs ? after : undefined;
+  const begins = (line: ArtTextRecord | undefined, dash: string) => !line?.signs && line?.data.text?.startsWith(dash);
+  if (begins(before, '--') && Math.abs((1.2 * before.style.fontSize) / verse.style.fontSize - 1) < 0.001) return before;
+  return verse.id.startsWith('content-') && after?.id.startsWith('author-') && begins(after, '——') ? after : undefined;
+}
+
+/** A document of before, or of somebody else, in which each verse knows whose it is: what its line says. */
+export function withKnownAuthors(document: PhotoDocument): PhotoDocument {
+  const texts = document.components.filter(isText);
+  return texts.reduce((known, verse) => {
+    const line = verse.data.sentence ? undefined : (lineOf(known, verse.id) ?? unmarkedLineOf(texts, verse));
+    if (!line) return known;
+    const { text = '' } = line.data;
+    const [dash] = (text || (line.signs?.dash ?? '')).match(/^[-—\s]*/)!;
+    const signed = signedBy({ content: verse.data.text, author: text.slice(dash.length) }, verse);
+    return updateComponent(updateComponent(known, signed), { ...line, signs: { id: verse.id, dash } });
+  }, document);
 }
 
 /**
@@ -55,33 +84,11 @@ export function withNewWords(
   const changed = updateComponent(document, verse);
   if (!line || !findComponent(document, line.id)) return changed;
 
-  const { text: signed = '' } = line.data;
-  const dash = line.signs?.dash ?? signed.match(/^[-—]*/)![0];
-  const known = old.data.sentence ?? { content: old.data.text, author: signed.slice(dash.length) };
-  const { sentence = known, text } = verse.data;
-  const lineFor = (words = '', { content = '', ...origin }: SentenceRecord) =>
-    isSameVerse(words, content) ? authorLine(dash, origin) : '';
-  // What somebody has written there himself goes only with another verse.
-  const isOwn = isSame(sentence, known) && signed !== lineFor(old.data.text, known);
-  const next = isOwn ? signed : lineFor(text, sentence);
-
-  const { x, y } = { x: 0, y: 0, ...line.position };
   const down = isBelow(old, line) ? footOf(verse) - footOf(old) : 0;
-  const moved = down ? { ...line, position: { ...line.position, x, y: y + down } } : line;
-  const noted = updateComponent(changed, { ...verse, data: { ...verse.data, sentence } });
-  const signing = next === signed ? moved : withWords(moved, { text: next }, noted);
-  return updateComponent(noted, { ...signing, signs: { id, dash } });
+  const moved = down ? shifted(line, 0, down, -down) : line;
+  const text = isOfApp(line, old) ? signatureOf(verse, line) : line.data.text;
+  return updateComponent(changed, text === line.data.text ? moved : withWords(moved, { text }, changed));
 }
-
-/** For others, who get the words that are to be seen, and nothing of those that stood there before. */
-export const withoutFormerWords = (document: PhotoDocument): PhotoDocument => ({
-  ...document,
-  components: document.components.map((component) =>
-    isText(component)
-      ? { ...component, data: { ...component.data, sentence: undefined, fitted: undefined } }
-      : component,
-  ),
-});
 
 function footOf(text: ArtTextRecord): number {
   const { y, height } = lettersOf(text);
@@ -90,7 +97,8 @@ function footOf(text: ArtTextRecord): number {
 
 /** Without a component, and without the line that names its author. */
 export function withoutWords(document: PhotoDocument, id: string): PhotoDocument {
-  const line = lineOf(document, id);
+  const verse = findComponent(document, id);
+  const line = isText(verse) ? lineOf(document, id) : undefined;
   const without = removeComponent(document, id);
-  return line ? removeComponent(without, line.id) : without;
+  return line && isOfApp(line, verse as ArtTextRecord) ? removeComponent(without, line.id) : without;
 }

@@ -10,7 +10,7 @@ import { EditorLayout } from '../../layout/displayMetrics';
 import { widthOfLine, wrapText } from '../../layout/wrapText';
 import { freeId } from '../../workbench/componentEdits';
 import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
-import { authorLine, signedBy } from './authorLines';
+import { bylineOf, signedBy } from './authorLines';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** What a bare photo starts from. Its one component is the photo, which also gives the canvas its size. */
@@ -115,7 +115,7 @@ function sentenceTexts(sentence: SentenceRecord, canvas: Size, smaller = 1): Art
 
   const wholeWidth = width - points(20);
   const room = Math.min(Math.max(width / 2, verseRoom * points(12)), wholeWidth);
-  const byline = authorLine('--', { author, source });
+  const byline = bylineOf('--', { author, source });
   const bylineTop = byline ? textTop(byline, wholeWidth, height, points(10), scale) : height;
   const contentTop = textTop(content, room, bylineTop, points(12), scale);
   // A panorama is too low for a verse of the usual size.

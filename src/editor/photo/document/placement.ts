@@ -8,7 +8,7 @@ import { enlarged, isVertical, textSize } from '../kinds/artText/artText';
 import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import { createImage, type ImageRecord } from '../kinds/image/record';
 import { kindOf } from '../kinds/kinds';
-import { authorLine, signedBy } from './authorLines';
+import { bylineOf, signedBy } from './authorLines';
 import { findPlace, freePlace, sizeOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
@@ -132,7 +132,7 @@ function sentenceTexts(sentence: SentenceRecord, canvas: Size, fontSize: number)
   const isWrapped = (Math.max(...content.split('\n').map(lengthOf)) + 1.2) * fontSize > room;
   const words = signedBy(sentence, textAt('content', content, { fontSize, ...(isWrapped && { width: room }) }));
 
-  const byline = authorLine('——', sentence);
+  const byline = bylineOf('——', sentence);
   // In one line, however long the title is.
   const bylineSize = Math.min(0.8 * fontSize, room / (lengthOf(byline) + 1.2));
   if (!byline) return [words];
