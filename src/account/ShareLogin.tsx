@@ -53,7 +53,7 @@ export function ShareLogin({ isAgreed, from, send }: Props) {
       Tools.UMeng.ProfileLogin(profile.openid, company);
       const answer = await findUser(profile);
       if (answer.user) await handleResponse(answer, from);
-      else navigator.push('loginBindAccount', { profile, from });
+      else navigator.push('loginBindAccount', { profile: { ...profile, ...answer.profile }, from });
     };
     send(request, (failure) => {
       const text = reasonOf(failure, '登录失败了，请重试');

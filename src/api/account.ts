@@ -31,6 +31,8 @@ export interface ThirdPartyProfile {
 /** Without a `user` when nobody here has the account yet. */
 export interface ThirdPartySignIn extends Partial<SignIn> {
   newUser?: boolean;
+  /** The account, as the company has told the server. Older apps need it, and older servers alone may know it. */
+  profile?: Omit<ThirdPartyProfile, 'proof'>;
 }
 
 /** The signed-in person's own record, with what only they see. */

@@ -14,8 +14,9 @@ export const signInBy =
     nativeLog.record('sign-in', company);
     const state = getRandomValues(new Uint8Array(16)).join('-');
     const told = await ask(`${deployment.get('siteHost')}/sign-in.html?${new URLSearchParams({ company, state })}`);
-    // An answer to another question is somebody else's account.
-    if (told.state !== state || !told.openid) throw new Error('The company has not vouched for anybody');
+    // An answer to another question is somebody else's account. Older servers tell of WeChat's when they have the proof.
+    if (told.state !== state || !(told.openid || told.proof))
+      throw new Error('The company has not vouched for anybody');
     const { proof, openid, unionid, username, avatar } = told;
     return { openid_type: company, proof, openid, unionid, username, avatar };
   };

@@ -91,7 +91,11 @@ describe('codes', () => {
       await getCode(number);
     }
     time += 60;
-    await expect(ask(api.sendVerify, { mobile: number })).rejects.toThrow('图形验证');
+    await expect(ask(api.sendVerify, { mobile: number })).rejects.toMatchObject({
+      message: '请先完成图形验证',
+      // Older apps go by it.
+      needsCaptcha: true,
+    });
 
     const solve = async () => {
       const { data } = await ask(api.captcha, { mobile: number });

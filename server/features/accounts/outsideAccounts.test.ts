@@ -29,7 +29,10 @@ async function getCode(mobile: string) {
 
 test('an outside account opens the account that was made with it, and no other one', async () => {
   const profile = await agree('wechat', 'moon', '山月');
-  expect(await ask(profile)).not.toHaveProperty('user');
+  const unknown = await ask(profile);
+  expect(unknown).not.toHaveProperty('user');
+  // Older apps fill their form with it.
+  expect(unknown.profile).toMatchObject({ openid: profile.openid, username: '山月' });
 
   const mobile = '13700002222';
   const wish = { ...profile, mobile, username: '山月', checkUsername: true };

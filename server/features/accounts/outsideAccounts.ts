@@ -76,6 +76,11 @@ function openUnbound(outside: OutsideAccount, data: RequestData, call: Call) {
 async function signInFromOutside(data: RequestData, call: Call) {
   const outside = readProof(data.proof, call.service.now());
   if (!outside || outside.openid_type !== data.openid_type) throw new Refusal('授权已失效，请返回后重新登录');
+  const write = await chooseAccount(outside, data, call);
+  return () => ({ ...write(), profile: outside });
+}
+
+function chooseAccount(outside: OutsideAccount, data: RequestData, call: Call) {
   const owner = findOwner(call.service, outside);
   if (owner) return () => signIn(call, owner, data);
   if (data.skipBind === true && outside.openid_type === 'apple') return () => openUnbound(outside, data, call);

@@ -52,7 +52,7 @@ function countSms(service: Service, mobile: string, purpose: CodePurpose, data: 
   if (wait > 0) throw new Refusal('验证码已经发送，请稍候再试', { timeCheck: wait });
   if (total >= codesPerDay) throw new Refusal('今天获取验证码的次数太多了，请明天再试');
   if (total >= codesWithoutCaptcha && !takeProof(service, mobile, text(data.token))) {
-    throw new Refusal('请先完成图形验证');
+    throw new Refusal('请先完成图形验证', { needsCaptcha: true });
   }
   sql(db, 'INSERT INTO smsSent VALUES (?, ?, ?)').run(mobile, purpose, now());
 }
