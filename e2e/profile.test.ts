@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 
-import { until } from '../server/testCaller';
+import { api } from '../server/endpoints';
+import { signInAs, until } from '../server/testCaller';
 import { type OpenApp, openApp, openScreen, signIn } from './openApp';
 import { storedTexts } from './stored';
 import { untilStill } from './untilStill';
@@ -32,14 +33,20 @@ test('the profile keeps a framed picture, a name and a region, and the settings 
   await untilStill(page);
   await page.getByText('昵称', { exact: true }).click();
   await page.getByPlaceholder('请输入昵称').fill('晚晴天');
+  const otherDevice = signInAs(app, 3);
+  const profile = async () => (await otherDevice.ask(api.profile)).user;
+  const changed = { introduction: '在别处写的', sex: 1, birthday: '1990-02-03' };
+  await otherDevice.ask(api.profileSave, { username: otherDevice.username, ...changed });
   await page.getByText('保存', { exact: true }).click();
   await page.getByText('修改完成.').waitFor();
+  expect(await profile()).toMatchObject({ ...changed, username: '晚晴天' });
   await untilStill(page);
 
   await page.getByText('简介', { exact: true }).click();
   await page.getByPlaceholder('点击填写个人兴趣爱好、生活方式等').fill('雨后的天\n最好看');
   await page.getByText('保存', { exact: true }).click();
   await page.getByText('修改完成.').last().waitFor();
+  expect(await profile()).toMatchObject({ ...changed, username: '晚晴天', introduction: '雨后的天\n最好看' });
   await untilStill(page);
 
   await page.getByText('地区', { exact: true }).click();
@@ -52,7 +59,6 @@ test('the profile keeps a framed picture, a name and a region, and the settings 
     await page.getByText(region, { exact: true }).last().click();
   }
   await page.getByRole('button', { name: '地区 四川省 成都市 锦江区' }).waitFor();
-  expect(app.service.person(3)).toMatchObject({ username: '晚晴天' });
 });
 
 test('a tap on the slider makes all texts larger, also after a reload', async () => {

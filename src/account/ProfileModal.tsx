@@ -58,7 +58,10 @@ export default function ProfileModal({ user, from }: Props) {
     if (!avatar && !ownAvatar) return formToast('请设置头像');
     send(async () => {
       if (avatar) await ask(API.changeAvatar, { base64Str: avatar });
-      await handleResponse(await ask(API.profileSave, { username, sex: sex || user.sex }), from);
+      // Servers may keep the record as it comes.
+      const { location, birthday, introduction } = (await ask(API.profile, {})).user;
+      const profile = { username, sex: sex || user.sex, location, birthday, introduction };
+      await handleResponse(await ask(API.profileSave, profile), from);
     });
   }
 

@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 
-import type { ProfileRecord } from '@/api/account';
 import type { PersonalDetails } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
@@ -15,12 +14,7 @@ import { platforms } from '@/widgets/socialPlatforms';
 
 import { SettingGroup, SettingList, SettingRow } from '../SettingRow';
 import { ProfileAvatarPicker } from './ProfileAvatarPicker';
-import type { ProfileProps } from './useProfileChange';
-
-interface ProfileData {
-  user: ProfileRecord;
-  details: PersonalDetails;
-}
+import { loadProfile, type ProfileData, type ProfileProps } from './useProfileChange';
 
 interface Props {
   /** Sends the form as an application for the "v" beside the name. */
@@ -31,15 +25,6 @@ declare module '@/services/navigation/routes' {
   interface Routes {
     profile: Props;
   }
-}
-
-async function loadProfile(): Promise<ProfileData> {
-  const [{ user }, { data }] = await Promise.all([
-    post({ url: API.profile }),
-    post({ url: API.commonData.socialContactInfo, data: { userId: User.userid } }),
-  ]);
-  EventEmitter.emit(`user-update-${user.user_id}`, user);
-  return { user, details: data };
 }
 
 const accountNames = ({ social_contact_list: accounts = [] }: PersonalDetails) =>
@@ -65,8 +50,9 @@ export default function Profile({ applyV }: Props) {
     if (!profile) return;
     const fault = faultOfApplication(profile);
     if (fault) return Tools.alert(fault);
-    const { username, location, introduction, birthday, sex } = profile.user;
     send(async () => {
+      // Another device may have changed it since the page opened.
+      const { username, location, introduction, birthday, sex } = (await loadProfile()).user;
       await ask(API.profileSave, { username, location, introduction, birthday, sex, applyV: true });
       navigator.replace('applyV');
     });

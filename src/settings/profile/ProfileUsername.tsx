@@ -1,7 +1,5 @@
-import { API } from '@/services/endpoints';
-
 import { TextEditor } from './TextEditor';
-import { profileAround, type ProfileProps, useProfileChange } from './useProfileChange';
+import { type ProfileProps, saveProfile, useProfileChange } from './useProfileChange';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -9,22 +7,17 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-export default function ProfileUsername(props: ProfileProps) {
-  const { change, finish, isLoading } = useProfileChange(props);
-  const save = (username: string) =>
-    change(async () => {
-      const { user } = await post({ url: API.profileSave, data: { ...profileAround(props), username } });
-      User.saveToken(user);
-    }, finish);
+export default function ProfileUsername({ user, _parent }: ProfileProps) {
+  const { change, finish, isLoading } = useProfileChange({ _parent });
   return (
     <TextEditor
       title="昵称编辑"
       placeholder="请输入昵称"
       hint="请输入2-20个字符，不包括@<>/等无效字符"
-      value={props.user.username}
+      value={user.username}
       longest={20}
       isLoading={isLoading}
-      onSave={save}
+      onSave={(username) => change(() => saveProfile({ username }), finish)}
     />
   );
 }

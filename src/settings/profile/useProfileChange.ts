@@ -1,6 +1,7 @@
 import type { ProfileChange, ProfileRecord } from '@/api/account';
 import type { PersonalDetails } from '@/api/people';
 import { useNavigator } from '@/kit/screenHooks';
+import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { useSend } from '@/widgets/form/useSend';
 
@@ -14,15 +15,35 @@ export interface ProfileProps {
   universityInfo?: PersonalDetails['universitie_info'];
 }
 
-/** What a new name or introduction is sent with. The two are as they are now, not as they were when the profile opened. */
-export const profileAround = ({ user, userInformationInfo, locationInfo }: ProfileProps): ProfileChange => ({
-  username: User.username,
-  introduction: User.introduction,
-  location: locationInfo?.locations_id,
-  birthday: userInformationInfo?.birthday ?? user.birthday ?? undefined,
-  sex: userInformationInfo?.gender ?? user.sex ?? undefined,
-  applyV: false,
-});
+export interface ProfileData {
+  user: ProfileRecord;
+  details: PersonalDetails;
+}
+
+export async function loadProfile(): Promise<ProfileData> {
+  const [{ user }, { data }] = await Promise.all([
+    post({ url: API.profile }),
+    post({ url: API.commonData.socialContactInfo, data: { userId: User.userid } }),
+  ]);
+  EventEmitter.emit(`user-update-${user.user_id}`, user);
+  return { user, details: data };
+}
+
+/** Servers want the whole profile, and another device may have changed it: the rest goes back as they have it now. */
+export async function saveProfile(change: Partial<ProfileChange>): Promise<void> {
+  const { user, details } = await loadProfile();
+  const { location_info: region, user_information_info: personal } = details;
+  const known: ProfileChange = {
+    username: user.username,
+    introduction: user.introduction,
+    location: region?.locations_id,
+    birthday: personal?.birthday ?? user.birthday ?? undefined,
+    sex: personal?.gender ?? user.sex ?? undefined,
+    applyV: false,
+  };
+  const saved = await post({ url: API.profileSave, data: { ...known, ...change } });
+  User.saveToken(saved.user);
+}
 
 /** Saves changes one at a time. The profile loads again after each; a failure has been told by then. */
 export function useProfileChange({ _parent }: Pick<ProfileProps, '_parent'>) {
