@@ -1,3 +1,4 @@
+import type { FontRecord } from '@/api/fonts';
 import { files } from '@/platform/files';
 
 import { downloadFont } from './fontDownload';
@@ -9,6 +10,9 @@ beforeEach(() => {
   download.mockReset().mockReturnValue({ done: Promise.resolve(), cancel: jest.fn() } as never);
   for (const name of ['makeFolder', 'remove', 'move'] as const)
     jest.spyOn(files, name).mockResolvedValue(undefined as never);
+  globalThis.post = jest
+    .fn()
+    .mockResolvedValue({ fonts: [{ ...font, id: 8, file: '8.ttf', url: 'http://a.test/8.ttf' }, font] });
 });
 
 it('fetches nothing when it is cancelled before it has begun', async () => {
@@ -52,16 +56,28 @@ it('is one transfer for all who wait, and ends when the last one has given up', 
   expect(end).toHaveBeenCalledTimes(1);
 });
 
-it('looks up by its id where a font comes from, when a document of another version names it', async () => {
+it("is the service's own file, whatever a document says of it", async () => {
   jest.spyOn(files, 'md5').mockResolvedValue('right');
-  globalThis.post = jest.fn().mockResolvedValue({ fonts: [{ ...font, id: 8, url: 'http://a.test/8.ttf' }, font] });
   const { url, md5, ...named } = font;
-  await downloadFont(named).done;
-  expect(download).toHaveBeenCalledWith(url, expect.anything(), expect.anything());
-  await expect(downloadFont({ ...named, id: 9, file: '9.ttf' }).done).rejects.toThrow('字体文件错误');
-
-  // Another service has it somewhere else.
+  const places = async (record: FontRecord) => {
+    download.mockClear();
+    await downloadFont(record).done;
+    return download.mock.calls.map(([address]) => address);
+  };
+  // A stranger's document names a file of the list.
+  jest.mocked(files.md5).mockResolvedValueOnce('theirs').mockResolvedValueOnce('right');
+  await expect(places({ ...font, id: 9, url: 'http://b.test/kai.ttf', md5: 'theirs' })).rejects.toThrow('文件校验失败');
+  expect(await places({ ...font, id: 9, url: 'http://b.test/kai.ttf', md5: 'theirs' })).toEqual([url]);
+  // Documents of other versions don't say where it lies, name another file, or one that the service has no longer.
+  expect(await places(named)).toEqual([url]);
+  expect(await places({ ...font, file: 'old.ttf', url: 'http://b.test/old.ttf' })).toEqual([url]);
+  expect(await places({ ...font, id: 9, file: 'old.ttf', url: 'http://a.test/old.ttf' })).toEqual([
+    'http://a.test/old.ttf',
+  ]);
   download.mockReturnValueOnce({ done: Promise.reject(new Error()), cancel: jest.fn() });
-  await downloadFont({ ...font, url: 'http://b.test/kai.ttf' }).done;
-  expect(download).toHaveBeenLastCalledWith(url, expect.anything(), expect.anything());
+  expect(await places({ ...font, file: 'old.ttf', url: 'http://a.test/old.ttf' })).toEqual([
+    'http://a.test/old.ttf',
+    url,
+  ]);
+  await expect(places({ ...font, id: 9, file: '9.ttf', url: 'http://b.test/9.ttf' })).rejects.toThrow('字体文件错误');
 });

@@ -42,11 +42,20 @@ const or =
     throw new Error(message, { cause });
   };
 
-/** The service knows by its id where a font lies. */
-async function lookUp(font: FontRecord): Promise<FontRecord> {
+const serverOf = ({ url }: FontRecord) => url?.split('/', 3).join('/');
+
+/**
+ * Where a font may lie, the best place first. What a file of the list holds says the service alone: documents may be
+ * anybody's, and what is fetched for one of them stays for all.
+ */
+async function findPlaces(font: FontRecord): Promise<FontRecord[]> {
   const { fonts = [] } = await post({ url: API.fonts, alertOnError: false }).catch(or(failure));
-  const known = fonts.find(({ id }) => String(id) === String(font.id));
-  if (known?.url) return known;
+  const listed = fonts.find(({ file }) => file === font.file);
+  // Documents of other versions name files that aren't in the list, or not by now.
+  const isOurs = fonts.some((each) => serverOf(each) === serverOf(font));
+  const others = [...(isOurs && font.md5 ? [font] : []), ...fonts.filter(({ id }) => String(id) === String(font.id))];
+  const places = (listed ? [listed] : others).filter(({ url }) => url);
+  if (places.length > 0) return places;
   // Nobody can download it until its record is mended.
   reportFault(font, 'download font');
   throw new Error('字体文件错误，请重试');
@@ -56,7 +65,7 @@ function start(font: FontRecord, file: string): Transfer {
   const [folder, workFolder] = [`${Constants.cachePath}/fonts`, `${Constants.cachePath}/tmp`];
   const unchecked = `${workFolder}/${file}`;
   let isCancelled = false;
-  let cancel = (): void => void (isCancelled = true);
+  let cancel = () => {};
 
   function report(received: number, total: number) {
     if (received <= 0 || total <= 0) return;
@@ -64,31 +73,25 @@ function start(font: FontRecord, file: string): Transfer {
     for (const each of transfer.waiting) each.report?.(transfer.percent);
   }
 
-  async function bringFrom({ url, md5 }: FontRecord) {
+  async function bringFrom([{ url, md5 }, ...others]: FontRecord[]): Promise<void> {
     if (isCancelled) throw new Error(failure);
-    const download = files.download(url!, unchecked, { onProgress: report });
+    const download = files.download(url!.split('?')[0], unchecked, { onProgress: report });
     cancel = download.cancel;
-    await download.done.catch(or(failure));
-
-    if ((await files.md5(unchecked).catch(() => null)) !== md5) {
+    try {
+      await download.done.catch(or(failure));
+      if ((await files.md5(unchecked).catch(() => null)) === md5) return;
       await files.remove(unchecked).catch(() => undefined);
       throw new Error('文件校验失败，请重新下载');
+    } catch (lost) {
+      if (others.length === 0) throw lost;
+      await bringFrom(others);
     }
-  }
-
-  async function tryElsewhere(lost: Error) {
-    const known = isCancelled ? font : await lookUp(font).catch(() => font);
-    if (known.url === font.url) throw lost;
-    await bringFrom(known);
   }
 
   async function bring() {
     await Promise.all([folder, workFolder].map(files.makeFolder)).catch(() => undefined);
     await files.remove(unchecked).catch(() => undefined);
-
-    // Documents of other versions don't say where it lies, or name a place where this service has none.
-    const isWhole = font.url !== undefined && font.md5 !== undefined;
-    await (isWhole ? bringFrom(font).catch(tryElsewhere) : lookUp(font).then(bringFrom));
+    await findPlaces(font).then(bringFrom);
     await files.move(unchecked, `${folder}/${file}`).catch(or('文件保存失败了，请重试'));
     // Texts that wait for it are drawn again.
     EventEmitter.emit(`font-downloaded-${font.id}`, font);
@@ -100,6 +103,7 @@ function start(font: FontRecord, file: string): Transfer {
   const end = () => {
     // Who asks again gets a new one.
     forget();
+    isCancelled = true;
     cancel();
   };
   const transfer: Transfer = { done: bring().finally(forget), percent: 0, waiting: new Set(), end };

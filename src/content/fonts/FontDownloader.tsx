@@ -56,9 +56,7 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
     const report = (reached: number) =>
       setProgress((known) => known.map((each, at) => (at === place ? reached : each)));
     // The last percents are for the check and the move.
-    const download = downloadFont({ ...font, url: font.url?.split('?')[0] }, (reached) =>
-      report(Math.min(reached, 98)),
-    );
+    const download = downloadFont(font, (reached) => report(Math.min(reached, 98)));
     running.current.set(place, download);
     try {
       await download.done;
