@@ -4,7 +4,6 @@ import sharp from 'sharp';
 import { until } from '../server/testCaller';
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen } from './openApp';
-import { storedTexts } from './stored';
 import { untilStill } from './untilStill';
 
 /** Ids of sample people. */
@@ -99,12 +98,13 @@ test('what was typed stands in the field again after a look at the picture, and 
   await readers.mouse.wheel(0, -3000);
   await field(readers).waitFor({ state: 'detached' });
   await readers.mouse.wheel(0, 3000);
-  const isThere = () => readers.waitForFunction(() => document.querySelector('textarea')?.value === '还没写完');
-  await isThere();
-  // The work comes back with it.
-  await until(async () => (await storedTexts(readers))['unsent-texts']?.includes('还没写完'));
+  const isThere = (words: string) =>
+    readers.waitForFunction((typed) => document.querySelector('textarea')?.value === typed, words);
+  await isThere('还没写完');
+  // So does what was typed last, and the work comes back with it.
+  await field(readers).fill('还没写完呢');
   await readers.reload();
-  await isThere();
+  await isThere('还没写完呢');
 });
 
 test('the notice of another work leads to what people say of that one', async () => {

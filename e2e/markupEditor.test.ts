@@ -54,13 +54,10 @@ it('sets a photo on a page with a poem, its place and weather, which are kept as
   expect(moved.x).toBeGreaterThan(start.x + 120);
   await button('撤销').click();
   expect((await lookAt(portrait())).x).toBeCloseTo(start.x, 0);
-  const isMoveKept = async () => /"offsetX":[1-9]\d/.test((await storedTexts(page))['template-draft'] ?? '');
-  await until(async () => !(await isMoveKept()));
-  await button('重做').click();
-  await untilStill(page);
+  await until(async () => !/"offsetX":[1-9]\d/.test((await storedTexts(page))['template-draft'] ?? ''));
 
-  // Closed in the middle, it is offered at the next start.
-  await until(isMoveKept);
+  // Closed right after a change, it is offered at the next start.
+  await button('重做').click();
   await page.reload();
   await text('恢复草稿箱内容').click();
   await text('张若虚 - 春江花月夜').waitFor();

@@ -36,12 +36,12 @@ export function keepScreens(screens: OpenScreen[]): void {
   const kept = screens
     .slice(0, end < 0 ? undefined : end)
     .map(({ name, params = {} }) => ({ name, params: idsOf(params) }));
-  tabs.keep(JSON.stringify({ userId: User.isLogin ? User.user_id : 0, screens: kept }));
+  tabs.keep('screens', JSON.stringify({ userId: User.isLogin ? User.user_id : 0, screens: kept }));
 }
 
 /** None for another person than the one who had them open. */
 export function keptScreens(): OpenScreen[] {
-  const kept = tabs.kept();
+  const kept = tabs.kept('screens');
   if (!kept) return [];
   const { userId, screens } = JSON.parse(kept);
   return userId === (User.isLogin ? User.user_id : 0) ? screens : [];

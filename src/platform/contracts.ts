@@ -107,8 +107,9 @@ export interface Tabs {
   place(): Promise<number>;
   openPlaces(): Promise<number[]>;
   /** What this tab finds again after a reload, and no other tab. A phone app begins anew. */
-  keep(text: string): void;
-  kept(): string | null;
+  keep(name: string, text: string): void;
+  kept(name: string): string | null;
+  forget(name: string): void;
 }
 
 /** `links`: other apps, shops and the system's settings. */

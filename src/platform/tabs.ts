@@ -7,4 +7,5 @@ export const tabs: Tabs = {
   openPlaces: async () => [0],
   keep: () => undefined,
   kept: () => null,
+  forget: () => undefined,
 };

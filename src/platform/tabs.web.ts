@@ -3,7 +3,7 @@ import type { Tabs } from './contracts';
 /** Pages that didn't come over a safe line have none. */
 const locks = navigator.locks as LockManager | undefined;
 
-const storeKey = 'quillet-tab';
+const keyOf = (name: string) => `quillet-tab-${name}`;
 
 /** What a tab holds as long as it is open. */
 const placeLock = 'place ';
@@ -29,18 +29,25 @@ export const tabs: Tabs = {
     const places = held.filter(({ name }) => name?.startsWith(placeLock));
     return places.map(({ name }) => Number(name!.slice(placeLock.length)));
   },
-  keep(text) {
+  keep(name, text) {
     try {
-      sessionStorage.setItem(storeKey, text);
+      sessionStorage.setItem(keyOf(name), text);
     } catch {
       // Full or forbidden: the tab begins anew.
     }
   },
-  kept() {
+  kept(name) {
     try {
-      return sessionStorage.getItem(storeKey);
+      return sessionStorage.getItem(keyOf(name));
     } catch {
       return null;
+    }
+  },
+  forget(name) {
+    try {
+      sessionStorage.removeItem(keyOf(name));
+    } catch {
+      // Nothing was kept there.
     }
   },
 };

@@ -1,4 +1,8 @@
 /** Texts that were typed into a field and not sent, by the field's name. They outlive the app. */
+import { appState } from '@/platform/appState';
+import { tabs } from '@/platform/tabs';
+
+import { storeNoted, takeNoted } from './closingNotes';
 import { jsonStore } from './jsonStore';
 
 const key = 'unsent-texts';
@@ -9,11 +13,22 @@ const PAUSE = 300;
 const typed = new Map<string, unknown>();
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-const store = () =>
-  void jsonStore
-    .update<Record<string, unknown>>(key, (stored) => ({ ...stored, ...Object.fromEntries(typed) }))
-    // Until the app is closed they are here anyway.
-    .catch(() => undefined);
+function store(): void {
+  clearTimeout(timer);
+  timer = undefined;
+  const write = () =>
+    jsonStore
+      .update<Record<string, unknown>>(key, (stored) => ({ ...stored, ...Object.fromEntries(typed) }))
+      // Until the app is closed they are here anyway.
+      .catch(() => undefined);
+  void storeNoted(key, [...typed], write);
+}
+
+// The app may not come back.
+appState.onChange((state) => state === 'background' && timer && store());
+
+for (const [name, text] of takeNoted<[string, unknown][]>(key) ?? []) typed.set(name, text ?? undefined);
+if (typed.size > 0) store();
 
 export const unsentTexts = {
   /** At once, for a field that comes back. */
@@ -36,6 +51,7 @@ export const unsentTexts = {
   forget(): Promise<void> {
     clearTimeout(timer);
     typed.clear();
+    tabs.forget(key);
     return jsonStore.remove(key);
   },
 };

@@ -4,6 +4,7 @@ import { serviceTime } from '@/platform/clock';
 import { keyValue } from '@/platform/keyValue';
 import { inTurn } from '@/platform/promises';
 import { tabs } from '@/platform/tabs';
+import { storeNoted, takeNoted } from '@/services/closingNotes';
 import { jsonStore } from '@/services/jsonStore';
 import { whyUnkept } from '@/services/storageFull';
 import { toast } from '@/services/tools/feedback';
@@ -15,6 +16,8 @@ import { findPictures, keepPictures, removeUnusedPictures, takePictures } from '
 const workingKey = 'template-draft';
 const boxKey = 'draft-box';
 const boxSize = 10;
+/** The last change of a page that was closed. */
+const note = 'draft';
 
 const oneByOne = <Result>(step: () => Promise<Result>) => inTurn('drafts', () => tabs.exclusively('drafts', step));
 
@@ -69,23 +72,26 @@ const withPictures = <Value>(stored: Value): Value => JSON.parse(findPictures(JS
 /** Something was begun since the app was opened. */
 let isNew = false;
 
+/** On top, in place of what was kept of the same work. */
+const withDraft = (draft: KeptDraft, drafts: KeptDraft[]) => [
+  draft,
+  ...drafts.filter(({ publicationId }) => publicationId !== draft.publicationId),
+];
+
 /** The pictures in the making, of any editor. */
 export const workingDraft = {
-  /** In place of what was kept of the same work. */
-  async write(draft: KeptDraft): Promise<void> {
+  write(draft: KeptDraft): Promise<void> {
     isNew = true;
-    await changeWorking((drafts) => [
-      draft,
-      ...drafts.filter(({ publicationId }) => publicationId !== draft.publicationId),
-    ]);
+    return storeNoted(note, draft, () => changeWorking((drafts) => withDraft(draft, drafts)));
   },
 
   /** The newest first. */
   read: (): Promise<KeptDraft[]> =>
     oneByOne(async () => {
-      const left = await findLeft();
-      const drafts = await takePictures(left);
-      if (drafts !== left) await storeAt(await ownKey(), drafts).catch(() => undefined);
+      const stored = await findLeft();
+      const last = takeNoted<KeptDraft>(note);
+      const drafts = await takePictures(last ? withDraft(last, stored) : stored);
+      if (drafts !== stored) await storeAt(await ownKey(), drafts).catch(() => undefined);
       return withPictures(drafts);
     }),
 

@@ -10,8 +10,9 @@ import { keyboard } from '@/platform/keyboard';
 export class PendingEdits {
   readonly waiting = new Set<DelayedEdit<any>>();
 
+  /** Also those that wait from then on, as a draft does for the changes. */
   flush = (): void => {
-    for (const edit of [...this.waiting]) edit.flush();
+    for (const edit of this.waiting) edit.flush();
   };
 
   drop = (): void => {

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
@@ -6,6 +6,7 @@ import type { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
 import { template0 } from '@/templates/elements/template0';
 
+import { DelayedEdit } from '../../workbench/pendingEdits';
 import { takePicture } from '../../workbench/takePicture';
 import { type ComingWorkParams, useComingWork } from '../../workbench/useComingWork';
 import { useHandOver } from '../../workbench/useHandOver';
@@ -54,16 +55,8 @@ export function useWork(params: MarkupParams, navigator: Navigator) {
   const { comingWork, withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
   const draft = () => draftOf(bench.state.document, bench.state.moment);
 
-  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(
-    () =>
-      bench.whenChanged(() => {
-        clearTimeout(rest.current);
-        rest.current = setTimeout(() => keep(draft()), draftRest);
-      }),
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- all that it reads stays the same
-    [bench],
-  );
+  const [changed] = useState(() => new DelayedEdit(() => keep(draft()), draftRest, bench.edits));
+  useEffect(() => bench.whenChanged(() => changed.set(undefined)), [bench, changed]);
 
   async function finish() {
     Tools.UMeng.Event('SaveWorks');
