@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
-import { until } from '../server/testCaller';
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { untilStill } from './untilStill';
