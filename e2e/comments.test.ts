@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { api } from '../server/endpoints';
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { untilStill } from './untilStill';
@@ -29,6 +30,8 @@ beforeAll(async () => {
 afterAll(() => app?.close());
 
 const field = (page: Page) => page.locator('textarea');
+const hasTyped = (words: string) =>
+  readers.waitForFunction((typed) => document.querySelector('textarea')?.value === typed, words);
 const text = (page: Page, words: string) => page.getByText(words, { exact: true });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const total = async (page: Page, name: string) =>
@@ -97,13 +100,38 @@ test('what was typed stands in the field again after a look at the picture, and 
   await readers.mouse.wheel(0, -3000);
   await field(readers).waitFor({ state: 'detached' });
   await readers.mouse.wheel(0, 3000);
-  const isThere = (words: string) =>
-    readers.waitForFunction((typed) => document.querySelector('textarea')?.value === typed, words);
-  await isThere('还没写完');
+  await hasTyped('还没写完');
   // So does what was typed last, and the work comes back with it.
   await field(readers).fill('还没写完呢');
   await readers.reload();
-  await isThere('还没写完呢');
+  await hasTyped('还没写完呢');
+});
+
+test('a comment whose answer was lost is there once when it is sent again after a reload, and twice when it is meant so', async () => {
+  const sent = () => app.service.db.prepare("SELECT COUNT(*) FROM comments WHERE content = '雨停了'").pluck().get();
+  const send = async () => {
+    await untilStill(readers);
+    await text(readers, '发送').click();
+    await hasTyped('');
+  };
+  await readers.route(
+    `**${new URL(api.worksCommentPost, app.address).pathname}`,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await field(readers).fill('雨停了');
+  await text(readers, '发送').click();
+  await text(readers, '网络似乎不太给力～').waitFor();
+  await readers.reload();
+  await hasTyped('雨停了');
+  await send();
+  expect(sent()).toBe(1);
+  await field(readers).fill('雨停了');
+  await send();
+  expect(sent()).toBe(2);
 });
 
 test('the notice of another work leads to what people say of that one', async () => {

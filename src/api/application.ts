@@ -37,7 +37,7 @@ export const applicationEndpoints = ({ host }: Bases) => ({
   report: at<Report, object>(`${host}works/report`),
   checkVersion: at<object, Record<string, any>>(`${host}checkVersion`),
   getConfig: at<object, Record<string, any>>(`${host}getConfig`),
-  feedback: at<{ feedback: string; sendId?: string }, { feedback?: FeedbackRecord }>(`${host}feedback`),
+  feedback: at<{ feedback: string; sendId: string }, { feedback?: FeedbackRecord }>(`${host}feedback`),
   getFeedbacks: at<Page, { feedbacks?: FeedbackRecord[] }>(`${host}feedback/list`),
   deleteFeedbacks: at<{ feedback_id: number }, object>(`${host}feedback/delete`),
   /** A fault that nobody at the phone can mend. */

@@ -80,7 +80,7 @@ export interface NewComment extends OfWorks {
   imageFiles?: string[];
   mentions?: { id: number }[];
   /** Made by the app (`sendOnce`): a comment that comes again with the same one is there already. */
-  sendId?: string;
+  sendId: string;
 }
 
 export const commentsEndpoints = ({ host }: Bases) => ({

@@ -95,7 +95,7 @@ export interface NewMood extends Partial<MoodPlace> {
   bubble: number;
   current_mood: number;
   /** Made by the app (`sendOnce`): a mood that comes again with the same one is there already. */
-  sendId?: string;
+  sendId: string;
 }
 
 export interface NewMoodComment {
@@ -105,7 +105,7 @@ export interface NewMoodComment {
   /** The comment answered, or 0. */
   comment_id: number;
   attachments?: { uri: string; width: number; height: number; type: 'image' }[];
-  sendId?: string;
+  sendId: string;
 }
 
 interface Like {

@@ -74,7 +74,7 @@ export interface Withdrawal {
   /** At Alipay. */
   account: string;
   /** Made by the app, one for each form: a withdrawal that comes again is there already. */
-  sendId?: string;
+  sendId: string;
 }
 
 export const paymentsEndpoints = ({ host }: Bases) => ({

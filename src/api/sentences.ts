@@ -67,7 +67,7 @@ export const sentencesEndpoints = ({ host }: Bases) => ({
   users: {
     words: at<SentenceSearch, SentencePage>(`${host}users/words`),
     /** `sendId` names the request: sent again it doesn't make a second one. */
-    createWords: at<OwnSentence & { sendId?: string }, object>(`${host}users/words/create`),
+    createWords: at<OwnSentence & { sendId: string }, object>(`${host}users/words/create`),
     editWords: at<OwnSentence & { words_id: number }, object>(`${host}users/words/edit`),
     deleteWords: at<{ words_id: number }, object>(`${host}users/words/delete`),
   },

@@ -52,14 +52,14 @@ export const talksEndpoints = ({ eventsHost }: Bases) => ({
       `${eventsHost}poetry_challenge/works_list`,
     ),
     /** `sendId` is made by the app (`sendOnce`): a text that comes again with the same one is there already. */
-    postWorks: at<{ id: number; content: string; sendId?: string }, Written>(`${eventsHost}poetry_challenge/add_works`),
+    postWorks: at<{ id: number; content: string; sendId: string }, Written>(`${eventsHost}poetry_challenge/add_works`),
     worksLikes: at<Like & { comment_id?: null }, Likes>(`${eventsHost}poetry_challenge/works_likes`),
     /** The text with a page of its comments, oldest first. */
     comments: at<
       { works_id: number } & Page,
       { result: TalkWorks & { comment?: PlainComment[] }; noMoreData?: boolean }
     >(`${eventsHost}poetry_challenge/works_info`),
-    postComment: at<{ works_id: number; comment_id: number | null; content: string; sendId?: string }, Written>(
+    postComment: at<{ works_id: number; comment_id: number | null; content: string; sendId: string }, Written>(
       `${eventsHost}poetry_challenge/works_comment`,
     ),
     commentLikes: at<Like & { comment_id: number }, Likes>(`${eventsHost}poetry_challenge/works_comment_likes`),

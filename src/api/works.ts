@@ -131,7 +131,7 @@ export const worksEndpoints = ({ host }: Bases) => ({
     addFavorite: at<OfWorks, { message: string }>(`${host}works/favorites/add`),
     removeFavorite: at<OfWorks, { message: string }>(`${host}works/favorites/remove`),
     forward: at<
-      OfWorks & { content?: string; comment: boolean; mentions: { id: number }[]; sendId?: string },
+      OfWorks & { content?: string; comment: boolean; mentions: { id: number }[]; sendId: string },
       { worksId?: number }
     >(`${host}works/forward`),
     setPublic: at<OfWorks & { public: boolean | 0 | 1 }, object>(`${host}works/set-public`),

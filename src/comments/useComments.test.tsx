@@ -33,7 +33,7 @@ beforeEach(() => {
   globalThis.post = jest.fn(async () => ({}) as never);
   globalThis.uploadMultiple = jest.fn(refuse);
   globalThis.User = new User();
-  globalThis.User.saveToken({ user_id: 7, username: '', avatar: '', token: 'of 7' });
+  globalThis.User.saveToken({ user_id: 7, username: '', avatar: '', token: 'of 7', knowsPublications: true });
 });
 
 async function open() {

@@ -4,6 +4,7 @@ import { deployment } from '@/platform/deployment';
 import { IMClient } from '@/services/chat/IMClient';
 import { unsentMessages } from '@/services/chat/unsentMessages';
 import { API } from '@/services/endpoints';
+import { forgetUnanswered } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import { unsentTexts } from '@/services/unsentTexts';
 import { StoreActions } from '@/store/actions';
@@ -124,6 +125,7 @@ export class User extends modelOf<UserFields>() {
     loginStore.clear(this.userid).catch(() => undefined);
     unsentMessages.forget().catch(() => undefined);
     unsentTexts.forget().catch(() => undefined);
+    forgetUnanswered().catch(() => undefined);
     this.isLogin = false;
     this.token = null;
     this.logo = null;

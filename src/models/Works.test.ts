@@ -16,7 +16,7 @@ const asked = () => ask.mock.calls[0][0];
 beforeEach(() => {
   jest.useFakeTimers();
   globalThis.post = ask.mockReset().mockResolvedValue({});
-  globalThis.User = { token: 'of 7' } as typeof User;
+  globalThis.User = { token: 'of 7', knowsPublications: true } as typeof User;
   Works.clearWorksList();
   followCache.clear();
   jest.runAllTimers();

@@ -7,7 +7,7 @@ import type { PublishChoices, PublishItem, SaveOption } from '@/templates/draftR
 import { Draft, putAside, workingDraft } from '@/templates/drafts';
 
 import { downloadNft, saveToCameraRoll } from './albumCopies';
-import { mayRepeat, type Publication, type Published, publishWorks } from './publishWorks';
+import { mayRepeatWork, type Publication, type Published, publishWorks } from './publishWorks';
 
 /** What an editor hands over. */
 export interface FinishedPicture {
@@ -66,7 +66,7 @@ export class Publisher {
       return { saveOption };
     }
 
-    if (this.isUnclear && !(await mayRepeat())) return undefined;
+    if (this.isUnclear && !(await mayRepeatWork())) return undefined;
     const templateId = hasWorksPhoto ? template?.templateId : undefined;
     const { publicationId } = comingWorks.get(this.comingWork);
     const next = uniqueName();

@@ -45,7 +45,8 @@ export default function WorksForward({ item }: Props) {
     return send(async () => {
       const { text: content, mentions = [] } = written;
       const data = { works_id: item.id, content, comment: isComment, mentions };
-      await sendOnce(data, (sendId) => ask(API.works.forward, { ...data, sendId }));
+      // The same words are the same repost, also when somebody wants a comment of them the second time.
+      await sendOnce({ draftKey, content }, (sendId) => ask(API.works.forward, { ...data, sendId }));
       forgetDraft(draftKey);
       EventEmitter.emit('publish-works');
       navigator.push('IndexUserHome');

@@ -1,11 +1,11 @@
 /** The way of a work to the server: its pictures, those of its templates, then the work itself. */
 import type { WorksPublishRequest, WorksRecord } from '@/api/works';
 import { reasonOf } from '@/models/ask';
-import { alerts } from '@/platform/alerts';
 import { deployment } from '@/platform/deployment';
 import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
 import { overBreaks } from '@/services/overBreaks';
+import { mayRepeat } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import type { ArrivedFiles, UploadItem } from '@/services/uploads';
 import type { PublishChoices, PublishItem, PublishVideo } from '@/templates/draftRecords';
@@ -94,15 +94,13 @@ function makeRequest(publication: Publication, sent: Sent): WholeRequest {
 const makeStill = ({ uri }: PublishVideo) =>
   videoStill(uri).catch(() => Promise.reject(new UploadFailure('视频打不开，请换一个')));
 
-/** Without an answer nobody knows whether the work is there. A server that knows its name won't make a second one. */
-export const mayRepeat = async () =>
-  User.knowsPublications === true ||
-  new Promise<boolean>((resolve) =>
-    alerts.show('作品可能已经发布了', '发布时网络断开了，没有收到答复。可以先到“我的”里看看，以免重复发布', [
-      { text: '取消', onPress: () => resolve(false) },
-      { text: '再次发布', onPress: () => resolve(true) },
-    ]),
-  );
+/** Asked when nobody knows whether the work is there. */
+export const mayRepeatWork = () =>
+  mayRepeat({
+    title: '作品可能已经发布了',
+    text: '发布时网络断开了，没有收到答复。可以先到“我的”里看看，以免重复发布',
+    repeat: '再次发布',
+  });
 
 /** Rejects with an `UploadFailure`, or with what `post` rejects with. */
 export async function publishWorks(publication: Publication): Promise<Published> {
@@ -135,6 +133,6 @@ export async function publishWorks(publication: Publication): Promise<Published>
   }
   const data = makeRequest(publication, sent);
   const publish = () => post({ url: API.works.publish, data, timeout: patience, alertOnError: false });
-  const { worksId, works } = await overBreaks(publish, mayRepeat);
+  const { worksId, works } = await overBreaks(publish, mayRepeatWork);
   return { worksId, works };
 }

@@ -1,21 +1,97 @@
+/**
+ * What must be there only once goes out under a name, by which the service knows it when it comes again. The name is
+ * kept until the server has answered, also while the app is closed.
+ */
+import { alerts } from '@/platform/alerts';
+import { serviceTime } from '@/platform/clock';
 import { uniqueName } from '@/platform/fileNames';
 
-/** Names of what failed, by its content. */
-const unanswered = new Map<string, string>();
+import { jsonStore } from './jsonStore';
+import { isAnswered } from './openReply';
 
-/**
- * Sends something under a name of its own. What failed and is sent again keeps its name, so that the
- * service knows it when only the answer was lost, and doesn't keep it twice.
- */
-export async function sendOnce<Reply>(content: object, send: (sendId: string) => Promise<Reply>): Promise<Reply> {
-  const key = JSON.stringify(content);
-  const sendId = unanswered.get(key) ?? uniqueName();
-  // Whoever says the same thing twice at once means it.
-  unanswered.delete(key);
+interface Sending {
+  sendId: string;
+  content: string;
+  /** Milliseconds. */
+  begun: number;
+}
+
+const key = 'unanswered';
+
+/** Whoever says the same thing a day later means it. */
+const longest = 24 * 60 * 60 * 1000;
+
+/** As the store has them, or would have them if it could. */
+let unanswered: Sending[] = [];
+
+async function change(step: (known: Sending[]) => Sending[]): Promise<void> {
+  unanswered = await jsonStore.update<Sending[]>(key, (stored) => step(stored ?? [])).catch(() => step(unanswered));
+}
+
+/** Names of first tries that are on their way. */
+const underWay = new Set<string>();
+
+/** Asked before something goes out again that may be there already. */
+export interface RepeatQuestion {
+  title: string;
+  text: string;
+  /** The button that sends it. */
+  repeat: string;
+}
+
+const ofWords: RepeatQuestion = {
+  title: '可能已经发出去了',
+  text: '上次没有收到答复。可以先看看是不是已经在那里了，以免重复',
+  repeat: '再次发送',
+};
+
+/** A server that knows the names of requests takes nothing twice. With others only the user can decide. */
+export const mayRepeat = async ({ title, text, repeat }: RepeatQuestion) =>
+  User.knowsPublications === true ||
+  new Promise<boolean>((resolve) =>
+    alerts.show(title, text, [
+      { text: '取消', onPress: () => resolve(false) },
+      { text: repeat, onPress: () => resolve(true) },
+    ]),
+  );
+
+/** The user doesn't want to send it again, and needs no word about it. */
+export class NotRepeated extends Error {}
+
+/** Sends something under a name of its own, or under that of an earlier try whose answer was lost. */
+export async function sendOnce<Reply>(
+  given: object,
+  send: (sendId: string) => Promise<Reply>,
+  question = ofWords,
+): Promise<Reply> {
+  const content = JSON.stringify(given);
+  const own: Sending = { sendId: uniqueName(), content, begun: serviceTime() };
+  let sending = own;
+  underWay.add(own.sendId);
   try {
-    return await send(sendId);
-  } catch (failure) {
-    unanswered.set(key, sendId);
-    throw failure;
+    await change((known) => {
+      const recent = known.filter(({ begun }) => begun > own.begun - longest);
+      // Whoever says the same thing twice at once means it.
+      sending = recent.find((each) => each.content === content && !underWay.has(each.sendId)) ?? own;
+      return sending === own ? [...recent, own] : recent;
+    });
+    const { sendId } = sending;
+    if (sending !== own && !(await mayRepeat(question))) throw new NotRepeated();
+    const forget = () => void change((known) => known.filter((each) => each.sendId !== sendId));
+    const reply = await send(sendId).catch((failure) => {
+      // A refusal says nothing of an earlier try.
+      if (sending === own && isAnswered(failure)) forget();
+      throw failure;
+    });
+    forget();
+    return reply;
+  } finally {
+    underWay.delete(own.sendId);
   }
+}
+
+/** They are nobody else's business. */
+export function forgetUnanswered(): Promise<void> {
+  unanswered = [];
+  return jsonStore.remove(key);
 }

@@ -1,6 +1,8 @@
 import { NavigationContext } from '@react-navigation/native';
 import { type RefObject, useContext, useRef, useState } from 'react';
 
+import { NotRepeated } from '@/services/sendOnce';
+
 import type { FieldHandle } from './FormField';
 import { tellFailure } from './notices';
 
@@ -38,7 +40,7 @@ export function useSend(field?: RefObject<FieldHandle | null>) {
     try {
       await request();
     } catch (failure) {
-      onFailure(failure);
+      if (!(failure instanceof NotRepeated)) onFailure(failure);
     } finally {
       release();
       setSending(false);
