@@ -23,16 +23,18 @@ test('a name card scanned without the app says whose it is', async () => {
 test('a public work has a page and counts its shares; a private one has neither', async () => {
   const { db } = running.service;
   const { id, hashId, shares } = db.prepare('SELECT * FROM works WHERE isPublic = 1').get() as any;
-  db.prepare('UPDATE works SET title = ?, featured = 1, createdAt = ? WHERE id = ?').run(
-    '<script>"月"',
-    Date.now(),
+  db.prepare('UPDATE works SET title = @text, description = @text, featured = 1, createdAt = @now WHERE id = @id').run({
+    text: '<script>"月"',
+    now: Date.now(),
     id,
-  );
+  });
   const open = () => fetch(`${running.address}/works/detail/${hashId}`);
   const readPicks = async () => (await fetch(`${running.address}/features`)).text();
   const share = () => askAs(running)(api.events.shareLog, { works_id: id, type: 'qq' });
 
-  expect(await (await open()).text()).toContain('<h1>&lt;script&gt;&quot;月&quot;</h1>');
+  const page = await (await open()).text();
+  expect(page).toContain('<h1>&lt;script&gt;&quot;月&quot;</h1>');
+  expect(page).not.toContain('<script>');
   expect(await readPicks()).toContain('&lt;script&gt;&quot;月&quot;');
   expect(await share()).toMatchObject({ shares: shares + 1 });
   db.prepare('UPDATE works SET isPublic = 0 WHERE id = ?').run(id);

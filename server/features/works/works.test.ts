@@ -32,7 +32,10 @@ test('only the author changes or deletes a work', async () => {
 
 test('a private work shows to its author alone, whatever the way to it', async () => {
   const secret = '只给自己看的话';
-  const works_id = publish({ title: secret, tags: [secret, '诗词'], featured: 1 });
+  const image = '/samples/secret.jpg';
+  const images = [{ image, width: 3, height: 4 }];
+  const works_id = publish({ title: secret, tags: [secret, '诗词'], featured: 1, images });
+  const repost = await reader.ask(api.works.forward, { works_id, comment: false, mentions: [] });
   await reader.ask(api.works.addFavorite, { works_id });
   await reader.ask(api.users.follow, { follow_id: author.user_id });
   const { comment } = await reader.ask(api.worksCommentPost, { works_id, content: '第一' });
@@ -52,10 +55,14 @@ test('a private work shows to its author alone, whatever the way to it', async (
     [api.topics.search, { tags: secret }],
     [api.searchAll, { keywords: secret }],
     [api.searchAll, { keywords: author.username }],
+    [api.searchAll, { keywords: reader.username }],
+    [api.worksDetail, { works_id: repost.worksId }],
   ];
   const seen = async () => {
     const answers = await Promise.all(ways.map(([path, data]) => reader.ask(path, data)));
-    return answers.map((answer) => JSON.stringify(answer).includes(`"title":"${secret}"`));
+    return answers.map((answer) =>
+      [`"title":"${secret}"`, image].some((trace) => JSON.stringify(answer).includes(trace)),
+    );
   };
   expect(await seen()).toEqual(ways.map(([, data]) => !('type' in data && data.type === 3)));
 
