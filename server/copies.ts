@@ -61,7 +61,8 @@ export function readCopy(process: unknown, ending: string): Copy | null {
 
 async function makeCopy(source: string, { width, height, covers, quality, format }: Copy): Promise<Buffer> {
   const animated = format === 'gif' || format === 'webp';
-  const picture = openPicture(source, { animated }).autoOrient();
+  // Of a picture whose end is missing people see the beginning.
+  const picture = openPicture(source, { animated, failOn: 'none' }).autoOrient();
   if (width || height) picture.resize({ width, height, fit: covers ? 'outside' : 'inside', withoutEnlargement: true });
   if (format === 'jpg') picture.flatten({ background: '#fff' }).jpeg({ quality: quality ?? 80 });
   else if (format === 'webp') picture.webp({ quality: quality ?? 80, effort: 2 });

@@ -199,6 +199,17 @@ test('no number of sizes asked for fills the disk', async () => {
   rmSync(old, { recursive: true });
 });
 
+test("a picture that is cut off or odd fills nobody's memory in a list", async () => {
+  const whole = await drawing().resize(5000, 5000, { fit: 'fill' }).jpeg({ progressive: true }).toBuffer();
+  const lastScan = whole.subarray(whole.lastIndexOf(Buffer.from([0xff, 0xda])), -2);
+  const show = async (bytes: Buffer) => fetch(`${(await send(bytes)).uri}?x-oss-process=image/resize,w_300`);
+  const cut = await show(whole.subarray(0, whole.length / 2));
+  expect(await sharp(await cut.arrayBuffer()).metadata()).toMatchObject({ width: 300 });
+  // Browsers draw one scan again and again; nothing here does.
+  const odd = Buffer.concat([whole.subarray(0, -2), ...Array<Buffer>(9).fill(lastScan), whole.subarray(-2)]);
+  expect((await show(odd)).status).toBe(404);
+});
+
 test('a drawing with scripts or endless effects is no picture of a person', async () => {
   const svg = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>').toString('base64');
   await expect(person.ask(api.changeAvatar, { base64Str: svg })).rejects.toThrow('这张图片无法使用');

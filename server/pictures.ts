@@ -5,6 +5,7 @@ import { extname, relative, resolve } from 'node:path';
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 
 import { copyOf, readCopy } from './copies';
+import { openPicture } from './openPicture';
 
 interface PictureFolder {
   prefix: string;
@@ -14,6 +15,15 @@ interface PictureFolder {
   /** A file never changes under its name. */
   fixed: boolean;
 }
+
+/** No larger than most phones' photos. */
+const isModest = (file: string) =>
+  openPicture(file)
+    .metadata()
+    .then(
+      ({ width, height }) => width * height < 16_000_000,
+      () => false,
+    );
 
 /** Serves the files below a folder. */
 export function servePictures(app: FastifyInstance, { prefix, folder, copies, fixed }: PictureFolder) {
@@ -32,8 +42,9 @@ export function servePictures(app: FastifyInstance, { prefix, folder, copies, fi
     });
     const options = { cacheControl: false };
     const copy = readCopy((request.query as Record<string, unknown>)['x-oss-process'], extname(file).slice(1));
-    // A picture whose end is missing can't be copied; browsers still show its beginning.
     const smaller = copy && (await copyOf(copies, file, copy).catch(() => null));
+    // Some can't be copied that browsers do show. Whole, a few large ones fill the memory of whoever looks at a list.
+    if (copy && !smaller && !(await isModest(file))) return reply.callNotFound();
     return smaller
       ? reply.sendFile(relative(copies, smaller), copies, options)
       : reply.sendFile(inside, folder, options);
