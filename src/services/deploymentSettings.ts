@@ -54,7 +54,7 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'defaultUserAvatar', purpose: 'address of the picture of a user without one', secret: true },
   {
     name: 'imageHost',
-    purpose: 'server of the pictures that the app shows by name, such as banners: scheme and host name',
+    purpose: 'server of uploads, and of pictures that the app shows by name, such as banners: scheme and host name',
   },
   {
     name: 'nameCardDigits',

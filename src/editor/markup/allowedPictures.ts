@@ -3,30 +3,13 @@
  * those that the user has chosen: no other server learns who looks at a template, and no file of this phone
  * gets into a picture that is published.
  */
-import { deployment } from '@/platform/deployment';
 import type { MarkupNode } from '@/templates/markup/tree';
+import { isOurs } from '@/templates/outsidePictures';
 import { isPackaged } from '@/templates/pictures';
 
-const hostOf = (address: string) => /^https?:\/\/([^/?#\\]+)/i.exec(address)?.[1].toLowerCase();
-
-const servers = [
-  'apiHost',
-  'eventsHost',
-  'memberHost',
-  'mediaHost',
-  'siteHost',
-  'imageHost',
-  'defaultUserAvatar',
-  'starIcons',
-];
-
-const isOurs = (address: string) => servers.some((name) => hostOf(deployment.get(name)) === hostOf(address));
-
 /** `chosen`: addresses of the user's own pictures. */
-function isAllowed(address: string, chosen: unknown[]): boolean {
-  if (address === '' || isPackaged(address) || chosen.includes(address)) return true;
-  return hostOf(address) !== undefined && isOurs(address);
-}
+const isAllowed = (address: string, chosen: unknown[]) =>
+  address === '' || isPackaged(address) || chosen.includes(address) || isOurs(address);
 
 const pictureAttributes = ['src', 'background-image', 'mask-image'];
 
@@ -35,9 +18,9 @@ export function withAllowedPictures(nodes: MarkupNode[], chosen: unknown[]): Mar
     if (typeof node === 'string') return node;
     const attributes = { ...node.attributes };
     for (const name of pictureAttributes.filter((each) => each in attributes)) {
-      const addresses = attributes[name].split(',').map((address) => address.trim());
-      if (!isAllowed(attributes[name], chosen) && !addresses.every((address) => isAllowed(address, chosen)))
-        attributes[name] = '';
+      // Several masks can lie over each other.
+      const addresses = name === 'mask-image' ? attributes[name].split(',') : [attributes[name]];
+      if (!addresses.every((address) => isAllowed(address.trim(), chosen))) attributes[name] = '';
     }
     return { ...node, attributes, children: withAllowedPictures(node.children, chosen) };
   });

@@ -617,7 +617,8 @@ it('shows no picture of the phone or of a stranger that a template names', () =>
     components: {
       a: {
         data: { componentImage: { default: 'file:///secret2.jpg' }, other: { default: 'file:///secret3.jpg' } },
-        html: `${src.map((address) => `<img src="${address}">`).join('')}<img src="{componentImage}"><img src="{other}"><img src="{image}">`,
+        html: `${src.map((address) => `<img src="${address}">`).join('')}<img src="{componentImage}"><img src="{other}"><img src="{image}">
+          <img mask-image="https://ours.test/a.png,content://secret"><img mask-image="https://ours.test/a.png, seal-0">`,
       },
     },
     html: '<div><img src="file:///secret4.jpg"><component name="a"/></div>',
@@ -625,12 +626,13 @@ it('shows no picture of the phone or of a stranger that a template names', () =>
   const document = edits.startDocument({ template: outside, picture: { uri: 'file:///mine.jpg' } });
   const shown = (nodes: MarkupNode[]) =>
     findElements(nodes, 'img')
-      .map(({ attributes }) => attributes.src)
+      .map(({ attributes }) => attributes.src ?? attributes['mask-image'])
       .filter(Boolean);
   expect(shown(expandComponent(document.components.a, { document, moment }))).toEqual([
     'https://ours.test/a.png',
     'seal-0',
     'file:///mine.jpg',
+    'https://ours.test/a.png, seal-0',
   ]);
   expect(shown(pageLayout(document))).toEqual([]);
   deploymentHost.mockRestore();

@@ -29,7 +29,7 @@ export interface Opening {
 
 export function openDocument({ picture, sentence, isDraft, ...outside }: Opening): MarkupDocument {
   const own = picture ?? (isDraft ? outside.template.defaultImage : undefined);
-  const { template, elements = [], predefinedElements = [] } = withoutPrivatePictures(outside, own);
+  const { template, elements = [], predefinedElements = [] } = withoutPrivatePictures(outside, own, isDraft);
   const { components = {}, html = '', ...page } = isDraft ? template : withOwnShape(template);
   const known = [...predefinedElements, ...elements].filter(({ deleted }) => !deleted);
   const byName = Object.fromEntries(known.map((element) => [element.name ?? '', element]));

@@ -89,6 +89,16 @@ export function parseCssStyle(text = ''): MarkupStyle {
   return { ...Object.fromEntries(given), ...((width || height) && { shadowOffset: { width, height } }) } as MarkupStyle;
 }
 
+/**
+ * The same record of somebody else's style. Colours, fonts and the like name no place; what does would be fetched by
+ * a browser.
+ */
+export const withoutAddresses = <Style>(style: Style): Style =>
+  style &&
+  JSON.parse(JSON.stringify(style), (_, value) =>
+    typeof value === 'string' && /[:\\\t]|\/\//.test(value) ? undefined : value,
+  );
+
 const textNames = [
   'color',
   'fontFamily',

@@ -74,7 +74,7 @@ it('measures a height that follows the content', () => {
 });
 
 it("fills the photo's place with the user's picture, else with the template's own", () => {
-  const defaultImage = { uri: 'https://pictures.test/own.jpg', width: 1200, height: 900 };
+  const defaultImage = { uri: 'samples/own.jpg', width: 1200, height: 900 };
   const pictureOf = (photo?: { uri: string }) =>
     convertTemplate(template(slot('photo', ''), { defaultImage }), photo).components[0];
   expect(pictureOf()).toMatchObject({ data: { uri: defaultImage.uri }, viewbox: { width: 1200, height: 900 } });
@@ -140,14 +140,14 @@ it('answers nothing for an element without picture or text', () => {
 });
 
 it('makes bubbles of those that have a shape', () => {
-  const list = [{ image: 'https://a.test/bubble.png', paddingBottom: 0.2 }];
+  const list = [{ image: 'samples/bubble.png', paddingBottom: 0.2 }];
   const fields = [
     { type: 'shape' as const, name: 'a', list: [] },
     { type: 'shape' as const, name: 'b', list },
   ];
   expect(convertDialogue({ content: { fields } })).toMatchObject({
     candidates: list,
-    data: { backgroundImage: 'https://a.test/bubble.png' },
+    data: { backgroundImage: 'samples/bubble.png' },
     style: { paddingBottom: 20 },
   });
   expect(convertDialogue({ content: { fields: [] } })).toBeUndefined();

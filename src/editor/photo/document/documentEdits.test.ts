@@ -150,7 +150,7 @@ describe('a sentence near the lower edge', () => {
 });
 
 describe('another template', () => {
-  const web = 'https://pictures.test/own.jpg';
+  const web = 'samples/own.jpg';
   const template: PhotoDocument = {
     width: 500,
     height: 500,

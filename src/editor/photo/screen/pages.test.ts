@@ -18,7 +18,7 @@ it('writes the proposed sentence on the photo, or the one to begin with', () => 
   expect(texts({ isBatch: true, images: [image, image] })).toEqual([[], []]);
 });
 
-it("keeps a draft's own pictures, and no others of this phone that a document names", () => {
+it("keeps a draft's own pictures, and none of this phone or of strangers that a document names", () => {
   const own = `${files.documentPath}/data/pictures/1.jpg`;
   const addresses = [
     own,
@@ -33,8 +33,12 @@ it("keeps a draft's own pictures, and no others of this phone that a document na
     data: { uri },
     style: { width: 3, height: 4 },
   }));
-  const [{ document }] = firstPages({ template: { version: 'v2', width: 1, height: 1, components } });
-  expect(document.components.map(({ data }) => data.uri)).toEqual([own, '', '', '', 'https://a.test/1.jpg']);
+  const shown = (params: object) => {
+    const template = { version: 'v2' as const, width: 1, height: 1, components };
+    return firstPages({ template, ...params })[0].document.components.map(({ data }) => data.uri);
+  };
+  expect(shown({})).toEqual([own, '', '', '', '']);
+  expect(shown({ publicationId: 'a' })).toEqual([own, '', '', '', 'https://a.test/1.jpg']);
 });
 
 it("shows the user's own face in a template, and leaves that of a draft", () => {
@@ -67,7 +71,7 @@ it('opens a draft with all its pages, and each page without the others', () => {
     defaultImage: { uri: 'https://a.test/2.jpg' },
     components: documents[1].components,
   });
-  const opened = firstPages({ template: JSON.parse(JSON.stringify(draft)) });
+  const opened = firstPages({ template: JSON.parse(JSON.stringify(draft)), publicationId: 'a' });
   expect(opened.map(({ document }) => document)).toEqual(documents);
   expect(opened.some(({ document }) => 'pages' in document)).toBe(false);
   expect(draftOf(documents.slice(0, 1), 0)).not.toHaveProperty('pages');

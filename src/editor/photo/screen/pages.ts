@@ -52,8 +52,8 @@ export function firstPages({
 }: PhotoEditorParams): Page[] {
   if (isBatch) return images.map((picture) => newPage(picture, sentences?.[0]));
   if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
-  const { pages, ...document } = withoutPrivatePictures(convertTemplate(template, image), image);
   const isDraft = publicationId !== undefined;
+  const { pages, ...document } = withoutPrivatePictures(convertTemplate(template, image), image, isDraft);
   const open = (page: PhotoDocument) => {
     const own = isDraft || !User.isLogin ? page : withAvatar(page, User.avatar);
     return { ...own, components: withOwnIds(own.components) };

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { type ArtTextLook, ArtTextRenderer } from '../../artText/ArtTextRenderer';
 import type { Alignment } from '../../artText/layout';
+import { withoutAddresses } from '../cssStyle';
 import type { TagProps } from '../Markup';
 import { textOf } from '../tree';
 
@@ -27,7 +28,7 @@ const noRoom = { side: 0, top: 0, bottom: 0 };
 
 function readSettings(json = ''): Settings {
   try {
-    return JSON.parse(json) ?? {};
+    return withoutAddresses(JSON.parse(json)) ?? {};
   } catch {
     return {};
   }

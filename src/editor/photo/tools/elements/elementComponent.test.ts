@@ -10,7 +10,7 @@ const element = (name: string) => ({
   content: {
     name,
     viewbox: { width: 90, height: 60 },
-    html: '<img src="https://a.test/a.png" tint-color="#ffffff" />',
+    html: '<img src="samples/a.png" tint-color="#ffffff" />',
   },
 });
 
@@ -23,7 +23,7 @@ it.each([
       type: 'image',
       canChangeColor: true,
       viewbox: { width: 200, height: 100 },
-      data: { uri: 'https://a.test/a.png' },
+      data: { uri: 'samples/a.png' },
     },
   ],
   ['头像', { type: 'image', subType: 'avatar', containerStyle: { borderWidth: 4 } }],
