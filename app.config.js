@@ -8,13 +8,17 @@ const {
   withInfoPlist,
 } = require('expo/config-plugins');
 
+// A project may be prepared again when it is there: what a step adds must not be in it twice.
+
 /** What `app.json` sets for iOS alone. */
 const withManifest = (config) =>
   withAndroidManifest(config, (android) => {
     const { manifest } = android.modResults;
     // Whether another app is there is told only of those that are named.
-    manifest.queries[0].intent.push(
-      ...config.ios.infoPlist.LSApplicationQueriesSchemes.map((scheme) => ({
+    const [{ intent }] = manifest.queries;
+    const isNamed = (scheme) => intent.some(({ data }) => data?.[0].$['android:scheme'] === scheme);
+    intent.push(
+      ...config.ios.infoPlist.LSApplicationQueriesSchemes.filter((scheme) => !isNamed(scheme)).map((scheme) => ({
         action: [{ $: { 'android:name': 'android.intent.action.VIEW' } }],
         data: [{ $: { 'android:scheme': scheme } }],
       })),
@@ -27,7 +31,8 @@ const withManifest = (config) =>
 /** Android's store otherwise ends at 6 MB. Kept first pages of feeds fill that, and then no draft is written any more. */
 const withRoom = (config) =>
   withGradleProperties(config, (android) => {
-    android.modResults.push({ type: 'property', key: 'AsyncStorage_db_size_in_MB', value: '200' });
+    const [key, value] = ['AsyncStorage_db_size_in_MB', '200'];
+    android.modResults = [...android.modResults.filter((line) => line.key !== key), { type: 'property', key, value }];
     return android;
   });
 

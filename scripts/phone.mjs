@@ -15,7 +15,9 @@ if (!existsSync(settings)) {
 installPackages();
 const [platform, ...rest] = process.argv.slice(2);
 // The script server tells the whole network what it knows, these settings too. Release builds have their script inside.
-const isRelease = rest.some((option) => /^release$/i.test(option));
-run('npx', ['expo', `run:${platform}`, ...rest, ...(isRelease ? ['--no-bundler'] : [])], {
-  env: { ...offline, QUILLET_SETTINGS: settings },
-});
+const isRelease = rest.some((option) => /(^|=)release$/i.test(option));
+const env = { ...offline, QUILLET_SETTINGS: settings };
+// A project that is there was made for the settings of its time, such as the address of the service.
+if (existsSync(join(root, platform)))
+  run('npx', ['expo', 'prebuild', '--platform', platform, '--no-clean', '--no-install'], { env });
+run('npx', ['expo', `run:${platform}`, ...rest, ...(isRelease ? ['--no-bundler'] : [])], { env });

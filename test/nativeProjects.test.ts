@@ -1,6 +1,6 @@
 /** The projects that Xcode and Gradle get to build, with what the app and its packages ask for in them. */
 import { spawnSync } from 'node:child_process';
-import { copyFileSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { copyFileSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
@@ -9,13 +9,18 @@ const folder = mkdtempSync(join(tmpdir(), 'quillet-native-'));
 const read = (file: string) => readFileSync(join(folder, file), 'utf8');
 const all = (text: string, pattern: RegExp) => Array.from(text.matchAll(pattern), ([, found]) => found);
 
+/** Makes the projects, or brings those that are there up to date with other settings. */
+function prepare(settings: string, ...options: string[]) {
+  const env = { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', QUILLET_SETTINGS: settings };
+  const expo = [join(root, 'node_modules/expo/bin/cli'), 'prebuild', '--no-install', ...options];
+  const { status, stderr } = spawnSync(process.execPath, expo, { cwd: folder, env, encoding: 'utf8' });
+  if (status !== 0) throw new Error(stderr);
+}
+
 beforeAll(() => {
   for (const file of ['app.json', 'app.config.js', 'package.json']) copyFileSync(join(root, file), join(folder, file));
   for (const name of ['assets', 'node_modules']) symlinkSync(join(root, name), join(folder, name), 'junction');
-  const env = { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', QUILLET_SETTINGS: '' };
-  const expo = [join(root, 'node_modules/expo/bin/cli'), 'prebuild', '--no-install'];
-  const { status, stderr } = spawnSync(process.execPath, expo, { cwd: folder, env, encoding: 'utf8' });
-  if (status !== 0) throw new Error(stderr);
+  prepare('');
 });
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
@@ -62,4 +67,15 @@ it('says on iOS in Chinese what the app needs things for', () => {
     all(info.split(`<key>${key}</key>`)[1].split('</array>')[0], /<string>(.*)<\/string>/g);
   expect(listOf('LSApplicationQueriesSchemes')).toEqual(otherApps);
   expect(listOf('CFBundleURLSchemes')).toContain('quillet');
+});
+
+it('lets an app that is built again for another service reach it on Android', () => {
+  const files = ['android/app/src/main/AndroidManifest.xml', 'android/gradle.properties'];
+  const before = files.map(read);
+  const settings = join(folder, 'settings.json');
+  writeFileSync(settings, JSON.stringify({ apiHost: 'http://192.168.1.20:8686' }));
+  prepare(settings, '--platform', 'android', '--no-clean');
+  expect(read('android/app/src/main/res/xml/network_security_config.xml')).toContain('<domain>192.168.1.20</domain>');
+  const named = ' android:networkSecurityConfig="@xml/network_security_config"';
+  expect(files.map((file) => read(file).replace(named, ''))).toEqual(before);
 });
