@@ -398,8 +398,11 @@ export interface PickedPicture extends PictureSize {
 export interface Picker {
   camera(options?: { mediaType?: 'photo' | 'video' }): Promise<PickedPicture | null>;
   library(options?: { mediaType?: 'photo' | 'video' }): Promise<PickedPicture | null>;
-  /** The file that the camera made while the system ended the app behind it. Told once; null when there is none. */
-  takeLeftBehind(): Promise<string | null>;
+  /**
+   * Hands over the photo that the camera made while the system ended the app behind it, if there is one. When `save`
+   * answers false it comes again at the next start.
+   */
+  rescue(save: (photo: string) => Promise<boolean>): Promise<void>;
 }
 
 /** `capture`: a drawn view as a picture file. */

@@ -29,6 +29,22 @@ function describe({ assets }: ImagePickerResult): PickedPicture | null {
 
 /** Since when the camera is open. */
 const cameraNote = 'camera-open-since';
+/** Where the photo lies that it has left behind. Named in the store, it isn't cleared away. */
+const leftNote = 'camera-left-photo';
+/** For which somebody may look for it, in milliseconds. */
+const patience = 7 * 86_400_000;
+
+/**
+ * The package keeps a picture for the next start only when Android has closed the app with notice. It gives none when
+ * it needs the memory, but the camera has written into this folder in any case.
+ */
+function findLeft(since: number): string | undefined {
+  const folder = new Directory(Paths.cache, 'ImagePicker');
+  const made = (folder.exists ? folder.list() : []).find(
+    (file) => file instanceof File && file.size > 0 && (file.modificationTime ?? 0) >= since,
+  );
+  return made?.uri;
+}
 
 export const picker: Picker = {
   async camera(options) {
@@ -40,18 +56,16 @@ export const picker: Picker = {
     }
   },
   library: async (options) => describe(await launchImageLibraryAsync(settings(options))),
-  /**
-   * The package keeps a picture for the next start only when Android has closed the app with notice. It gives none when
-   * it needs the memory, but the camera has written into this folder in any case.
-   */
-  async takeLeftBehind() {
+  async rescue(save) {
     const since = await keyValue.getItem(cameraNote);
-    if (!since) return null;
-    await keyValue.removeItem(cameraNote);
-    const folder = new Directory(Paths.cache, 'ImagePicker');
-    const made = (folder.exists ? folder.list() : []).find(
-      (file) => file instanceof File && file.size > 0 && (file.modificationTime ?? 0) >= Number(since),
-    );
-    return made?.uri ?? null;
+    const found = since && findLeft(Number(since));
+    if (found) await keyValue.setItem(leftNote, found);
+    if (since) await keyValue.removeItem(cameraNote);
+
+    const photo = await keyValue.getItem(leftNote);
+    if (!photo) return;
+    const { exists, modificationTime } = new File(photo);
+    const isWanted = exists && (modificationTime ?? 0) > Date.now() - patience;
+    if (!isWanted || (await save(photo))) await keyValue.removeItem(leftNote);
   },
 };

@@ -23,5 +23,5 @@ async function choose(mediaType: 'photo' | 'video', camera: boolean): Promise<Pi
 export const picker: Picker = {
   camera: ({ mediaType = 'photo' } = {}) => choose(mediaType, true),
   library: ({ mediaType = 'photo' } = {}) => choose(mediaType, false),
-  takeLeftBehind: async () => null,
+  rescue: async () => undefined,
 };
