@@ -5,16 +5,17 @@ jest.mock('expo', () => ({ reloadAppAsync: () => mockReload() }));
 
 let dimensions: typeof Dimensions;
 
-function change(width: number, height: number) {
+function change(width: number, height: number, screenWidth = width) {
   const size = { width, height, scale: 2, fontScale: 1 };
-  dimensions.set({ window: size, screen: size });
+  dimensions.set({ window: size, screen: { ...size, width: screenWidth } });
 }
 
 /** The app as it starts in such a window. */
-function start(width: number, height: number) {
+function start(width: number, height: number, screenWidth = width) {
   jest.resetModules();
   dimensions = jest.requireActual('react-native').Dimensions;
-  change(width, height);
+  change(width, height, screenWidth);
+  mockReload.mockClear();
   return jest.requireActual<typeof import('./system')>('./system');
 }
 
@@ -31,6 +32,14 @@ it('starts anew when a phone is folded in which it has been wider', () => {
   const { system } = start(680, 840);
   expect(system.windowSize().width).toBe(430);
   change(384, 854);
+  expect(mockReload).toHaveBeenCalledTimes(1);
+});
+
+it('starts anew when it gets the room that it has lacked beside another app', () => {
+  start(320, 1280, 800);
+  change(350, 1280, 800);
+  expect(mockReload).not.toHaveBeenCalled();
+  change(800, 1280);
   expect(mockReload).toHaveBeenCalledTimes(1);
 });
 

@@ -15,11 +15,18 @@ export function isLargeWindow(): boolean {
   return Math.min(width, height) >= 600;
 }
 
+const largePhone = 430;
+
 /**
  * In a large window the app is a column as wide as a large phone, as in browsers. What is drawn was measured by the
- * width at the start, so that a phone keeps it when it is unfolded, and starts anew when it is folded.
+ * width at the start, so that a phone keeps it when it is unfolded. The app starts anew when the phone is folded, or when
+ * it gets the room that it hasn't had.
  */
-const columnWidth = isLargeWindow() ? 430 : sizeOf('window').width;
+const columnWidth = isLargeWindow() ? largePhone : sizeOf('window').width;
+
+/** Beside another app, or in a small window of its own. */
+const isNarrow = () => sizeOf('window').width < Math.min(sizeOf('screen').width, largePhone);
+const beganNarrow = isNarrow();
 
 function columnSize() {
   const { width, height } = sizeOf('window');
@@ -28,7 +35,9 @@ function columnSize() {
 }
 
 Dimensions.addEventListener('change', () => {
-  if (sizeOf('window').width < columnWidth) reloadAppAsync('The window has become narrower').catch(() => undefined);
+  const { width } = sizeOf('window');
+  const hasRoom = beganNarrow && !isNarrow() && width > columnWidth;
+  if (width < columnWidth || hasRoom) reloadAppAsync('The window has another width').catch(() => undefined);
 });
 
 /** How far the app's left edge lies from that of the window. */
