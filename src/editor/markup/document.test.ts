@@ -444,6 +444,15 @@ describe("an author's line", () => {
     expect(said(edits.changeValues(written, 'verse', { words: '明天也一样' }))).toEqual(['明天也一样', '小满']);
   });
 
+  it("isn't left below the words of others, whoever has written it there", () => {
+    const signed = edits.changeValues(edits.changeValues(opened(), 'verse', { words: '今天真好看' }), 'author', {
+      by: '小满',
+    });
+    const same = edits.startDocument(deepCopy(draftOf(signed, moment)));
+    expect(said(same)).toEqual(['今天真好看', '小满']);
+    expect(said(edits.changeValues(same, 'verse', { words: '明天也一样' }))).toEqual(['明天也一样', '']);
+  });
+
   it('is in drafts and works as it was left, and goes on belonging to its verse', () => {
     const reopened = (document: MarkupDocument, isDraft: boolean) =>
       edits.startDocument({ ...deepCopy(draftOf(document, moment)), isDraft });

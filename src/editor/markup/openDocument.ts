@@ -61,7 +61,8 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
     if (!definition) return [];
     const placed = placedComponent(readable(definition), tag.attributes);
     const component = tag === signature ? withLook(placed, page.watermarkData) : placed;
-    return [[component.name, isDraft ? { ...component, seen: seenIn(component.definition) } : component]];
+    const own = isDraft ? { ...component, seen: seenIn(component.definition) } : signedByOthers(component);
+    return [[component.name, own]];
   });
   const placed = Object.fromEntries(named);
   const isSomebodys = isDraft || page.ignoreDefaultSentence;
@@ -72,6 +73,12 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
     picture: picture ?? (page.defaultImage?.uri ? page.defaultImage : quietLandscape),
     sentence: sentence ?? page.sentence,
   };
+}
+
+/** An author whom somebody else has written there is given with the verse, and goes with it. */
+function signedByOthers(component: PlacedComponent): PlacedComponent {
+  const { [entryFor(component, 'sentence-source') ?? '']: _, ...values } = component.values;
+  return { ...component, values };
 }
 
 /** What somebody has made says what it said, whatever the page's sentence was at first. */
