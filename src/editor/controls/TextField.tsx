@@ -62,10 +62,10 @@ export function TextField({
   const [isNew] = useState(value === newText);
 
   // Another text has come, such as that of an undo. What was typed here may come back late, while the typing goes on.
-  const [known, setKnown] = useState({ given: value, reported: value, isWriting: false });
+  const [known, setKnown] = useState({ given: value, isWriting: false });
   if (value !== known.given) {
     setKnown({ ...known, given: value });
-    if (value !== known.reported && !known.isWriting) {
+    if (!known.isWriting) {
       setText(value);
       setAccepted(value);
     }
@@ -74,14 +74,14 @@ export function TextField({
   const show = useDelayedEdit((typed: string) => onChange?.({ [name]: typed }, false), COMPOSING);
   const updateText = useDelayedEdit((reported: string) => {
     // Where there must be a text, another one stands there now.
-    setKnown({ given: reported && value, reported, isWriting: false });
+    setKnown({ given: reported && value, isWriting: false });
     onChange?.({ [name]: reported }, true);
   }, PAUSE);
 
   function accept(typed: string) {
     setText(typed);
     setAccepted(typed);
-    setKnown({ ...known, given: value, isWriting: true });
+    setKnown({ given: value, isWriting: true });
     show.set(typed);
     if (!keyboard.isComposing()) show.flush();
     updateText.set(typed);

@@ -1,0 +1,40 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useEffect, useState } from 'react';
+
+import { renderOnBench } from '../../../test/renderOnBench';
+import type { ComponentRecord, RendererProps } from '../component';
+import { useComponentEdits } from '../workbench/useComponentEdits';
+import { TextField } from './TextField';
+
+jest.useFakeTimers();
+
+const moon: ComponentRecord = { id: 'a', type: 'text', data: { text: '月' }, style: {} };
+
+function Drawing(props: RendererProps) {
+  const { frame } = useComponentEdits(props, ({ component, onDataUpdate }) => (
+    <TextField name="text" subject="文本内容" value={component.data.text} onChange={onDataUpdate} />
+  ));
+  const [open] = useState(() => frame.onFocus);
+  useEffect(open, [open]);
+  return null;
+}
+
+it('has the words that are on the picture, whatever was undone and brought back', () => {
+  const bench = renderOnBench(moon, (props) => <Drawing {...props} />);
+  const field = () => screen.getByLabelText('文本内容').props.value;
+  act(() => jest.runAllTimers());
+  for (const words of ['花', '花鸟']) {
+    fireEvent.changeText(screen.getByLabelText('文本内容'), words);
+    act(() => jest.runAllTimers());
+  }
+  for (const [step, words] of [
+    [bench.undo, '花'],
+    [bench.undo, '月'],
+    [bench.redo, '花'],
+    [bench.redo, '花鸟'],
+    [bench.undo, '花'],
+  ] as const) {
+    act(step);
+    expect(field()).toBe(words);
+  }
+});
