@@ -1,4 +1,5 @@
 import type { ChatMessage } from '@/services/chat/realtime';
+import { unsentMessages } from '@/services/chat/unsentMessages';
 import { AppEventBus } from '@/services/events';
 
 import { Talk } from './Talk';
@@ -153,6 +154,15 @@ test('a message that had not gone out when the app was closed goes out when the 
   expect(next!.state.lines[0].sending).toBeUndefined();
   next!.close();
   talk.close();
+});
+
+test('pictures chosen together are stored together, however soon the app is closed', async () => {
+  const write = jest.spyOn(unsentMessages, 'write');
+  globalThis.upload = () => new Promise(() => undefined);
+  const talk = Talk.with('5-e');
+  talk.show(['a', 'b', 'c'].map((uri) => ({ uri, width: 1, height: 1 })));
+  expect(write.mock.calls[0][1]).toHaveLength(3);
+  write.mockRestore();
 });
 
 test('pictures that had not gone out when the app was closed go out, but for one that the album has lost', async () => {

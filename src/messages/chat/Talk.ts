@@ -150,11 +150,11 @@ export class Talk {
   };
 
   say(text: string): void {
-    if (text.trim()) this.begin(newMessage(text));
+    if (text.trim()) this.begin([{ message: newMessage(text) }]);
   }
 
   show(pictures: PictureReference[]): void {
-    for (const picture of pictures) this.begin(newMessage(PICTURE_TEXT), picture);
+    this.begin(pictures.map((picture) => ({ message: newMessage(PICTURE_TEXT), picture })));
   }
 
   sendAgain(key: string): void {
@@ -284,9 +284,12 @@ export class Talk {
     unsentMessages.write(this.name, lines, known).catch(() => undefined);
   }
 
-  private begin(message: ChatMessage, picture?: PictureReference): void {
-    this.change((lines) => add(lines, { ...message, from: this.ownChatId }, { picture, sending: 'waiting' }));
-    void this.send(message.id);
+  /** All of them are stored by one write: the app may be closed right after it. */
+  private begin(said: { message: ChatMessage; picture?: PictureReference }[]): void {
+    const put = (lines: ChatLine[], { message, picture }: (typeof said)[number]) =>
+      add(lines, { ...message, from: this.ownChatId }, { picture, sending: 'waiting' });
+    this.change((lines) => said.reduce(put, lines));
+    for (const { message } of said) void this.send(message.id);
   }
 
   /** What the line has kept back, in the order in which it was written. */
