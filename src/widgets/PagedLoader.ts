@@ -44,7 +44,11 @@ export class PagedLoader<Item extends ListItem> {
 
   refresh = () => this.run('refresh');
 
-  loadMore = () => this.run('more');
+  loadMore = async () => {
+    await this.run('more');
+    // The list's end is where it was, so nobody would ask for the next page.
+    if (this.list.repeated.length > 0) await this.run('more');
+  };
 
   /** There is news at the head of a list that shows the newest first. Who has read on keeps the place. */
   async catchUp(): Promise<void> {

@@ -168,12 +168,25 @@ test('the page after the last one may be refused, and a list that is empty left 
   expect(loader.list).toMatchObject({ items: [], hasMore: false });
 });
 
-test('a server that knows no pages is asked once more, and fills the list with no repeats', async () => {
+test.each([1, 3])('a list goes on after page %d when exactly a page of new rows has come at its head', async (read) => {
+  let rows = Array.from({ length: 50 }, (_, place) => ({ id: place + 1 }));
+  const loader = new PagedLoader<ListItem>(
+    async (page) => rows.slice(10 * (page - 1), 10 * page),
+    () => undefined,
+  );
+  await loader.load();
+  while (loader.list.page < read) await loader.loadMore();
+  rows = [...Array.from({ length: 10 }, (_, place) => ({ id: 100 + place })), ...rows];
+  await loader.loadMore();
+  expect(loader.list).toMatchObject({ items: rows.slice(10, 20 + 10 * read), hasMore: true });
+});
+
+test('a server that knows no pages is soon asked no more, and fills the list with no repeats', async () => {
   const fetchPage = jest.fn(async (): Promise<ListItem[]> => [{ height: 1 }, { height: 2 }]);
   const loader = new PagedLoader<ListItem>(fetchPage, () => undefined);
   await loader.load();
   await loader.loadMore();
   await loader.loadMore();
   expect(loader.list.items).toEqual([{ height: 1 }, { height: 2 }]);
-  expect(fetchPage).toHaveBeenCalledTimes(2);
+  expect(fetchPage).toHaveBeenCalledTimes(3);
 });

@@ -31,6 +31,8 @@ export interface PagedList<Item> {
   removed: readonly Identity[];
   /** How many rows have gone since the last page came. */
   gone: number;
+  /** The last page, when all of it had been there before. */
+  repeated: readonly Item[];
   /** Why the last request failed; gone with the next one. */
   failure?: unknown;
 }
@@ -42,7 +44,7 @@ export interface Page<Item> {
 }
 
 export function newList<Item>(items: Item[] = []): PagedList<Item> {
-  return { items, page: 0, hasMore: true, request: null, removed: [], gone: 0 };
+  return { items, page: 0, hasMore: true, request: null, removed: [], gone: 0, repeated: [] };
 }
 
 /** The list with its next request, or the same list when there is nothing to ask now. */
@@ -64,18 +66,23 @@ export function accept<Item extends ListItem>(
   if (list.request !== request) return list;
   const { items, hasMore = items.length > 0 } = page;
   const kept = request.reason === 'more' ? list.items : [];
-  // A server that knows no pages answers the whole list each time.
-  const isSame = items.length > 0 && items.every((item, place) => place in kept && keyOf(item) === keyOf(kept[place]));
   const fresh = items.filter((item) => !list.removed.includes(identity(item)));
+  const all = withoutDoubles([...kept, ...fresh]);
+  // Once, that much may have come at the list's head meanwhile. A server that knows no pages goes on answering the same.
+  const repeated = all.length === kept.length ? items : [];
   return {
-    items: withoutDoubles([...kept, ...fresh]),
+    items: all,
     page: request.page,
-    hasMore: hasMore && !isSame,
+    hasMore: hasMore && !isSame(repeated, list.repeated),
     request: null,
     removed: [],
     gone: list.removed.length,
+    repeated,
   };
 }
+
+const isSame = <Item extends ListItem>(some: readonly Item[], others: readonly Item[]) =>
+  some.length > 0 && some.length === others.length && some.every((item, place) => keyOf(item) === keyOf(others[place]));
 
 /** Takes what is new in a list that shows the newest first; the further pages stay. */
 export function renew<Item extends ListItem>(list: PagedList<Item>, firstPage: Item[]): PagedList<Item> {
