@@ -72,7 +72,7 @@ export interface FlowChip {
 /** A cover that leads somewhere in the app. */
 export interface FlowRow extends InsertedRow {
   type: 'works' | 'templates' | 'works-features' | 'topics' | 'webview' | 'app-page' | 'photos';
-  images: { row?: Cover; grid?: Cover };
+  images?: { row?: Cover; grid?: Cover };
   title?: string;
   tags?: string;
   parameter?: string;

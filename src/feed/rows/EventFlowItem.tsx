@@ -17,7 +17,7 @@ interface Props {
 /** A cover that leads somewhere in the app, or shows several ways on. */
 export function EventFlowItem({ row, listType }: Props) {
   const isTile = listType === 'grid';
-  const cover = isTile ? row.images.grid : row.images.row;
+  const cover = row.images?.[isTile ? 'grid' : 'row'];
   const height = isTile ? (row.height ?? 0) - GAP : cover && (Screen.width * cover.height) / cover.width;
   if (!cover || !height || height <= 0) return null;
 

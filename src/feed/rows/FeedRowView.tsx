@@ -8,6 +8,7 @@ import { tileWidth } from '@/works/card/tileLayout';
 import { WorksGridItem } from '@/works/card/WorksGridItem';
 
 import { type FeedItem, type FeedRow, isItem } from '../list/feedRows';
+import { leadsOn } from '../targets';
 import { Banners } from './Banners';
 import { EventFlowItem } from './EventFlowItem';
 import { EventTags } from './EventTags';
@@ -37,7 +38,8 @@ export function InsertedRow({ row, listType }: { row: FeedItem; listType: 'grid'
     case 'ad':
       return <FeedAdItem listType={listType} />;
     default:
-      return <EventFlowItem row={row} listType={listType} />;
+      // Services may send kinds that came after this app.
+      return leadsOn(row) ? <EventFlowItem row={row} listType={listType} /> : null;
   }
 }
 
