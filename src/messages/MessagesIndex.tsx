@@ -1,11 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import type { NoticeGroup } from '@/api/notices';
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
-import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
@@ -15,6 +14,7 @@ import { RefreshableView } from '@/widgets/RefreshableView';
 
 import { ConversationItem } from './ConversationItem';
 import { useFocusMarker } from './focusMarker';
+import { Hint, Unreachable } from './hints';
 import { MessageActionsHeader, MessageGroupItem } from './NoticeGroups';
 
 interface Props {
@@ -128,26 +128,4 @@ export default function MessagesIndex({ isAtIndex }: Props) {
   );
 }
 
-const Hint = ({ text }: { text: string }) => (
-  <View style={styles.empty} pointerEvents="none">
-    <Text style={styles.hint}>{text}</Text>
-  </View>
-);
-
-/** After so long, in milliseconds, the chat goes on trying, but the user should know. */
-const PATIENCE = 5000;
-
-function Unreachable() {
-  const [isLate, setLate] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setLate(true), PATIENCE);
-    return () => clearTimeout(timer);
-  }, []);
-  return isLate && <Hint text={'暂时连接不上，正在重试…\n连上以后，对话会自动出现'} />;
-}
-
-const styles = StyleSheet.create({
-  list: { flex: 1, backgroundColor: Theme.background },
-  empty: { position: 'absolute', top: 260, left: 40, right: 40 },
-  hint: { fontSize: 13, lineHeight: 22, textAlign: 'center', color: '#ffffff99' },
-});
+const styles = StyleSheet.create({ list: { flex: 1, backgroundColor: Theme.background } });

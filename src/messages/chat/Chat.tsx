@@ -15,6 +15,7 @@ import { footHeight } from '@/widgets/messageInput/barLayout';
 import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 
 import { useFocusMarker } from '../focusMarker';
+import { Unreachable } from '../hints';
 import { shownPartner, usePartner } from '../partners';
 import { ChatMessage } from './ChatMessage';
 import { Talk } from './Talk';
@@ -50,7 +51,8 @@ function ChatWith({ toUser }: Props) {
     let isThere = true;
     talk.open().catch(() => {
       if (!isThere) return;
-      alerts.show('对话创建失败');
+      if (IMClient.isRefused) alerts.show('现在不能聊天', '通知照常收到');
+      else alerts.show('对话创建失败');
       navigator.pop();
     });
     return () => {
@@ -100,6 +102,7 @@ function ChatWith({ toUser }: Props) {
             onInfinite={talk.loadOlder}
             endReachedInterval={0}
           />
+          {!conversation && lines.length === 0 && <Unreachable />}
         </View>
         {known === null ? (
           <Text style={styles.gone}>对方已注销账号</Text>

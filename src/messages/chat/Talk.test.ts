@@ -156,6 +156,25 @@ test('a message that had not gone out when the app was closed goes out when the 
   talk.close();
 });
 
+test('a chat that opens before its line waits for it, but not for one that the server refuses', async () => {
+  jest.useFakeTimers();
+  say(1, 1);
+  IMClient.createConversation = () =>
+    IMClient.connected ? Promise.resolve(conversation as never) : Promise.reject(new Error('Not Connected'));
+  const talk = Talk.with('6-f');
+  void talk.open();
+  await jest.advanceTimersByTimeAsync(20_000);
+  IMClient.connected = true;
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(shown(talk)).toEqual(['1']);
+  talk.close();
+
+  Object.assign(IMClient, { connected: false, isRefused: true });
+  await expect(talk.open()).rejects.toThrow('Not Connected');
+  talk.close();
+  jest.useRealTimers();
+});
+
 test('pictures chosen together are stored together, however soon the app is closed', async () => {
   const write = jest.spyOn(unsentMessages, 'write');
   globalThis.upload = () => new Promise(() => undefined);

@@ -185,11 +185,14 @@ export class Talk {
   // ---------------------------------------------------------------- the conversation
 
   private async findConversation(): Promise<ChatConversation> {
-    for (let tried = 1; ; tried++) {
+    if (!this.ownChatId || !this.partner) throw new Error('Nobody to talk to');
+    for (let tried = 0; ;) {
+      // While the line still opens, nothing has been tried.
+      if (IMClient.connected) tried++;
       try {
         return await IMClient.createConversation(this.partner);
       } catch (failure) {
-        if (tried === TRIES || !this.isOpen) throw failure;
+        if (tried === TRIES || IMClient.isRefused || !this.isOpen) throw failure;
         await wait(PAUSE);
       }
     }
