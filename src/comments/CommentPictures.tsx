@@ -1,6 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 
 import type { CommentPicture } from '@/api/comments';
+import { shapeOf } from '@/kit/pictureShape';
 import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
@@ -14,7 +15,7 @@ export function CommentPictures({ attachments = [] }: { attachments?: CommentPic
     const images = pictures.map(({ uri, uri_large, width, height }) => ({ uri: uri_large ?? uri, width, height }));
     Siblings.show(<ImageLightBoxNew images={images} index={index} enableOrientation />);
   };
-  const [{ width, height }] = pictures;
+  const { width, height } = shapeOf(pictures[0]);
   const whole =
     width > height ? { width: 247, height: (height * 247) / width } : { width: (width * 180) / height, height: 180 };
   const isSingle = pictures.length === 1;

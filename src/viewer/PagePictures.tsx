@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { WorksImage, WorksRecord } from '@/api/works';
+import { shapeOf } from '@/kit/pictureShape';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Thumbnail } from '@/platform/Thumbnail';
@@ -19,7 +20,8 @@ const BOX_HEIGHT = 450;
 const SLIMMEST = 9 / 16;
 
 /** The size of a picture in its box, which cuts off what is below it. */
-export function sizeInBox({ width, height }: WorksImage) {
+export function sizeInBox(picture: WorksImage) {
+  const { width, height } = shapeOf(picture);
   if (height <= width) return { width: Screen.width, height: BOX_HEIGHT };
   const shownWidth = BOX_HEIGHT * Math.max(width / height, SLIMMEST);
   return { width: shownWidth, height: (shownWidth * height) / width };
@@ -78,8 +80,9 @@ interface PictureProps {
 function Picture({ picture, isFeatured, onPress }: PictureProps) {
   const size = sizeInBox(picture);
   // The small copy fills its place, so that is as large as the picture in the middle of the box.
-  const scale = Math.min(size.width / picture.width, size.height / picture.height);
-  const place = { width: scale * picture.width, height: scale * picture.height };
+  const { width, height } = shapeOf(picture);
+  const scale = Math.min(size.width / width, size.height / height);
+  const place = { width: scale * width, height: scale * height };
   // The marks lie on the picture, not beside it.
   const right = (Screen.width - place.width) / 2 + 10;
   const top = Math.max(BOX_HEIGHT - place.height, 0) / 2 + 10;

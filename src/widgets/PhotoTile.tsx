@@ -1,5 +1,6 @@
 import { Image, StyleSheet } from 'react-native';
 
+import { shapeOf } from '@/kit/pictureShape';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 import { copyOf } from '@/platform/pictureCopies';
@@ -12,7 +13,10 @@ const GAP = 5;
 const tileWidth = () => (Screen.width - 3 * GAP) / 2;
 
 /** Of a row in a list of two columns, with the gap below it. */
-export const tileHeight = ({ width, height }: PictureSize) => (height / width) * tileWidth() + GAP;
+export function tileHeight(size: PictureSize): number {
+  const { width, height } = shapeOf(size);
+  return (height / width) * tileWidth() + GAP;
+}
 
 interface Props extends PictureSize {
   address: string;
@@ -35,7 +39,8 @@ export function PhotoTile({ address, label, onPress, ...size }: Props) {
 export const STRIP = 156;
 
 /** A picture in a strip to scroll sideways. */
-export function StripTile({ address, label, onPress, width, height }: Props) {
+export function StripTile({ address, label, onPress, ...size }: Props) {
+  const { width, height } = shapeOf(size);
   return (
     <Touchable aria-label={label} onPress={onPress}>
       <Image

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 
+import { hasShape } from '@/kit/pictureShape';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
@@ -155,14 +156,14 @@ interface PictureRecord extends Partial<PictureSize> {
   url: string;
 }
 
-/** The size of the record, or that of the picture itself when the record has none. */
+/** The size of the record, or that of the picture itself when the record has none to believe. */
 function usePictureSize({ url, width, height }: PictureRecord): PictureSize | undefined {
   const [measured, setMeasured] = useState<PictureSize>();
-  const isKnown = Boolean(width && height);
+  const isKnown = hasShape({ width, height });
   useEffect(() => {
     if (!isKnown) pictures.measure(url).then(setMeasured, () => undefined);
   }, [url, isKnown]);
-  return width && height ? { width, height } : measured;
+  return isKnown ? { width: width!, height: height! } : measured;
 }
 
 const styles = StyleSheet.create({

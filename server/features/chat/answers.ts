@@ -211,8 +211,8 @@ function readAttachment(attributes: ChatMessageAttributes, { address }: Speaker)
   return {
     type: text(attachment.type),
     uri: uri.startsWith(here) ? `/${uri.slice(here.length)}` : uri,
-    width: Number(attachment.width) || 0,
-    height: Number(attachment.height) || 0,
+    width: Math.max(Number(attachment.width) || 0, 0),
+    height: Math.max(Number(attachment.height) || 0, 0),
   };
 }
 

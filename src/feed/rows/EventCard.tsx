@@ -3,6 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 
 import type { WorksImage } from '@/api/works';
 import { Icons } from '@/kit/Icons';
+import { shapeOf } from '@/kit/pictureShape';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -109,7 +110,8 @@ export default function EventCard({ row }: { row: EventRow }) {
 }
 
 /** An upright picture is as high as the screen is wide; the others fit into the height of the first. */
-function heightOf({ width, height }: WorksImage): number {
+function heightOf(picture: WorksImage): number {
+  const { width, height } = shapeOf(picture);
   return width < height ? Screen.width - 20 : (Screen.width * height) / width;
 }
 

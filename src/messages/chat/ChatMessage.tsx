@@ -3,6 +3,7 @@ import { memo } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
+import { shapeOf } from '@/kit/pictureShape';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureReference } from '@/models/pickedPictures';
@@ -82,12 +83,13 @@ function Content({ line, isOwn, onHold }: ContentProps) {
       </Touchable>
     );
   }
-  const { uri, width, height } = picture;
+  const { uri } = picture;
+  const { width, height } = shapeOf(picture);
   const enlarge = () => {
     EventEmitter.emit('hide-keyboard');
     Siblings.show(
       <ImageLightBoxNew
-        image={{ url: uri, width, height }}
+        image={{ url: uri, width: picture.width, height: picture.height }}
         thumbImage={{ url: smallCopy(picture) }}
         enableOrientation
         enableDownload

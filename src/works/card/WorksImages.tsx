@@ -3,6 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 
 import type { WorksImage, WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
+import { shapeOf } from '@/kit/pictureShape';
 import { Text } from '@/kit/Text';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
@@ -42,7 +43,7 @@ export function WorksImages(props: Props) {
   const { images = [] } = item;
   if (images.length === 0) return null;
 
-  const shape = item.width && item.height ? { width: item.width, height: item.height } : images[0];
+  const shape = shapeOf(item.width && item.height ? { width: item.width, height: item.height } : images[0]);
   const size = { width, height: Math.max((width * shape.height) / shape.width, LOWEST) };
 
   const enlarge = (page: number) => (showDetail ? showDetail(item) : void showPictures(item, page));

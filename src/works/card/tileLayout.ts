@@ -3,6 +3,7 @@
  * to it, so that nothing overlaps or jumps.
  */
 import type { WorksRecord } from '@/api/works';
+import { shapeOf } from '@/kit/pictureShape';
 import { effectiveScale, scaled } from '@/kit/textScale';
 import { showMentions } from '@/models/mentionMarkup';
 import { Works } from '@/models/Works';
@@ -24,7 +25,7 @@ const textScale = () => effectiveScale(AppStore.getState().text.fontScale || glo
 
 /** Of the first picture; a taller one is cut, and so is a panorama. */
 export function pictureHeight({ images }: WorksRecord): number {
-  const [{ width, height }] = images!;
+  const { width, height } = shapeOf(images![0]);
   return Math.min(Math.max((height / width) * tileWidth(), LOWEST_PICTURE), TALLEST_PICTURE);
 }
 

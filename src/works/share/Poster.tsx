@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { Image, StyleSheet, View } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
+import { shapeOf } from '@/kit/pictureShape';
 import { Text } from '@/kit/Text';
 import { Screen } from '@/theme/Screen';
 import copyright from '~assets/images/copyright.png';
@@ -23,8 +24,10 @@ const ROW = 16;
 const PROVENANCE = 27;
 const PADDING = 12;
 
-const pictureHeight = ({ images }: WorksRecord, index: number) =>
-  (Screen.width * images![index].height) / images![index].width;
+function pictureHeight({ images }: WorksRecord, index: number): number {
+  const { width, height } = shapeOf(images![index]);
+  return (Screen.width * height) / width;
+}
 
 /** How high a poster is; it is as wide as the screen. */
 export const posterHeight = (works: WorksRecord, index: number) =>
