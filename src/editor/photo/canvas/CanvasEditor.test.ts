@@ -78,6 +78,14 @@ it('adds a signature for its look when there is none, and takes each look back, 
   expect(colour()).toBe('#00ff00');
 });
 
+it('signs anew where the signature lies beyond the edge', () => {
+  const lost = component('lost', { type: 'watermark', position: { x: 10, y: 1500 } });
+  canvas = new CanvasEditor({ ...start, components: [photo, lost] });
+  canvas.changeWatermark();
+  const [, signature, ...more] = canvas.state.document.components;
+  expect([signature.position!.y < 1440, more]).toEqual([true, []]);
+});
+
 it('takes an emptied text away when it is left, in the step that emptied it', () => {
   canvas.onAddSentence({ content: '床前明月光' });
   const id = canvas.state.selectedId;

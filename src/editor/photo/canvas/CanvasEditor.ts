@@ -23,7 +23,7 @@ import {
   withDefaultImage,
   withoutUnwritten,
 } from '../document/documentEdits';
-import { freePlace } from '../document/freePlace';
+import { freePlace, isOnPicture } from '../document/freePlace';
 import {
   groundPictures,
   readableDrawing,
@@ -174,11 +174,15 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
 
   /** How the user's signature looks here. One is added when there is none. */
   changeWatermark = (look: WatermarkLook = {}, final = false): void => {
-    const signature = this.state.document.components.find((component) => component?.type === 'watermark');
+    const { document } = this.state;
+    const signature = document.components.find((component) => component?.type === 'watermark');
+    const isSeen = signature !== undefined && isOnPicture(signature, document);
     const changed = () => ({ ...this.state.document, watermark: { ...this.state.document.watermark, ...look } });
-    if (signature && !final) return this.replace(changed());
+    if (isSeen && !final) return this.replace(changed());
     this.asOneStep(signature?.id, () => {
-      if (!signature) this.addWatermark();
+      // Older versions have left some beyond the edge.
+      if (signature && !isSeen) this.remove(signature.id);
+      if (!isSeen) this.addWatermark();
       if (Object.keys(look).length > 0) this.record(changed());
     });
   };

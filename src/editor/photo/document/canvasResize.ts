@@ -1,59 +1,106 @@
 /** Where components go when the canvas gets another size. */
 import type { Size } from '../../component';
+import { keptOnCanvas } from '../../layout/boxGeometry';
 import { divideLengths } from '../../layout/lengths';
+import type { Point } from '../../layout/rotation';
 import { shifted } from '../../workbench/componentEdits';
-import { textSize } from '../kinds/artText/artText';
+import { sizeOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** Texts this near to an edge keep their distance from it, as a share of the photo's width. */
+/** What is this near to an edge keeps its distance from it, as a share of the photo's width. */
 const marginShare = 0.25;
 
-/** Texts stay in the picture; anything else keeps its place on the photo, which stays in the middle. */
-export function resizeCanvas(document: PhotoDocument, size: Size): PhotoDocument {
-  const { width, height, originWidth = width, components } = document;
-  const margin = marginShare * originWidth;
+/** What people write and sign with goes with the edges of a picture, wherever the photo lies. */
+const written = ['art-text', 'watermark', 'yinzhang', 'signature', 'qr', 'date'];
+
+/**
+ * What is on a photo stays on it. Stickers keep their place there, as the photo stays in the middle; on another one they
+ * go with the words. The parts of a template stay together.
+ */
+export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = true): PhotoDocument {
+  const { width, height, originWidth = width, originHeight = height, components, isDefaultTemplate } = document;
   const [right, down] = [(size.width - width) / 2, (size.height - height) / 2];
   if (!right && !down) return document;
 
-  const sizes = components.map((component) => (isFreeText(component) ? textSize(component) : { width: 0, height: 0 }));
-  /** Texts that a smaller canvas has no room for become smaller, and the others with them. */
-  const part = Math.min(
-    ...sizes.flatMap((text) => [fitting(text.width, width, size.width), fitting(text.height, height, size.height)]),
-  );
+  const resized = { ...document, ...size };
+  /** What is left of something that a smaller canvas has no room for. */
+  const partOf = (component: DocumentComponent) => {
+    const own = sizeOf(component, document);
+    return Math.min(fitting(own.width, width, size.width), fitting(own.height, height, size.height));
+  };
+  /** Texts become smaller together. */
+  const textPart = Math.min(1, ...components.filter(isFreeText).map(partOf));
 
-  function move(component: DocumentComponent, at: number): DocumentComponent {
-    if (!isFreeText(component)) return shifted(component, right, down, down);
-    const { position } = component;
-    const text = sizes[at];
-    const x = movedMiddle(position.x + text.width / 2, width, size.width, margin) - (text.width * part) / 2;
-    const y = movedMiddle(position.y + text.height / 2, height, size.height, margin) - (text.height * part) / 2;
-    if (part === 1) return { ...component, position: { x, y } };
-    return { ...scaleComponent(component, part), position: { x: Math.max(x, 0), y: Math.max(y, 0) } };
+  function withEdges(component: Placed): DocumentComponent {
+    const part = isFreeText(component) ? textPart : partOf(component);
+    const changed = part === 1 ? component : scaleComponent(component, part);
+    const [old, now] = [sizeOf(component, document), sizeOf(changed, resized)];
+    const margin = (side: number) => Math.min(marginShare * originWidth, 0.45 * side);
+    const along = (start: number, name: 'width' | 'height') => {
+      const [before, after] = [document[name], size[name]];
+      const middle = moved(start + old[name] / 2, [before, margin(before)], [after, margin(after)]);
+      const reach = { start, end: start + old[name] - before + after };
+      return keptOnCanvas(middle - now[name] / 2, now[name], reach, after);
+    };
+    const { x, y } = component.position;
+    return { ...changed, position: { x: along(x, 'width'), y: along(y, 'height') } };
   }
-  return { ...document, ...size, components: components.map((component, at) => component && move(component, at)) };
+
+  function withPhoto(component: Placed): DocumentComponent {
+    const own = sizeOf(component, document);
+    const { x, y } = component.position;
+    const position = {
+      x: placeOnPhoto(x, own.width, originWidth, width, size.width),
+      y: placeOnPhoto(y, own.height, originHeight, height, size.height),
+    };
+    return { ...component, position };
+  }
+
+  function move(component: DocumentComponent): DocumentComponent {
+    const isPart = !isDefaultTemplate && component.type !== 'art-text' && component.type !== 'watermark';
+    if (!hasPlace(component) || isPart || isGround(component, document)) return shifted(component, right, down, down);
+    return isSamePhoto && !written.includes(component.type) ? withPhoto(component) : withEdges(component);
+  }
+  return { ...resized, components: components.map((component) => component && move(component)) };
 }
 
-type FreeText = Extract<DocumentComponent, { type: 'art-text' }> & {
-  position: NonNullable<DocumentComponent['position']>;
-};
+type Placed = DocumentComponent & { position: Point };
 
 /** It doesn't hang on the lower edge. */
-const isFreeText = (component?: DocumentComponent): component is FreeText =>
-  component?.type === 'art-text' && component.position !== undefined && component.position.bottom == null;
+const hasPlace = (component: DocumentComponent): component is Placed =>
+  component.position !== undefined && component.position.bottom == null;
 
-/** What is left of a text that was within the canvas, when that becomes shorter than the text. */
+const isFreeText = (component: DocumentComponent | null) => component?.type === 'art-text' && hasPlace(component);
+
+/** On which others lie. */
+function isGround(component: DocumentComponent, canvas: PhotoDocument): boolean {
+  const { width, height } = sizeOf(component, canvas);
+  const isLarge = width * height > (canvas.width * canvas.height) / 2;
+  return component.isDefault === true || (isLarge && !written.includes(component.type));
+}
+
 const fitting = (length: number, before: number, after: number) =>
   length > after && length <= before ? (0.9 * after) / length : 1;
 
-/** In each size a text has its own place, so that it comes back to the old one with the old size. */
-function movedMiddle(middle: number, before: number, after: number, margin: number): number {
-  const marginOf = (side: number) => Math.min(margin, 0.45 * side);
-  const [from, to] = [marginOf(before), marginOf(after)];
-  const isFirstHalf = middle < before / 2;
-  const distance = isFirstHalf ? middle : before - middle;
-  const moved =
-    distance < from ? (distance * to) / from : to + ((distance - from) * (after / 2 - to)) / (before / 2 - from);
-  return isFirstHalf ? moved : after - moved;
+/** A length, and how much of it at either end counts as near to that end. */
+type Side = [length: number, margin: number];
+
+/** In each size something has its own place, so that it comes back to the old one with the old size. */
+function moved(place: number, [before, near]: Side, [after, nextNear]: Side): number {
+  if (place > before / 2) return after - moved(before - place, [before, near], [after, nextNear]);
+  if (place < 0) return place;
+  if (place < near) return (place * nextNear) / near;
+  return nextNear + ((place - near) * (after / 2 - nextNear)) / (before / 2 - near);
+}
+
+/** Where something begins that keeps its place on the photo. Where that is cut off it stays right at the edge. */
+function placeOnPhoto(start: number, length: number, origin: number, before: number, after: number): number {
+  if (length >= Math.min(before, after)) return start + (after - before) / 2;
+  const photo = Math.max(origin, before, after);
+  const edge = (side: number) => 0.01 * (side - length);
+  const onCanvas = (side: number): Side => [side - length, edge(side)];
+  const onPhoto = (side: number): Side => [photo - length, (photo - side) / 2 + edge(side)];
+  return moved(moved(start, onCanvas(before), onPhoto(before)), onPhoto(after), onCanvas(after));
 }
 
 /** The same picture in other pixels. */

@@ -1,5 +1,6 @@
 import { appendComponent, duplicateComponent, moveLayer, updateComponent } from '../../workbench/componentEdits';
 import { applyTemplate, changeCanvas, changePhoto, withoutUnwritten } from './documentEdits';
+import { seenOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 const component = (id: string, more: Partial<DocumentComponent> = {}) =>
@@ -21,6 +22,10 @@ const document: PhotoDocument = {
   width: 1080,
   height: 1440,
   components: [photoSlot, component('a'), component('b')],
+};
+const isWhole = (each: DocumentComponent, picture: PhotoDocument) => {
+  const { x, y, width, height } = seenOf(each, picture)!;
+  return x >= 0 && y >= 0 && x + width <= picture.width && y + height <= picture.height;
 };
 const idsOf = ({ components }: PhotoDocument) => components.map(({ id }) => id);
 
@@ -136,6 +141,23 @@ describe('a sentence near the lower edge', () => {
       style: { fontSize: 144 },
       position: { x: 120, y: expect.closeTo(3240 - 4 * 140) },
     });
+  });
+
+  it('takes signature and stickers along, which come back to their places with the old proportions', () => {
+    const marks = [
+      component('signature', { type: 'watermark', position: { x: 850, y: 1350 } }),
+      component('corner', { type: 'image', style: { width: 100, height: 100 }, position: { x: 20, y: 1300 } }),
+      component('face', { type: 'image', style: { width: 100, height: 100 }, position: { x: 500, y: 600 } }),
+    ];
+    const size = { originWidth: 1080, originHeight: 1440 };
+    const signed = { ...page, ...size, components: [...page.components, ...marks] };
+    const turned = changePhoto(signed, { uri: 'new.jpg', width: 1440, height: 1080 });
+    const flat = changeCanvas(changeCanvas(signed, { width: 1080, height: 1080 }), { width: 1080, height: 607.5 });
+    for (const picture of [turned, flat])
+      for (const mark of picture.components.slice(2)) expect(isWhole(mark, picture)).toBe(true);
+    expect(flat.components[4].position).toEqual({ x: 500, y: expect.closeTo(600 - (1440 - 607.5) / 2) });
+    const places = changeCanvas(flat, { width: 1080, height: 1440 }).components.map(({ position }) => position);
+    expect(places.slice(2)).toEqual(marks.map(({ position }) => ({ x: position!.x, y: expect.closeTo(position!.y) })));
   });
 
   it('stays where it is when only the colours of the photo change', () => {

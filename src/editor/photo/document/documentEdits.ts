@@ -63,7 +63,7 @@ export function changePhoto(document: PhotoDocument, picture: PictureRecord): Ph
   const size = canvasFor(picture);
   const { viewbox } = defaultPicture(document) ?? {};
   const isResized = document.isDefaultTemplate && (size.width !== viewbox?.width || size.height !== viewbox.height);
-  const around = isResized ? resizeCanvas(scaleDocument(document, size.width / document.width), size) : document;
+  const around = isResized ? resizeCanvas(scaleDocument(document, size.width / document.width), size, false) : document;
   const changed = changeComponents(around, (component) => {
     if (!isPhotoSlot(component)) return component;
     return {

@@ -26,6 +26,18 @@ export function seenOf(component: DocumentComponent | null, canvas: PhotoDocumen
   return component.type === 'art-text' ? lettersOf(component) : boxOf(component, canvas);
 }
 
+export const isApart = (one: Box, other: Box) =>
+  one.x >= other.x + other.width ||
+  other.x >= one.x + one.width ||
+  one.y >= other.y + other.height ||
+  other.y >= one.y + one.height;
+
+/** Also when only a part of it does. */
+export function isOnPicture(component: DocumentComponent, canvas: PhotoDocument): boolean {
+  const box = seenOf(component, canvas);
+  return box !== undefined && !isApart(box, { ...canvas, x: 0, y: 0 });
+}
+
 /** What new ones keep off; undefined for a ground on which others lie. */
 function takenBy(component: DocumentComponent | null, canvas: PhotoDocument): Box | undefined {
   if (!component?.position || component.isDefault || component.data.text === '') return undefined;

@@ -17,7 +17,7 @@ import {
   usualAdvance,
 } from '../kinds/artText/artText';
 import type { ArtTextRecord, ArtTextStyle } from '../kinds/artText/record';
-import { seenOf } from './freePlace';
+import { isApart, seenOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 type Box = Point & Size;
@@ -37,12 +37,6 @@ const isWithin = (box: Box, { x, y, width, height }: Box, more: number) =>
   box.y >= y - more &&
   box.x + box.width <= x + width + more &&
   box.y + box.height <= y + height + more;
-
-const isApart = (one: Box, other: Box) =>
-  one.x >= other.x + other.width ||
-  other.x >= one.x + one.width ||
-  one.y >= other.y + other.height ||
-  other.y >= one.y + one.height;
 
 const sizesOf = ({ fontSize, width, letterSpacing, lineHeight, textAlign }: ArtTextStyle) => ({
   fontSize,
