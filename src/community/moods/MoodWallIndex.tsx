@@ -8,9 +8,9 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
+import { changeSetting, useSetting } from '@/kit/useSetting';
 import { useUserId } from '@/models/useRecords';
 import type { NoParams } from '@/services/navigation/routes';
-import { Settings } from '@/services/Settings';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -41,8 +41,8 @@ const anyTune = () => tuneOf(moodKinds[Math.floor(Math.random() * moodKinds.leng
 /** What people feel today, drifting by in the evening. */
 export default function MoodWallIndex() {
   const navigator = useNavigator();
-  const [mode, setMode] = useKept<'danmu' | 'card'>('mood-wall-list-mode', 'danmu');
-  const [isMuted, setMuted] = useKept('mood-wall-music-muted', false);
+  const mode = useSetting<'danmu' | 'card'>('mood-wall-list-mode', 'danmu');
+  const isMuted = useSetting<boolean>('mood-wall-music-muted', false);
   const [tune, setTune] = useState(anyTune);
   useWallMusic(moodMusic(tune.kind, tune.variant), isMuted === false);
 
@@ -59,7 +59,9 @@ export default function MoodWallIndex() {
   });
 
   const room = (Screen.bodyHeight - AROUND) / ROWS;
-  const toggle = mode && <ModeToggle mode={mode} onChange={setMode} />;
+  const toggle = mode && (
+    <ModeToggle mode={mode} onChange={(other) => changeSetting('mood-wall-list-mode', () => other)} />
+  );
   return (
     <BasePage navItems={{ title: { text: '心情墙' }, rightItem: { component: toggle } }} isLoading={isLoading}>
       <View style={styles.wall}>
@@ -80,7 +82,7 @@ export default function MoodWallIndex() {
         <WallControls
           navigator={navigator}
           isMuted={isMuted === true}
-          onMusic={() => setMuted(isMuted === false)}
+          onMusic={() => changeSetting('mood-wall-music-muted', () => isMuted === false)}
           onReload={() => change('random')}
         />
       </View>
@@ -111,22 +113,6 @@ function Ground({ kind }: { kind: number }) {
       ))}
     </View>
   );
-}
-
-/** A choice that the next visit finds again. Undefined until it has been read. */
-function useKept<Value>(name: string, first: Value): [Value | undefined, (value: Value) => void] {
-  const [value, setValue] = useState<Value>();
-  useEffect(() => {
-    const take = (stored: Value | null) => setValue((chosen) => chosen ?? stored ?? first);
-    Settings.getItem<Value>(name).then(take, () => take(null));
-    // The first value is the same in every drawing.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
-  }, [name]);
-  function keep(chosen: Value) {
-    setValue(chosen);
-    Settings.setItem(name, chosen).catch(() => undefined);
-  }
-  return [value, keep];
 }
 
 const styles = StyleSheet.create({

@@ -4,9 +4,9 @@ import { Animated, Image, StyleSheet } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { ask } from '@/models/ask';
-import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
+import { Settings } from '@/services/Settings';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
@@ -33,7 +33,7 @@ const editions = {
 function changeEdition(isPro: boolean) {
   ask(API.users.switchPro, { isPro }).catch(() => undefined);
   Tools.UMeng.Event(editions[isPro ? 'pro' : 'community'].event);
-  void Config.setItem('is-app-pro', isPro).catch(() => undefined);
+  void Settings.setItem('is-app-pro', isPro).catch(() => undefined);
   globalThis.isAppPro = isPro;
   new Navigator().replace(isPro ? 'homePagePro' : 'homePage', {});
 }
