@@ -79,9 +79,30 @@ test('a message shows at the other person, and a sign-out leaves nothing of them
 
 test('a sign-in that ends elsewhere ends here too, and says so', async () => {
   const page = await app.openAs(writer);
+  // What was refused for another reason just before doesn't hold it up.
+  await page.evaluate(() => User.home({ page: 1, user_id: 999_999 }).catch(() => undefined));
   app.service.signOut(writer);
   await page.getByText('登录已失效，请重新登录').waitFor();
   expect(await page.evaluate(() => User.isLogin)).toBe(false);
+});
+
+test('a new password ends no sign-in in this browser, nor its chat and live notices', async () => {
+  const page = await app.openAs(1, 'changePassword');
+  const tab = await page.context().newPage();
+  await tab.goto('/');
+  const visitors = () => [chatVisitors, pushVisitors].flatMap((all) => all(app.service).of(1));
+  await until(() => visitors().length === 4);
+  const before = visitors();
+
+  await page.getByPlaceholder('请输入旧密码').fill(app.service.settings.testPassword);
+  await page.getByPlaceholder('请输入新密码').fill('quite new');
+  await page.getByPlaceholder('请确认新密码').fill('quite new');
+  await page.getByRole('button', { name: '保存', exact: true }).click();
+  await page.getByText('密码更改成功').waitFor();
+  await until(() => visitors().filter((visitor) => !before.includes(visitor)).length === 4);
+
+  await page.reload();
+  await page.waitForFunction(() => User.isLogin && IMClient.connected);
 });
 
 test('a second tab follows when another person signs in, and when that person signs out', async () => {

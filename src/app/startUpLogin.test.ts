@@ -25,6 +25,7 @@ beforeEach(() => {
     token: 'a',
     checkLogin: async () => lin,
     getUserInfo,
+    renewToken: jest.fn(async () => undefined),
     saveToken: jest.fn(),
     logout: jest.fn(() => Object.assign(User, { isLogin: false, token: null })),
   } as unknown as typeof User;

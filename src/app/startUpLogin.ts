@@ -45,13 +45,13 @@ async function refreshProfile() {
   }
 }
 
-/** The sign-in that was asked about last, and when. Most refusals have another reason. */
+/** The sign-in that was asked about last, and when. */
 let asked: { token: string | null; time: number } | undefined;
 
-/** After a refusal: finds out whether the sign-in still holds, and signs out when it doesn't. */
-export async function checkSignIn(): Promise<void> {
+/** After a refusal: finds out whether the sign-in still holds, and signs out when it doesn't. Most have another reason. */
+export async function checkSignIn(isSure: boolean): Promise<void> {
   const { token } = User;
-  if (asked?.token === token && elapsed() - asked.time < 60_000) return;
+  if (!isSure && asked?.token === token && elapsed() - asked.time < 60_000) return;
   asked = { token, time: elapsed() };
   await User.getUserInfo().catch((failure) => signOutIfOver(token, failure));
 }
@@ -69,9 +69,12 @@ export async function followOtherTabs(state: 'background' | 'active'): Promise<v
   }
 }
 
-function signOutIfOver(token: string | null, failure: any) {
+async function signOutIfOver(token: string | null, failure: any) {
+  if (!failure?.banned && !failure?.forceLogout) return;
+  // After a new password, set in another tab, this one goes on with the new token.
+  await User.renewToken().catch(() => undefined);
   // A refusal of somebody who has left since says nothing about the person who is here now.
-  if (User.token === token && (failure?.banned || failure?.forceLogout)) signOut(failure);
+  if (User.token === token) signOut(failure);
 }
 
 /** A banned user is told nothing. */

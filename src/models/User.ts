@@ -98,6 +98,12 @@ export class User extends modelOf<UserFields>() {
     return changes === this.changes ? successor : undefined;
   }
 
+  /** Takes over the token that this user has got in another tab since. */
+  async renewToken(): Promise<void> {
+    const record = await loginStore.read();
+    if (record && this.isLogin && record.token !== this.token) this.saveToken(record);
+  }
+
   /**
    * Keeps the record as the signed-in user's: after a sign-in ("login"), or when the server answers a
    * changed one. Answers false, and changes nothing, when that answer belongs to a sign-in that is over.

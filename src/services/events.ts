@@ -20,8 +20,8 @@ export interface AppEvents {
   'user-login': [user: Pick<LoginRecord, 'chatId'> | 'register'];
   'startup-user-login': NoArgs;
   'user-logout': NoArgs;
-  /** The chat doesn't take the sign-in any more: it may have ended on another device. */
-  'sign-in-refused': NoArgs;
+  /** A request was refused. `isSure`: because the sign-in has ended; otherwise that is one reason among others. */
+  'sign-in-refused': [isSure: boolean];
   'user-logout-click': NoArgs;
   'user-follow': NoArgs;
   /** Somebody's works may be seen again. */

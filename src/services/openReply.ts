@@ -42,7 +42,7 @@ export async function openReply(body: Outcome): Promise<Outcome> {
   if (result !== 'success' && code !== 20000) {
     // The sign-in may have run out unnoticed, which servers needn't say. Without a way to a new one the user would be
     // refused again and again.
-    if (User.isLogin) EventEmitter.emit('sign-in-refused');
+    if (User.isLogin) EventEmitter.emit('sign-in-refused', data.isSignedOut === true);
     throw outcome;
   }
   return outcome;

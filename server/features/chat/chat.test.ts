@@ -91,7 +91,6 @@ async function signIn({ chatId, ask }: TestPerson) {
     getTicket: async () => (await ask(api.chatTicket, { chatId })).ticket,
     onNews: (news) => person.receive(news),
     onConnected: () => undefined,
-    onRefused: () => undefined,
   });
   const person = new ServiceClient(connection, chatId, {
     onMessage: (message, conversation) => heard.push({ message, conversation }),
@@ -153,7 +152,7 @@ test('only a ticket of the signed-in user opens the chat, and only once', async 
   await expect(stranger.ask(api.chatTicket, { chatId: me.chatId })).rejects.toThrow();
   const { ticket } = await me.ask(api.chatTicket, { chatId: me.chatId });
   const open = (getTicket: () => Promise<string>) => {
-    const listeners = { onNews: jest.fn(), onConnected: jest.fn(), onRefused: jest.fn() };
+    const listeners = { onNews: jest.fn(), onConnected: jest.fn() };
     const connection = new Connection({ server: running.address, getTicket, ...listeners });
     phones.push(connection);
     return connection.connect();

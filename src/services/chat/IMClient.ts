@@ -67,7 +67,6 @@ export class IMClient {
           },
         ),
       onNews: (news) => client.receive(news),
-      onRefused: () => EventEmitter.emit('sign-in-refused'),
       onConnected: (connected) => {
         const isNews = connected && !this.connected;
         this.connected = connected;

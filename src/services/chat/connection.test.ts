@@ -30,7 +30,6 @@ test('the line is kept while its other end answers, and replaced once that has g
     server: 'http://chat.test',
     getTicket: async () => 'ticket',
     onNews: jest.fn(),
-    onRefused: jest.fn(),
   };
   const connection = new Connection({ ...options, onConnected });
   await connection.connect();
@@ -55,7 +54,7 @@ test('a server that gives no ticket is asked ever more rarely', async () => {
   jest.useFakeTimers();
   const getTicket = jest.fn(() => Promise.reject(new Refused('没有聊天')));
   const ignore = jest.fn();
-  const options = { server: 'http://chat.test', onNews: ignore, onConnected: ignore, onRefused: ignore };
+  const options = { server: 'http://chat.test', onNews: ignore, onConnected: ignore };
   const connection = new Connection({ ...options, getTicket });
   await expect(connection.connect()).rejects.toThrow('没有聊天');
   await jest.advanceTimersByTimeAsync(24 * 3_600_000);

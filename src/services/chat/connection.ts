@@ -6,15 +6,7 @@ import type { Unsubscribe } from '@/platform/contracts';
 import { network } from '@/platform/network';
 
 import { Line } from '../Line';
-import {
-  chatSocketPath,
-  SIGNED_OUT,
-  type Answer,
-  type AnswerFrame,
-  type Ask,
-  type News,
-  type QuestionName,
-} from './protocol';
+import { chatSocketPath, type Answer, type AnswerFrame, type Ask, type News, type QuestionName } from './protocol';
 
 const ANSWER_TIME = 10_000;
 const HEARTBEAT = 30_000;
@@ -39,14 +31,12 @@ export interface ConnectionOptions {
   onNews: (news: News) => void;
   /** Called with true after each sign-in, with false when the line or the network is lost. */
   onConnected: (connected: boolean) => void;
-  /** Called when the service no longer knows the user's sign-in. */
-  onRefused: () => void;
 }
 
 export class Connection {
   private readonly line = new Line({
     onMessage: (text) => this.receive(JSON.parse(text)),
-    onLost: (code) => this.lose(code),
+    onLost: () => this.lose(),
     onPing: () => this.resume(),
     pingInterval: HEARTBEAT,
   });
@@ -142,12 +132,8 @@ export class Connection {
     else waiting.resolve(frame.answer);
   }
 
-  private lose(code?: number): void {
-    if (code === SIGNED_OUT) {
-      this.close();
-      this.options.onRefused();
-      return;
-    }
+  /** Also when the sign-in has ended. Who has a new one, after a new password, gets a ticket for it; nobody else does. */
+  private lose(): void {
     const wasSignedIn = this.signedIn;
     this.drop();
     if (!wasSignedIn || this.closed) return;

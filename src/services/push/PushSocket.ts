@@ -9,6 +9,7 @@ import { hideToast, showBanner, type ToastHandle } from '../toasts';
 const DISCOVERY_TRIES = 3;
 const DISCOVERY_PAUSE = 2000;
 const LONGEST_RECONNECT_PAUSE = 10_000;
+const SIGN_IN_PAUSE = 1000;
 const KEEP_ALIVE = 10_000;
 
 /** Frames name an event of the app's own bus, so only these are let through. */
@@ -133,13 +134,13 @@ export class PushSocket {
 
   private onLost(code: number): void {
     this.connected = false;
-    if (code === SIGNED_OUT) return;
-    if (code === TICKET_REFUSED) {
-      // The address holds a ticket, which opens one socket: a used one is exchanged without a further wait.
-      this.wsEndPoint = '';
-      if (!this.isFresh) return this.connect();
-    }
-    this.connectLater();
+    // The address holds a ticket, which opens one socket, for as long as the sign-in holds.
+    if (code === TICKET_REFUSED || code === SIGNED_OUT) this.wsEndPoint = '';
+    // A used one is exchanged without a further wait.
+    if (code === TICKET_REFUSED && !this.isFresh) this.connect();
+    // After a new password the next sign-in is on its way.
+    else if (code === SIGNED_OUT) this.line.retryIn(SIGN_IN_PAUSE, () => this.connect());
+    else this.connectLater();
   }
 
   private connectLater(): void {
