@@ -26,6 +26,9 @@ afterAll(() => host?.close());
 
 const keptPictures = () => page.evaluate(() => files.list(`${files.documentPath}/data/pictures`));
 
+/** The browser takes a moment to notice that a closed tab holds its place no more. */
+const onlyOneTab = () => until(() => page.evaluate(async () => (await navigator.locks.query()).held?.length === 1));
+
 test('drafts keep their pictures over a reload, and pictures go with the last draft that shows them', async () => {
   await page.evaluate(async () => {
     const picked = URL.createObjectURL(new Blob(['a picture'], { type: 'image/png' }));
@@ -54,6 +57,13 @@ test('drafts keep their pictures over a reload, and pictures go with the last dr
   // An editor that has opened a draft still shows its picture, and may store it again.
   await page.evaluate(() => Draft.delete({ create_at: 5 }));
   expect(await keptPictures()).toHaveLength(1);
+  // So it is for other tabs, which don't know what is open here.
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await other.evaluate(() => Draft.delete({ create_at: 5 }));
+  expect(await keptPictures()).toHaveLength(1);
+  await other.close();
+  await onlyOneTab();
 
   await page.reload();
   await page.evaluate(() => workingDraft.remove());
@@ -74,8 +84,7 @@ test('each tab has a picture in the making, and one that was closed leaves its o
   expect(await read(other)).toBe('second');
 
   await other.close();
-  // The browser takes a moment to notice that the tab holds its place no more.
-  await until(() => page.evaluate(async () => (await navigator.locks.query()).held?.length === 1));
+  await onlyOneTab();
   await page.evaluate(() => workingDraft.remove());
   expect(await read(page)).toBe('second');
   await page.evaluate(() => workingDraft.remove());

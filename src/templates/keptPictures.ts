@@ -1,13 +1,14 @@
 /**
  * Pictures that stored drafts show. A picked picture lies where the machine may clear it away, so a
  * draft gets a copy in a folder of ours. The copy goes when nothing that is stored names it any more;
- * one that was read stays for this run of the app, since an editor may be showing it.
+ * one that was read stays for this run of the app, since an editor may be showing it or bring it back by an undo.
  *
  * Only one of these steps may run at a time (`drafts.ts` sees to that): a picture is copied before the
  * draft that names it is stored.
  */
 import { endingOf, typeOf, uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
+import { tabs } from '@/platform/tabs';
 import { unnamedFiles } from '@/platform/unnamedFiles';
 
 import { changePictures } from './changePictures';
@@ -81,6 +82,9 @@ export const findPictures = (json: string) =>
   });
 
 export async function removeUnusedPictures(): Promise<void> {
+  await tabs.place();
+  // An editor there may show any of them.
+  if ((await tabs.openPlaces()).length > 1) return;
   copies.clear();
   const names = (await files.list(folder)).filter((name) => !opened.has(name));
   const unused = await unnamedFiles(names.map((name) => folder + name));
