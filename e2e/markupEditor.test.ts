@@ -95,6 +95,7 @@ it('tells of pictures that the line keeps back, and has them when it is tried ag
   await page.route(lost, (route) => route.abort());
   await openScreen(page, 'photoWorking', { image: photoOf('balloons'), poemMode: true, sentences: [poem] });
   await verse().waitFor();
+  await page.getByRole('progressbar').waitFor();
   await text('完成').click();
   await text('有图片还没有加载出来，请检查网络后重试').waitFor();
   await text('确定').last().click();

@@ -12,6 +12,8 @@ import { TintedImage } from './TintedImage';
 export interface PictureToCome {
   address: string;
   hasFailed?: boolean;
+  /** It won't come by itself: its host or this phone doesn't have it. */
+  isLost?: boolean;
   askAgain: () => void;
 }
 
@@ -32,7 +34,7 @@ export function useComing(address = '') {
   const next = useRef<ReturnType<typeof setTimeout>>(undefined);
   useLayoutEffect(() => {
     if (!comesLater.test(address)) return;
-    const picture = { address, askAgain: () => setTries((count) => count + 1) };
+    const picture: PictureToCome = { address, askAgain: () => setTries((count) => count + 1) };
     own.current = picture;
     toCome.add(picture);
     return () => {
@@ -42,10 +44,14 @@ export function useComing(address = '') {
   }, [toCome, address, tries]);
 
   function onError() {
-    if (!own.current) return;
-    own.current.hasFailed = true;
-    if (system.isBrowser || !address.startsWith('http')) return;
-    next.current = setTimeout(own.current.askAgain, Math.min(shortestPause * 2 ** tries, longestPause));
+    const picture = own.current;
+    if (!picture) return;
+    picture.hasFailed = true;
+    picture.isLost = !address.startsWith('http');
+    if (picture.isLost) return;
+    void Promise.resolve(isKeptBack(picture)).then((isTrue) => (picture.isLost = !isTrue));
+    if (!system.isBrowser)
+      next.current = setTimeout(picture.askAgain, Math.min(shortestPause * 2 ** tries, longestPause));
   }
   return {
     /** The view's key: one that has failed never asks for its address again. */

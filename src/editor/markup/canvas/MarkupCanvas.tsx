@@ -8,6 +8,7 @@ import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
 import { Colors } from '@/theme/Colors';
 
+import { PhotoToCome } from '../../controls/PhotoToCome';
 import { HintsShown } from '../../stamps/StampFrame';
 import { GuideLines } from '../../workbench/GuideLines';
 import { SelectionHandles } from '../../workbench/SelectionHandles';
@@ -37,6 +38,7 @@ export function MarkupCanvas() {
   const { width, height, scale } = bench.shownSize() ?? {};
   const hasHints = useMarkupState((state) => state.hasHints);
   const isDragging = useMarkupState((state) => state.movement?.isDragging);
+  const photo = useMarkupState((state) => state.document.picture?.uri);
   return (
     <Animated.View aria-label="画布" role="group" style={{ width, height, transform: [{ translateY: bench.slide }] }}>
       <View style={[styles.clipped, { width, height }]}>
@@ -48,6 +50,7 @@ export function MarkupCanvas() {
           </ToCome>
         </View>
       </View>
+      <PhotoToCome address={photo} />
       {isDragging && !!width && !!height && (
         <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />
       )}

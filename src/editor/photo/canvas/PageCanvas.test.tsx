@@ -47,15 +47,19 @@ it('knows all pictures that the line can keep back', async () => {
   ]);
 });
 
-it('says that a photo is on its way, and nothing when the phone has lost it', async () => {
-  const photo = { id: 'a', type: 'image', isDefault: true, data: { uri: 'file:///gone.jpg' }, style: {} };
+it.each([
+  ['the phone', 'file:///gone.jpg'],
+  ['its host', 'https://pictures/gone.jpg'],
+])('says that a photo is on its way, and nothing when %s has lost it', async (_, uri) => {
+  jest.spyOn(globalThis, 'fetch').mockResolvedValue({ status: 404 } as Response);
+  const photo = { id: 'a', type: 'image', isDefault: true, data: { uri }, style: {} };
   const canvas = new CanvasEditor({ width: 1080, height: 1440, components: [photo as DocumentComponent] });
   render(<PageCanvas canvas={canvas} />);
   const pass = () => act(() => jest.advanceTimersByTimeAsync(1000));
   await pass();
   expect(screen.queryByText(/%$/)).toBeTruthy();
   fireEvent(
-    screen.UNSAFE_getAllByType(Image).find(({ props }) => props.source.uri === photo.data.uri)!,
+    screen.UNSAFE_getAllByType(Image).find(({ props }) => /gone/.test(props.source.uri))!,
     'error',
   );
   await pass();

@@ -1,9 +1,9 @@
 /** What is seen of one page of the editor, and what its fingers reach. */
-import { memo, useEffect, useState } from 'react';
+import { memo, useEffect } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
-import { type PictureToCome, ToCome } from '@/platform/ComingPicture';
+import { ToCome } from '@/platform/ComingPicture';
 import { Navigator } from '@/services/navigation/Navigator';
 import { retouchPicture } from '@/services/retouchPicture';
 import { Colors } from '@/theme/Colors';
@@ -12,7 +12,7 @@ import retouch from '~assets/images/pe_toolbar_edit_photo.png';
 import replace from '~assets/images/pe_toolbar_replace.png';
 
 import type { PictureRecord } from '../../component';
-import { WaitingRing } from '../../controls/WaitingRing';
+import { PhotoToCome } from '../../controls/PhotoToCome';
 import type { MenuAction } from '../../workbench/ActionsMenu';
 import { BenchContext, useBench, useBenchState } from '../../workbench/bench';
 import { GuideLines } from '../../workbench/GuideLines';
@@ -50,6 +50,7 @@ export const PageCanvas = memo(function PageCanvas({ canvas }: { canvas: CanvasE
 function DisplayBox() {
   const canvas = useBench<CanvasEditor>();
   useBenchState(({ document }) => document.width / document.height);
+  const photo = useBenchState(({ document }) => defaultPicture(document)?.data.uri);
   const isDragging = useBenchState((state) => state.movement?.isDragging);
   const { virtualWidth: width, virtualHeight: height } = canvas.metrics();
   return (
@@ -60,39 +61,10 @@ function DisplayBox() {
           <DocumentView />
         </ToCome>
       </View>
-      <PhotoToCome />
+      <PhotoToCome address={photo} />
       {isDragging && <GuideLines width={width} height={height} color={Colors.goldenYellow} opacity={0.6} />}
       <SelectionHandles actionsFor={(id) => pictureActions(canvas, id)} />
     </Animated.View>
-  );
-}
-
-/** Between two looks, in milliseconds: most photos are there at the first. */
-const glance = 400;
-
-/** What this phone itself has lost won't come; the web is asked again. */
-const mayCome = ({ address, hasFailed }: PictureToCome) => !hasFailed || address.startsWith('http');
-
-/** A sign over the empty canvas, when its photo takes a while. */
-function PhotoToCome() {
-  const canvas = useBench<CanvasEditor>();
-  const photo = useBenchState(({ document }) => defaultPicture(document)?.data.uri);
-  const [isAwaited, setAwaited] = useState(false);
-  useEffect(() => {
-    const timer = setInterval(() => {
-      const isToCome = [...canvas.picturesToCome].some(mayCome);
-      setAwaited(isToCome);
-      if (!isToCome) clearInterval(timer);
-    }, glance);
-    return () => clearInterval(timer);
-  }, [canvas, photo]);
-  if (!isAwaited) return null;
-  return (
-    <View style={styles.toCome}>
-      <View style={styles.sign}>
-        <WaitingRing />
-      </View>
-    </View>
   );
 }
 
@@ -120,8 +92,6 @@ function pictureActions(canvas: CanvasEditor, id: string | number): MenuAction[]
 }
 
 const styles = StyleSheet.create({
-  toCome: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
-  sign: { padding: 12, borderRadius: 10, backgroundColor: '#000000c0' },
   whole: { flex: 1 },
   area: { flex: 1, alignItems: 'center' },
   box: { marginTop: 15 },
