@@ -5,7 +5,7 @@ import { bringFontsOf } from '@/services/fontDownload';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
-import type { KeptDraft } from '@/templates/draftRecords';
+import { type KeptDraft, takeApart } from '@/templates/draftRecords';
 
 const broken = '抱歉，草稿箱数据错误，无法恢复';
 
@@ -55,16 +55,13 @@ function removeDraft({ publicationId }: KeptDraft, { workingDraft }: Store) {
  */
 export function restoreDraft(draft: KeptDraft | null): void {
   if (draft?.version === 'v2') {
-    const { publicationId, choices, ...template } = draft;
-    bringFontsOf(template);
-    new Navigator().push('photoEditorIndex', { template, publicationId, choices });
+    const { made, work } = takeApart(draft);
+    bringFontsOf(made);
+    new Navigator().push('photoEditorIndex', { template: made, ...work });
   } else if (draft?.version === 'album') {
-    const { publicationId, choices } = draft;
-    new Navigator().push(choices?.video ? 'worksPublish' : 'worksPublishImages', {
-      startFromPublish: true,
-      publicationId,
-      choices,
-    });
+    const { work } = takeApart(draft);
+    const route = work.choices?.video ? 'worksPublish' : 'worksPublishImages';
+    new Navigator().push(route, { startFromPublish: true, ...work });
   } else if (draft?.template) {
     // By this name the editor knows that it goes on with a draft. Old ones have none.
     new Navigator().push('photoWorking', { ...draft, publicationId: draft.publicationId ?? uniqueName() });

@@ -43,12 +43,17 @@ it.each([
   expect(picker.replace).toHaveBeenLastCalledWith('photoEditorIndex', params);
 });
 
-it('takes a video to the publish screen', async () => {
+it('takes a video to the publish screen, where it is the same work when it is chosen again', async () => {
   const { onNext } = await choose('视频');
   onNext([{ uri: 'ph:1', filename: '1.mov' }], picker);
   const [route, { startFromPublish, comingWork }] = picker.replace.mock.lastCall!;
   expect([route, startFromPublish]).toEqual(['worksPublish', true]);
   expect(comingWorks.get(comingWork).choices).toEqual({ video: { uri: 'asset:1', filename: '1.mov' } });
+  const chosen = ['ph:1', 'ph:2'].map((uri) => {
+    onNext([{ uri, filename: '1.mov' }], picker);
+    return picker.replace.mock.lastCall![1].comingWork;
+  });
+  expect(chosen.map((id) => id === comingWork)).toEqual([true, false]);
 });
 
 it('ends quietly when the album stays closed', async () => {

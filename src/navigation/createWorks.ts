@@ -62,7 +62,9 @@ let comingWork: string | undefined;
 
 function publishVideo([video]: AlbumAsset[], picker: Navigator) {
   const uri = fileAddress(Images.resolveAsset(video.uri, video.filename));
-  const written = comingWork && comingWorks.get(comingWork).choices;
-  comingWork = comingWorks.begin({ choices: { ...written, video: { ...video, uri } } });
+  const written = comingWork ? comingWorks.get(comingWork).choices : undefined;
+  // The same video is the same work, which may have arrived without an answer.
+  if (written?.video?.uri !== uri)
+    comingWork = comingWorks.begin({ choices: { ...written, video: { ...video, uri } } });
   picker.replace('worksPublish', { startFromPublish: true, comingWork });
 }

@@ -3,9 +3,10 @@ import { alerts } from '@/platform/alerts';
 import { appState } from '@/platform/appState';
 import { deployment } from '@/platform/deployment';
 import { HttpError } from '@/platform/failures';
+import { GarbledAnswer } from '@/services/openReply';
 import { toastStore } from '@/services/toasts';
 import { comingWorks } from '@/templates/comingWorks';
-import type { PublishChoices, PublishItem } from '@/templates/draftRecords';
+import { type KeptDraft, type PublishChoices, type PublishItem, takeApart } from '@/templates/draftRecords';
 import { Draft, workingDraft } from '@/templates/drafts';
 
 import { firstChoices } from './choices';
@@ -37,6 +38,7 @@ beforeEach(() => {
   request.mockReset().mockResolvedValue({ worksId: 7, works });
   globalThis.uploadMultiple = upload;
   globalThis.post = request;
+  globalThis.User = { knowsPublications: true } as never;
   jest.spyOn(workingDraft, 'remove').mockResolvedValue();
 });
 
@@ -149,16 +151,29 @@ test.each([
   jest.useRealTimers();
 });
 
-test('a second try after a lost answer is made only if its author wants it, where the server knows no names', async () => {
+test.each([
+  ['a time-out', new HttpError('no answer', 'TIMEOUT')],
+  ["a proxy's page", new GarbledAnswer('<html>')],
+])('after %s a work goes out again only if its author wants it, where the server knows no names', async (_, lost) => {
   globalThis.User = {} as never;
-  const publisher = publisherOf();
-  request.mockRejectedValueOnce(new HttpError('no answer', 'TIMEOUT'));
-  await expect(publish(publisher)).rejects.toThrow('no answer');
+  const comingWork = comingWorks.begin({ publicationId: 'own' });
+  await workingDraft.write({ ...image.template!, ...comingWorks.get(comingWork) });
+  let [draft]: KeptDraft[] = [];
+  request.mockImplementationOnce(async () => {
+    [draft] = await workingDraft.read();
+    throw lost;
+  });
+  const open = (id: string) => new Publisher({ hasWorksPhoto: true, image }, id);
+  await expect(publish(open(comingWork))).rejects.toBe(lost);
   press('取消');
-  await expect(publish(publisher)).resolves.toBeUndefined();
+  const restarted = comingWorks.begin(takeApart(draft).work);
+  for (const id of [comingWork, restarted]) await expect(publish(open(id))).resolves.toBeUndefined();
   expect(request).toHaveBeenCalledTimes(1);
-  press('再次发布');
-  await expect(publish(publisher)).resolves.toMatchObject({ published: { worksId: 7 } });
+
+  const ask = press('再次发布');
+  ask.mockClear();
+  for (let time = 0; time < 2; time++) await publish(open(restarted));
+  expect([ask.mock.calls.length, request.mock.calls.length]).toEqual([1, 3]);
 });
 
 test('who may see and share a work is sent as it was chosen', async () => {

@@ -1,10 +1,10 @@
-import { HttpError } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
+import { isAnswered } from '@/services/openReply';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 import { comingWorks } from '@/templates/comingWorks';
 import type { PublishChoices, PublishItem, SaveOption } from '@/templates/draftRecords';
-import { Draft, putAside, workingDraft } from '@/templates/drafts';
+import { Draft, keepUnanswered, putAside, workingDraft } from '@/templates/drafts';
 
 import { downloadNft, saveToCameraRoll } from './albumCopies';
 import { mayRepeatWork, type Publication, type Published, publishWorks } from './publishWorks';
@@ -30,7 +30,7 @@ export interface Outcome {
   saveOption: SaveOption;
 }
 
-export type Work = Omit<Publication, 'publicationId' | 'templateId' | 'arrived'>;
+export type Work = Omit<Publication, 'publicationId' | 'templateId' | 'arrived' | 'onRequest'>;
 
 /**
  * Takes the work of one screen to where its choices say: to the server, to the album, into the draft box.
@@ -40,9 +40,6 @@ export class Publisher {
   /** Addresses of the pictures that the album has. */
   private inAlbum = new Set<string>();
   private albumCopies = Promise.resolve(true);
-
-  /** The answer to a try was lost: the work may be there. */
-  private isUnclear = false;
 
   /** So that a further try only sends what is missing. */
   private readonly arrived: Publication['arrived'] = new Map();
@@ -66,22 +63,26 @@ export class Publisher {
       return { saveOption };
     }
 
-    if (this.isUnclear && !(await mayRepeatWork())) return undefined;
+    const { publicationId, isUnanswered = false } = comingWorks.get(this.comingWork);
+    if (isUnanswered && !(await mayRepeatWork())) return undefined;
     const templateId = hasWorksPhoto ? template?.templateId : undefined;
-    const { publicationId } = comingWorks.get(this.comingWork);
     const next = uniqueName();
     // Whoever goes back and publishes something else meanwhile makes another work.
-    comingWorks.change(this.comingWork, { publicationId: next });
-    const published = await publishWorks({ ...work, publicationId, templateId, arrived: this.arrived }).catch(
+    comingWorks.change(this.comingWork, { publicationId: next, isUnanswered: false });
+    let isOwed = isUnanswered;
+    const onRequest = () => keepUnanswered(publicationId, (isOwed = true));
+    const { arrived } = this;
+    const published = await publishWorks({ ...work, publicationId, templateId, arrived, onRequest }).catch(
       (failure) => {
-        comingWorks.change(this.comingWork, { publicationId });
-        this.isUnclear ||= failure instanceof HttpError;
+        // A refusal says nothing of an earlier try.
+        if (isAnswered(failure)) isOwed = isUnanswered;
+        comingWorks.change(this.comingWork, { publicationId, isUnanswered: isOwed });
+        void keepUnanswered(publicationId, isOwed);
         throw failure;
       },
     );
-    this.isUnclear = false;
     void workingDraft.remove(publicationId);
-    Draft.renamePublication(publicationId, next).catch(() => undefined);
+    Draft.changeWork(publicationId, { publicationId: next, isUnanswered: false }).catch(() => undefined);
     // The next one made of the picture is another work, to the same music.
     comingWorks.change(this.comingWork, { choices: { selectedMusic: choices.selectedMusic } });
     if (enableNFT && hasWorksPhoto && saveOption === 1) void downloadNft(published.works.images ?? []);

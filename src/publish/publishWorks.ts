@@ -27,6 +27,8 @@ export interface Publication {
   arrived: ArrivedFiles;
   /** Told how much of the pictures has gone out, from 0 to 1. */
   onProgress?: (sent: number) => void;
+  /** Awaited when all files have arrived, before the work itself goes out. */
+  onRequest: () => Promise<void>;
 }
 
 export interface Published {
@@ -132,6 +134,7 @@ export async function publishWorks(publication: Publication): Promise<Published>
     }).catch(({ message }) => Promise.reject(new UploadFailure('模板包含的原图上传失败了', message)));
   }
   const data = makeRequest(publication, sent);
+  await publication.onRequest();
   const publish = () => post({ url: API.works.publish, data, timeout: patience, alertOnError: false });
   const { worksId, works } = await overBreaks(publish, mayRepeatWork);
   return { worksId, works };

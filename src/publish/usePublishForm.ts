@@ -34,6 +34,7 @@ export type PublishForm = ReturnType<typeof usePublishForm>;
 const beginWork = (params: PublishParams) =>
   comingWorks.begin({
     publicationId: params.publicationId,
+    isUnanswered: params.isUnanswered,
     choices: params.choices ?? { ...proposedChoices(params), pictures: finishedPictures(params) },
   });
 

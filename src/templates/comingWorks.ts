@@ -13,9 +13,9 @@ const get = (id: string) => records.get(id)!;
 
 export const comingWorks = {
   /** Answers the id, which lasts as long as the app runs. Drafts know their work by the name of its publication. */
-  begin({ publicationId = uniqueName(), choices = {} }: Partial<ComingWork> = {}): string {
+  begin({ publicationId = uniqueName(), choices = {}, isUnanswered, defaultTags }: Partial<ComingWork> = {}): string {
     const id = uniqueName();
-    records.set(id, { publicationId, choices });
+    records.set(id, { publicationId, choices, isUnanswered, defaultTags });
     return id;
   },
 

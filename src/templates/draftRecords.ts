@@ -92,6 +92,10 @@ export interface ComingWork {
   publicationId: string;
   /** What its author has written and chosen for it so far. */
   choices: Partial<PublishChoices>;
+  /** The server owes the answer to an earlier try: the work may be there. */
+  isUnanswered?: boolean;
+  /** Those of the event that it was begun for, separated by commas. */
+  defaultTags?: string;
 }
 
 /** A work straight from the album, which no editor has in hand: all there is of it stands in its choices. */
@@ -101,6 +105,18 @@ export interface AlbumDraft {
 
 /** In the store a draft has its work with it. */
 export type KeptDraft = (WorkingDraft | AlbumDraft) & Partial<ComingWork>;
+
+/** What was made, and the work that it is to become. */
+export function takeApart<Draft extends KeptDraft>(draft: Draft) {
+  const { publicationId, choices, isUnanswered, defaultTags, ...made } = draft;
+  const work: { [Field in keyof Required<ComingWork>]: ComingWork[Field] | undefined } = {
+    publicationId,
+    choices,
+    isUnanswered,
+    defaultTags,
+  };
+  return { made, work };
+}
 
 /** An entry of the draft box. */
 export interface DraftRecord {

@@ -52,7 +52,7 @@ it('has one draft of a work, also once that has arrived and the next is to be ma
   await save('b', 'other', 2);
   await save('a', 'changed', 3);
   expect(await subjects()).toEqual(['changed', 'other']);
-  await Draft.renamePublication('a', 'next');
+  await Draft.changeWork('a', { publicationId: 'next' });
   await save('next', 'changed again', 4);
   expect(await subjects()).toEqual(['changed again', 'other']);
 });

@@ -108,12 +108,19 @@ export const workingDraft = {
   },
 };
 
+const changeOf = (name: string, changed: Partial<ComingWork>) =>
+  changeWorking((drafts) => drafts.map((draft) => (draft.publicationId === name ? { ...draft, ...changed } : draft)));
+
 /** What its author decides about a work is kept with the picture, if that is kept. */
 export function decide(comingWork: string, changed: ComingWork['choices']): void {
   const { publicationId, choices } = withDecision(comingWork, changed);
-  void changeWorking((drafts) =>
-    drafts.map((draft) => (draft.publicationId === publicationId ? { ...draft, choices } : draft)),
-  );
+  void changeOf(publicationId, { choices });
+}
+
+/** Whether a work may have arrived unnoticed. Its drafts know it, wherever they lie. */
+export async function keepUnanswered(name: string, isUnanswered: boolean): Promise<void> {
+  await changeOf(name, { isUnanswered });
+  await Draft.changeWork(name, { isUnanswered }).catch(() => undefined);
 }
 
 export const albumDraft = (comingWork: string): KeptDraft => ({ version: 'album', ...comingWorks.get(comingWork) });
@@ -185,13 +192,11 @@ export class Draft implements DraftRecord {
     return 'delete OK';
   }
 
-  /** The work has arrived under this name: what is made of its draft from now on is another one. */
-  static async renamePublication(name: string, publicationId: string): Promise<void> {
-    const rename = (draft: DraftRecord) =>
-      isOf(draft, name)
-        ? { ...draft, content: JSON.stringify({ ...JSON.parse(draft.content), publicationId }) }
-        : draft;
-    await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).map(rename)));
+  /** Changes what the box knows of the work of this name. */
+  static async changeWork(name: string, changed: Partial<ComingWork>): Promise<void> {
+    const change = (draft: DraftRecord) =>
+      isOf(draft, name) ? { ...draft, content: JSON.stringify({ ...JSON.parse(draft.content), ...changed }) } : draft;
+    await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).map(change)));
   }
 
   static async removeAll(): Promise<void> {

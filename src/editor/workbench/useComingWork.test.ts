@@ -1,13 +1,18 @@
 import { renderHook } from '@testing-library/react-native';
 
 import type { Navigator } from '@/services/navigation/Navigator';
+import { takeApart } from '@/templates/draftRecords';
 
-import { useComingWork } from './useComingWork';
+import { type ComingWorkParams, useComingWork } from './useComingWork';
 
-it("gives an event's tag to the work that was begun for it, and to no later one", () => {
+it("gives an event's tag to the work that was begun for it, also from its draft, and to no later one", () => {
   const push = jest.fn();
-  const open = () => renderHook(() => useComingWork({}, { push } as unknown as Navigator)).result.current;
+  const open = (params: ComingWorkParams = {}) =>
+    renderHook(() => useComingWork(params, { push } as unknown as Navigator)).result.current;
   globalThis.defaultWorksPublishTags = '春日';
-  for (const work of [open(), open()]) work.publish({});
-  expect(push.mock.calls.map(([, { defaultTags }]) => defaultTags)).toEqual(['春日', '']);
+  const begun = open();
+  const later = open();
+  const { work } = takeApart(begun.withWork({ version: 'v2', width: 3, height: 4, components: [] }));
+  for (const each of [begun, later, open(work)]) each.publish({});
+  expect(push.mock.calls.map(([, { defaultTags }]) => defaultTags)).toEqual(['春日', '', '春日']);
 });

@@ -18,11 +18,12 @@ export interface ComingWorkParams extends Partial<ComingWork> {
 type Finished = Pick<ParamsOf<'worksPublishImages'>, 'image' | 'images' | 'template'>;
 
 /** The work that an editor's pictures are to become: its draft, and the way to its publishing. */
-export function useComingWork({ makeNFT, publicationId, choices, isTrial }: ComingWorkParams, navigator: Navigator) {
+export function useComingWork({ makeNFT, isTrial, ...params }: ComingWorkParams, navigator: Navigator) {
   /** That of a draft may have been on its way to the server, under the name that the draft knows. */
-  const [comingWork] = useState(() => comingWorks.begin({ publicationId, choices }));
-  /** Of the event for which the editor was opened: the next work is another matter. */
-  const [defaultTags] = useState(() => globalThis.defaultWorksPublishTags);
+  const [comingWork] = useState(() =>
+    comingWorks.begin({ ...params, defaultTags: params.defaultTags || globalThis.defaultWorksPublishTags }),
+  );
+  // The next work is no longer for the event.
   useEffect(() => void (globalThis.defaultWorksPublishTags = ''), []);
   const isKept = useRef(!isTrial);
   /** Lets go of the pictures that were made last. */
@@ -51,7 +52,7 @@ export function useComingWork({ makeNFT, publicationId, choices, isTrial }: Comi
         makeNFT,
         ...finished,
         comingWork,
-        defaultTags,
+        defaultTags: comingWorks.get(comingWork).defaultTags,
       });
     },
   };
