@@ -26,6 +26,8 @@ export interface TalkSubject {
   is_top: number;
   /** The last day, or a time in it, as local time. */
   end_time: string;
+  /** The same as a moment, in Unix seconds: it is another day elsewhere. */
+  ends_at?: number;
   /** The picture above the works, and the one for screens with a notch. */
   top_img: string;
   bangs_img: string;

@@ -41,6 +41,7 @@ export function showEvent(event: EventRow, { address }: Viewer): TalkSubject {
     tops: event.tag,
     is_top: isRanked ? 2 : 1,
     end_time: lastDayOf(event),
+    ends_at: event.endsAt,
     top_img: picture,
     bangs_img: picture,
     partake_img: address(isRanked ? '/feed/take-part@3x.png' : '/feed/take-part-round@3x.png'),

@@ -50,7 +50,7 @@ export function EventHead({ topic, subject, rankTurn, onHeight }: Props) {
 function RankBar({ topic, subject }: Pick<Props, 'topic' | 'subject'>) {
   const navigator = useNavigator();
   const viewer = useUser();
-  const isRunning = !isOver(topic.end_time);
+  const isRunning = !isOver(topic);
   const { value: own, refresh } = useLoad(
     async () => (viewer ? ask(API.topicWorksRank, { topic_id: topic.id }) : undefined),
     viewer?.user_id,

@@ -48,7 +48,7 @@ export default function EventTopicsIndex() {
 }
 
 function EventRow({ event, onPress }: { event: TalkSubject; onPress: () => void }) {
-  const days = daysLeft(event.end_time);
+  const days = daysLeft(event.end_time, event.ends_at);
   return (
     <Touchable style={styles.row} onPress={onPress}>
       <Image source={{ uri: event.bangs_img }} style={styles.picture} />

@@ -155,7 +155,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
   );
 
   const isCollection = tops.startsWith(collection);
-  const canTakePart = /\.(jpg|png)/.test(topic.partake_img ?? '') && !isOver(topic.end_time);
+  const canTakePart = /\.(jpg|png)/.test(topic.partake_img ?? '') && !isOver(topic);
   const orders = <OrderBar order={order} onChoose={choose} />;
   return (
     <>
