@@ -231,10 +231,12 @@ export const works: Feature = {
     }),
 
     on(api.works.setPublic, (data, call) => {
-      call.requireUser();
-      const { id } = findOwnWorks(call, data.works_id);
+      const userId = call.requireUser();
+      const { id, isPublic: wasPublic } = findOwnWorks(call, data.works_id);
       const isPublic = data.public === true || data.public === 1;
       sql(call.service.db, 'UPDATE works SET isPublic = ? WHERE id = ?').run(isPublic ? 1 : 0, id);
+      // For them it is gone.
+      if (wasPublic && !isPublic) tellFollowers(call.service, userId, 'works-delete', id);
       return { public: isPublic };
     }),
 

@@ -120,6 +120,13 @@ test('followers hear of a public work, and so do the people whom its words name;
     mentioned: [named.user_id, named.user_id],
   });
   expect(await tellOf(false)).toEqual({ follower: [], mentioned: [] });
+
+  // For them it is gone when it is made private.
+  const { worksId: works_id } = await publish({ imageFiles: [await send(await drawCard(20))], isPublic: true });
+  notify.mockClear();
+  for (let time = 0; time < 2; time++) await author.ask(api.works.setPublic, { works_id, public: false });
+  const told = notify.mock.calls.filter(([person]) => person === reader.user_id);
+  expect(told.map(([, { eventType }]) => eventType)).toEqual(['works-delete']);
   notify.mockRestore();
 });
 
