@@ -323,6 +323,18 @@ test('a conversation stays when the account of the other person is closed', asyn
   await expect(person.createConversation('901-x', '对话')).rejects.toThrow('没有找到该用户');
 });
 
+test('a talk with somebody blocked stays away when they close their account, which ends the block', async () => {
+  const { db } = running.service;
+  db.prepare("INSERT INTO users (id, username, chatId, createdAt) VALUES (902, '过客', '902-x', 0)").run();
+  await client.login({ chatId: me.chatId });
+  for (const chatId of ['902-x', partner.chatId]) {
+    await (await client.createConversation(chatId)).sendMessage('别再写了');
+  }
+  await me.ask(api.addToBlacklist, { black_user_id: 902 });
+  db.prepare('DELETE FROM users WHERE id = 902').run();
+  expect((await client.getConversations()).map((talk) => talk.partner)).toEqual([partner.chatId]);
+});
+
 test('the history is read page by page and outlives a restart', async () => {
   const talk = await (await signIn(partner)).talkTo(me.chatId);
   for (let line = 1; line <= 25; line++) await talk.send(newMessage(String(line)));

@@ -45,6 +45,15 @@ export const sendIds = `
   ALTER TABLE chatMessages ADD COLUMN sendId TEXT;
   CREATE UNIQUE INDEX chatMessagesBySendId ON chatMessages (sender, conversationId, sendId) WHERE sendId IS NOT NULL;`;
 
+/** Whom somebody has blocked isn't seen among their talks, nor after closing the account: then the block ends. */
+export const endOfBlockedTalks = `
+  CREATE TRIGGER blockedTalksHidden BEFORE DELETE ON users BEGIN
+    UPDATE chatMembers SET unread = 0, marks = json_set(marks, '$.qlRemoveAt',
+      (SELECT COALESCE(lastMessageAt, createdAt) + 1 FROM chatConversations WHERE id = conversationId))
+    WHERE conversationId IN (SELECT conversationId FROM chatMembers WHERE chatId = old.chatId)
+      AND chatId IN (SELECT chatId FROM blacklists JOIN users ON id = userId WHERE blackUserId = old.id);
+  END;`;
+
 interface MessageRow {
   id: number;
   conversationId: number;

@@ -14,7 +14,7 @@ import { api } from '../../endpoints';
 import { refuseTooMuch } from '../../requests';
 import { acceptSockets, dismiss } from '../../visitors';
 import { answers, catchUp, chatVisitors, type Speaker } from './answers';
-import { chatTables, newestMessage, sendIds } from './conversations';
+import { chatTables, endOfBlockedTalks, newestMessage, sendIds } from './conversations';
 import { sampleConversations } from './samples';
 
 /** Milliseconds. */
@@ -22,7 +22,7 @@ const signInTime = 10_000;
 
 export const chat: Feature = {
   name: 'chat',
-  tables: [chatTables, sendIds],
+  tables: [chatTables, sendIds, endOfBlockedTalks],
   endpoints: [
     on(api.chatTicket, ({ chatId }, call) => {
       if (call.service.person(call.requireUser())?.chatId !== chatId) throw new Refusal('请重新登录');
