@@ -5,6 +5,7 @@ import { api } from '../../endpoints';
 import { whole } from '../../input';
 import { acceptSockets, perService, Visitors } from '../../visitors';
 import { keepNotice, markRead } from '../notices/records';
+import { notBlocked } from '../users/records';
 
 const pushPath = '/rtm/push';
 
@@ -43,27 +44,33 @@ export function deliverNotice(service: Service, userId: number, notice: Notice):
 }
 
 /**
- * Counts what is unread anew in the open apps of whoever was told of something that is gone: a like that was taken
- * back, a deleted comment, all that somebody did who has closed the account.
+ * Counts what is unread anew in all open apps of a person who has read it in one of them, or who was told of something
+ * that is gone: a like that was taken back, a deleted comment, all that somebody did who has closed the account.
  */
-function tellOfRemoved(service: Service): void {
+function tellOfChanges(service: Service): void {
   const { db } = service;
-  const readers = new Set<number>();
-  function tell() {
-    const visitors = [...readers].flatMap((userId) => pushVisitors(service).of(userId));
-    readers.clear();
-    for (const { socket } of visitors) socket.send(JSON.stringify({ eventType: 'news-missed' }));
-  }
-  db.function('unreadRemoved', (userId) => {
-    afterWriting(db, () => {
-      if (readers.size === 0) setImmediate(tell);
-      readers.add(userId as number);
+  function tellBy(name: string, eventType: string) {
+    const readers = new Set<number>();
+    function tell() {
+      const visitors = [...readers].flatMap((userId) => pushVisitors(service).of(userId));
+      readers.clear();
+      for (const { socket } of visitors) socket.send(JSON.stringify({ eventType }));
+    }
+    db.function(name, (userId) => {
+      afterWriting(db, () => {
+        if (readers.size === 0) setImmediate(tell);
+        readers.add(userId as number);
+      });
+      return null;
     });
-    return null;
-  });
+  }
+  tellBy('unreadRemoved', 'news-missed');
+  tellBy('noticeRead', 'notices-read');
   db.exec(
     `CREATE TEMP TRIGGER unreadRemoved AFTER DELETE ON notices WHEN old.isRead = 0
-       BEGIN SELECT unreadRemoved(old.userId); END`,
+       BEGIN SELECT unreadRemoved(old.userId); END;
+     CREATE TEMP TRIGGER noticeRead AFTER UPDATE OF isRead ON notices WHEN old.isRead = 0 AND new.isRead = 1
+       BEGIN SELECT noticeRead(new.userId); END`,
   );
 }
 
@@ -91,8 +98,8 @@ export const push: Feature = {
     on(api.messages.getNotifications, (_, call) => {
       const rows = sql<{ objId: number; fromId: number; message: string }>(
         call.service.db,
-        'SELECT * FROM unreadNotices WHERE userId = ? ORDER BY objId DESC LIMIT 100',
-      ).all(call.requireUser());
+        `SELECT * FROM unreadNotices WHERE userId = @viewer AND ${notBlocked('fromId')} ORDER BY objId DESC LIMIT 100`,
+      ).all({ viewer: call.requireUser() });
       return {
         // Oldest first, as they would have come.
         notifications: rows
@@ -114,7 +121,7 @@ export const push: Feature = {
     }),
   ],
   routes(app, service) {
-    tellOfRemoved(service);
+    tellOfChanges(service);
     // The app's frames only keep the line open.
     acceptSockets(app, pushPath, (socket, query) => void pushVisitors(service).admit(query.get('ticket'), socket));
   },

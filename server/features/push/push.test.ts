@@ -104,6 +104,19 @@ test('the count of who is told of something unread ends with it, also when its a
   expect(await counted).toBe(before);
 });
 
+test('what was read on one device is read on the others', async () => {
+  EventEmitter.emit('user-login', { chatId: me.chatId });
+  await until(() => push.connected);
+  running.service.notify(1, mention);
+  const unread = async () => (await me.ask(api.messages.getUnReadCount)).mentions;
+  expect(await unread()).toBeGreaterThan(0);
+  const counted = new Promise<number>((resolve) =>
+    EventEmitter.addListener('on-system-notification', (event) => event === true && resolve(unread())),
+  );
+  await me.ask(api.messages.setAllRead, { type: 'mention' });
+  expect(await counted).toBe(0);
+});
+
 test('nobody gets the address of another person, and an address opens one socket', async () => {
   await expect(me.ask(api.pushSocket, { userId: '2' })).rejects.toThrow();
   const { endPoint } = await me.ask(api.pushSocket, { userId: '1' });

@@ -156,6 +156,8 @@ export class PushSocket {
   private onFrame(text: string): void {
     const frame = readFrame(text);
     if (frame?.eventType === 'news-missed') EventEmitter.emit('news-missed');
+    // On another device.
+    if (frame?.eventType === 'notices-read') EventEmitter.emit('on-system-notification', true);
     if (!frame?.eventPayload?.message) return;
     const notice = frame.eventPayload as NoticeRecord;
     if (isWorksEvent(frame.eventType)) {
