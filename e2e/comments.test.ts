@@ -144,3 +144,10 @@ test('the notice of another work leads to what people say of that one', async ()
   await text(readers, title).filter({ visible: true }).first().waitFor();
   await readers.getByRole('tab', { name: /^赞 \d/, selected: true }).waitFor();
 });
+
+test('what somebody has said goes at once when they are blocked', async () => {
+  const said = text(authors, '雨停了').first();
+  await said.waitFor();
+  await authors.evaluate((id) => User.block(id), reader);
+  await said.waitFor({ state: 'detached' });
+});

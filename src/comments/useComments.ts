@@ -101,6 +101,11 @@ export function useComments(given: CommentSource, isShown = true) {
     reply: (comment) => (User.isLogin ? setAnswered({ ...comment }) : signIn()),
   }));
   useAppEvent('news-missed', () => isShown && void loader.catchUp());
+  useAppEvent('user-blocked', () => {
+    if (!isShown) return;
+    void loader.refresh();
+    source.onChange?.();
+  });
 
   async function send(content: Pick<NewComment, 'content' | 'mentions' | 'pictures'>): Promise<Sent> {
     const comment = { reply_id: answered?.id ?? 0, ...content };

@@ -65,11 +65,20 @@ function forget(): void {
   set(nothing);
 }
 
+/** After these the notices are counted anew. */
+const changes = [
+  'user-login',
+  'news-missed',
+  'on-system-notification',
+  'works-like',
+  'works-comment',
+  'user-blocked',
+  'user-unblocked',
+] as const;
+
 /** To what changes the counts. */
 function listen(way: 'addListener' | 'removeListener'): void {
-  for (const name of ['user-login', 'news-missed', 'on-system-notification', 'works-like', 'works-comment'] as const) {
-    EventEmitter[way](name, recount);
-  }
+  for (const name of changes) EventEmitter[way](name, recount);
   EventEmitter[way]('unread-messages-count-update', countMessages);
   EventEmitter[way]('conversations-update', countAgain);
   EventEmitter[way]('user-logout', forget);

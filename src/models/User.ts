@@ -163,6 +163,7 @@ export class User extends modelOf<UserFields>() {
     const blocked = blacklists.filter((userId) => !before.includes(userId));
     this.blacklists = blacklists;
     for (const id of worksCache.idsBy(blocked)) EventEmitter.emit('works-deleted', { id });
+    if (blocked.length > 0) EventEmitter.emit('user-blocked');
     if (blacklists.length < before.length) EventEmitter.emit('user-unblocked');
     EventEmitter.emit('conversations-update');
   }

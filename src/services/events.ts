@@ -24,6 +24,8 @@ export interface AppEvents {
   'sign-in-refused': [isSure: boolean];
   'user-logout-click': NoArgs;
   'user-follow': NoArgs;
+  /** What somebody has said is to be seen no more. */
+  'user-blocked': NoArgs;
   /** Somebody's works may be seen again. */
   'user-unblocked': NoArgs;
 
@@ -42,7 +44,7 @@ export interface AppEvents {
   'news-missed': NoArgs;
   /**
    * The unread notices are to be counted again. With a name one has just come: a new follower, a mention, an answer
-   * to feedback. True: some were read or deleted here. Without either a screen only wants to be sure.
+   * to feedback. True: some were read or deleted. Without either a screen only wants to be sure.
    */
   'on-system-notification': [event?: string | true];
   // Of somebody's works, as the push socket tells them. A work that goes here is told by 'works-deleted'.

@@ -1,8 +1,11 @@
 import type { CommentRecord } from '@/api/comments';
+import type { StoredNotice } from '@/api/notices';
 
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
-import { signInAs, startFresh } from '../../testCaller';
+import { signInAs, startFresh, type TestPerson } from '../../testCaller';
+
+const { moodWall, vellumora } = api;
 
 let running: RunningService;
 beforeAll(async () => {
@@ -54,3 +57,88 @@ test('of somebody they have blocked people hear and read nothing more', async ()
   expect(await newestFor(pest)).toBe('打扰一下');
   expect(await newestFor(author)).not.toBe('打扰一下');
 });
+
+test('what somebody did before they were blocked is told no more, and counts nowhere', async () => {
+  const works_id = worksOf(6);
+  const [author, pest] = [6, 7].map((userId) => signInAs(running, userId));
+  await author.ask(moodWall.publish, { content: '下雪了', current_mood: 8, bubble: 3 });
+  const look = async () => ({
+    unread: await author.ask(api.messages.getUnReadCount),
+    told: (await author.ask(api.messages.list, { type: 'works-comment' })).messages.map(({ id }: StoredNotice) => id),
+    live: await author.ask(api.messages.getNotifications),
+    wall: (await author.ask(moodWall.statistics)).result,
+    mood: (await author.ask(moodWall.myList)).result[0],
+  });
+  const before = await look();
+  const { id } = before.mood;
+  await pest.ask(api.worksCommentPost, { works_id, content: '打扰一下' });
+  const { result: said } = await pest.ask(moodWall.postComment, { m_id: id, content: '又打扰一下', comment_id: 0 });
+  await signInAs(running, 8).ask(moodWall.postComment, { m_id: id, content: '别理他', comment_id: said.id });
+  await author.ask(moodWall.commentList, { id });
+  await pest.ask(moodWall.likes, { id, type: 1 });
+  expect(await look()).not.toEqual(before);
+  await author.ask(api.addToBlacklist, { black_user_id: pest.user_id });
+  expect(await look()).toEqual(before);
+});
+
+interface Place {
+  /** Answers the comment's id. */
+  say(person: TestPerson, content: string, answered?: number): Promise<number>;
+  /** What stands on a page, and whether it is the last; an empty page is, where nobody says so. */
+  read(page: number): Promise<{ comments: { content: string }[]; isEnd?: boolean }>;
+}
+
+const places: Record<string, (author: TestPerson) => Promise<Place>> = {
+  async work({ ask, user_id }) {
+    const works_id = worksOf(user_id);
+    return {
+      say: async (person, content, reply_id = 0) =>
+        (await person.ask(api.worksCommentPost, { works_id, content, reply_id })).comment.id,
+      read: (page) => ask(api.worksComment, { works_id, page }),
+    };
+  },
+  async 'text of a talk'({ ask }) {
+    const [{ id }] = (await ask(vellumora.index, { page: 1 })).result;
+    const works_id = (await ask(vellumora.postWorks, { id, content: '门没有锁' })).result.id;
+    return {
+      say: async (person, content, comment_id) =>
+        (await person.ask(vellumora.postComment, { works_id, content, comment_id })).result.id,
+      async read(page) {
+        const { result, noMoreData } = await ask(vellumora.comments, { works_id, page });
+        return { comments: result.comment, isEnd: noMoreData };
+      },
+    };
+  },
+  async mood({ ask }) {
+    await ask(moodWall.publish, { content: '下雪了', current_mood: 8, bubble: 3 });
+    const [{ id }] = (await ask(moodWall.myList)).result;
+    return {
+      say: async (person, content, comment_id = 0) =>
+        (await person.ask(moodWall.postComment, { m_id: id, content, comment_id })).result.id,
+      read: async (page) => ({ comments: (await ask(moodWall.commentList, { id, page })).result.comment }),
+    };
+  },
+};
+
+test.each(Object.keys(places))(
+  'all that is said below a %s is there, page after page, and each answer is told',
+  async (name) => {
+    const [author, reader, other] = [10, 11, 12].map((userId) => signInAs(running, userId));
+    const { say, read } = await places[name](author);
+    const texts = Array.from({ length: 45 }, (_, place) => `${name} ${place}`);
+    let asked = 0;
+    for (const content of texts) asked = await say(reader, content);
+    const shown: string[] = [];
+    for (let page = 1, isOver = false; !isOver; page++) {
+      const { comments, isEnd = comments.length === 0 } = await read(page);
+      shown.push(...comments.map(({ content }) => content));
+      isOver = isEnd;
+    }
+    expect(shown.filter((content) => texts.includes(content)).sort()).toEqual([...texts].sort());
+
+    const answers = ['一', '二', '三'].map((word) => `${name} ${word}`);
+    for (const content of answers) await say(other, content, asked);
+    const { messages } = await reader.ask(api.messages.list, { type: 'works-comment' });
+    expect(messages.slice(0, 3).map(({ comment }: StoredNotice) => comment?.content)).toEqual(answers.reverse());
+  },
+);

@@ -82,7 +82,7 @@ function like(data: RequestData, call: Call) {
       notify(mood.userId, { eventType: 'mood-wall-like', message, from: userId });
     }
   }
-  return { result: { likes: findMood(call, mood.id).likes } };
+  return { result: { likes: showMoods(call, [mood.id])[0].likes } };
 }
 
 export const moods: Feature = {

@@ -44,13 +44,32 @@ export function findMood(call: Call, id: unknown): MoodRow {
   return mood;
 }
 
+const isUnseen = (column: string) => `(NOT ${notBlocked(column)} AND NOT (m.isAnonymous = 1 AND ${column} = m.userId))`;
+
+/** What the viewer doesn't see of the likes and comments: those of blocked people, and the threads that they began. */
+const unseen = `
+  (SELECT COUNT(*) FROM moodLikes AS l WHERE l.moodId = m.id AND NOT ${notBlocked('l.userId')}) AS unseenLikes,
+  (SELECT COUNT(*) FROM moodComments AS c LEFT JOIN moodComments AS root ON root.id = c.rootId
+   WHERE c.moodId = m.id AND (${isUnseen('c.userId')} OR ${isUnseen('root.userId')})) AS unseenComments`;
+
 /** These moods, in the order of the ids. */
 export function showMoods(viewer: Viewer, ids: number[]): MoodRecord[] {
-  const rows = sql<MoodRow & { username: string; avatar: string; isLiked: number; unread: number }>(
+  const rows = sql<
+    MoodRow & {
+      username: string;
+      avatar: string;
+      isLiked: number;
+      unread: number;
+      unseenLikes: number;
+      unseenComments: number;
+    }
+  >(
     viewer.service.db,
     `SELECT m.*, users.username, users.avatar,
        EXISTS (SELECT 1 FROM moodLikes WHERE moodId = m.id AND userId = @viewer) AS isLiked,
-       (SELECT COUNT(*) FROM moodComments WHERE authorId = @viewer AND moodId = m.id AND isRead = 0) AS unread
+       (SELECT COUNT(*) FROM moodComments
+        WHERE authorId = @viewer AND moodId = m.id AND isRead = 0 AND ${notBlocked('userId')}) AS unread,
+       ${hasBlocked(viewer) ? unseen : '0 AS unseenLikes, 0 AS unseenComments'}
      FROM json_each(@ids) AS wanted CROSS JOIN moods AS m ON m.id = wanted.value JOIN users ON users.id = m.userId
      ORDER BY wanted.key`,
   ).all({ ids: JSON.stringify(ids), viewer: viewer.userId });
@@ -65,9 +84,9 @@ export function showMoods(viewer: Viewer, ids: number[]): MoodRecord[] {
       content: row.content,
       current_mood: row.kind,
       bubble: row.bubble,
-      likes: row.likes,
+      likes: row.likes - row.unseenLikes,
       is_like: row.isLiked === 1,
-      comments: row.comments,
+      comments: row.comments - row.unseenComments,
       not_read_comments_count: row.unread,
       created_at: timeText(row.createdAt),
       city: row.city,
@@ -184,8 +203,10 @@ export function findMoodComments(viewer: Viewer, ids: number[]) {
 }
 
 const countUnread = ({ service: { db }, userId }: Viewer, table: 'moodLikes' | 'moodComments') =>
-  sql<{ count: number }>(db, `SELECT COUNT(*) AS count FROM ${table} WHERE authorId = ? AND isRead = 0`).get(userId)!
-    .count;
+  sql<{ count: number }>(
+    db,
+    `SELECT COUNT(*) AS count FROM ${table} WHERE authorId = @viewer AND isRead = 0 AND ${notBlocked('userId')}`,
+  ).get({ viewer: userId })!.count;
 
 export const hasUnreadMoods = (viewer: Viewer) =>
   countUnread(viewer, 'moodLikes') + countUnread(viewer, 'moodComments') > 0;

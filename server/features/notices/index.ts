@@ -42,7 +42,10 @@ export const notices: Feature = {
       call.requireUser();
       return { messages: groupNotices(call) };
     }),
-    on(api.messages.getUnReadCount, (_data, call) => countUnread(call.service, call.requireUser())),
+    on(api.messages.getUnReadCount, (_data, call) => {
+      call.requireUser();
+      return countUnread(call);
+    }),
     on(api.messages.list, (data, call) => {
       const userId = call.requireUser();
       const kind = readKind(data.type);

@@ -5,7 +5,7 @@ import type { Notice, Service, Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { findMoodComments } from '../moods/records';
 import { findTalkComments } from '../talks/records';
-import { peopleById } from '../users/records';
+import { hasBlocked, notBlocked, peopleById } from '../users/records';
 import { showWorks } from '../works/records';
 
 export const noticeTables = `
@@ -161,12 +161,15 @@ export function keepNotice({ db, now }: Service, userId: number, { eventType, me
   );
 }
 
+/** SQL: nobody hears of people whom they have blocked, but of money that came from them. */
+const heard = `(fromId IS NULL OR relateType = 'event-html' OR ${notBlocked('fromId')})`;
+
 export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }: { limit: number; offset: number }) {
   const { db } = viewer.service;
   const rows = sql<NoticeRow>(
     db,
-    `SELECT * FROM notices WHERE userId = ? AND ${kinds[kind]} ORDER BY id DESC LIMIT ? OFFSET ?`,
-  ).all(viewer.userId, limit, offset);
+    `SELECT * FROM notices WHERE userId = @viewer AND ${kinds[kind]} AND ${heard} ORDER BY id DESC LIMIT @limit OFFSET @offset`,
+  ).all({ viewer: viewer.userId, limit, offset });
   const works = new Map(showWorks(viewer, idsOf(rows, 'worksId')).map((each) => [each.id, each]));
   const people = peopleById(viewer, idsOf(rows, 'fromId'));
   const comments = new Map(
@@ -220,14 +223,15 @@ export function groupNotices(viewer: Viewer): NoticeGroup[] {
   }));
 }
 
-export function countUnread({ db }: Service, userId: number): UnreadNotices {
+export function countUnread(viewer: Viewer): UnreadNotices {
   // Counted first as the index has them, which is quick even for thousands.
   const rows = sql<{ type: string; isFollow: number; count: number }>(
-    db,
+    viewer.service.db,
     `SELECT type, relateType = 'followed' AS isFollow, SUM(count) AS count FROM (
-       SELECT type, relateType, COUNT(*) AS count FROM notices WHERE userId = ? AND isRead = 0 GROUP BY type, relateType
+       SELECT type, relateType, COUNT(*) AS count FROM notices
+       WHERE userId = @viewer AND isRead = 0 ${hasBlocked(viewer) ? `AND ${heard}` : ''} GROUP BY type, relateType
      ) GROUP BY type, isFollow`,
-  ).all(userId);
+  ).all({ viewer: viewer.userId });
   const countOf = (type: string, isFollow = 0) =>
     rows.find((row) => row.type === type && row.isFollow === isFollow)?.count ?? 0;
   return {

@@ -72,6 +72,7 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
   useAppEvent('works-like', catchUp);
   useAppEvent('works-comment', catchUp);
   useAppEvent('news-missed', () => void loader.catchUp());
+  useAppEvent('user-blocked', () => void loader.refresh());
 
   async function readAll() {
     try {
