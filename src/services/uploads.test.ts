@@ -78,8 +78,12 @@ describe('on an open line', () => {
   });
 
   test('a server without tickets gets the token, but not because the line broke', async () => {
-    globalThis.post = jest.fn().mockRejectedValueOnce(new HttpError('Network Error', 'NETWORK'));
-    await expect(upload({ item: photo })).rejects.toThrow('Network Error');
+    jest.useFakeTimers();
+    globalThis.post = jest.fn().mockRejectedValue(new HttpError('Network Error', 'NETWORK'));
+    const lost = expect(upload({ item: photo })).rejects.toThrow('Network Error');
+    await jest.runAllTimersAsync();
+    await lost;
+    jest.useRealTimers();
     expect(sent()).toBe('[]');
     jest.mocked(post).mockRejectedValueOnce({ result: 'fail', message: '接口不存在' });
     await upload({ item: photo });
@@ -129,6 +133,26 @@ test('a server in trouble is not taken for a broken file', async () => {
   jest.mocked(http.postForm).mockResolvedValue({ status: 502, headers: {}, text: '<html>' });
   await expect(uploadMultiple({ items: [photo] })).rejects.toThrow('文件上传出错了，请重试');
   expect(http.postForm).toHaveBeenCalledTimes(1);
+});
+
+test('files arrive by themselves over a line that loses every third request, and not over a dead one', async () => {
+  jest.useFakeTimers();
+  const lose = async () => Promise.reject(new HttpError('Network Error', 'NETWORK'));
+  let count = 0;
+  jest
+    .mocked(http.postForm)
+    .mockImplementation(async () => (++count % 3 === 0 ? lose() : stored(`https://x/${count}`)));
+  const items = Array.from({ length: 9 }, (_, place) => ({ ...photo, uri: `/${place}.jpg` }));
+  const arriving = uploadMultiple({ items });
+  await jest.runAllTimersAsync();
+  expect(await arriving).toEqual([1, 2, 4, 5, 7, 8, 10, 11, 13].map((place) => `https://x/${place}`));
+
+  jest.mocked(http.postForm).mockReset().mockImplementation(lose);
+  const failing = expect(uploadMultiple({ items })).rejects.toThrow('文件上传出错了，请重试');
+  await jest.runAllTimersAsync();
+  await failing;
+  expect(http.postForm).toHaveBeenCalledTimes(3);
+  jest.useRealTimers();
 });
 
 test('a file begins anew when the app was out of sight, where iPhones cut it off', async () => {

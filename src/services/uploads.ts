@@ -5,6 +5,7 @@ import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { http } from '@/platform/http';
 import { pictures } from '@/platform/pictures';
+import { wait } from '@/platform/promises';
 import { system } from '@/platform/system';
 
 import { Constants } from './Constants';
@@ -55,9 +56,24 @@ async function proofOfSender(): Promise<string> {
   return User.token ?? '';
 }
 
+/** In which a bad line may come back, in milliseconds. */
+const rest = 1000;
+
+/** A file whose connection broke goes out twice more. */
+async function overLosses<Answer>(go: () => Promise<Answer>, triesLeft = 2): Promise<Answer> {
+  try {
+    return await go();
+  } catch (failure) {
+    const isLost = failure instanceof HttpError && failure.code === 'NETWORK';
+    if (!isLost || triesLeft === 0) throw failure;
+    await wait(rest);
+    return overLosses(go, triesLeft - 1);
+  }
+}
+
 async function send({ item, oss, scene = '', onProgress }: UploadOptions, address: string): Promise<Outcome> {
   const filename = item.filename || address.slice(address.lastIndexOf('/') + 1) || `${Date.now()}.jpg`;
-  const { status, text } = await overBreaks(async () => {
+  const postFile = async () => {
     const userId = String(User.userid);
     const proof = await proofOfSender();
     const parts = [
@@ -75,7 +91,8 @@ async function send({ item, oss, scene = '', onProgress }: UploadOptions, addres
       timeoutWithoutProgress: true,
       onUploadProgress: onProgress && (({ loaded, total }) => onProgress(loaded / total)),
     });
-  });
+  };
+  const { status, text } = await overLosses(() => overBreaks(postFile));
   if (status >= 500) throw new HttpError(`The server answered with status ${status}`, 'NETWORK');
   return openReply(parseAnswer(text));
 }
