@@ -3,6 +3,7 @@ import sharp from 'sharp';
 
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp } from './openApp';
+import { recordClip } from './recordClip';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -94,12 +95,14 @@ it('takes the first picture of an animation, draws a drawing large, and says why
 
   const photo = await paint('#3ee490');
   const film = (tracks: string) => Buffer.from(`\0\0\0\x10ftypisom\0\0\0\0\0\0\0\x10moov${tracks}hvc1`);
+  const cutOff = Buffer.from('\0\0\x10\0mdat12345678');
   const dot = { create: { width: 8, height: 90, channels: 3 as const, background: '#3ee490' } };
   const refused: [name: string, type: string, Buffer, words: string][] = [
     ['半张.jpg', 'image/jpeg', photo.subarray(0, photo.length - 20), '这张图片不完整，请重新下载或换一张'],
     ['手机.heic', 'image/heic', Buffer.from('ftypheic'), '浏览器打不开HEIC图片，请转成JPG'],
     ['细线.png', 'image/png', await sharp(dot).png().toBuffer(), '这张图片太小了（8 × 90），请换一张大一些的'],
-    ['半段.mp4', 'video/mp4', film('vide').subarray(0, -9), '这段视频不完整，请重新下载或换一段'],
+    ['半段.mp4', 'video/mp4', Buffer.concat([film('vide'), cutOff]), '这段视频不完整，请重新下载或换一段'],
+    ['网页.webm', 'video/webm', await recordClip(page), '不支持这种格式的视频，请转成H.264编码的MP4'],
     ['改名.jpg', 'image/jpeg', Buffer.from('\0\0\0\x18ftypheic'), '浏览器打不开HEIC图片，请转成JPG'],
     ['录音.mp4', 'video/mp4', film('soun'), '这个文件只有声音，没有画面，请换一段视频'],
     ['手机.mov', 'video/quicktime', film('vide'), '浏览器播放不了HEVC编码的视频，请转成H.264编码的MP4'],

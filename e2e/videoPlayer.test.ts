@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 
+import { recordClip } from './recordClip';
 import { servePage, type ServedPage } from './servePage';
 
 /** The page opens the player itself: whatever a test does in a page counts as a tap of the user. */
@@ -26,36 +27,13 @@ let page: Page;
 let clip: Buffer;
 let isOffline = false;
 
-/** A second of grey with a tone. */
-async function recordClip(): Promise<string> {
-  const canvas = document.createElement('canvas');
-  Object.assign(canvas, { width: 64, height: 36 });
-  const sound = new AudioContext();
-  const tone = sound.createOscillator();
-  const track = sound.createMediaStreamDestination();
-  tone.connect(track);
-  tone.start();
-  const stream = new MediaStream([...canvas.captureStream(10).getTracks(), ...track.stream.getTracks()]);
-  const recorder = new MediaRecorder(stream, { mimeType: 'video/webm' });
-  const recorded = new Promise<Blob>((resolve) => (recorder.ondataavailable = ({ data }) => resolve(data)));
-  recorder.start();
-  const brush = canvas.getContext('2d')!;
-  for (let shade = 0; shade < 30; shade++) {
-    brush.fillStyle = `rgb(${shade * 8} 90 90)`;
-    brush.fillRect(0, 0, 64, 36);
-    await new Promise((resolve) => setTimeout(resolve, 50));
-  }
-  recorder.stop();
-  return btoa(String.fromCharCode(...new Uint8Array(await (await recorded).arrayBuffer())));
-}
-
 beforeAll(async () => {
   host = await servePage(modules, {
     '/clip.webm': (_request, response) =>
       isOffline ? response.destroy() : response.writeHead(200, { 'Content-Type': 'video/webm' }).end(clip),
   });
   page = await host.open();
-  clip = Buffer.from(await page.evaluate(recordClip), 'base64');
+  clip = await recordClip(page);
   page = await host.open({}, '#open');
 });
 afterAll(() => host?.close());

@@ -5,7 +5,7 @@ import { endingOf, typeOf } from './fileNames';
 import { keepBlob } from './fileStore';
 import { pictures } from './pictures';
 import { fitSquare, leastSide } from './pictureSizes';
-import { videoFault } from './videoFault';
+import { isFilm, videoFault } from './videoFault';
 import { isHeic, isWholePicture } from './wholePicture';
 
 interface Choice {
@@ -70,9 +70,9 @@ export async function drawFrame(video: HTMLVideoElement, maxSide = thumbSide): P
 
 async function keepVideo(file: Blob, type: string) {
   return withAddress(file, async (address) => {
-    const video = await loadFrame(address).catch(() => null);
+    const video = (await isFilm(file)) ? await loadFrame(address).catch(() => null) : null;
     // Of a film whose pictures it doesn't know a browser may still play the sound.
-    if (!video?.videoWidth) throw new RefusedFile(await videoFault(file, type));
+    if (!video?.videoWidth) throw new RefusedFile(await videoFault(file));
     const thumb = await keepBlob(await drawFrame(video), '.jpg');
     const { videoWidth: width, videoHeight: height, duration } = video;
     return {

@@ -1,0 +1,26 @@
+import type { Page } from 'playwright-core';
+
+async function record(): Promise<string> {
+  const canvas = document.createElement('canvas');
+  Object.assign(canvas, { width: 64, height: 36 });
+  const sound = new AudioContext();
+  const tone = sound.createOscillator();
+  const track = sound.createMediaStreamDestination();
+  tone.connect(track);
+  tone.start();
+  const stream = new MediaStream([...canvas.captureStream(10).getTracks(), ...track.stream.getTracks()]);
+  const recorder = new MediaRecorder(stream, { mimeType: 'video/webm' });
+  const recorded = new Promise<Blob>((resolve) => (recorder.ondataavailable = ({ data }) => resolve(data)));
+  recorder.start();
+  const brush = canvas.getContext('2d')!;
+  for (let shade = 0; shade < 30; shade++) {
+    brush.fillStyle = `rgb(${shade * 8} 90 90)`;
+    brush.fillRect(0, 0, 64, 36);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+  recorder.stop();
+  return btoa(String.fromCharCode(...new Uint8Array(await (await recorded).arrayBuffer())));
+}
+
+/** A WebM video: a second of grey with a tone. */
+export const recordClip = async (page: Page): Promise<Buffer> => Buffer.from(await page.evaluate(record), 'base64');
