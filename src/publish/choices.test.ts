@@ -3,6 +3,7 @@ import type { PublishItem } from '@/templates/draftRecords';
 
 import { arranged, arrangement, firstChoices, fittingTitle, typedTitle, withSaveOption } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
+import { templateSheet } from './optionSheets';
 import { chooseTag, tagHistory } from './tags';
 
 test('choices come back, but a screen that only publishes changes the privacy alone', async () => {
@@ -19,8 +20,13 @@ test.each([
   [2, 3, 3],
   [1, 3, 0],
   [0, 2, 2],
-] as const)('with save option %d, template option %d becomes %d', (saveOption, templateOption, kept) =>
-  expect(withSaveOption(saveOption, templateOption)).toEqual({ saveOption, templateOption: kept }),
+] as const)(
+  'with save option %d, template option %d becomes %d, and only what stays is offered',
+  (saveOption, templateOption, kept) => {
+    expect(withSaveOption(saveOption, templateOption)).toEqual({ saveOption, templateOption: kept });
+    const [{ options }] = templateSheet({ ...firstChoices({}), saveOption }).options;
+    expect(options.some(({ value }) => value === templateOption)).toBe(kept === templateOption);
+  },
 );
 
 test('pictures stay as they were arranged when the editor makes its own anew', () => {

@@ -63,7 +63,8 @@ export const arrangement = (pictures: PublishItem[], finished: PublishItem[]): A
 /** Each tag once. */
 export const withTags = (tags: string[], more: string[]) => [...new Set([...tags, ...more])];
 
-const fittingTemplateOptions: Record<SaveOption, TemplateOption[]> = { 0: [0, 1, 2], 1: [0, 1, 2], 2: [0, 3] };
+/** Also what the sheet offers. */
+export const fittingTemplateOptions: Record<SaveOption, TemplateOption[]> = { 0: [0, 1, 2], 1: [0, 1, 2], 2: [0, 3] };
 
 /** A work that isn't published can't share its template, and one that is needs no draft. */
 export function withSaveOption(saveOption: SaveOption, templateOption: TemplateOption) {

@@ -1,6 +1,8 @@
 /** The sheets on which a choice is changed, and the words that the rows show for it. */
 import type { OptionValue, SelectorSection } from '@/models/selector';
-import type { PublishChoices, SaveOption } from '@/templates/draftRecords';
+import type { PublishChoices, SaveOption, TemplateOption } from '@/templates/draftRecords';
+
+import { fittingTemplateOptions } from './choices';
 
 type Words<Value extends OptionValue> = [value: Value, subject: string][];
 
@@ -41,14 +43,10 @@ const sharing: Words<number> = [
   [1, '不可以下载转发'],
 ];
 
-const sharedTemplate: Words<number> = [
+const templates: Words<TemplateOption> = [
   [0, '不保存'],
   [1, '保存并公开使用'],
   [2, '保存仅自己使用'],
-];
-
-const ownTemplate: Words<number> = [
-  [0, '不保存'],
   [3, '保存到草稿箱'],
 ];
 
@@ -60,8 +58,14 @@ export const privacySheet = ({ isPublic }: PublishChoices) => single('是否公�
 
 export const saveSheet = ({ saveOption }: PublishChoices) => single('发布设置', saving, saveOption);
 
-export const templateSheet = ({ saveOption, templateOption }: PublishChoices) =>
-  single('保存模板', saveOption === 2 ? ownTemplate : sharedTemplate, templateOption);
+export function templateSheet({ saveOption, templateOption }: PublishChoices) {
+  const fitting = fittingTemplateOptions[saveOption];
+  return single(
+    '保存模板',
+    templates.filter(([option]) => fitting.includes(option)),
+    templateOption,
+  );
+}
 
 export const originalSheet = ({ originalOption, shareOption }: PublishChoices): Sheet => ({
   title: '原创设置',
