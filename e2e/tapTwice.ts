@@ -1,16 +1,24 @@
 import type { Locator } from 'playwright-core';
 
-/** Taps like somebody in a hurry: a tenth of a second later a second tap comes to the same place, whatever lies there. */
+/**
+ * Taps like somebody in a hurry: a tenth of a second later a second tap comes to the same place, whatever lies there. The
+ * app is busy with the first one by then, and hears of it half a second late.
+ */
 export async function tapTwice(target: Locator): Promise<void> {
   const second = await target.evaluateHandle(() => {
-    function tapAgain({ clientX, clientY }: MouseEvent) {
-      const place = { clientX, clientY, bubbles: true, cancelable: true, detail: 2 };
-      const below = document.elementFromPoint(clientX, clientY)!;
-      for (const type of ['pointerdown', 'pointerup', 'click'])
-        below.dispatchEvent(new PointerEvent(type, { ...place, isPrimary: true, pointerType: 'mouse' }));
-    }
     const isDone = new Promise<void>((resolve) => {
-      const answer = (first: MouseEvent) => setTimeout(() => resolve(tapAgain(first)), 100);
+      function tapAgain({ clientX, clientY }: MouseEvent) {
+        const place = { clientX, clientY, bubbles: true, cancelable: true, detail: 2 };
+        const events = ['pointerdown', 'pointerup', 'click'].map(
+          (type) => new PointerEvent(type, { ...place, isPrimary: true, pointerType: 'mouse' }),
+        );
+        setTimeout(() => {
+          const below = document.elementFromPoint(clientX, clientY)!;
+          for (const event of events) below.dispatchEvent(event);
+          resolve();
+        }, 500);
+      }
+      const answer = (first: MouseEvent) => setTimeout(tapAgain, 100, first);
       window.addEventListener('click', answer, { capture: true, once: true });
     });
     // In an object, as nobody is to wait for it yet.

@@ -4,8 +4,8 @@
  */
 import { besideColumn } from '@/platform/system';
 
-import { isSecondTap, noteTap } from './quickTaps';
-import { longPress, type Limits, tapLimits } from './tapLimits';
+import { isSamePlace } from './quickTaps';
+import { doubleTap, longPress, type Limits, tapLimits } from './tapLimits';
 
 /** Controls of the browser that keep a tap to themselves. */
 export const ownControls =
@@ -23,6 +23,14 @@ interface Press {
 }
 
 let press: Press | undefined;
+
+/** The last tap that counted. */
+let last: { x: number; y: number; endedAt: number; takesMore: boolean } | undefined;
+
+/** Goes by the events' own times: a timer may run out before a tap is heard that has waited while the app was busy. */
+function isSecondTap({ clientX: x, clientY: y, timeStamp }: MouseEvent): boolean {
+  return last !== undefined && !last.takesMore && timeStamp - last.endedAt < doubleTap && isSamePlace(last, { x, y });
+}
 
 function distanceTo(event: MouseEvent) {
   return press ? Math.hypot(event.clientX - press.x, event.clientY - press.y) : 0;
@@ -50,14 +58,14 @@ export const tapData = (takesMore: boolean) => ({ taps: takesMore ? 'all' : 'fir
 function sift(click: MouseEvent) {
   // Browsers end a drag with a click, too.
   if (click.detail === 0 || distanceTo(click) > tapLimits({}).distance) return;
-  const point = { x: click.clientX, y: click.clientY };
-  if (press?.isSecond ?? isSecondTap(point)) {
+  if (press?.isSecond ?? isSecondTap(click)) {
     click.stopPropagation();
     click.preventDefault();
     return;
   }
   const taker = (click.target as Element).closest<HTMLElement>(`[data-taps], ${ownControls}`);
-  noteTap(point, taker !== null && taker.dataset.taps !== 'first');
+  const takesMore = taker !== null && taker.dataset.taps !== 'first';
+  last = { x: click.clientX, y: click.clientY, endedAt: click.timeStamp, takesMore };
 }
 
 function endHold() {
@@ -73,8 +81,8 @@ document.addEventListener(
     press = undefined;
     if (!event.isPrimary || event.button !== 0) return;
     const byTouch = event.pointerType === 'touch';
-    const point = { x: event.clientX, y: event.clientY };
-    press = { ...point, startedAt: event.timeStamp, byTouch, isSecond: isSecondTap(point) };
+    const isSecond = isSecondTap(event);
+    press = { x: event.clientX, y: event.clientY, startedAt: event.timeStamp, byTouch, isSecond };
   },
   options,
 );
