@@ -31,8 +31,11 @@ it('shows a newcomer around, asks for consent and leads home', async () => {
   await text('《隐私政策》').waitFor();
   await goBack();
   await text('《隐私政策》').click();
-  await page.frameLocator('iframe').getByText('您同意之前').waitFor();
-  await goBack();
+  const legal = page.frameLocator('iframe');
+  await legal.getByText('您同意之前').waitFor();
+  await legal.getByText('《服务协议》').click();
+  await legal.getByRole('heading', { name: '服务协议' }).waitFor();
+  await page.getByLabel('关闭').click();
   await text('同意').click();
   await text('服务协议和隐私政策').waitFor({ state: 'detached' });
   await isSelected('首页');

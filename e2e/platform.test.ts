@@ -36,6 +36,7 @@ test('alerts wait for each other and close by their buttons alone', async () => 
     const say = (text: string) => ({ text, onPress: () => void said.push(text) });
     alerts.show('发现草稿', '要继续吗', [say('恢复'), say('先暂存'), say('删除')]);
     alerts.show('提示信息', '服务器开小差了', [say('取消'), say('确定')]);
+    alerts.show('重新登录吗', '', [say('取消'), say('重新登录')]);
   });
   const dialog = page.getByRole('alertdialog');
   const frame = () => page.evaluate(() => getComputedStyle(document.activeElement!).outlineStyle);
@@ -49,8 +50,10 @@ test('alerts wait for each other and close by their buttons alone', async () => 
   await page.keyboard.press('Enter');
   await dialog.getByText('服务器开小差了').waitFor();
   await page.keyboard.press('Escape');
+  await dialog.getByText('重新登录吗').waitFor();
+  await page.goBack();
   await dialog.waitFor({ state: 'detached' });
-  expect(await page.evaluate(() => said)).toEqual(['先暂存', '取消']);
+  expect(await page.evaluate(() => said)).toEqual(['先暂存', '取消', '取消']);
 });
 
 test('the back button asks the newest listener first and leaves the page when none handles it', async () => {

@@ -44,12 +44,19 @@ export function WebPage({ ref, uri, onTitle, onStateChange, onFailure, onClose, 
     return () => window.removeEventListener('message', hear);
   }, [onMessage]);
 
-  /** Browsers without this interface leave such a page open. */
-  function hearClosing({ navigation }: Window & { navigation?: EventTarget }) {
+  /**
+   * A page that is linked takes the place of the one before: in the browser's history it would stay when the frame has
+   * gone, and Back would do nothing. Browsers without this interface do that, and leave a page open that asks to be closed.
+   */
+  function followLinks({ navigation, location }: Window) {
     navigation?.addEventListener('navigate', (event) => {
-      if ((event as Event & { destination: { url: string } }).destination.url !== closing) return;
+      const { destination, navigationType, formData, downloadRequest } = event;
+      const isClosing = destination.url === closing;
+      const isLink = navigationType === 'push' && !destination.sameDocument && !formData && downloadRequest === null;
+      if (!isClosing && !isLink) return;
       event.preventDefault();
-      onClose?.();
+      if (isClosing) onClose?.();
+      else location.replace(destination.url);
     });
   }
 
@@ -58,7 +65,7 @@ export function WebPage({ ref, uri, onTitle, onStateChange, onFailure, onClose, 
     if (page && page.url !== visited.current.at(-1)) visited.current.push(page.url);
     onStateChange?.({ url: page?.url ?? uri, loading: false, canGoBack: visited.current.length > 1 });
     if (page?.title) onTitle?.(page.title);
-    if (page) hearClosing(currentTarget.contentWindow!);
+    if (page) followLinks(currentTarget.contentWindow!);
     // What the browser shows in place of a page is foreign to it.
     if (!page && uri.startsWith(`${window.location.origin}/`)) onFailure?.();
   }

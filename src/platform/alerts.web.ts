@@ -80,7 +80,14 @@ function open({ title, message, buttons, picture }: Alert) {
     dialog.append(textElement('p', 'quillet-alert-message', message));
   }
 
-  const releaseBackKey = backKey.addListener(() => true);
+  // Escape and Back answer for the user only where that can't decide anything.
+  const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ text }) => text === '取消');
+  const giveUp = () => harmless && answer(harmless);
+  const releaseBackKey = backKey.addListener((byEscape) => {
+    // The dialogue hears that key itself.
+    if (!byEscape) giveUp();
+    return true;
+  });
   const answer = (button: AlertButton) => {
     releaseBackKey();
     dialog.close();
@@ -101,11 +108,9 @@ function open({ title, message, buttons, picture }: Alert) {
   }
   dialog.append(row);
 
-  // Escape and a phone's back gesture answer for the user only where that can't decide anything.
   dialog.addEventListener('cancel', (event) => {
     event.preventDefault();
-    const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ text }) => text === '取消');
-    if (harmless) answer(harmless);
+    giveUp();
   });
   // Browsers close a dialogue on the second Escape whatever its page says.
   dialog.addEventListener('close', () => {
