@@ -107,3 +107,13 @@ test('what was half written to the makers is there after a sign-in, a reload and
   await openScreen(page, 'feedback');
   await holds(bar, '还有');
 });
+
+test('the account moves to a number that was pasted the way address books write it', async () => {
+  const page = await app.openAs(6, 'changeMobile');
+  await page.getByPlaceholder('新手机号').fill('+86 138-9999-0002');
+  await page.getByText('获取验证码').click();
+  const { text } = await until(() => app.messages.at(-1));
+  await page.getByPlaceholder('输入验证码').fill(/\d{6}/.exec(text)![0]);
+  await page.getByText('保存', { exact: true }).click();
+  await page.getByText('手机号更改成功').waitFor();
+});
