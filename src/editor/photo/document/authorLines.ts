@@ -7,10 +7,9 @@ import { isSameVerse } from '@/models/isSameVerse';
 import { isSame } from '@/templates/plainRecords';
 
 import { findComponent, removeComponent, shifted, updateComponent } from '../../workbench/componentEdits';
-import { lettersOf } from '../kinds/artText/artText';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import type { DocumentComponent, PhotoDocument } from './types';
-import { isBelow, withWords } from './writtenWords';
+import { footOf, isBelow, withWords } from './writtenWords';
 
 /** "--李白《静夜思》"; empty when neither is known. */
 export function bylineOf(dash: string, { author, source }: Pick<SentenceRecord, 'author' | 'source'>): string {
@@ -88,11 +87,6 @@ export function withNewWords(
   const moved = down ? shifted(line, 0, down, -down) : line;
   const text = isOfApp(line, old) ? signatureOf(verse, line) : line.data.text;
   return updateComponent(changed, text === line.data.text ? moved : withWords(moved, { text }, changed));
-}
-
-function footOf(text: ArtTextRecord): number {
-  const { y, height } = lettersOf(text);
-  return y + height;
 }
 
 /** Without a component, and without the line that names its author. */

@@ -62,6 +62,24 @@ it('goes on from where somebody has moved it, and in the size that he has chosen
   expect(write({ ...small, style: { ...small.style, fontSize: 33 } }, document, '茶').style.fontSize).toBe(33);
 });
 
+it.each([
+  ['over the right edge', words('一二三四五六七', 900, 300, { width: 400, textAlign: 'center' }), ['茶', long]],
+  ['over the left edge', words('一二三四五', -150, 300), ['茶', long]],
+  ['over the lower edge', words('一二三四五', 200, 1410), [long]],
+])('a text that sticks out %s stays there with words as long, and comes back with others', (_, text, others) => {
+  const written = (next: string) => ends(write(text, documentOf(text), next));
+  expect(written(text.data.text!.replace('一', '百'))).toEqual(ends(text));
+  for (const { x, y, right, foot } of others.map(written))
+    expect([x > -4, y > -4, right < 1084, foot < 1444]).toEqual([true, true, true, true]);
+});
+
+it('writes long words on a panorama beside its verse', () => {
+  const verse = words('落霞与孤鹜齐飞，\n秋水共长天一色。', 120, 70, { fontSize: 144 });
+  const text = words('单击修改文字', 0, 130, { fontSize: 467, width: 6000, textAlign: 'center' });
+  const panorama = { ...documentOf(verse, text), width: 6000, height: 1000 };
+  expect(ends(write(text, panorama, long.repeat(2))).x).toBeGreaterThan(ends(verse).right);
+});
+
 it('covers others in its own size rather than be tiny, where there is no room at all', () => {
   const text = words('山', 206, 500, { width: 200 });
   const crowd = [400, 620].map((y) => ({

@@ -7,6 +7,7 @@ import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
+import { shifted } from '../../workbench/componentEdits';
 import {
   columnWidth,
   enlarged,
@@ -18,13 +19,15 @@ import {
 } from '../kinds/artText/artText';
 import type { ArtTextRecord, ArtTextStyle } from '../kinds/artText/record';
 import { isApart, seenOf } from './freePlace';
-import type { DocumentComponent, PhotoDocument } from './types';
+import type { PhotoDocument } from './types';
 
 type Box = Point & Size;
 
 /** Of the chosen size. */
 const parts = [1, 0.95, 0.9, 0.85, 0.8, 0.75, 0.7];
-const smallParts = [0.65, 0.6, 0.55, 0.5];
+const smallest = 0.5;
+const smallParts = [0.65, 0.6, 0.55, smallest];
+const allParts = [...parts, ...smallParts];
 
 /** Ruled lines are no thicker, as a part of the canvas's width. Further lines or columns of words may cross them. */
 const thinnest = 1 / 300;
@@ -68,32 +71,139 @@ export function isBelow(text: ArtTextRecord, other: ArtTextRecord): boolean {
   return gap > -0.2 && gap < 2 && lower.x < upper.x + upper.width && upper.x < lower.x + lower.width;
 }
 
+export function footOf(text: ArtTextRecord): number {
+  const { y, height } = lettersOf(text);
+  return y + height;
+}
+
 interface Surroundings {
   /** On which the words lie. */
-  papers: Box[];
+  grounds: Box[];
   neighbours: Box[];
 }
 
-function around(home: Box, text: ArtTextRecord, document: PhotoDocument, line?: ArtTextRecord): Surroundings {
+function surroundingsOf(text: ArtTextRecord, others: PhotoDocument): Surroundings {
+  const home = lettersOf(text);
   const thickness = isVertical(text.style.textAlign) ? 'width' : 'height';
-  const isOther = (component: DocumentComponent | null) =>
-    component?.id !== text.id && (!line || component?.id !== line.id);
-  const others = document.components.flatMap((other) => {
-    const box = isOther(other) ? seenOf(other, document) : undefined;
-    return box && box[thickness] > thinnest * document.width ? [box] : [];
-  });
-  const papers = [{ ...document, x: 0, y: 0 }, ...others].filter((box) => isWithin(home, box, slack(text)));
-  return { papers, neighbours: others.filter((box) => isApart(home, box)) };
+  const boxes = others.components
+    .flatMap((other) => seenOf(other, others) ?? [])
+    .filter((box) => box[thickness] > thinnest * others.width);
+  return {
+    grounds: [{ ...others, x: 0, y: 0 }, ...boxes.filter((box) => isWithin(home, box, slack(text)))],
+    neighbours: boxes.filter((box) => isApart(home, box)),
+  };
 }
 
-/** How long a line, or a column, can be that begins where the first one does. */
-function roomAhead(home: Box, { papers, neighbours }: Surroundings, hasColumns: boolean): number {
-  const [along, across] = hasColumns ? (['y', 'x'] as const) : (['x', 'y'] as const);
-  const endOf = (box: Box, axis: 'x' | 'y') => box[axis] + (axis === 'x' ? box.width : box.height);
-  const ahead = neighbours.filter(
-    (box) => box[along] > home[along] && box[across] < endOf(home, across) && home[across] < endOf(box, across),
+/** Between what stands beside its first line, or column. */
+function gapAround(text: ArtTextRecord, { grounds, neighbours }: Surroundings): [start: number, end: number] {
+  const [along, length, across, thickness] = isVertical(text.style.textAlign)
+    ? (['y', 'height', 'x', 'width'] as const)
+    : (['x', 'width', 'y', 'height'] as const);
+  const home = lettersOf(text);
+  const endOf = (box: Box) => box[along] + box[length];
+  const beside = neighbours.filter(
+    (box) => box[across] < home[across] + home[thickness] && home[across] < box[across] + box[thickness],
   );
-  return Math.min(...papers.map((box) => endOf(box, along)), ...ahead.map((box) => box[along])) - home[along];
+  const before = beside.filter((box) => box[along] < home[along]);
+  const after = beside.filter((box) => box[along] > home[along]);
+  return [
+    Math.max(...grounds.map((box) => box[along]), ...before.map(endOf)),
+    Math.min(...grounds.map(endOf), ...after.map((box) => box[along])),
+  ];
+}
+
+/** Part of the chosen size, and the width at which lines are broken. */
+type Trial = readonly [part: number, width?: number];
+
+/** The best first. One line is broken rather than become very small, unless it is a name. */
+function trialsFor({ style, signs }: ArtTextRecord, room: number): Trial[] {
+  const whole = (part: number): Trial => [part, style.width];
+  const broken = (part: number): Trial => [part, room + part * style.fontSize];
+  if (style.width) return allParts.map(whole);
+  if (signs) return [...allParts.map(whole), ...allParts.map(broken)];
+  return [...parts.map(whole), ...parts.map(broken), ...smallParts.flatMap((part) => [whole(part), broken(part)])];
+}
+
+function written(
+  text: ArtTextRecord,
+  data: ArtTextRecord['data'],
+  canvas: Size,
+  change: Partial<ArtTextStyle> = {},
+  isAnchored = false,
+): ArtTextRecord {
+  const changed = { ...text, data, style: { ...text.style, ...change } };
+  return { ...changed, position: placeChanged(text, changed, canvas, isAnchored) };
+}
+
+/** The text with new words, in the size and the place that suit them best. `tail`: so much lower ends its author's line. */
+function fitted(text: ArtTextRecord, data: ArtTextRecord['data'], others: PhotoDocument, tail: number): ArtTextRecord {
+  const { style } = text;
+  const surroundings = surroundingsOf(text, others);
+  const hasColumns = isVertical(style.textAlign);
+  const [start, end] = gapAround(text, surroundings);
+  const room = (end - lettersOf(text)[hasColumns ? 'y' : 'x']) / (hasColumns ? usualAdvance.character : 1);
+
+  function smaller([part, width]: Trial, isAnchored = false): ArtTextRecord {
+    return inSameRow(text, written(text, data, others, { ...enlarged(style, part), width }, isAnchored));
+  }
+  /** In lines that fit between what stands beside them. */
+  function narrower([part, width = 0]: Trial): ArtTextRecord {
+    const gap = end - start - style.fontSize;
+    const changed = smaller([part, Math.min(gap + part * style.fontSize, width)]);
+    const letters = lettersOf(changed);
+    const right = inward(letters.x, letters.width, start + style.fontSize / 2, gap);
+    return shifted(changed, right, inward(letters.y, letters.height, slack(text), others.height - 2 * slack(text)), 0);
+  }
+
+  function suits(changed: ArtTextRecord, isCrowded: boolean): boolean {
+    const letters = lettersOf(changed);
+    const reach = { ...letters, height: letters.height + tail };
+    const isOnPaper = surroundings.grounds.every((paper) => isWithin(reach, paper, slack(text)));
+    return isOnPaper && (isCrowded || surroundings.neighbours.every((box) => isApart(reach, box)));
+  }
+  function find(change: (trial: Trial) => ArtTextRecord, isCrowded = false): ArtTextRecord | undefined {
+    for (const trial of trialsFor(text, room)) {
+      const changed = change(trial);
+      if (suits(changed, isCrowded)) return changed;
+    }
+    return undefined;
+  }
+  return (
+    find((trial) => smaller(trial, true)) ??
+    find((trial) => smaller(trial)) ??
+    (style.width && !hasColumns ? find(narrower) : undefined) ??
+    find((trial) => smaller(trial), true) ??
+    smaller([smallest, style.width])
+  );
+}
+
+/** Smaller letters begin, or end, where the larger ones did, and a line stays in its row. */
+function inSameRow(before: ArtTextRecord, text: ArtTextRecord): ArtTextRecord {
+  const { fontSize, textAlign } = before.style;
+  const part = text.style.fontSize / fontSize;
+  const hasColumns = isVertical(textAlign);
+  const towards = textAlign === 'center' ? 0 : textAlign?.endsWith('right') ? -1 : 1;
+  const aside = towards * (1 - part) * (hasColumns ? (columnWidth(before.style) - fontSize) / 2 : sideRoom * fontSize);
+  const [home, letters] = [lettersOf(before), lettersOf(text)];
+  const isRow = part < 1 && !hasColumns && home.height === fontSize && letters.height === text.style.fontSize;
+  return shifted(text, aside, isRow ? home.y + home.height / 2 - letters.y - letters.height / 2 : 0, 0);
+}
+
+/** How far something has to move to lie in so much room. */
+const inward = (start: number, length: number, from: number, room: number) =>
+  Math.max(Math.min(start, from + room - length), from) - start;
+
+function ontoCanvas(text: ArtTextRecord, canvas: Size): ArtTextRecord {
+  const { x, y, width, height } = lettersOf(text);
+  return shifted(text, inward(x, width, 0, canvas.width), inward(y, height, 0, canvas.height), 0);
+}
+
+/** Words that are no longer stay, also where they stick out, as long as no less is seen of them. */
+function isInPlace(letters: Box, home: Box, canvas: Size): boolean {
+  const seen = (start: number, length: number, room: number) =>
+    Math.max(Math.min(start + length, room) - Math.max(start, 0), 0) / length;
+  const share = ({ x, y, width, height }: Box) => seen(x, width, canvas.width) * seen(y, height, canvas.height);
+  return isWithin(letters, home, 1) && share(letters) > Math.max(share(home) - 0.01, 0);
 }
 
 /** The text with other words. `line`: that of its author. */
@@ -105,60 +215,16 @@ export function withWords(
 ): ArtTextRecord {
   const first = chosen(text);
   const { position, style } = first;
-  const written = (change: Partial<ArtTextStyle> = {}, isAnchored = false): ArtTextRecord => {
-    const changed = { ...first, data: { ...text.data, ...words }, style: { ...style, ...change } };
-    return { ...changed, position: placeChanged(first, changed, document, isAnchored) };
-  };
-  if (!position || position.bottom != null || text.rotate || !words.text) return written();
+  const data = { ...text.data, ...words };
+  if (!position || position.bottom != null || text.rotate || !words.text) return written(first, data, document);
 
-  const { fontSize, textAlign } = style;
-  const hasColumns = isVertical(textAlign);
-  const home = lettersOf(first);
-  const below = line?.data.text && isBelow(text, line) ? line : undefined;
-  const surroundings = around(home, first, document, below);
-  const foot = ({ y, height }: Box) => y + height;
-  const tail = below ? foot(lettersOf(below)) - foot(lettersOf(text)) : 0;
-
-  function smaller(part: number, width: number | undefined, isAnchored: boolean): ArtTextRecord {
-    const changed = written({ ...enlarged(style, part), width }, isAnchored);
-    const [place, letters] = [changed.position!, lettersOf(changed)];
-    // Its letters begin, or end, where the larger ones did, and a line stays in its row.
-    const towards = textAlign === 'center' ? 0 : textAlign?.endsWith('right') ? -1 : 1;
-    const aside = towards * (1 - part) * (hasColumns ? (columnWidth(style) - fontSize) / 2 : sideRoom * fontSize);
-    const isRow = part < 1 && !hasColumns && home.height === fontSize && letters.height === changed.style.fontSize;
-    const down = isRow ? home.y + home.height / 2 - letters.y - letters.height / 2 : 0;
-    return { ...changed, position: { x: place.x + aside, y: place.y + down } };
-  }
-
-  const room = roomAhead(home, surroundings, hasColumns) / (hasColumns ? usualAdvance.character : 1);
-  const whole = (part: number) => [part, style.width] as const;
-  const broken = (part: number) => [part, room + part * fontSize] as const;
-  const all = [...parts, ...smallParts];
-  /** The best first. One line is broken rather than become very small, unless it is a name. */
-  const sizes = style.width
-    ? all.map(whole)
-    : text.signs
-      ? [...all.map(whole), ...all.map(broken)]
-      : [...parts.map(whole), ...parts.map(broken), ...smallParts.flatMap((part) => [whole(part), broken(part)])];
-  function reach(changed: ArtTextRecord): Box {
-    const letters = lettersOf(changed);
-    return { ...letters, height: letters.height + tail };
-  }
-  const isOnPaper = (changed: ArtTextRecord) =>
-    surroundings.papers.every((paper) => isWithin(reach(changed), paper, slack(first)));
-  const isFree = (changed: ArtTextRecord) => surroundings.neighbours.every((box) => isApart(reach(changed), box));
-  function find(isAnchored: boolean, suits = isFree): ArtTextRecord | undefined {
-    for (const [part, width] of sizes) {
-      const changed = smaller(part, width, isAnchored);
-      if (isOnPaper(changed) && suits(changed)) return changed;
-    }
-    return undefined;
-  }
-  const fitted =
-    find(true) ?? find(false) ?? find(false, () => true) ?? smaller(smallParts.at(-1)!, style.width, false);
+  const lowest = line?.data.text && isBelow(text, line) ? line : text;
+  const others = document.components.filter((other) => other && other.id !== text.id && other.id !== lowest.id);
+  const there = written(first, data, document, {}, true);
+  const changed = isInPlace(lettersOf(there), lettersOf(first), document)
+    ? there
+    : fitted(ontoCanvas(first, document), data, { ...document, components: others }, footOf(lowest) - footOf(text));
   const before = { text: first.data.text, position, style: sizesOf(style) };
-  return {
-    ...fitted,
-    data: { ...fitted.data, fitted: { before, position: fitted.position!, style: sizesOf(fitted.style) } },
-  };
+  const note = { before, position: changed.position!, style: sizesOf(changed.style) };
+  return { ...changed, data: { ...data, fitted: note } };
 }
