@@ -38,7 +38,9 @@ export function displayMetrics({ width: canvasWidth, height: canvasHeight }: Siz
   const height = canvasHeight / Screen.pixelRatio;
   const fitting = Math.min(EditorLayout.mainMaxWidth, ((EditorLayout.mainMaxHeight - buttonRoom) * width) / height);
   // Even: both sides lie on whole points, or else the ground would show as a line beside the photo.
-  const virtualWidth = Math.floor(fitting / 2 + 1e-6) * 2;
+  const even = Math.floor(fitting / 2 + 1e-6) * 2;
+  // A strip can be narrower than that.
+  const virtualWidth = even || fitting;
   const scale = virtualWidth / width;
   return { canvasWidth, canvasHeight, width, height, scale, virtualWidth, virtualHeight: height * scale };
 }

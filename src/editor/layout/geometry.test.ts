@@ -20,6 +20,7 @@ it.each([
   [720, 1200, 1, 360, 600],
   [1440, 720, 0.5, 360, 180],
   [720, 2400, 0.5, 180, 600],
+  [20, 20000, 0.06, 0.6, 600],
 ])('a canvas of %d × %d is shown at %d', (width, height, scale, virtualWidth, virtualHeight) => {
   expect(displayMetrics({ width, height })).toMatchObject({ width: width / 2, scale, virtualWidth, virtualHeight });
 });
