@@ -12,6 +12,8 @@ const PAUSE = 300;
 /** What was typed since the app was opened; undefined once it was sent. */
 const typed = new Map<string, unknown>();
 let timer: ReturnType<typeof setTimeout> | undefined;
+/** Writes that are under way. A page that closes doesn't wait for them either. */
+let writes = 0;
 
 function store(): void {
   clearTimeout(timer);
@@ -21,11 +23,12 @@ function store(): void {
       .update<Record<string, unknown>>(key, (stored) => ({ ...stored, ...Object.fromEntries(typed) }))
       // Until the app is closed they are here anyway.
       .catch(() => undefined);
-  void storeNoted(key, [...typed], write);
+  writes++;
+  void storeNoted(key, [...typed], write).finally(() => writes--);
 }
 
 // The app may not come back.
-appState.onChange((state) => state === 'background' && timer && store());
+appState.onChange((state) => state === 'background' && (timer || writes > 0) && store());
 
 for (const [name, text] of takeNoted<[string, unknown][]>(key) ?? []) typed.set(name, text ?? undefined);
 if (typed.size > 0) store();
