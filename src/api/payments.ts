@@ -73,7 +73,10 @@ export interface Withdrawal {
   amount: string;
   /** At Alipay. */
   account: string;
-  /** Made by the app, one for each form: a withdrawal that comes again is there already. */
+  /**
+   * Made by the app: a withdrawal that comes again is there already. With another amount or account it is refused, and
+   * the answer says `isThere`.
+   */
   sendId: string;
 }
 

@@ -9,8 +9,9 @@ import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
 import { ask, reasonOf } from '@/models/ask';
-import { uniqueName } from '@/platform/fileNames';
 import { API } from '@/services/endpoints';
+import { isAnswered } from '@/services/openReply';
+import { sendOnce } from '@/services/sendOnce';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { formToast } from '@/widgets/form/notices';
@@ -38,6 +39,12 @@ declare module '@/services/navigation/routes' {
 const least = toCents(leastWithdrawal);
 const tooLittle = `最低提现金额${leastWithdrawal}元`;
 
+const mayBeThere = {
+  title: '可能已经申请了',
+  text: '上次提现没有收到答复。可以先在钱包的明细里看看，以免重复提现',
+  repeat: '再次申请',
+};
+
 /** Takes money out of the wallet. */
 export default function WalletWithdraw({ balance, _parent }: Props) {
   const navigator = useNavigator();
@@ -46,9 +53,6 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
   const { send, isSending } = useSend();
   const { area, show, bubble } = useBubble();
   const info = useRef<View>(null);
-  // One withdrawal for each form, however often it is sent. Whoever comes back after a lost answer sees in the wallet
-  // what has become of it, and means another one.
-  const [sendId] = useState(uniqueName);
 
   const cents = withdrawalCents(amount);
   const fee = cents !== undefined && cents >= least ? feeOf(cents) : undefined;
@@ -66,11 +70,19 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
     if (balance && cents > toCents(balance)) return formToast(`提现金额不能大于${balance.toFixed(2)}元`);
     const to = account.trim();
     if (!to) return formToast('请输入正确的支付宝账号');
-    const withdrawal = { amount: (cents / 100).toFixed(2), account: to, sendId };
-    await ask(API.users.walletWithdraw, withdrawal).finally(() => _parent?.reload());
+    const withdrawal = { amount: (cents / 100).toFixed(2), account: to };
+    // After a lost answer it is the same one, also with another amount.
+    await sendOnce(
+      { subject: 'withdrawal' },
+      (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId }),
+      mayBeThere,
+    ).finally(() => _parent?.reload());
     navigator.replace('walletWithdrawDone');
   }
-  const tellFailure = (failure: unknown) => formToast(reasonOf(failure, '提交申请出错了，请重试'));
+  const tellFailure = (failure: unknown) =>
+    formToast(
+      isAnswered(failure) ? reasonOf(failure, '提交申请出错了，请重试') : '没有收到答复，可以在钱包里查看是否已经申请',
+    );
 
   return (
     <BasePage navItems={{ title: { text: '提现' } }} statusBarStyle="default" isLoading={isSending}>

@@ -79,8 +79,8 @@ export async function sendOnce<Reply>(
     if (sending !== own && !(await mayRepeat(question))) throw new NotRepeated();
     const forget = () => void change((known) => known.filter((each) => each.sendId !== sendId));
     const reply = await send(sendId).catch((failure) => {
-      // A refusal says nothing of an earlier try.
-      if (sending === own && isAnswered(failure)) forget();
+      // A refusal says nothing of an earlier try, unless that is its reason.
+      if (isAnswered(failure) && (sending === own || failure.isThere)) forget();
       throw failure;
     });
     forget();

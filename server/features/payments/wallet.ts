@@ -56,7 +56,7 @@ export function withdraw(data: RequestData, call: Call) {
   if (earlier) {
     // It comes again when its answer was lost, and may have been changed meanwhile.
     if (earlier.cents === -cents && earlier.account === account) return {};
-    throw new Refusal(`已申请提现${inYuan(-earlier.cents).toFixed(2)}元，请在钱包中查看`);
+    throw new Refusal(`已申请提现${inYuan(-earlier.cents).toFixed(2)}元，请在钱包中查看`, { isThere: true });
   }
   if (cents > balanceOf(call.service, userId)) throw new Refusal('余额不足');
   sql(
