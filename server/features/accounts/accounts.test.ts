@@ -222,9 +222,12 @@ test('people change their own profile alone, with what makes sense', async () =>
     await expect(me.ask(api.profileSave2, { ...profile, ...wrong })).rejects.toThrow(/请/);
   }
   await me.ask(api.profileSave2, profile);
+  await me.ask(api.profileSave, { username: me.username, introduction: '写字的人' });
+  // What isn't sent stays.
+  await me.ask(api.profileSave, { username: '写字的阿青' });
   await me.ask(api.users.tags, { tags: [{ id: 2, name: '风景', selected: true }, { name: '没有这一类' }, null] });
   expect(await me.ask(api.profile)).toMatchObject({
-    user: { sex: 2, birthday: '1995-02-28', token: me.token },
+    user: { username: '写字的阿青', introduction: '写字的人', sex: 2, birthday: '1995-02-28', token: me.token },
     tags: ['风景'],
   });
 });

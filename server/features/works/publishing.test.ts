@@ -143,8 +143,9 @@ test('a publication that comes again takes the place of the first, and leaves no
   const [lost, sent] = [await send(await drawCard(20)), await send(await drawCard(20))];
   const request = { publicationId: 'a', enableNFT: true };
   const first = await publish({ ...request, imageFiles: [lost], title: '初稿' });
-  const again = await publish({ ...request, imageFiles: [sent], title: '定稿', isPublic: false });
-  expect(again).toMatchObject({ worksId: first.worksId, works: { title: '定稿', public: false, image: sent } });
+  const again = await publish({ ...request, imageFiles: [sent], title: '定稿', tags: '春', isPublic: false });
+  const works = { title: '定稿', tags: ['春'], public: false, image: sent };
+  expect(again).toMatchObject({ worksId: first.worksId, works });
   expect([lost, sent].map((address) => existsSync(fileOf(address)))).toEqual([false, true]);
 
   const other = await publish({ publicationId: 'a', imageFiles: [await send(await drawCard(20), reader)] }, reader);
