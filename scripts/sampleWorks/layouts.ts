@@ -52,6 +52,9 @@ type Words = ReturnType<typeof words>;
 
 const plain = ({ size: _size, ...record }: Words): DocumentComponent => record;
 
+/** The name of whoever wrote the verse. */
+const signing = (name: Words, { id }: Words) => ({ ...plain(name), signs: { id, dash: '' } }) as DocumentComponent;
+
 const seal = (text: string, shapeIndex: number, x: number, y: number, side: number): DocumentComponent => ({
   ...part('yinzhang'),
   name: '印章',
@@ -111,7 +114,7 @@ function columns(subject: Subject): PhotoDocument {
   return page(width, height, '#ffffff', [
     photo(subject, 0, 0, width, height),
     plain(verse),
-    plain(name),
+    signing(name, verse),
     seal(subject.seal, pick([1, 0, 5, 3, 9, 2], subject), name.position.x + (name.size.width - side) / 2, under, side),
   ]);
 }
@@ -130,7 +133,7 @@ function caption(subject: Subject): PhotoDocument {
   const verse = words(lines.join('\n'), font, { ...look, fontSize, textAlign: align, lineHeight: 1.7 }, { x, y: isTop ? height * 0.08 : height * 0.86, atX, atY: isTop ? 0 : 1 });
   const credit = `— ${by(subject)}${subject.author ? `《${subject.source}》` : ''}`;
   const name = words(credit, font, { ...look, fontSize: fontSize * 0.52, textAlign: align }, { x, y: verse.position.y + verse.size.height, atX });
-  return page(width, height, '#ffffff', [photo(subject, 0, 0, width, height), plain(verse), plain(name)]);
+  return page(width, height, '#ffffff', [photo(subject, 0, 0, width, height), plain(verse), signing(name, verse)]);
 }
 
 /** The photo on paper, the words below it. */
@@ -147,7 +150,7 @@ function framed(subject: Subject): PhotoDocument {
   return page(width, height, paper, [
     photo(subject, edge, edge, width - 2 * edge, top - edge - 20),
     plain(verse),
-    plain(name),
+    signing(name, verse),
     seal(subject.seal, pick([9, 7, 1, 6], subject), width - edge - 110, height - edge - 120, 110),
   ]);
 }
@@ -186,7 +189,7 @@ function calendar(subject: Subject): PhotoDocument {
     photo(subject, 90, 330, 900, 750),
     day(subject.date, 'Date2', 455, 60, 170, color),
     plain(verse),
-    plain(name),
+    signing(name, verse),
   ]);
 }
 
@@ -201,7 +204,7 @@ function shaded(subject: Subject): PhotoDocument {
   return page(width, height, subject.shade, [
     photo(subject, 0, 0, 690, height),
     plain(verse),
-    plain(name),
+    signing(name, verse),
     seal(subject.seal, 1, 925, 1230, 84),
   ]);
 }
