@@ -1,21 +1,45 @@
 /** What the user has written and nobody has got yet, by conversation. It outlives the app. */
+import { appState } from '@/platform/appState';
+import { tabs } from '@/platform/tabs';
+
+import { takeNoted } from '../closingNotes';
 import { jsonStore } from '../jsonStore';
 
 const key = 'unsent-messages';
 
 type Stored<Line> = Record<string, Line[] | undefined>;
+type Change = [name: string, lines: { key: string }[], known: string[]];
+
+/** What is being stored. A page that closes doesn't wait for it: the next one goes on. */
+const underWay = new Set<Change>();
+
+function store([name, lines, known]: Change) {
+  return jsonStore.update<Stored<{ key: string }>>(key, (stored) => {
+    const own = new Set([...known, ...lines.map((line) => line.key)]);
+    const all = [...lines, ...(stored?.[name] ?? []).filter((line) => !own.has(line.key))];
+    return { ...stored, [name]: all.length > 0 ? all : undefined };
+  });
+}
 
 export const unsentMessages = {
   read: async <Line>(name: string): Promise<Line[]> => (await jsonStore.get<Stored<Line>>(key))?.[name] ?? [],
 
   /** In place of those `known` here before: others may have been written in another tab. */
-  write: <Line extends { key: string }>(name: string, lines: Line[], known: string[]) =>
-    jsonStore.update<Stored<Line>>(key, (stored) => {
-      const own = new Set([...known, ...lines.map((line) => line.key)]);
-      const all = [...lines, ...(stored?.[name] ?? []).filter((line) => !own.has(line.key))];
-      return { ...stored, [name]: all.length > 0 ? all : undefined };
-    }),
+  async write(...change: Change): Promise<void> {
+    underWay.add(change);
+    try {
+      await store(change);
+    } finally {
+      underWay.delete(change);
+      if (underWay.size === 0) tabs.forget(key);
+    }
+  },
 
   /** They are nobody else's business. */
   forget: () => jsonStore.remove(key),
 };
+
+appState.onChange((state) => {
+  if (state === 'background' && underWay.size > 0) tabs.keep(key, JSON.stringify([...underWay]));
+});
+for (const change of takeNoted<Change[]>(key) ?? []) unsentMessages.write(...change).catch(() => undefined);
