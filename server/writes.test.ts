@@ -51,13 +51,20 @@ function everything() {
     .prepare("SELECT name FROM sqlite_master WHERE type = 'table' AND sql NOT LIKE '%fts5%'")
     .pluck()
     .all() as string[];
-  const kept = tables.filter((name) => !['passwordTries', 'captchas'].includes(name) && !name.includes('Text_'));
+  const kept = tables.filter(
+    (name) => !['passwordTries', 'captchas', 'sqlite_sequence'].includes(name) && !name.includes('Text_'),
+  );
   return Object.fromEntries(
     kept.map((name) => [
       name,
       JSON.stringify(db.prepare(`SELECT * FROM ${name}`).all(), (key, value) => (key === 'tries' ? 0 : value)),
     ]),
   );
+}
+
+function changedSince(before: ReturnType<typeof everything>) {
+  const now = everything();
+  return Object.keys(now).filter((table) => now[table] !== before[table]);
 }
 
 async function upload() {
@@ -142,8 +149,28 @@ test.each([...paths, api.resetpwd])('%s', async (path) => {
     const { isDone, hasEnded } = await endAt(number, () => me.ask(path, data));
     // After the request's own writes only files are removed, which happens again.
     if (isDone || !hasEnded) break;
-    const now = everything();
-    expect(Object.keys(now).filter((table) => now[table] !== before[table])).toEqual([]);
+    expect(changedSince(before)).toEqual([]);
+  }
+});
+
+test('what comes again as its answer was lost is there once', async () => {
+  const works_id = publishAs(running, friend);
+  const once: [string, object][] = [
+    [api.worksCommentPost, { works_id }],
+    [api.works.forward, { works_id, comment: true }],
+    [api.moodWall.publish, { current_mood: 1 }],
+    [api.moodWall.postComment, { m_id: 1 }],
+    [api.vellumora.postWorks, { id: 1 }],
+    [api.vellumora.postComment, { works_id: 1 }],
+    [api.users.createWords, {}],
+    [api.feedback, { feedback: '你好' }],
+  ];
+  for (const [path, data] of once) {
+    const request = { content: '你好', sendId: `again ${path}`, ...data };
+    await me.ask(path, request);
+    const before = everything();
+    await me.ask(path, request);
+    expect([path, ...changedSince(before)]).toEqual([path]);
   }
 });
 

@@ -72,6 +72,9 @@ test('notices reach the signed-in user, live and from the list of what was misse
   running.service.notify(1, like);
   EventEmitter.emit('user-login', { chatId: me.chatId });
   await until(() => push.connected);
+  // Of whom they have blocked people hear nothing.
+  await me.ask(api.addToBlacklist, { black_user_id: 3 });
+  running.service.notify(1, { ...like, from: 3 });
   running.service.notify(1, like);
   running.service.notify(1, mention);
   await until(() => jest.mocked(showBanner).mock.calls.length);
