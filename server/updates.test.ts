@@ -38,9 +38,14 @@ test('the first data folders go on working, and nothing is added to them twice',
   }
 });
 
-test('templates that others may take lose what their authors had decided about the work', async () => {
-  const template = { template: { html: '' }, elements: [], predefinedElements: [] };
-  const sent = { ...template, publicationId: 'a', choices: { geolocation: { longitude: 120.1 } } };
+test('templates that others may take lose what their authors had decided, where they were, and deleted photos', async () => {
+  const made = (city: object, defaultImage: object) => ({
+    template: { components: { city: { data: { city } } }, defaultImage },
+    ...{ elements: [], predefinedElements: [] },
+  });
+  const template = made({ default: '' }, { uri: 'login_background', width: 750, height: 1334 });
+  const left = made({ default: '苏州', isSeen: true }, { uri: '/uploads/deleted.jpg' });
+  const sent = { ...left, publicationId: 'a', choices: { geolocation: { longitude: 120.1 } } };
   const db = openDatabase(file());
   db.prepare('INSERT INTO worksTemplates VALUES (1, 0, ?)').run(JSON.stringify(sent));
   db.close();

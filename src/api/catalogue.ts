@@ -180,8 +180,10 @@ export interface DataField {
   hideMenuOnUpdate?: boolean;
   /** Somebody has written or chosen it: today's place, weather and sentence don't replace it. */
   isOwn?: boolean;
-  /** In a draft: place, weather or almanac, as its author saw them last. */
+  /** In a draft: place, weather, almanac or day, as its author saw them last. */
   isSeen?: boolean;
+  /** In a draft: what the template has here, as long as `default` is what was shown in its stead. */
+  usual?: { shown: any; value: any };
 }
 
 export type EditorFieldType =

@@ -1,3 +1,5 @@
+import { draftOf } from '@/editor/markup/draft';
+import { changeValues, removeComponent, startDocument } from '@/editor/markup/edits';
 import type { DocumentComponent } from '@/editor/photo/document/types';
 import type { PublishItem, WorkingDraft } from '@/templates/draftRecords';
 
@@ -63,11 +65,12 @@ test('words go as they are seen, without those that stood there before', () => {
 
 test('markup templates go with their pictures, each once, and with nothing that was decided about the work', () => {
   const component = (uri: string) => ({ data: { componentImage: { default: uri } } });
+  const photo = { html: '<img src="{image}">' };
   const { templates, images } = getTemplateInfo([
     made({
       template: {
         defaultImage: { uri: 'file:///a.jpg', width: 3, height: 4 },
-        components: { one: component('file:///a.jpg'), two: component('file:///b.jpg') },
+        components: { photo, one: component('file:///a.jpg'), two: component('file:///b.jpg') },
       },
       elements: [component('https://b.test/b.png')],
       predefinedElements: [],
@@ -77,10 +80,43 @@ test('markup templates go with their pictures, each once, and with nothing that 
   expect(templates[0].template).toEqual({
     template: {
       defaultImage: { uri: 'image0', width: 3, height: 4 },
-      components: { one: component('image0'), two: component('image1') },
+      components: { photo, one: component('image0'), two: component('image1') },
     },
     elements: [component('https://b.test/b.png')],
     predefinedElements: [],
   });
   expect(images).toEqual([{ uri: 'file:///a.jpg' }, { uri: 'file:///b.jpg' }]);
+});
+
+test('others hear nothing of where a markup template was filled, by whom, and what its page no longer shows', () => {
+  globalThis.User = { username: '小满', avatar: 'https://a.test/me.jpg', qr: 'https://a.test/qr.png' } as never;
+  const moment = {
+    date: new Date(2024, 2, 8),
+    place: { city: '苏州市', district: '姑苏区', address: '平江路', latitude: 31.31, longitude: 120.62 },
+    weather: { temperature: 8, weather: '小雨' },
+  };
+  const names = ['city2', 'location', 'latitude', 'longitude', 'weather', 'username', 'qr'];
+  const own = { by: { default: '{username} {temperature}°' }, day: { default: '{date1}' }, word: { default: '春' } };
+  const template = {
+    components: {
+      note: { data: { ...own, ...Object.fromEntries(names.map((name) => [name, { default: '' }])) } },
+      verse: { data: { words: { default: '', dataType: 'sentence-content' as const } } },
+      photo: { html: '<img src="{image}">' },
+    },
+    html: '<div><component name="note"/><component name="verse"/><component name="photo"/></div>',
+  };
+  const sentence = { content: '月落乌啼' };
+  const opened = startDocument({ template, picture: { uri: 'file:///deleted.jpg' }, sentence });
+  const emptied = changeValues(changeValues(opened, 'note', { city2: '', word: '夏' }), 'verse', { words: '' });
+  const draft = draftOf(removeComponent(emptied, 'photo'), moment);
+  // Also when it was kept as a draft before.
+  const later = draftOf(startDocument({ ...JSON.parse(JSON.stringify(draft)), isDraft: true }), { date: new Date() });
+  for (const kept of [draft, later]) {
+    const { templates, images } = getTemplateInfo([made(kept)]);
+    expect(images).toEqual([]);
+    const sent = JSON.stringify(templates);
+    expect(sent).not.toMatch(/苏|平江|31\.|120\.|小雨|8°|小满|a\.test|月落|deleted|2024/);
+    expect(sent).toContain('"default":"夏"');
+    expect(templates[0].template).toMatchObject({ template: { defaultImage: { uri: 'login_background' } } });
+  }
 });

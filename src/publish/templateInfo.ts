@@ -3,10 +3,10 @@
  * the names "image0", "image1" … in place of the phone's own pictures, which are sent beside it.
  */
 import type { ComponentDefinition } from '@/api/catalogue';
-import type { ArtTextRecord } from '@/editor/photo/kinds/artText/record';
 import { files } from '@/platform/files';
 import { changePictures } from '@/templates/changePictures';
 import type { MarkupDraft, PhotoDraft, PublishItem } from '@/templates/draftRecords';
+import { forOthers } from '@/templates/forOthers';
 import { isPackaged } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
 
@@ -34,10 +34,8 @@ const withoutOwnFiles = <Template>(template: Template, names = new Map<string, s
 function documentToSend(document: PhotoDraft, send: Send): PhotoDraft {
   const names = new Map<string, string>();
   const components = document.components.map((component) => {
-    const { type, viewbox } = component;
-    // Others get the words that are seen, and nothing of those that stood there before.
-    const { sentence: _sentence, fitted: _fitted, ...data } = component.data as ArtTextRecord['data'];
-    if (type !== 'image' || !viewbox || !isOwnFile(data.uri)) return { ...component, data };
+    const { type, data, viewbox } = component;
+    if (type !== 'image' || !viewbox || !isOwnFile(data.uri)) return component;
     const { width, height } = viewbox;
     const uri = send({ uri: data.uri, width, height });
     names.set(data.uri, uri);
@@ -47,9 +45,8 @@ function documentToSend(document: PhotoDraft, send: Send): PhotoDraft {
   return withoutOwnFiles({ ...document, components }, names);
 }
 
-/** The markup editor's, without what its author has decided about the work. */
-function draftToSend({ template, elements, predefinedElements }: MarkupDraft, send: Send): MarkupDraft {
-  const sent = deepCopy({ template, elements, predefinedElements });
+function draftToSend(draft: MarkupDraft, send: Send): MarkupDraft {
+  const sent = deepCopy(draft);
   const names = new Map<string, string>();
   function sendOnce(address: string): string {
     const name = names.get(address) ?? send({ uri: address });
@@ -72,8 +69,9 @@ function draftToSend({ template, elements, predefinedElements }: MarkupDraft, se
 export function getTemplateInfo(items: PublishItem[]): TemplateInfo {
   const info: TemplateInfo = { templates: [], images: [] };
   const send: Send = (image) => `image${info.images.push(image) - 1}`;
-  items.forEach(({ type, template }, imageIdx) => {
-    if (type !== 'works-photo' || !template) return;
+  items.forEach(({ type, template: draft }, imageIdx) => {
+    if (type !== 'works-photo' || !draft) return;
+    const template = forOthers(draft);
     const sent = template.version === 'v2' ? documentToSend(template, send) : draftToSend(template, send);
     info.templates.push({ imageIdx, template: sent });
   });

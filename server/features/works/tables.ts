@@ -5,6 +5,7 @@ import type { Feature } from '../../contracts';
 import { keepFilesFor, releasesFiles } from '../../files';
 import { textIndex } from '../../search';
 import { pathsOf } from './records';
+import { withoutMore } from './templates';
 
 const first = `
   CREATE TABLE IF NOT EXISTS works (
@@ -171,6 +172,15 @@ function noteFiles(db: Database) {
   }
 }
 
+/** Apps have sent along where a template was made, and photos and words that its picture doesn't show. */
+function cleanTemplates(db: Database) {
+  const read = db.prepare('SELECT template FROM worksTemplates WHERE worksId = ? AND position = ?').pluck();
+  const write = db.prepare('UPDATE worksTemplates SET template = ? WHERE worksId = ? AND position = ?');
+  for (const place of db.prepare('SELECT worksId, position FROM worksTemplates').raw().all() as number[][])
+    write.run(JSON.stringify(withoutMore(JSON.parse(read.get(...place) as string))), ...place);
+  noteFiles(db);
+}
+
 export const tables: Feature['tables'] = [
   first,
   feeds + tagCounts + texts + textIndex('tags', 'name'),
@@ -233,4 +243,5 @@ export const tables: Feature['tables'] = [
    INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords;`,
   // As `roughPlace` has them.
   'UPDATE works SET latitude = round(latitude, 2), longitude = round(longitude, 2) WHERE latitude IS NOT NULL',
+  cleanTemplates,
 ];

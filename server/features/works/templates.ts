@@ -3,7 +3,8 @@
  * the places of the phone's own pictures, and those pictures beside it.
  */
 import { changePictures } from '@/templates/changePictures';
-import type { MarkupDraft } from '@/templates/draftRecords';
+import type { WorkingDraft } from '@/templates/draftRecords';
+import { forOthers } from '@/templates/forOthers';
 
 import { Refusal, type Viewer } from '../../contracts';
 
@@ -13,11 +14,14 @@ const largestTemplate = 1_000_000;
 /** Of the web, the name of a picture that ships with the app, or the place of the photo to come. */
 const isPublic = (address: string) => /^(https?:.*|[\w-]*|\{[\w.]+\})$/i.test(address);
 
-/** A template in markup with what was added to it. Apps have sent more: what its author decided, down to the place. */
-const withoutMore = (sent: Partial<MarkupDraft>) =>
-  sent.template
-    ? { template: sent.template, elements: sent.elements, predefinedElements: sent.predefinedElements }
-    : sent;
+/** Apps have sent more than others are to have. What isn't made as an editor makes it says nothing that we know of. */
+export function withoutMore(sent: object): object {
+  try {
+    return forOthers(sent as WorkingDraft);
+  } catch {
+    return sent;
+  }
+}
 
 /** The text to keep: with the pictures that were sent along, and without addresses that lead nowhere but on the phone. */
 export function keepTemplate(template: object, pictures: string[], { address }: Viewer): string {

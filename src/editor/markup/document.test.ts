@@ -93,9 +93,8 @@ it('keeps the weather of the picture in drafts, and leaves it open as long as no
     html: '<div><component name="today"/></div>',
   };
   const shownLater = (weather?: Moment['weather']) => {
-    const document = edits.startDocument(
-      deepCopy(draftOf(edits.startDocument({ template: today }), { ...moment, weather })),
-    );
+    const draft = draftOf(edits.startDocument({ template: today }), { ...moment, weather });
+    const document = edits.startDocument({ ...deepCopy(draft), isDraft: true });
     return fieldsOf(
       { name: 'today' },
       { document, moment: { ...moment, weather: { temperature: 30, weather: '晴' } } },

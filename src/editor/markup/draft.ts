@@ -10,7 +10,7 @@ import type { PlacedComponent, MarkupDocument } from './document';
 import { isSignature } from './elements';
 import { standingStyle, withWebPictures } from './forOthers';
 import { boxesOf, boxOf, replaceNode, tagIn } from './layers';
-import { type Moment, placeholdersOf, surroundingsOf } from './moment';
+import { type Moment, placeholdersOf, surroundingsOf, userValues } from './moment';
 import { verseOf } from './ownWords';
 import { fontOf, valuesOf } from './values';
 
@@ -65,10 +65,11 @@ function inPlace(definition: ComponentDefinition, document: MarkupDocument): Com
 function keptDefinition(component: PlacedComponent, document: MarkupDocument, moment: Moment): ComponentDefinition {
   const { definition, name, offset, angle, scale, values, crop, badge, texts = {} } = component;
   const shown = valuesOf(component, document, moment);
-  const day = placeholdersOf(moment, document.picture);
+  const { username: _name, userAvatar: _avatar, ...day } = placeholdersOf(moment, document.picture);
   // It may be known when the draft is opened.
   if (!moment.weather) day.weather = day.temperature = undefined;
-  const surroundings = { ...surroundingsOf(moment), ...component.seen };
+  const surroundings = { ...surroundingsOf(moment, document.picture), ...component.seen };
+  const ofUser = userValues();
   const keep = ([key, field]: [string, DataField]): [string, DataField] => {
     const isOwn = key in values;
     if (field.type === 'font') {
@@ -83,16 +84,16 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
         },
       ];
     }
-    const isSeen = key in surroundings && !isOwn;
-    return [
-      key,
-      {
-        ...field,
-        default: isOwn ? values[key] : replaceBaseData(shown[key], day),
-        ...(isOwn && { isOwn }),
-        isSeen: isSeen || undefined,
-      },
-    ];
+    const { isSeen: _isSeen, usual: _usual, ...rest } = field;
+    if (isOwn) return [key, { ...rest, default: values[key], isOwn }];
+    // It is in the user's record, also the next time.
+    if (key in ofUser) return [key, rest];
+    const said = field.dataType ? shown[key] : replaceBaseData(shown[key], day);
+    const isSeen = key in surroundings || said !== shown[key];
+    // Letters and columns are made to fit anew.
+    const isFitted = typeof said === 'number' && said !== field.default;
+    const usual = { shown: said, value: field.default ?? '' };
+    return [key, { ...rest, default: said, ...(isSeen && { isSeen }), ...((isSeen || isFitted) && { usual }) }];
   };
   const earlier = (definition.subComponentData ?? []).filter(({ component: text }) => !texts[text]);
   return withWebPictures({

@@ -52,7 +52,7 @@ export const placeholdersOf = (moment: Moment, picture?: MarkupPicture): Placeho
 
 /** What a draft says of its surroundings. */
 export function seenIn({ data = {} }: ComponentDefinition): Values {
-  const seen = Object.entries(data).filter(([, field]) => field.isSeen);
+  const seen = Object.entries(data).filter(([, field]) => field?.isSeen);
   return Object.fromEntries(seen.map(([name, field]) => [name, field.default]));
 }
 
@@ -72,37 +72,42 @@ function placeValues({ city = '', district = '', address = '', latitude, longitu
 }
 
 /** "ISO 100 F2.8 1/125S": what the camera tells of a photo. */
-function cameraText(exif: Record<string, any> = {}): string {
+function cameraValues({ exif = {} }: Partial<MarkupPicture> = {}): Values {
   const { ISOSpeedRatings: iso, FNumber: aperture, ExposureTime: time } = exif['{Exif}'] ?? exif;
   const parts = [
     iso && `ISO ${[iso].flat()[0]}`,
     aperture && `F${aperture}`,
     time && (time < 1 ? `1/${Math.round(1 / time)}S` : `${Math.round(time)}S`),
   ];
-  return parts.filter(Boolean).join(' ');
+  const told = parts.filter(Boolean).join(' ');
+  return told ? { exif: told } : {};
 }
 
+/** The user's own record. */
+export const userValues = (): Values => ({
+  ...(User.username && { username: User.username }),
+  ...(User.qr && { qr: User.qr }),
+  ...(User.logo && { logo: User.logo }),
+});
+
 /** As far as they are known. */
-export const surroundingsOf = ({ place, weather, almanac }: Moment): Values => ({
+export const surroundingsOf = ({ place, weather, almanac }: Moment, picture?: MarkupPicture): Values => ({
   ...(almanac && almanacValues(almanac)),
   ...placeValues(place ?? {}),
   ...(weather && {
     ...weather,
     weatherIcon: `${deployment.get('apiHost')}/api/templates/weather-icons?weather=${encodeURIComponent(weather.weather)}`,
   }),
+  ...cameraValues(picture),
 });
 
 /** By data entry, what components show until somebody writes something else there. */
 export function momentValues(moment: Moment, { picture, template, sentence }: MarkupDocument): Values {
-  const exif = cameraText(picture?.exif);
   const { canvasBackground } = template;
   return {
     ...almanacValues(quietDay),
-    ...surroundingsOf(moment),
-    ...(User.username && { username: User.username }),
-    ...(User.qr && { qr: User.qr }),
-    ...(User.logo && { logo: User.logo }),
-    ...(exif && { exif }),
+    ...surroundingsOf(moment, picture),
+    ...userValues(),
     ...(canvasBackground && { canvasBackgroundColor: canvasBackground }),
     ...(sentence && { sentenceContent: sentence.content ?? '', sentenceAuthor: authorLine(sentence) }),
   };

@@ -3,12 +3,14 @@ import type { ComponentDefinition, TemplateBody, WatermarkData } from '@/api/cat
 import type { SentenceRecord } from '@/api/sentences';
 import { quietLandscape } from '@/models/pickedPictures';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { usualField } from '@/templates/forOthers';
 import { findElements, type MarkupElement, type MarkupNode, parseMarkup, writeMarkup } from '@/templates/markup/tree';
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { entryOf } from '@/templates/plainRecords';
 
 import type { PlacedComponent, MarkupDocument, MarkupPicture } from './document';
 import { boxFor, isSignature, placedComponent } from './elements';
+import { fittedWords } from './fittedWords';
 import { addBox, boxOf, replaceNode } from './layers';
 import { seenIn } from './moment';
 import { canvasScale, isWhole } from './size';
@@ -59,10 +61,10 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
   const named = findElements(layout, 'component').flatMap((tag): [string, PlacedComponent][] => {
     const definition = tag.attributes.name ? definitionOf(tag) : undefined;
     if (!definition) return [];
-    const placed = placedComponent(readable(definition), tag.attributes);
+    const given = readable(definition);
+    const placed = placedComponent(asUsual(given), tag.attributes);
     const component = tag === signature ? withLook(placed, page.watermarkData) : placed;
-    const own = isDraft ? { ...component, seen: seenIn(component.definition) } : signedByOthers(component);
-    return [[component.name, own]];
+    return [[component.name, isDraft ? asLeft(component, given) : signedByOthers(component)]];
   });
   const placed = Object.fromEntries(named);
   const isSomebodys = isDraft || page.ignoreDefaultSentence;
@@ -135,6 +137,24 @@ function withLook(signature: PlacedComponent, look: WatermarkData = {}): PlacedC
   const definition = { ...signature.definition, ...(position && { position, rotateDeg, componentScale }) };
   const chosen = Object.entries(given).filter(([, value]) => value !== undefined);
   return { ...placedComponent(definition, tag), values: { ...values, ...Object.fromEntries(chosen) } };
+}
+
+/** In a draft that says so much of its day and place. */
+function asLeft(component: PlacedComponent, kept: ComponentDefinition): PlacedComponent {
+  const { data = {} } = kept;
+  const seen = seenIn(kept);
+  if (Object.values(data).some(({ usual }) => usual)) return { ...component, seen };
+  // Letters that earlier versions have made to fit would get smaller again.
+  const shown = Object.fromEntries(Object.entries(data).map(([name, field]) => [name, field.default]));
+  const fitted = Object.keys(fittedWords(kept, shown)).map((name) => [name, shown[name]]);
+  return { ...component, seen, values: { ...Object.fromEntries(fitted), ...component.values } };
+}
+
+/** What was made of its entries for one page is made anew for this one. */
+function asUsual(definition: ComponentDefinition): ComponentDefinition {
+  const entries = Object.entries(definition.data ?? {});
+  if (!entries.some(([, { isSeen, usual }]) => isSeen || usual)) return definition;
+  return { ...definition, data: Object.fromEntries(entries.map(([name, field]) => [name, usualField(field)])) };
 }
 
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null;

@@ -1,0 +1,59 @@
+/**
+ * What a picture was made of, for those who may use it again: what the picture shows, and no more. The app sends only
+ * that, and the service keeps no more of what earlier apps have sent.
+ */
+import type { ComponentDefinition, DataField, TemplateBody } from '@/api/catalogue';
+
+import type { MarkupDraft, PhotoDraft, WorkingDraft } from './draftRecords';
+
+/** A data entry as the template has it, before anything around its maker came into it. */
+export function usualField({ isSeen, usual, ...field }: DataField): DataField {
+  if (!usual) return isSeen ? { ...field, default: '' } : field;
+  // Other versions of the app write something else there, and leave the rest.
+  return usual.shown === field.default ? { ...field, default: usual.value } : field;
+}
+
+/** Earlier apps wrote these down without saying where they came from. */
+const ofMaker = ['username', 'qr', 'logo', 'latitude', 'longitude'];
+
+/** Others see their own place, weather, day and name there. */
+function withoutSurroundings(definition: ComponentDefinition): ComponentDefinition {
+  const entries = Object.entries(definition.data ?? {}).map(([name, field]) => {
+    if (!field || field.isOwn) return [name, field];
+    if (ofMaker.includes(name)) return [name, usualField({ ...field, isSeen: true, usual: undefined })];
+    return [name, field.isSeen ? usualField(field) : field];
+  });
+  return definition.data ? { ...definition, data: Object.fromEntries(entries) } : definition;
+}
+
+/** It stands in for a photo that nobody is to have. */
+const noPhoto = { uri: 'login_background', width: 750, height: 1334 };
+
+/** Without what its author has decided about the work. */
+function markupForOthers({ template, elements = [], predefinedElements = [] }: MarkupDraft): MarkupDraft {
+  const cleaned = Object.entries(template.components ?? {}).map(([name, each]) => [name, withoutSurroundings(each)]);
+  const page: TemplateBody = { ...template, ...(template.components && { components: Object.fromEntries(cleaned) }) };
+  const added = [elements, predefinedElements].map((list) => list.map(withoutSurroundings));
+  const [shown, { defaultImage, sentence }] = [JSON.stringify([page.html, page.components, added]), page];
+  // The photo may have been deleted or exchanged, and the verse too.
+  if (defaultImage && !shown.includes('{image}')) page.defaultImage = noPhoto;
+  if (sentence && !shown.includes(JSON.stringify(sentence.content))) delete page.sentence;
+  return { template: page, elements: added[0], predefinedElements: added[1] };
+}
+
+interface Words {
+  sentence?: unknown;
+  fitted?: unknown;
+}
+
+/** The words that are seen, and nothing of those that stood there before; a code without the name of its owner. */
+const photoForOthers = (document: PhotoDraft): PhotoDraft => ({
+  ...document,
+  components: document.components.map((component) => {
+    const { sentence: _sentence, fitted: _fitted, ...data } = (component.data ?? {}) as Words & typeof component.data;
+    return { ...component, ...(component.type === 'qr' && { name: 'qr' }), data };
+  }),
+});
+
+export const forOthers = (draft: WorkingDraft): WorkingDraft =>
+  draft.version === 'v2' ? photoForOthers(draft) : markupForOthers(draft);
