@@ -208,8 +208,11 @@ export function duplicateComponent(document: MarkupDocument, name: string, home?
 /** Another photo lies in its frames as a whole. */
 export function changePicture(document: MarkupDocument, picture: MarkupPicture): MarkupDocument {
   const components = mapComponents(document, (component) => {
-    const { crop, values } = component;
-    return crop && !values.componentImage ? { ...component, crop: undefined } : component;
+    const { crop, values, seen } = component;
+    const { exif, ...around } = seen ?? {};
+    const isWhole = !crop || values.componentImage;
+    if (isWhole && !exif) return component;
+    return { ...component, ...(!isWhole && { crop: undefined }), ...(exif && { seen: around }) };
   });
   return fitted({ ...document, components, picture });
 }
@@ -225,9 +228,9 @@ function fitted(before: MarkupDocument): MarkupDocument {
   if (from === to || !to) return document;
   const wider = isWhole(from) ? { x: to.width / from.width, y: to.height / from.height } : { x: 1, y: 1 };
   const components = mapComponents(document, (component) => {
-    if (!component.isElement) return component;
-    const { offset } = component;
-    return { ...inOtherUnits(component, factor), offset: { x: offset.x * wider.x, y: offset.y * wider.y } };
+    const { isElement, offset } = component;
+    const moved = { ...component, offset: { x: offset.x * wider.x, y: offset.y * wider.y } };
+    return isElement ? inOtherUnits(moved, factor) : moved;
   });
   return { ...document, components };
 }
@@ -276,9 +279,12 @@ export function changeTemplate(document: MarkupDocument, template: TemplateBody)
   return { ...fresh, components };
 }
 
-/** A document as somebody sees it first. */
-export const startDocument = (opening: Parameters<typeof openDocument>[0]) =>
-  withDefaultSentence(fitted(openDocument(opening)));
+/** A document as somebody sees it first. In a draft the photo has the size that it was given. */
+export function startDocument(opening: Parameters<typeof openDocument>[0]): MarkupDocument {
+  const opened = openDocument(opening);
+  const isFitted = opening.isDraft && opened.template.originViewbox;
+  return withDefaultSentence(isFitted ? opened : fitted(opened));
+}
 
 /**
  * The same lines in letters of another size, as long as they fit between here and the edge of the page: that breaks

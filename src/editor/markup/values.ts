@@ -53,7 +53,7 @@ export function expandComponent(component: PlacedComponent, { document, moment, 
   const { picture = null, template, sentence = null } = document;
   // Defaults may have placeholders, which are filled there; what somebody has written has none.
   const given = Object.entries(valuesOf(component, document, moment)).filter(
-    ([key, value]) => key in values || value !== data[key]?.default,
+    ([key, value]) => key in values || data[key]?.dataType || value !== data[key]?.default,
   );
   const nodes = new TemplateHTML({
     others: (other) => document.components[other] && valuesOf(document.components[other], document, moment),

@@ -1,0 +1,193 @@
+/** What people make of a page by chance, the same each time: all of it is kept, and nothing else changes with it. */
+import type { ComponentDefinition, EditorField, TemplateBody } from '@/api/catalogue';
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { template0 } from '@/templates/elements/template0';
+import { parseCssStyle } from '@/templates/markup/cssStyle';
+import { textOf, writeMarkup } from '@/templates/markup/tree';
+import { deepCopy } from '@/templates/plainRecords';
+import { Screen } from '@/theme/Screen';
+import designs from '~assets/samples/templates/markup.json';
+
+import type { MarkupDocument, MarkupPicture, PlacedComponent } from './document';
+import { draftOf } from './draft';
+import { startDocument } from './edits';
+import { boxesOf, boxOf } from './layers';
+import { MarkupBench } from './MarkupBench';
+import type { Moment } from './moment';
+import { pageLayout } from './pageLayout';
+import { poemTemplateFor } from './poemTemplates';
+import { expandComponent, fieldsOf } from './values';
+import { isByline } from './verse';
+
+jest.mock('../workbench/showTips');
+
+const pictures: MarkupPicture[] = [
+  { uri: 'wide.jpg', width: 4000, height: 3000 },
+  { uri: 'high.jpg', width: 1080, height: 1920 },
+  { uri: 'small.jpg', width: 600, height: 600 },
+  { uri: 'long.jpg', width: 3000, height: 700 },
+];
+const sentences = [
+  { content: '月落乌啼霜满天，\n江枫渔火对愁眠。', author: '张继', source: '枫桥夜泊' },
+  { content: '床前明月光，\n疑是地上霜。\n举头望明月，\n低头思故乡。', author: '李白' },
+];
+const words = ['今天真好看', '', '山重水复疑无路，柳暗花明又一村。\n'.repeat(4), '{date1} <b>&'];
+const catalogue = designs.map(({ content }) => content as object as TemplateBody);
+const templates = [...catalogue.map(() => template0), ...pictures.map(poemTemplateFor), ...catalogue];
+
+const [today, later]: Moment[] = [
+  {
+    date: new Date(2024, 2, 8),
+    place: { city: '苏州市', district: '姑苏区', address: '平江路', latitude: 31.3, longitude: 120.6 },
+    weather: { temperature: 8, weather: '小雨' },
+    almanac: { type: 0, content: '读书' },
+  },
+  { date: new Date(2025, 6, 1), place: { city: '杭州市' }, weather: { temperature: 31, weather: '晴' } },
+];
+
+interface Chance {
+  /** From 0 to 1. */
+  next: () => number;
+  pick: <Entry>(list: readonly Entry[]) => Entry;
+}
+
+function chanceFrom(seed: number): Chance {
+  const next = () => (seed = (seed * 48271) % 2147483647) / 2147483647;
+  return { next, pick: (list) => list[Math.floor(next() * list.length)] };
+}
+
+const sizeOf = ({ template: { viewbox } }: MarkupDocument) => ({
+  width: viewbox?.width || 300,
+  height: viewbox?.height || 300,
+});
+
+/** Where the layout has the corner that a component hangs by. */
+function homeOf(document: MarkupDocument, name: string) {
+  const { width, height } = sizeOf(document);
+  const { style } = boxOf(pageLayout(document), name)!.attributes;
+  const { left = 0, right, top = 0, bottom } = parseCssStyle(style) as Record<string, number>;
+  return { x: right === undefined ? left : width - right, y: bottom === undefined ? top : height - bottom };
+}
+
+/** What is seen of a component, and how it lies. */
+function lookOf(document: MarkupDocument, component: PlacedComponent) {
+  const { name, offset, angle, scale, crop } = component;
+  const drawn = writeMarkup(expandComponent(component, { document, moment: today }));
+  // Drafts have the addresses of pictures that come with the app.
+  return [name, drawn.replace(/\/app\/elements\/([\w-]+).png/g, '$1'), offset, angle, scale, crop];
+}
+
+function pageOf(document: MarkupDocument) {
+  const { template, components } = document;
+  const boxes = boxesOf(pageLayout(document)).filter(({ name }) => components[name]);
+  const shown = boxes.map(({ name, element }) => [element.attributes.style, ...lookOf(document, components[name])]);
+  return [template.viewbox, template.canvasBackground, shown];
+}
+
+/** The words of all that lies on the page. */
+function wordsOn(document: MarkupDocument) {
+  const { width, height } = sizeOf(document);
+  return Object.values(document.components).flatMap((component) => {
+    const home = homeOf(document, component.name);
+    const [x, y] = [home.x + component.offset.x, home.y + component.offset.y];
+    const isOn = (place: number, length: number) => place > -0.1 * length && place < 1.1 * length;
+    if (!isOn(x, width) || !isOn(y, height)) return [];
+    const drawn = textOf(expandComponent(component, { document, moment: today }));
+    return [[component.name, drawn.replace('单击设置矩形格式', '').trim()]];
+  });
+}
+
+function valueFor({ type, subType, ...field }: EditorField, { next, pick }: Chance): unknown {
+  const { min = 0, max = 100, aligns, options } = field;
+  const kind = subType ?? type;
+  if (kind === 'color') return pick(['#c04633', '#ffffff80', '#000000']);
+  if (kind === 'align') return pick(aligns?.map(({ align }) => align) ?? ['center', 'vertical-right']);
+  if (kind === 'size' || type === 'align-space') return min + next() * (Math.min(max, 100) - min);
+  if (type === 'options') return pick(options!);
+  return type === 'text' || type === 'textarea' ? pick(words) : undefined;
+}
+
+/** What people do with a component. */
+const touches: Record<string, (bench: MarkupBench, name: string, chance: Chance) => void> = {
+  change(bench, name, chance) {
+    const field = chance.pick(fieldsOf({ name }, bench.state));
+    const value = field && valueFor(field, chance);
+    bench.select(name);
+    if (value !== undefined) bench.setValues({ [field.name]: value });
+    bench.clearSelected();
+  },
+  move(bench, name, { next }) {
+    const { width, height } = sizeOf(bench.state.document);
+    bench.homes.set(name, homeOf(bench.state.document, name));
+    if (bench.canMove(name)) bench.place(name, { corner: { x: next() * width * 0.9, y: next() * height * 0.9 } });
+  },
+  pinch(bench, name, { next }) {
+    if (bench.canMove(name)) bench.grow(bench.state.document.components[name], 0.5 + next());
+    bench.keepShown(name);
+  },
+  turn: (bench, name, { next }) => bench.canMove(name) && bench.place(name, { rotate: next() * 360 }),
+  verse: (bench, name, { pick }) => bench.setValuesOf({ name }, { verse: pick(sentences) }),
+  remove: (bench, name) => bench.canRemove(name) && bench.remove(name),
+};
+
+/** What they do with the page. */
+const changes: Record<string, (bench: MarkupBench, name: string, chance: Chance) => void> = {
+  photo: (bench, _name, { pick }) => bench.setPicture(pick(pictures)),
+  add: (bench, _name, { pick }) => bench.addElement(pick(Object.values(ElementRegistry)) as ComponentDefinition, false),
+  copy: (bench, name) => bench.canCopy(name) && bench.duplicate(name),
+  layer: (bench, name, { pick }) => bench.moveLayer(name, pick([1, -1])),
+  room: (bench, _name, { next }) => bench.setValuesOf({ name: 'canvas' }, { adjustWidth: Math.round(next() * 200) }),
+};
+
+const others = {
+  template: (bench: MarkupBench, _name: string, { pick }: Chance) => bench.setTemplate(pick(templates)),
+  undo: (bench: MarkupBench) => bench.undo(),
+  redo: (bench: MarkupBench) => bench.redo(),
+};
+
+/** Answers what was done, for whoever has to find out why something is lost. */
+function walk(bench: MarkupBench, chance: Chance): string[] {
+  const done: string[] = [];
+  for (let step = 0; step < 8; step++) {
+    const before = bench.state.document;
+    const name = chance.pick(Object.keys(before.components)) ?? '';
+    const ways = { ...(name && touches), ...changes, ...others };
+    const way = chance.pick(['change', 'move', 'photo', ...Object.keys(ways)]) as keyof typeof ways;
+    if (!ways[way]) continue;
+    ways[way](bench, name, chance);
+    done.push(`${way} ${name}`);
+
+    const after = bench.state.document;
+    if (way in changes) expect([done, wordsOn(after)]).toEqual([done, expect.arrayContaining(wordsOn(before))]);
+    if (!(way in touches)) continue;
+    // The verse's author goes with it.
+    const untouched = Object.values(before.components).filter((each) => each.name !== name && !isByline(each));
+    const looks = (document: MarkupDocument) =>
+      untouched.map((each) => lookOf(document, document.components[each.name]));
+    expect([done, looks(after)]).toEqual([done, looks(before)]);
+  }
+  return done;
+}
+
+it('keeps all that was made of a page, and changes nothing else', () => {
+  globalThis.User = { username: '小满', avatar: '', qr: '/qr.png' } as never;
+  Object.assign(Screen.dimensions, { width: 375, height: 667 });
+  for (let seed = 1; seed <= 120; seed++) {
+    const chance = chanceFrom(seed * 7919);
+    const [template, picture, sentence] = [templates, pictures, sentences].map((list) => chance.pick<object>(list));
+    const opened = startDocument({ template, picture: picture as MarkupPicture, sentence });
+    const bench = new MarkupBench(opened, today);
+    bench.bringFonts = async () => undefined;
+    const done = walk(bench, chance);
+
+    const { document, steps } = bench.state;
+    let kept = document;
+    for (const moment of [today, later]) {
+      kept = startDocument({ ...deepCopy(draftOf(kept, moment)), isDraft: true });
+      expect([done, pageOf(kept)]).toEqual([done, pageOf(document)]);
+    }
+    steps.forEach(bench.undo);
+    expect(pageOf(bench.state.document)).toEqual(pageOf(opened));
+    steps.forEach(bench.redo);
+  }
+});
