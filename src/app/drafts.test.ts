@@ -92,6 +92,11 @@ it('opens each kind of draft where it comes from', () => {
   restoreDraft({ version: 'album', publicationId: 'a', choices });
   expect(push).toHaveBeenLastCalledWith('worksPublishImages', { startFromPublish: true, publicationId: 'a', choices });
 
+  NavigationStack.justMoved.clear();
+  const image = { uri: 'composed.jpg', type: 'works-photo' };
+  restoreDraft({ version: 'album', choices: { pictures: [image] } });
+  expect(push.mock.lastCall[1]).toMatchObject({ hasWorksPhoto: true, image });
+
   restoreDraft(null);
   expect(toasts()).toEqual(['抱歉，草稿箱数据错误，无法恢复']);
 });

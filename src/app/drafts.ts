@@ -60,8 +60,11 @@ export function restoreDraft(draft: KeptDraft | null): void {
     new Navigator().push('photoEditorIndex', { template: made, ...work });
   } else if (draft?.version === 'album') {
     const { work } = takeApart(draft);
-    const route = work.choices?.video ? 'worksPublish' : 'worksPublishImages';
-    new Navigator().push(route, { startFromPublish: true, ...work });
+    const { video, pictures = [] } = work.choices ?? {};
+    const image = pictures.filter((picture) => typeof picture === 'object').find(({ type }) => type === 'works-photo');
+    // The album hasn't got what was made here.
+    const beginning = image ? { hasWorksPhoto: true, image } : { startFromPublish: true };
+    new Navigator().push(video ? 'worksPublish' : 'worksPublishImages', { ...beginning, ...work });
   } else if (draft?.template) {
     // By this name the editor knows that it goes on with a draft. Old ones have none.
     new Navigator().push('photoWorking', { ...draft, publicationId: draft.publicationId ?? uniqueName() });

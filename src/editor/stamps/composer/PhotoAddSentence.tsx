@@ -97,7 +97,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
     if (!taken) return;
     await keepComposition(taken.request);
     navigator.push('worksPublishImages', {
-      image: taken.image,
+      image: { ...taken.image, type: 'works-photo' },
       hasWorksPhoto: true,
       onFinished: () => setPublished(changes),
     });
