@@ -3,28 +3,15 @@ import { useState } from 'react';
 import { DateWheels } from '@/widgets/dateSelect/DateWheels';
 
 import type { EditCallback, StylePanelProps } from '../../../component';
-import { ColorRow } from '../../../controls/ColorRow';
 import { fontPage } from '../../../controls/FontList';
 import { PanelPages } from '../../../controls/PanelPages';
-import { SizeSlider } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
-import { type DateRecord, defaultTaboo } from './record';
+import { SizeAndColor } from '../SizeAndColor';
+import { type DateRecord, dayText, defaultTaboo } from './record';
 
-export function DateStylePanel({ component, page, onStyleUpdate, onDataUpdate }: StylePanelProps<DateRecord>) {
-  const { style, data, viewbox, dateType } = component;
-  const look = (
-    <>
-      <SizeSlider
-        subject="组件大小"
-        minValue={50}
-        maxWidth={page.width}
-        value={style}
-        viewbox={viewbox}
-        onChange={onStyleUpdate}
-      />
-      <ColorRow name="color" subject="组件颜色" value={style.color || '#ffffff'} onChange={onStyleUpdate} />
-    </>
-  );
+export function DateStylePanel(props: StylePanelProps<DateRecord>) {
+  const { component, onDataUpdate } = props;
+  const { data, dateType } = component;
   const day = (
     <>
       {dateType === 'Date3' && (
@@ -35,7 +22,11 @@ export function DateStylePanel({ component, page, onStyleUpdate, onDataUpdate }:
   );
   return (
     <PanelPages
-      pages={[{ label: '样式', content: look }, { label: '日期', content: day }, fontPage(component, onDataUpdate)]}
+      pages={[
+        { label: '样式', content: <SizeAndColor {...props} /> },
+        { label: '日期', content: day },
+        fontPage(component, onDataUpdate),
+      ]}
     />
   );
 }
@@ -49,10 +40,7 @@ function DayRow({ value, onChange }: { value?: string; onChange?: EditCallback }
     <DateWheels
       chosen={value ? new Date(value) : today}
       latest={latest}
-      onChoose={(day) => {
-        // At noon: it stays the same day when the phone travels.
-        onChange?.({ date: new Date(day.getFullYear(), day.getMonth(), day.getDate(), 12).toISOString() }, true);
-      }}
+      onChoose={(day) => onChange?.({ date: dayText(day) }, true)}
     />
   );
 }

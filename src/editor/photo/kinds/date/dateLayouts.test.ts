@@ -1,8 +1,9 @@
 import { layOutDate } from './dateLayouts';
+import { dayText } from './record';
 
 const textsOf = (given: Parameters<typeof layOutDate>[0]) => layOutDate(given).texts.map(({ text }) => text);
 
-// Local noon: the same day in every zone.
+/** The same in every zone. */
 const day = (date: string) => `${date}T12:00:00`;
 
 it.each([
@@ -19,6 +20,10 @@ it.each([
   ['Date4', '2021-12-08', ['DECEMBER', '8']],
 ])('writes %s of %s', (dateType, date, texts) => {
   expect(textsOf({ dateType, date: day(date) })).toEqual(texts);
+});
+
+it('keeps a chosen day without its zone: abroad it would be another one', () => {
+  expect(dayText(new Date(2021, 11, 8, 23))).toBe(day('2021-12-08'));
 });
 
 it('keeps the texts below each other apart and inside the box', () => {

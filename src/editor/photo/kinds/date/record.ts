@@ -1,3 +1,5 @@
+import dayjs from 'dayjs';
+
 import type { ComponentRecord } from '../../../component';
 import type { ImageRecord } from '../image/record';
 
@@ -22,6 +24,9 @@ const boxes: Record<string, DateRecord['viewbox']> = {
   Date3: { width: 90, height: 90 },
 };
 
+/** A day as records have it. It has no time zone, so that it is the same one wherever the picture is opened. */
+export const dayText = (day: Date) => dayjs(day).format('YYYY-MM-DDT12:00:00');
+
 /** Today, as the element of that name shows it. */
 export function createDate(name: string, { data, ...picture }: ImageRecord): DateRecord {
   const dateType = name.replace('日期', 'Date').replace('打卡族', 'Date');
@@ -31,7 +36,7 @@ export function createDate(name: string, { data, ...picture }: ImageRecord): Dat
     type: 'date',
     dateType,
     viewbox: boxes[dateType] ?? picture.viewbox,
-    data: { ...data, date: new Date().toISOString(), ...(dateType === 'Date3' && { taboo: defaultTaboo }) },
+    data: { ...data, date: dayText(new Date()), ...(dateType === 'Date3' && { taboo: defaultTaboo }) },
     style: { ...picture.style, color: '#fff' },
   };
 }

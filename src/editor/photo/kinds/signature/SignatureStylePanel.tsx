@@ -1,32 +1,14 @@
 import type { StylePanelProps } from '../../../component';
-import { ColorRow } from '../../../controls/ColorRow';
 import { fontPage } from '../../../controls/FontList';
 import { PanelPages } from '../../../controls/PanelPages';
-import { SizeSlider } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
 import { ValueSlider } from '../../../controls/ValueSlider';
+import { SizeAndColor } from '../SizeAndColor';
 import type { SignatureRecord } from './record';
 
-export function SignatureStylePanel({
-  component,
-  page,
-  onStyleUpdate,
-  onDataUpdate,
-}: StylePanelProps<SignatureRecord>) {
-  const { style, data, viewbox } = component;
-  const look = (
-    <>
-      <SizeSlider
-        subject="组件大小"
-        minValue={50}
-        maxWidth={page.width}
-        value={style}
-        viewbox={viewbox}
-        onChange={onStyleUpdate}
-      />
-      <ColorRow name="color" subject="组件颜色" value={style.color || '#ffffff'} onChange={onStyleUpdate} />
-    </>
-  );
+export function SignatureStylePanel(props: StylePanelProps<SignatureRecord>) {
+  const { component, onStyleUpdate, onDataUpdate } = props;
+  const { style, data } = component;
   const words = (
     <>
       <TextField name="text" subject="签名内容" value={data.text} onChange={onDataUpdate} />
@@ -42,7 +24,11 @@ export function SignatureStylePanel({
   );
   return (
     <PanelPages
-      pages={[{ label: '样式', content: look }, { label: '签名', content: words }, fontPage(component, onDataUpdate)]}
+      pages={[
+        { label: '样式', content: <SizeAndColor {...props} /> },
+        { label: '签名', content: words },
+        fontPage(component, onDataUpdate),
+      ]}
     />
   );
 }
