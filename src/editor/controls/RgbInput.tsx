@@ -31,7 +31,7 @@ export function RgbInput({ initColor, onConfirm, onHidden }: Props) {
 
   useEffect(() => {
     const slide = Animated.timing(position, { toValue: TRAVEL, duration: SLIDE, useNativeDriver: true });
-    slide.start(() => field.current?.focus());
+    slide.start();
     return () => slide.stop();
   }, [position]);
 
@@ -65,6 +65,7 @@ export function RgbInput({ initColor, onConfirm, onHidden }: Props) {
         <View style={[styles.chip, { backgroundColor: inputColor || 'transparent' }]} />
         <TextInput
           ref={field}
+          autoFocus
           value={txtValue}
           placeholder="请输入RGB值"
           placeholderTextColor={Theme.commentForm.placeholderColor}
