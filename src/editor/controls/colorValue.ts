@@ -30,8 +30,16 @@ export function typedColor(text: string): string | null {
   return /^[0-9a-f]{6}$/i.test(digits) ? `#${digits}` : null;
 }
 
+const channelsOf = (color: string) => [0, 2, 4].map((place) => parseInt(digitsOf(color).slice(place, place + 2), 16));
+
+/** Ink, paper and what lies between them. */
+export function isNeutral(color: string): boolean {
+  const channels = channelsOf(color);
+  return Math.max(...channels) - Math.min(...channels) < 40;
+}
+
 /** The one of black and white that can be read on a colour. */
 export function contrastTo(color: string): string {
-  const [red, green, blue] = [0, 2, 4].map((place) => parseInt(digitsOf(color).slice(place, place + 2), 16));
+  const [red, green, blue] = channelsOf(color);
   return 0.3 * red + 0.6 * green + 0.1 * blue > 128 ? '#000000' : '#ffffff';
 }

@@ -2,7 +2,7 @@
 import type { Shades } from '@/platform/pictureShades.types';
 
 import type { Size } from '../../component';
-import { contrastTo, plainColor } from '../../controls/colorValue';
+import { contrastTo, isNeutral, plainColor } from '../../controls/colorValue';
 import type { Point } from '../../layout/rotation';
 import { lightestGround, shadeUnder } from '../../layout/shades';
 import { lettersOf, textSize } from '../kinds/artText/artText';
@@ -112,9 +112,13 @@ function blockOf(text: ArtTextRecord, others: ArtTextRecord[]): Box {
   };
 }
 
-/** Words of a template that lie on the photo itself, not on a paper or a label. */
+/**
+ * Words of a template that lie on the photo itself, not on a paper or a label. Older drafts don't say whether somebody
+ * has chosen a colour: a real one stays.
+ */
 function isOnPhoto(component: DocumentComponent | null, document: PhotoDocument, known: KnownShades): boolean {
   if (component?.type !== 'art-text' || !isPlain(component.style) || component.style.isColored) return false;
+  if (!isNeutral(component.style.color ?? '#ffffff')) return false;
   if (document.isDefaultTemplate || plainColor(component.containerStyle?.backgroundColor ?? '')) return false;
   const box = lettersOf(component);
   const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
