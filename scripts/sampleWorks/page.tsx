@@ -17,8 +17,12 @@ import type { Subject } from './subject';
 export * from '../../e2e/overlays';
 
 /** `service` answers the addresses that documents have. */
-export const bringFonts = (service: string) =>
-  Promise.all(suppliedFonts((path) => service + path).map((font) => downloadFont(font).done));
+export function bringFonts(service: string) {
+  const fonts = suppliedFonts((path) => service + path);
+  // Nobody has signed in here who could ask the service for its list.
+  globalThis.post = (async () => ({ fonts })) as unknown as typeof post;
+  return Promise.all(fonts.map((font) => downloadFont(font).done));
+}
 
 export const layOut = (subject: Subject) => layouts[subject.layout](subject);
 

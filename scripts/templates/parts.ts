@@ -225,6 +225,7 @@ export function columns(text: string, x: number, y: number, { font, size, room, 
   return artText(text, font, { ...style, ...(room && { width: Math.ceil(room + advance) }) }, left, y - aboveLetters * size, rotate, label);
 }
 
+/** It names neither a poet nor a poem: people write words of their own beside it. */
 export const seal = (text: string, stone: number, x: number, y: number, side: number, color?: string): Part =>
   ({
     type: 'yinzhang',

@@ -9,7 +9,7 @@ export const classical: Design[] = [
     drawn('shape-circle-line', 262, 82, 1036, 1036, { color: '#b9a98a' }),
     columns('小园香径', 170, 170, { font: 'Zhushi', size: 150, color: ink, letterSpacing: 1.1 }),
     columns('无可奈何花落去\n似曾相识燕归来', 960, 1120, { font: 203, size: 30, color: '#6d6455', lineHeight: 1.9, letterSpacing: 1.2 }),
-    seal('晏殊', 1, 170, 960, 84),
+    seal('寻芳', 1, 170, 960, 84),
   ]),
 
   design('红墙楹联', { tags: '国风 春节 对联 红色', photo: 'palace-snow', ground: cinnabar }, [
@@ -38,7 +38,7 @@ export const classical: Design[] = [
     photo(236, 330, 608, 800),
     columns('江作青罗带\n山如碧玉簪', 740, 1175, { font: 'Zhushi', size: 56, color: ink, lineHeight: 1.6, letterSpacing: 1.12 }),
     signing(columns('韩愈诗意', 400, 1190, { font: 'Zhushi', size: 34, color: ink })),
-    seal('退之', 3, 400, 1400, 78),
+    seal('卧游', 3, 400, 1400, 78),
   ]),
 
   design('海棠窗', { tags: '国风 园林 竹子 窗', photo: 'bamboo', ground: '#eceae4' }, [
@@ -58,7 +58,7 @@ export const classical: Design[] = [
     box(122, 958, 506, 2, '#d6a79b'),
     columns('空山新雨后\n天气晚来秋\n明月松间照\n清泉石上流', 584, 160, { font: 'Zhushi', size: 66, color: ink, lineHeight: 84 / 66, letterSpacing: 1.5 }),
     signing(columns('王维 山居秋暝', 248, 430, { font: 'Zhushi', size: 36, color: ink, letterSpacing: 1.3 })),
-    seal('摩诘', 0, 164, 890, 62),
+    seal('清赏', 0, 164, 890, 62),
     box(718, 60, 4, 960, '#cfc4ad'),
   ]),
 

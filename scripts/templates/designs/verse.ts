@@ -18,7 +18,7 @@ export const verse: Design[] = [
     photo(0, 0, 1080, 1440),
     columns('千山鸟飞绝\n万径人踪灭\n孤舟蓑笠翁\n独钓寒江雪', 930, 120, { font: 'Zhushi', size: 84, color: ink, lineHeight: 1.5, letterSpacing: 1.2 }),
     signing(columns('柳宗元', 460, 300, { font: 'Zhushi', size: 40, color: ink })),
-    seal('江雪', 3, 460, 500, 82),
+    seal('墨缘', 3, 460, 500, 82),
   ]),
 
   design('一个字', { tags: '诗词 书法 大字 海边', photo: 'surf' }, [
