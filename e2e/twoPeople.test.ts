@@ -8,6 +8,7 @@ import { pushVisitors } from '../server/features/push';
 import { until } from '../server/testCaller';
 import { type OpenApp, openApp, signIn } from './openApp';
 import { storedTexts } from './stored';
+import { untilStill } from './untilStill';
 
 /** Ids of sample people. */
 const [writer, reader, next, author] = [2, 3, 4, 5];
@@ -84,6 +85,35 @@ test('a sign-in that ends elsewhere ends here too, and says so', async () => {
   app.service.signOut(writer);
   await page.getByText('登录已失效，请重新登录').waitFor();
   expect(await page.evaluate(() => User.isLogin)).toBe(false);
+});
+
+test('what was not sent when a sign-in ended elsewhere waits for its writer, unseen by others', async () => {
+  const page = await app.openAs(writer, 'chat', { toUser: app.service.person(reader) });
+  const field = page.getByPlaceholder('发送消息');
+  await field.waitFor();
+  await untilStill(page);
+  await page.context().setOffline(true);
+  await field.fill('只说给你听');
+  await untilStill(page);
+  await page.getByText('发送', { exact: true }).click();
+  await page.getByText('消息发送失败，请检查网络').waitFor();
+  await field.fill('才写了一半');
+  app.service.signOut(writer);
+  await page.context().setOffline(false);
+  await page.getByText('登录已失效，请重新登录').waitFor();
+  await page.getByRole('button', { name: '确定' }).click();
+  await page.getByText('登录后继续对话').waitFor();
+
+  await signIn(app, page, next);
+  await field.waitFor();
+  await untilStill(page);
+  expect(await page.getByText('只说给你听').count()).toBe(0);
+  expect(await field.inputValue()).toBe('');
+  await page.evaluate(() => User.logout());
+
+  await signIn(app, page, writer);
+  await until(() => app.service.db.prepare("SELECT 1 FROM chatMessages WHERE text = '只说给你听'").get());
+  expect(await field.inputValue()).toBe('才写了一半');
 });
 
 test('a new password ends no sign-in in this browser, nor its chat and live notices', async () => {

@@ -80,6 +80,6 @@ async function signOutIfOver(token: string | null, failure: any) {
 /** A banned user is told nothing. */
 function signOut({ banned, message }: { banned?: boolean; message?: string }) {
   AppStore.dispatch(userActions.logout());
-  User.logout();
+  User.logout('refused');
   if (!banned) setTimeout(() => Tools.alert('提示信息', message), 1000);
 }

@@ -36,7 +36,7 @@ export function CommentBar({
     <>
       <MessageInput
         key={userId}
-        draftKey={`${userId} ${source.subject}`}
+        draftKey={source.subject}
         placeholder={placeholder}
         answered={answered}
         position="absolute"

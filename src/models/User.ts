@@ -123,15 +123,18 @@ export class User extends modelOf<UserFields>() {
     return true;
   }
 
-  logout(): void {
+  /** "refused": the server has ended the sign-in. What the user has written and not sent waits for the next one then. */
+  logout(reason?: 'refused'): void {
     // Without a network the token ends by itself, once nobody has used it for long.
     if (this.token) ask(API.logout).catch(() => undefined);
     this.changes++;
     this.endToken();
     loginStore.clear(this.userid).catch(() => undefined);
-    unsentMessages.forget().catch(() => undefined);
-    unsentTexts.forget().catch(() => undefined);
-    forgetUnanswered().catch(() => undefined);
+    if (reason !== 'refused') {
+      unsentMessages.forget(this.chatId ?? '').catch(() => undefined);
+      unsentTexts.forget().catch(() => undefined);
+      forgetUnanswered().catch(() => undefined);
+    }
     this.isLogin = false;
     this.token = null;
     this.logo = null;

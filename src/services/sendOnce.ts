@@ -11,6 +11,7 @@ import { isAnswered } from './openReply';
 
 interface Sending {
   sendId: string;
+  userId: number;
   content: string;
   /** Milliseconds. */
   begun: number;
@@ -65,14 +66,15 @@ export async function sendOnce<Reply>(
   question = ofWords,
 ): Promise<Reply> {
   const content = JSON.stringify(given);
-  const own: Sending = { sendId: uniqueName(), content, begun: serviceTime() };
+  const own: Sending = { sendId: uniqueName(), userId: User.user_id, content, begun: serviceTime() };
   let sending = own;
   underWay.add(own.sendId);
   try {
     await change((known) => {
       const recent = known.filter(({ begun }) => begun > own.begun - longest);
       // Whoever says the same thing twice at once means it.
-      sending = recent.find((each) => each.content === content && !underWay.has(each.sendId)) ?? own;
+      const isSame = (each: Sending) => each.content === content && each.userId === own.userId;
+      sending = recent.find((each) => isSame(each) && !underWay.has(each.sendId)) ?? own;
       return sending === own ? [...recent, own] : recent;
     });
     const { sendId } = sending;
@@ -92,6 +94,6 @@ export async function sendOnce<Reply>(
 
 /** They are nobody else's business. */
 export function forgetUnanswered(): Promise<void> {
-  unanswered = [];
-  return jsonStore.remove(key);
+  const { user_id } = User;
+  return change((known) => known.filter(({ userId }) => userId !== user_id));
 }

@@ -10,7 +10,12 @@ function open() {
   return opened!.unsentTexts;
 }
 
-beforeEach(() => jest.useFakeTimers());
+const signIn = (user_id: number) => (globalThis.User = { isLogin: true, user_id } as typeof User);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  signIn(7);
+});
 afterEach(() => jest.useRealTimers());
 
 test('what was typed is there after a restart, unless it was sent or its writer has left', async () => {
@@ -28,4 +33,21 @@ test('what was typed is there after a restart, unless it was sent or its writer 
   expect([await last.restore('a'), await last.restore('b')]).toEqual([undefined, '山空']);
   await last.forget();
   expect(await open().restore('b')).toBeUndefined();
+});
+
+test('a text waits for its writer, unseen by others, when the sign-in ends by itself', async () => {
+  const texts = open();
+  texts.set('a', '月落');
+  User.isLogin = false;
+  expect([texts.get('a'), await texts.restore('a')]).toEqual([undefined, undefined]);
+  texts.set('a', '乌啼');
+  signIn(8);
+  expect(texts.get('a')).toBe('乌啼');
+  texts.set('a', '霜满天');
+  await jest.advanceTimersByTimeAsync(1000);
+  await texts.forget();
+  expect([texts.get('a'), await texts.restore('a')]).toEqual([undefined, undefined]);
+
+  signIn(7);
+  expect([texts.get('a'), await texts.restore('a')]).toEqual([undefined, '月落']);
 });

@@ -33,28 +33,36 @@ appState.onChange((state) => state === 'background' && (timer || writes > 0) && 
 for (const [name, text] of takeNoted<[string, unknown][]>(key) ?? []) typed.set(name, text ?? undefined);
 if (typed.size > 0) store();
 
+/** People find what they have typed themselves, and what they typed before they signed in. */
+const ownName = (name: string) => (User.isLogin ? `${User.user_id} ${name}` : name);
+
 export const unsentTexts = {
   /** At once, for a field that comes back. */
-  get: <Text>(name: string) => typed.get(name) as Text | undefined,
+  get: <Text>(name: string) => (typed.get(ownName(name)) ?? typed.get(name)) as Text | undefined,
 
   /** The text of an earlier time, if nothing was typed or sent since. */
   async restore<Text>(name: string): Promise<Text | undefined> {
-    const stored = typed.has(name) ? null : await jsonStore.get<Record<string, Text>>(key).catch(() => null);
-    return typed.has(name) ? undefined : stored?.[name];
+    const own = ownName(name);
+    const stored = typed.has(own) ? null : await jsonStore.get<Record<string, Text>>(key).catch(() => null);
+    if (typed.has(own)) return undefined;
+    return stored?.[own] ?? (typed.has(name) ? undefined : stored?.[name]);
   },
 
   set(name: string, text: unknown): void {
-    typed.set(name, text);
+    typed.set(name, undefined);
+    typed.set(ownName(name), text);
     clearTimeout(timer);
     // What was sent mustn't be offered again.
     timer = setTimeout(store, text === undefined ? 0 : PAUSE);
   },
 
-  /** They are nobody else's business. */
-  forget(): Promise<void> {
+  /** They are nobody else's business. Those of people whose sign-in has ended by itself wait for them. */
+  async forget(): Promise<void> {
     clearTimeout(timer);
     typed.clear();
     tabs.forget(key);
-    return jsonStore.remove(key);
+    const own = `${User.user_id} `;
+    const isOthers = ([name]: [string, unknown]) => /^\d+ /.test(name) && !name.startsWith(own);
+    await jsonStore.update<object>(key, (stored) => Object.fromEntries(Object.entries(stored ?? {}).filter(isOthers)));
   },
 };

@@ -9,7 +9,6 @@ import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
 import type { PickedLocation, SelectorOption, SelectorResult } from '@/models/selector';
-import { useUserId } from '@/models/useRecords';
 import { keyboard } from '@/platform/keyboard';
 import { permissionService } from '@/platform/permissionService';
 import { PlainImage } from '@/platform/PlainImage';
@@ -58,7 +57,7 @@ function usePositionAhead() {
 /** A few words, and how one feels. */
 export default function MoodWallPublish() {
   const navigator = useNavigator();
-  const { text, write, forget } = useUnsentText(`${useUserId()} mood`);
+  const { text, write, forget } = useUnsentText('mood');
   const [kind, setKind] = useState<number>();
   const [bubble, setBubble] = useState(1);
   const [isAnonymous, setAnonymous] = useState(false);

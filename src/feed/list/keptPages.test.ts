@@ -2,7 +2,7 @@ import { Image } from 'react-native';
 
 import { keyValue } from '@/platform/keyValue';
 
-import { keepPage, readEarly, readPage, takePage } from './keptPages';
+import { forgetPages, keepPage, readEarly, readPage, takePage } from './keptPages';
 
 jest.mock('@/platform/keyValue', () => {
   const kept = new Map<string, string>();
@@ -10,6 +10,8 @@ jest.mock('@/platform/keyValue', () => {
     keyValue: {
       getItem: async (key: string) => kept.get(key) ?? null,
       setItem: async (key: string, value: string) => void kept.set(key, value),
+      removeItem: async (key: string) => void kept.delete(key),
+      getAllKeys: async () => [...kept.keys()],
     },
   };
 });
@@ -42,4 +44,11 @@ test('a record that is no page is left alone', async () => {
   await keyValue.setItem('settings-kept-feed-b', '{"content":{"viewer":0}}');
   await readEarly('b');
   expect(takePage('b')).toBeNull();
+});
+
+test('a sign-out also takes the page that is just being kept', async () => {
+  signIn(2);
+  keepPage('c', page);
+  await forgetPages();
+  expect(await readPage('c')).toBeNull();
 });

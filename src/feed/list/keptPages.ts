@@ -60,13 +60,18 @@ export function takePage(feed: string): FirstPage | null {
 /** Null when there is none, or none of this viewer's. */
 export const readPage = async (feed: string): Promise<FirstPage | null> => ofViewer(await read(feed));
 
+/** What is on its way to the store. */
+let keeping: Promise<unknown> = Promise.resolve();
+
 export function keepPage(feed: string, page: FirstPage): void {
-  Settings.setItem(beginning + feed, { viewer: viewer(), ...page }).catch(() => undefined);
+  const kept = Settings.setItem(beginning + feed, { viewer: viewer(), ...page }).catch(() => undefined);
+  keeping = keeping.then(() => kept);
 }
 
 /** After a sign-out. */
 export async function forgetPages(): Promise<void> {
   atHand.clear();
+  await keeping;
   const keys = await keyValue.getAllKeys().catch(() => []);
   for (const key of keys) {
     const [, feed] = key.split(`settings-${beginning}`);

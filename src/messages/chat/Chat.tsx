@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { UserRecord } from '@/api/people';
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
+import { NoData } from '@/kit/NoData';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
@@ -33,8 +34,15 @@ declare module '@/services/navigation/routes' {
 
 /** A private talk with one person. */
 export default function Chat({ toUser }: Props) {
+  const navigator = useNavigator();
+  const userId = useUserId();
   // The screen may be there already when another person has signed in.
-  return <ChatWith key={useUserId()} toUser={toUser} />;
+  if (userId) return <ChatWith key={userId} toUser={toUser} />;
+  return (
+    <BasePage navItems={{ title: { text: '对话' } }} statusBarStyle="default">
+      <NoData text="登录后继续对话" button="登录" onReload={() => navigator.push('preLogin')} />
+    </BasePage>
+  );
 }
 
 function ChatWith({ toUser }: Props) {
@@ -108,7 +116,7 @@ function ChatWith({ toUser }: Props) {
           <Text style={styles.gone}>对方已注销账号</Text>
         ) : (
           <MessageInput
-            draftKey={`${User.user_id} chat ${toUser?.chatId}`}
+            draftKey={`chat ${toUser?.chatId}`}
             keepsPanel
             sendMessage={(text) => {
               talk.say(text);

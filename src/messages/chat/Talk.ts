@@ -26,8 +26,9 @@ const PICTURE_TEXT = '[您的版本不支持该消息类型]';
 /** Talks that were left while something in them was still to be sent. */
 const unfinished = new Map<string, Talk>();
 
-/** What the service says of a failure; undefined when it is one of the line. */
+/** What the service says of a failure; undefined when it is one of the line, or of a sign-in that can be renewed. */
 function reasonOf(failure: any): string | undefined {
+  if (failure?.isSignedOut) return undefined;
   const isAnswer = failure instanceof Refused || failure instanceof RefusedFile || failure?.result;
   return failure?.errorMessage ?? (isAnswer ? failure.message : undefined);
 }

@@ -35,8 +35,11 @@ export const unsentMessages = {
     }
   },
 
-  /** They are nobody else's business. */
-  forget: () => jsonStore.remove(key),
+  /** They are nobody else's business. Those of people whose sign-in has ended by itself wait for them. */
+  forget: (ownChatId: string) =>
+    jsonStore.update<Stored<unknown>>(key, (stored) =>
+      Object.fromEntries(Object.entries(stored ?? {}).filter(([name]) => !name.startsWith(`${ownChatId} `))),
+    ),
 };
 
 appState.onChange((state) => {

@@ -28,7 +28,7 @@ const signIn = () => {
 export function CommentInputBox({ item }: { item: WorksRecord }) {
   const isSending = useRef(false);
   // The person's next box begins with what wasn't sent, whichever work it belongs to.
-  const { text, write, forget } = useUnsentText(`${User.user_id} comment`);
+  const { text, write, forget } = useUnsentText('comment');
   const [textHeight, setTextHeight] = useState(0);
   const covered = useKeyboardHeight();
 
