@@ -183,3 +183,22 @@ describe('conditions', () => {
     expect(parse(html, options({ radius: 0 }))).toBe('a');
   });
 });
+
+it('draws what it can of markup in which a stranger has put everything into itself', () => {
+  const times = 100_000;
+  const nested = (start: string, end: string) => start.repeat(times) + end.repeat(times);
+  const twice = Array.from({ length: 40 }, (_, at): [string, DataField] => [
+    `a${at}`,
+    field(`{a${at + 1}}{a${at + 1}}`),
+  ]);
+  const data = () => ({ ...Object.fromEntries(twice), a40: field('哈') });
+  for (const html of [
+    nested('{contrast(', ',#000)}'),
+    nested('{ios:{', '}}'),
+    nested('<div>', '</div>'),
+    '<display if="a">'.repeat(times),
+    `{compute(${nested('(', ')')})}`,
+    '{a0}',
+  ])
+    expect(parse(`<i>好</i>${html}`, { data: data() })).toMatch(/^<i>好<\/i>/);
+});

@@ -8,18 +8,23 @@ import { closingBrace } from './placeholders';
 
 /** Keeps the contents of blocks for this system. Those for the other one go. */
 export function choosePlatform(text: string): string {
-  const start = text.search(/\{(ios|android):\{/);
-  const end = start < 0 ? -1 : closingBrace(text, start);
-  if (end < 0) return text;
-  const inner = text.indexOf('{', start + 1) + 1;
-  const isOurs = text.startsWith(system.os, start + 1);
-  return choosePlatform(text.slice(0, start) + (isOurs ? text.slice(inner, end - 1) : '') + text.slice(end + 1));
+  let chosen = '';
+  let done = 0;
+  for (const { 0: opening, 1: os, index } of text.matchAll(/\{(ios|android):\{/g)) {
+    const end = index < done ? -1 : closingBrace(text, index);
+    if (end < 0) continue;
+    chosen += text.slice(done, index);
+    if (os === system.os) chosen += choosePlatform(text.slice(index + opening.length, end - 1));
+    done = end + 1;
+  }
+  return chosen + text.slice(done);
 }
 
 /** The outer blocks first: `display2` stands in `display`, and `display3` in that. */
-const blocks = ['display', 'display2', 'display3'].map(
-  (tag) => new RegExp(`<${tag} [^>]*?if="([^"]*)">([\\s\\S]*?)</${tag}>`, 'g'),
-);
+const blocks = ['display', 'display2', 'display3'].map((tag) => ({
+  opening: new RegExp(`<${tag} [^<>]*?if="([^"]*)">`, 'g'),
+  closing: `</${tag}>`,
+}));
 
 export const hasConditions = (text: string) => text.includes('<display ');
 
@@ -27,13 +32,21 @@ export const hasConditions = (text: string) => text.includes('<display ');
 const hints: Record<string, string | undefined> = { isSelected: '<hint>', isUnfinished: '<hint always="true">' };
 
 export function display(text: string, isMet: (condition: string) => boolean): string {
-  return blocks.reduce(
-    (rest, block) =>
-      rest.replace(block, (_, condition, contents) => {
-        const hint = hints[condition];
-        if (hint) return `${hint}${contents}</hint>`;
-        return isMet(condition) ? contents : '';
-      }),
-    text,
-  );
+  function shown(condition: string, contents: string): string {
+    const hint = hints[condition];
+    if (hint) return `${hint}${contents}</hint>`;
+    return isMet(condition) ? contents : '';
+  }
+  return blocks.reduce((rest, { opening, closing }) => {
+    let chosen = '';
+    let done = 0;
+    for (const { 0: tag, 1: condition, index } of rest.matchAll(opening)) {
+      if (index < done) continue;
+      const end = rest.indexOf(closing, index);
+      if (end < 0) break;
+      chosen += rest.slice(done, index) + shown(condition, rest.slice(index + tag.length, end));
+      done = end + closing.length;
+    }
+    return chosen + rest.slice(done);
+  }, text);
 }

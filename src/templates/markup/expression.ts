@@ -2,7 +2,7 @@
  * The expressions of markup: arithmetic, comparison, "and" and "not" over fields. They come from
  * templates of other people, so they are read here and never run as script.
  */
-import { closingBrace } from './placeholders';
+import { closingBrace, deepest } from './placeholders';
 
 interface ExpressionScope {
   /** A field by its name, or `name[0]` for a piece of it. */
@@ -26,6 +26,7 @@ function isEqual(one: unknown, other: unknown): boolean {
 
 export function myEval(expression: string, scope = noScope): unknown {
   let at = 0;
+  let depth = 0;
 
   function next() {
     tokens.lastIndex = at;
@@ -74,10 +75,13 @@ export function myEval(expression: string, scope = noScope): unknown {
   }
 
   function unary(): unknown {
+    if (depth > deepest) return undefined;
+    depth++;
     const sign = take('-', '+', '!');
-    if (sign === '!') return !unary();
-    if (sign) return sign === '-' ? -toNumber(unary()) : toNumber(unary());
-    return operand();
+    const value = sign ? unary() : operand();
+    depth--;
+    if (sign === '!') return !value;
+    return sign ? toNumber(value) * (sign === '-' ? -1 : 1) : value;
   }
 
   /** Undefined where there should be one and isn't. */

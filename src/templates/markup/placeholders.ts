@@ -4,10 +4,17 @@
  */
 const opening = /\{(?:(?:compute|getFontSize|substring|contrast)\(|component\.[^{}]*\}|[^\s{}]+\})/g;
 
+/**
+ * In a stranger's template anything may stand in itself a thousand times. No more than so many levels are read, and no
+ * more than so many characters filled in.
+ */
+export const deepest = 50;
+const longest = 20_000;
+
 /** Where the brace that opens at `start` is closed, or -1. */
 export function closingBrace(text: string, start: number): number {
   let depth = 0;
-  for (let at = start; at < text.length; at++) {
+  for (let at = start; at < text.length && depth <= deepest; at++) {
     if (text[at] === '{') depth++;
     else if (text[at] === '}' && --depth === 0) return at;
   }
@@ -26,8 +33,8 @@ export function fillPlaceholders(
   let done = 0;
   for (const match of text.matchAll(opening)) {
     const start = match.index;
-    const end = closingBrace(text, start);
-    if (start < done || end < 0) continue;
+    const end = start < done || filled.length > longest ? -1 : closingBrace(text, start);
+    if (end < 0) continue;
     filled += text.slice(done, start);
     filled += replace(text.slice(start + 1, end), filled) ?? text.slice(start, end + 1);
     done = end + 1;

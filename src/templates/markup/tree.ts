@@ -1,6 +1,8 @@
 /** Markup text as a tree, and back. */
 import { Parser } from 'htmlparser2';
 
+import { deepest } from './placeholders';
+
 export interface MarkupElement {
   tag: string;
   attributes: Record<string, string>;
@@ -10,15 +12,21 @@ export interface MarkupElement {
 /** A text stands for itself: "<" in it is a character. */
 export type MarkupNode = MarkupElement | string;
 
+/** In characters; no template has a tenth of it. */
+const most = 200_000;
+
 export function parseMarkup(text: string): MarkupNode[] {
   const root: MarkupElement = { tag: '', attributes: {}, children: [] };
   const open = [root];
   const parser = new Parser(
     {
       onopentag(tag, attributes) {
+        const around = open.at(-1)!;
         const element = { tag, attributes, children: [] };
-        open.at(-1)!.children.push(element);
-        open.push(element);
+        const isWithin = open.length <= deepest;
+        if (isWithin) around.children.push(element);
+        // What lies deeper is its contents.
+        open.push(isWithin ? element : around);
       },
       onclosetag: () => void open.pop(),
       ontext(part) {
@@ -30,7 +38,7 @@ export function parseMarkup(text: string): MarkupNode[] {
     },
     { recognizeSelfClosing: true },
   );
-  parser.end(text);
+  parser.end(text.slice(0, most));
   return root.children;
 }
 
