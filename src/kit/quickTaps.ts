@@ -9,24 +9,24 @@ interface Point {
   y: number;
 }
 
-/** Whether a finger that means the same place may come down at both. */
-export const isSamePlace = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y) < 24;
+/** Points within which a finger comes down again. */
+const REACH = 24;
 
 interface Tap extends Point {
   takesMore: boolean;
 }
 
-/** On phones: the taps of the last moment. */
+/** The taps of the last moment. */
 const recent = new Set<Tap>();
 
 /** To be asked when the finger comes down, or when the tap is over. */
-export const isSecondTap = (point: Point): boolean =>
-  [...recent].some((tap) => !tap.takesMore && isSamePlace(tap, point));
+export const isSecondTap = ({ x, y }: Point): boolean =>
+  [...recent].some((tap) => !tap.takesMore && Math.hypot(x - tap.x, y - tap.y) < REACH);
 
 /** Notes a tap that counts. `takesMore`: so does the next one, however soon it comes. */
 export function noteTap({ x, y }: Point, takesMore = false): void {
   const tap = { x, y, takesMore };
   recent.add(tap);
-  // Phones hand on taps and timers in their order: those that have waited while the app was busy come before this.
+  // Taps that have waited while the app was busy come before this, whatever a clock would say.
   setTimeout(() => recent.delete(tap), doubleTap);
 }

@@ -4,8 +4,8 @@
  */
 import { besideColumn } from '@/platform/system';
 
-import { isSamePlace } from './quickTaps';
-import { doubleTap, longPress, type Limits, tapLimits } from './tapLimits';
+import { isSecondTap, noteTap } from './quickTaps';
+import { longPress, type Limits, tapLimits } from './tapLimits';
 
 /** Controls of the browser that keep a tap to themselves. */
 export const ownControls =
@@ -23,14 +23,6 @@ interface Press {
 }
 
 let press: Press | undefined;
-
-/** The last tap that counted. */
-let last: { x: number; y: number; endedAt: number; takesMore: boolean } | undefined;
-
-/** Goes by the events' own times: a timer may run out before a tap is heard that has waited while the app was busy. */
-function isSecondTap({ clientX: x, clientY: y, timeStamp }: MouseEvent): boolean {
-  return last !== undefined && !last.takesMore && timeStamp - last.endedAt < doubleTap && isSamePlace(last, { x, y });
-}
 
 function distanceTo(event: MouseEvent) {
   return press ? Math.hypot(event.clientX - press.x, event.clientY - press.y) : 0;
@@ -58,14 +50,14 @@ export const tapData = (takesMore: boolean) => ({ taps: takesMore ? 'all' : 'fir
 function sift(click: MouseEvent) {
   // Browsers end a drag with a click, too.
   if (click.detail === 0 || distanceTo(click) > tapLimits({}).distance) return;
-  if (press?.isSecond ?? isSecondTap(click)) {
+  const point = { x: click.clientX, y: click.clientY };
+  if (press?.isSecond ?? isSecondTap(point)) {
     click.stopPropagation();
     click.preventDefault();
     return;
   }
   const taker = (click.target as Element).closest<HTMLElement>(`[data-taps], ${ownControls}`);
-  const takesMore = taker !== null && taker.dataset.taps !== 'first';
-  last = { x: click.clientX, y: click.clientY, endedAt: click.timeStamp, takesMore };
+  noteTap(point, taker !== null && taker.dataset.taps !== 'first');
 }
 
 function endHold() {
@@ -81,8 +73,8 @@ document.addEventListener(
     press = undefined;
     if (!event.isPrimary || event.button !== 0) return;
     const byTouch = event.pointerType === 'touch';
-    const isSecond = isSecondTap(event);
-    press = { x: event.clientX, y: event.clientY, startedAt: event.timeStamp, byTouch, isSecond };
+    const point = { x: event.clientX, y: event.clientY };
+    press = { ...point, startedAt: event.timeStamp, byTouch, isSecond: isSecondTap(point) };
   },
   options,
 );

@@ -29,6 +29,7 @@ interface Options {
 
 /** In browsers: a page of the server in the place of another company's app, over all of ours. Answers how to take it away. */
 export function showOutsidePage({ title, closeLabel, address, onMessage, onLeave }: Options): () => void {
+  document.querySelector('.quillet-outside:not([open])')?.remove();
   const dialog = document.createElement('dialog');
   dialog.className = 'quillet-outside';
   dialog.setAttribute('aria-label', title);
@@ -80,6 +81,8 @@ export function showOutsidePage({ title, closeLabel, address, onMessage, onLeave
   return () => {
     releaseBackKey();
     window.removeEventListener('message', hear);
-    dialog.remove();
+    dialog.close();
+    // Who taps twice still has a finger on the frame. Chromium may take no tap any more when that is gone.
+    setTimeout(() => dialog.remove(), 1000);
   };
 }
