@@ -7,18 +7,16 @@ import type { Locator } from 'playwright-core';
 export async function tapTwice(target: Locator): Promise<void> {
   const second = await target.evaluateHandle(() => {
     const isDone = new Promise<void>((resolve) => {
-      function tapAgain({ clientX, clientY }: MouseEvent) {
+      function tapAgain({ clientX, clientY, timeStamp }: MouseEvent) {
         const place = { clientX, clientY, bubbles: true, cancelable: true, detail: 2 };
-        const events = ['pointerdown', 'pointerup', 'click'].map(
-          (type) => new PointerEvent(type, { ...place, isPrimary: true, pointerType: 'mouse' }),
-        );
-        setTimeout(() => {
-          const below = document.elementFromPoint(clientX, clientY)!;
-          for (const event of events) below.dispatchEvent(event);
-          resolve();
-        }, 500);
+        const below = document.elementFromPoint(clientX, clientY)!;
+        for (const type of ['pointerdown', 'pointerup', 'click']) {
+          const event = new PointerEvent(type, { ...place, isPrimary: true, pointerType: 'mouse' });
+          below.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: timeStamp + 100 }));
+        }
+        resolve();
       }
-      const answer = (first: MouseEvent) => setTimeout(tapAgain, 100, first);
+      const answer = (first: MouseEvent) => setTimeout(tapAgain, 600, first);
       window.addEventListener('click', answer, { capture: true, once: true });
     });
     // In an object, as nobody is to wait for it yet.

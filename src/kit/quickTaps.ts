@@ -14,19 +14,25 @@ const REACH = 24;
 
 interface Tap extends Point {
   takesMore: boolean;
+  time: number;
+  isRecent: boolean;
 }
 
-/** The taps of the last moment. */
-const recent = new Set<Tap>();
+let last: Tap[] = [];
 
-/** To be asked when the finger comes down, or when the tap is over. */
-export const isSecondTap = ({ x, y }: Point): boolean =>
-  [...recent].some((tap) => !tap.takesMore && Math.hypot(x - tap.x, y - tap.y) < REACH);
+/**
+ * To be asked when the finger comes down, or when the tap is over. `time` is that of its event: in a browser a tap may
+ * be heard late that has waited while the app was busy. Phones tell of taps and timers in their order.
+ */
+export const isSecondTap = ({ x, y }: Point, time = NaN): boolean =>
+  last.some(
+    (tap) =>
+      !tap.takesMore && (tap.isRecent || time - tap.time < doubleTap) && Math.hypot(x - tap.x, y - tap.y) < REACH,
+  );
 
 /** Notes a tap that counts. `takesMore`: so does the next one, however soon it comes. */
-export function noteTap({ x, y }: Point, takesMore = false): void {
-  const tap = { x, y, takesMore };
-  recent.add(tap);
-  // Taps that have waited while the app was busy come before this, whatever a clock would say.
-  setTimeout(() => recent.delete(tap), doubleTap);
+export function noteTap({ x, y }: Point, takesMore = false, time = NaN): void {
+  const tap = { x, y, takesMore, time, isRecent: true };
+  last = [...last.slice(-3), tap];
+  setTimeout(() => (tap.isRecent = false), doubleTap);
 }

@@ -51,13 +51,13 @@ function sift(click: MouseEvent) {
   // Browsers end a drag with a click, too.
   if (click.detail === 0 || distanceTo(click) > tapLimits({}).distance) return;
   const point = { x: click.clientX, y: click.clientY };
-  if (press?.isSecond ?? isSecondTap(point)) {
+  if (press?.isSecond ?? isSecondTap(point, click.timeStamp)) {
     click.stopPropagation();
     click.preventDefault();
     return;
   }
   const taker = (click.target as Element).closest<HTMLElement>(`[data-taps], ${ownControls}`);
-  noteTap(point, taker !== null && taker.dataset.taps !== 'first');
+  noteTap(point, taker !== null && taker.dataset.taps !== 'first', click.timeStamp);
 }
 
 function endHold() {
@@ -74,7 +74,8 @@ document.addEventListener(
     if (!event.isPrimary || event.button !== 0) return;
     const byTouch = event.pointerType === 'touch';
     const point = { x: event.clientX, y: event.clientY };
-    press = { ...point, startedAt: event.timeStamp, byTouch, isSecond: isSecondTap(point) };
+    const startedAt = event.timeStamp;
+    press = { ...point, startedAt, byTouch, isSecond: isSecondTap(point, startedAt) };
   },
   options,
 );
