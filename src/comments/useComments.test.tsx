@@ -128,6 +128,17 @@ test('a new comment brings the others that could not be loaded before', async ()
   expect(result.current.list.items.map(({ id }) => id)).toEqual([1]);
 });
 
+test('who would rather not send a comment again sees whether it has arrived', async () => {
+  globalThis.User.knowsPublications = undefined;
+  const comments = await open();
+  await act(() => comments.current.sendText('雪停了'));
+  asks.fetch.mockResolvedValue([comment(3), comment(1)]);
+  alert.mockImplementationOnce((_title, _text, buttons) => buttons![0].onPress!());
+  await act(() => comments.current.sendText('雪停了'));
+  expect(asks.send).toHaveBeenCalledTimes(1);
+  await waitFor(() => expect(comments.current.list.items.map(({ id }) => id)).toEqual([3, 1]));
+});
+
 test('a comment of which nothing but its arrival is told comes with the list', async () => {
   const comments = await open();
   asks.send.mockResolvedValue(undefined);

@@ -7,7 +7,7 @@ import type { PictureReference } from '@/models/pickedPictures';
 import { alerts } from '@/platform/alerts';
 import { keyboard } from '@/platform/keyboard';
 import { Navigator } from '@/services/navigation/Navigator';
-import { sendOnce } from '@/services/sendOnce';
+import { NotRepeated, sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import type { ArrivedFiles } from '@/services/uploads';
 import type { PagedLoader } from '@/widgets/PagedLoader';
@@ -111,7 +111,11 @@ export function useComments(given: CommentSource, isShown = true) {
     const comment = { reply_id: answered?.id ?? 0, ...content };
     const written = await sendOnce({ subject: source.subject, ...comment }, (sendId) =>
       source.send({ ...comment, sendId }),
-    );
+    ).catch((failure) => {
+      // Who wants to see first whether it is there looks here.
+      if (failure instanceof NotRepeated) void loader.catchUp();
+      throw failure;
+    });
     let shown = Promise.resolve();
     // Alone, it would look like the only one while the others couldn't be loaded.
     if (!written || loader.list.page === 0) shown = loader.load();
