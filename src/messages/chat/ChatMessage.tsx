@@ -54,7 +54,7 @@ function timeText(time: number): string {
 }
 
 function pictureOf({ picture, attributes: { attachment } }: ChatLine): PictureReference | undefined {
-  return picture ?? (attachment?.type === 'image' ? attachment : undefined);
+  return picture ?? (attachment?.type === 'image' && attachment.uri ? attachment : undefined);
 }
 
 function showMenu(point: { x: number; y: number }, line: ChatLine, talk: Talk): void {
