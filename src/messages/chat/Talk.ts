@@ -303,8 +303,12 @@ export class Talk {
     this.changeLine(key, { sending: 'waiting', failure: undefined });
     return this.inOrder(async () => {
       const time = this.find(key)?.time ?? 0;
-      for (const earlier of this.stuck()) if (earlier.time < time) await this.deliver(earlier.key);
-      await this.deliver(key);
+      const earlier = () => this.stuck().filter((line) => line.time < time);
+      for (const line of earlier()) await this.deliver(line.key);
+      if (IMClient.connected || earlier().length === 0) return this.deliver(key);
+      // It would overtake them if the line came back right now.
+      this.changeLine(key, { sending: 'failed' });
+      this.tryLater();
     });
   }
 
