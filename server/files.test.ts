@@ -174,6 +174,8 @@ test('a sweep removes what nobody knows and what was never published', async () 
   await publish(kept);
   const unknown = join(service.dataFolder, 'uploads/ab.jpg');
   writeFileSync(unknown, 'half');
+  // Somebody may still publish what was sent yesterday.
+  service.db.exec('UPDATE files SET createdAt = createdAt - 86400');
   await service.files.sweep();
   expect([fileOf(uri), unknown, fileOf(kept)].map(existsSync)).toEqual([true, false, true]);
   service.db.exec('UPDATE files SET createdAt = 0');

@@ -187,6 +187,8 @@ test('a stranger reads nothing, and the partner hides a message for themselves a
   await copy.update(sent, newMessage('改了', { deleteBy: [1, 2], fromUser }));
   const [message] = await talk.queryMessages({});
   expect(message).toMatchObject({ text: '只给你看', attributes: { deleteBy: [2], fromUser: { user_id: 1 } } });
+  await two.connection.ask('quit', { id: talk.id });
+  expect(await talk.queryMessages({})).toHaveLength(1);
 });
 
 test('nobody hears what is said to a closed account, and the speaker is told', async () => {

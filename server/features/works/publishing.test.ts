@@ -57,6 +57,7 @@ test('a work is there with its files, texts and place, also after a restart', as
   const place = { city: '杭州市', district: '西湖区', address: '西湖', longitude: 120.1, latitude: 30.2 };
   const { worksId, works } = await publish({
     imageFiles: [image],
+    imageDescriptions: ['残雪'],
     title: '断桥',
     description: `给@[${reader.username}](id:${reader.user_id}) 看雪`,
     tags: '一日一诗, #雪,,雪',
@@ -64,14 +65,14 @@ test('a work is there with its files, texts and place, also after a restart', as
     geolocation: { ...place, longitude: 120.10413, latitude: 30.19872, country: '中国' },
   });
   const choices = { title: '断桥', tags: ['一日一诗', '雪'], public: true, allowShare: false };
-  const kept = { id: worksId, ...choices, width: 300, height: 400, ...place };
+  const images = [{ description: '残雪' }];
+  const kept = { id: worksId, ...choices, width: 300, height: 400, ...place, images };
   expect(works).toMatchObject(kept);
 
   await running.close();
   running = await start();
   const { works: found } = await askAs(running)(api.worksDetail, { works_id: worksId });
-  const { images, ...rest } = kept as any;
-  expect(found).toMatchObject(rest);
+  expect(found).toMatchObject(kept);
   const picture = Buffer.from(await (await fetch(found.image)).arrayBuffer());
   expect(await sharp(picture).metadata()).toMatchObject({ width: 300, height: 400 });
   author = signInAs(running, 2);
