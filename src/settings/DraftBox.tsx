@@ -10,6 +10,7 @@ import { alerts } from '@/platform/alerts';
 import { keyValue } from '@/platform/keyValue';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
+import { withToday } from '@/templates/artText/today';
 import type { DraftRecord } from '@/templates/draftRecords';
 import { Draft } from '@/templates/drafts';
 import { Colors } from '@/theme/Colors';
@@ -80,7 +81,7 @@ export default function DraftBox() {
                 <Image source={draft.preview ? { uri: draft.preview } : undefined} style={styles.preview} />
                 <View style={styles.text}>
                   <Text numberOfLines={4} style={styles.subject}>
-                    {draft.subject}
+                    {withToday(draft.subject)}
                   </Text>
                   <PostDate date={draft.create_at} textStyle={styles.date} />
                 </View>

@@ -97,7 +97,7 @@ export const markupDesigns: MarkupDesign[] = [
   design('宜', { tags: '日签 黄历 国风', photo: 'lake-morning', ground: '#f5efe0', elementColor: '#000' }, [
     ['top:20;left:20', 'width:335;height:460;border-width:1;border-color:#b83a2b'],
     ['top:40;left:40', almanac('{tabooType}', 84, 100)],
-    ['top:62;left:146', almanac('{taboo}', 34, 190)],
+    ['top:62;left:146', almanac('{taboo}', 34, 190, 58)],
     ['top:122;left:148', line('{lunarFullDate}', 190, { size: 10 })],
     ['top:160;left:40', photo(295, 196)],
     ['top:374;left:40', poem({ size: 15, width: 295, room: 68, gap: 9, color: ink })],
@@ -115,8 +115,8 @@ export const markupDesigns: MarkupDesign[] = [
 ];
 
 /** What the day is good for, or better left. */
-function almanac(text: string, size: number, width: number) {
-  const shown = words({ text, size, width, color: '#b83a2b', font: 'Zhushi', gap: 0 });
+function almanac(text: string, size: number, width: number, room?: number) {
+  const shown = words({ text, size, width, room, color: '#b83a2b', font: 'Zhushi', gap: 0 });
   return { ...shown, taboo: true, data: { ...shown.data, tabooType: { default: '宜', type: 'string' as const }, taboo: { default: '浪荡', type: 'string' as const } } };
 }
 

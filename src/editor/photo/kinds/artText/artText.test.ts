@@ -1,4 +1,5 @@
 import { layOutArtText } from '@/templates/artText/layout';
+import { withToday } from '@/templates/artText/today';
 
 import {
   columnLayout,
@@ -10,7 +11,6 @@ import {
   textSize,
   widthOf,
   withSameLines,
-  withToday,
 } from './artText';
 import { colored } from './artTextLooks';
 import type { ArtTextRecord } from './record';

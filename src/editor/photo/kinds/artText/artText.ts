@@ -1,10 +1,9 @@
 /** What an art text's record comes to: its lines, and their look and places in points. */
-import dayjs from 'dayjs';
-
 import type { FontRecord } from '@/api/fonts';
 import { charactersOf } from '@/services/characters';
 import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
 import { type Alignment, layOutArtText, type Room } from '@/templates/artText/layout';
+import { withToday } from '@/templates/artText/today';
 import { Screen } from '@/theme/Screen';
 
 import type { Size } from '../../../component';
@@ -15,15 +14,6 @@ import { textInFont } from '../../../workbench/documentFonts';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
 export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith('vertical') ?? false;
-
-/** Writes today's date into placeholders such as "{moment(M月D日 周几)}". */
-export function withToday(text = ''): string {
-  const now = dayjs();
-  const weekday = '日一二三四五六'[now.day()];
-  return text.replace(/\{moment\(([^]*?)\)\}/g, (_, pattern: string) =>
-    now.format(pattern.replace('周几', `周${weekday}`).replace('星期几', `星期${weekday}`)),
-  );
-}
 
 /** The text as it is read, with a line break wherever a line is full. `style` is the record's. */
 export function displayText(text: string | undefined, style: ArtTextStyle, font?: FontRecord): string {

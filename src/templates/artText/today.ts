@@ -1,0 +1,10 @@
+import dayjs from 'dayjs';
+
+/** Writes today's date into placeholders such as "{moment(M月D日 周几)}". */
+export function withToday(text = ''): string {
+  const now = dayjs();
+  const weekday = '日一二三四五六'[now.day()];
+  return text.replace(/\{moment\(([^]*?)\)\}/g, (_, pattern: string) =>
+    now.format(pattern.replace('周几', `周${weekday}`).replace('星期几', `星期${weekday}`)),
+  );
+}
