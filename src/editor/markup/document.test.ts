@@ -277,6 +277,9 @@ describe('the default template', () => {
     expect(colours(ofOthers, 20)).toEqual(['#000000', '#000000b4']);
     const red = edits.changeValues(document, verse, { color: '#ff0000' });
     expect(colours(red, 230)[0]).toBe('#ff0000');
+    // Other versions don't mark in their drafts what was chosen.
+    const theirs = JSON.parse(JSON.stringify(draftOf(red, on(230))).replaceAll('"isOwn":true', '"isOwn":false'));
+    expect(colours(edits.startDocument({ ...theirs, isDraft: true }), 230)[0]).toBe('#ff0000');
   });
 
   it('takes the shape of the picture, and room around it', () => {

@@ -17,6 +17,9 @@ function placeOnPhoto(component: PlacedComponent, document: MarkupDocument) {
   return definition.data?.color?.onPhoto;
 }
 
+/** Another colour was chosen: in drafts of other versions nothing else says so. */
+const isPlain = (color: unknown) => /^#(fff|000|f{6}|0{6})(..)?$/i.test(String(color));
+
 /** Undefined for words that lie elsewhere, and as long as nobody knows the photo. */
 export function colorOnPhoto(
   component: PlacedComponent,
@@ -26,7 +29,7 @@ export function colorOnPhoto(
   const { template, picture } = document;
   const { viewbox, originViewbox: photo = viewbox } = template;
   if (!isWhole(viewbox) || !picture || shades?.uri !== picture.uri) return undefined;
-  const box = placeOnPhoto(component, document);
+  const box = isPlain(component.definition.data?.color?.default) && placeOnPhoto(component, document);
   if (!box) return undefined;
   const { x, y } = component.offset;
   // Room that was added lies around the photo.
