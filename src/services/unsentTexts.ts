@@ -12,8 +12,6 @@ const PAUSE = 300;
 /** What was typed since the app was opened; undefined once it was sent. */
 const typed = new Map<string, unknown>();
 let timer: ReturnType<typeof setTimeout> | undefined;
-/** Writes that are under way. A page that closes doesn't wait for them either. */
-let writes = 0;
 
 function store(): void {
   clearTimeout(timer);
@@ -23,14 +21,13 @@ function store(): void {
       .update<Record<string, unknown>>(key, (stored) => ({ ...stored, ...Object.fromEntries(typed) }))
       // Until the app is closed they are here anyway.
       .catch(() => undefined);
-  writes++;
-  void storeNoted(key, [...typed], write).finally(() => writes--);
+  void storeNoted(key, [...typed], write);
 }
 
 // The app may not come back.
-appState.onChange((state) => state === 'background' && (timer || writes > 0) && store());
+appState.onChange((state) => state === 'background' && timer && store());
 
-for (const [name, text] of takeNoted<[string, unknown][]>(key) ?? []) typed.set(name, text ?? undefined);
+for (const [name, text] of takeNoted<[string, unknown][]>(key).flat()) typed.set(name, text ?? undefined);
 if (typed.size > 0) store();
 
 /** People find what they have typed themselves, and what they typed before they signed in. */

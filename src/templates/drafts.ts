@@ -16,7 +16,7 @@ import { findPictures, keepPictures, removeUnusedPictures, takePictures } from '
 const workingKey = 'template-draft';
 const boxKey = 'draft-box';
 const boxSize = 10;
-/** The last change of a page that was closed. */
+/** The last changes of a page that was closed. */
 const note = 'draft';
 
 const oneByOne = <Result>(step: () => Promise<Result>) => inTurn('drafts', () => tabs.exclusively('drafts', step));
@@ -89,8 +89,8 @@ export const workingDraft = {
   read: (): Promise<KeptDraft[]> =>
     oneByOne(async () => {
       const stored = await findLeft();
-      const last = takeNoted<KeptDraft>(note);
-      const drafts = await takePictures(last ? withDraft(last, stored) : stored);
+      const left = takeNoted<KeptDraft>(note).reduce((drafts, draft) => withDraft(draft, drafts), stored);
+      const drafts = await takePictures(left);
       if (drafts !== stored) await storeAt(await ownKey(), drafts).catch(() => undefined);
       return withPictures(drafts);
     }),

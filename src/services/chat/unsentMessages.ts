@@ -1,17 +1,11 @@
 /** What the user has written and nobody has got yet, by conversation. It outlives the app. */
-import { appState } from '@/platform/appState';
-import { tabs } from '@/platform/tabs';
-
-import { takeNoted } from '../closingNotes';
+import { storeNoted, takeNoted } from '../closingNotes';
 import { jsonStore } from '../jsonStore';
 
 const key = 'unsent-messages';
 
 type Stored<Line> = Record<string, Line[] | undefined>;
 type Change = [name: string, lines: { key: string }[], known: string[]];
-
-/** What is being stored. A page that closes doesn't wait for it: the next one goes on. */
-const underWay = new Set<Change>();
 
 function store([name, lines, known]: Change) {
   return jsonStore.update<Stored<{ key: string }>>(key, (stored) => {
@@ -25,15 +19,7 @@ export const unsentMessages = {
   read: async <Line>(name: string): Promise<Line[]> => (await jsonStore.get<Stored<Line>>(key))?.[name] ?? [],
 
   /** In place of those `known` here before: others may have been written in another tab. */
-  async write(...change: Change): Promise<void> {
-    underWay.add(change);
-    try {
-      await store(change);
-    } finally {
-      underWay.delete(change);
-      if (underWay.size === 0) tabs.forget(key);
-    }
-  },
+  write: (...change: Change) => storeNoted(key, change, () => store(change)),
 
   /** They are nobody else's business. Those of people whose sign-in has ended by itself wait for them. */
   forget: (ownChatId: string) =>
@@ -42,7 +28,4 @@ export const unsentMessages = {
     ),
 };
 
-appState.onChange((state) => {
-  if (state === 'background' && underWay.size > 0) tabs.keep(key, JSON.stringify([...underWay]));
-});
-for (const change of takeNoted<Change[]>(key) ?? []) unsentMessages.write(...change).catch(() => undefined);
+for (const change of takeNoted<Change>(key)) unsentMessages.write(...change).catch(() => undefined);
