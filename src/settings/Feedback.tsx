@@ -42,6 +42,7 @@ export default function Feedback() {
   const navigator = useNavigator();
   const rows = useRef<RefreshableViewHandle>(null);
   const { list, loader, props } = usePagedList(fetchPage, User.isLogin ? '' : null);
+  const [wasVisitor] = useState(!User.isLogin);
   const [replied, setReplied] = useState<FeedbackRecord>();
   const { send, isSending } = useSend();
 
@@ -89,7 +90,8 @@ export default function Feedback() {
     return hasArrived;
   }
 
-  const isFirst = list.items.length === 0 && !list.request;
+  // Who has begun to write before signing in goes on while the talk loads.
+  const isFirst = list.items.length === 0 && (!list.request || wasVisitor);
   return (
     <BasePage
       navItems={{
