@@ -1,5 +1,7 @@
 import { join } from 'node:path';
 
+import type { Route } from 'playwright-core';
+
 import { api } from '../server/endpoints';
 import { signInAs, until } from '../server/testCaller';
 import { type OpenApp, openApp, openScreen, signIn } from './openApp';
@@ -61,6 +63,27 @@ test('the profile keeps a framed picture, a name and a region, and the settings 
   await page.getByRole('button', { name: '地区 四川省 成都市 锦江区' }).waitFor();
 });
 
+test('who has no number yet gets one, also when the answer is lost, and can close the account then', async () => {
+  app.service.db.exec('UPDATE users SET mobile = NULL WHERE id = 5');
+  const page = await app.openAs(5, 'userAccount');
+  await page.getByText('注销账号', { exact: true }).click();
+  await page.getByText('去绑定', { exact: true }).click();
+  // The way address books write it.
+  await page.getByPlaceholder('新手机号').fill('+86 139-1111-2222');
+  await page.getByText('获取验证码', { exact: true }).click();
+  const sms = await until(() => app.messages.find(({ mobile }) => mobile === '13911112222'));
+  await page.getByPlaceholder('输入验证码').fill(/\d{6}/.exec(sms.text)![0]);
+
+  const lose = async (route: Route) => void (await route.fetch(), await route.abort());
+  await page.route(`**${api.changeMobile}`, lose, { times: 1 });
+  await page.getByRole('button', { name: '保存', exact: true }).click();
+  await page.getByText('手机号更改成功').waitFor();
+  await page.getByRole('alertdialog').getByRole('button').click();
+  await page.getByText('139****2222').waitFor();
+  await page.getByText('注销账号', { exact: true }).click();
+  await page.getByText('下一步', { exact: true }).waitFor();
+});
+
 test('a tap on the slider makes all texts larger, also after a reload', async () => {
   const page = await app.openAs(4, 'userSettings');
   const row = page.getByText('意见反馈', { exact: true });
@@ -88,9 +111,13 @@ test('what was half written to the makers is there after a sign-in, a reload and
     );
   const form = '请输入您的宝贵意见';
   await page.getByPlaceholder(form).fill('想要');
+  const talk = new Promise<Route>((resolve) => void page.route(`**${api.getFeedbacks}`, resolve, { times: 1 }));
   await signIn(app, page, 5);
+  const loading = await talk;
+  expect(await page.getByPlaceholder(form).count()).toBe(1);
   await holds(form, '想要');
   await page.getByPlaceholder(form).fill('想要横排的字');
+  await loading.continue();
   await until(async () => (await storedTexts(page))['unsent-texts']?.includes('横排'));
   await page.reload();
   await page.waitForFunction(() => User.isLogin);
@@ -106,14 +133,4 @@ test('what was half written to the makers is there after a sign-in, a reload and
   await page.getByPlaceholder(bar).waitFor({ state: 'detached' });
   await openScreen(page, 'feedback');
   await holds(bar, '还有');
-});
-
-test('the account moves to a number that was pasted the way address books write it', async () => {
-  const page = await app.openAs(6, 'changeMobile');
-  await page.getByPlaceholder('新手机号').fill('+86 138-9999-0002');
-  await page.getByText('获取验证码').click();
-  const { text } = await until(() => app.messages.at(-1));
-  await page.getByPlaceholder('输入验证码').fill(/\d{6}/.exec(text)![0]);
-  await page.getByText('保存', { exact: true }).click();
-  await page.getByText('手机号更改成功').waitFor();
 });

@@ -37,10 +37,15 @@ export default function ChangeMobile({ user }: Props) {
   const [code, setCode] = useState('');
 
   function update() {
-    if (!Tools.isMobileValid(digitsOf(mobile))) return formToast('请输入正确的手机号码');
+    const number = digitsOf(mobile);
+    if (!Tools.isMobileValid(number)) return formToast('请输入正确的手机号码');
     if (!code.trim()) return formToast('请输入验证码');
     send(async () => {
-      await ask(API.changeMobile, { mobile: digitsOf(mobile), code: code.trim() });
+      await ask(API.changeMobile, { mobile: number, code: code.trim() }).catch(async (failure) => {
+        // It may have changed already, and the answer was lost.
+        const known = await ask(API.profile).catch(() => undefined);
+        if (known?.user.mobile !== number) throw failure;
+      });
       alerts.show('手机号更改成功', '', [{ text: '确定', onPress: () => navigator.pop() }]);
     });
   }
@@ -48,7 +53,10 @@ export default function ChangeMobile({ user }: Props) {
   return (
     <BasePage navItems={{ title: { text: '修改手机号' } }} isLoading={isSending}>
       <FormPage>
-        <FormHeader title="输入新手机号" line={`预留手机号 ${groupMobile(user?.mobile ?? '') ?? ''}`} />
+        <FormHeader
+          title="输入新手机号"
+          line={user && !user.mobile ? '以后也可以用手机号登录' : `预留手机号 ${groupMobile(user?.mobile ?? '') ?? ''}`}
+        />
         <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
           <MobileField autoFocus placeholder="新手机号" value={mobile} onChangeText={setMobile} />
           <CodeField

@@ -2,6 +2,7 @@ import { BasePage } from '@/kit/BasePage';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
+import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 
@@ -24,6 +25,17 @@ export default function UserAccount() {
 
   const user = value?.user;
   const mobile = user?.mobile ?? '';
+  const changeMobile = () => navigator.push('changeMobile', { user });
+
+  function closeAccount() {
+    if (!user || mobile) return navigator.push('userCancelAccountMobile', { mobile });
+    // Whoever came by another company's account may have none.
+    alerts.show('请先绑定手机号', '注销账号前，需要用短信验证码确认是您本人', [
+      { text: '取消' },
+      { text: '去绑定', onPress: changeMobile },
+    ]);
+  }
+
   return (
     <BasePage navItems={{ title: { text: '账号与安全' } }} statusBarStyle="default">
       <SettingList>
@@ -31,15 +43,11 @@ export default function UserAccount() {
           <SettingRow label="账号设置" onPress={() => navigator.push('profile')} />
         </SettingGroup>
         <SettingGroup>
-          <SettingRow
-            label="修改手机号"
-            value={maskMobile(mobile)}
-            onPress={() => navigator.push('changeMobile', { user })}
-          />
+          <SettingRow label="修改手机号" value={maskMobile(mobile)} onPress={changeMobile} />
           <SettingRow label="修改密码" onPress={() => navigator.push('changePassword')} />
         </SettingGroup>
         <SettingGroup>
-          <SettingRow label="注销账号" onPress={() => navigator.push('userCancelAccountMobile', { mobile })} />
+          <SettingRow label="注销账号" onPress={closeAccount} />
         </SettingGroup>
       </SettingList>
     </BasePage>
