@@ -74,7 +74,11 @@ export default function MoodWallPublish() {
       current_mood,
       ...(chosenPlace && { ...position, area }),
     };
-    await sendOnce(mood, (sendId) => post({ url: API.moodWall.publish, data: { ...mood, sendId } }));
+    // After a restart the words are still there, but how they look is to be chosen anew.
+    const { content, is_anonymous } = mood;
+    await sendOnce({ subject: 'mood', content, is_anonymous }, (sendId) =>
+      post({ url: API.moodWall.publish, data: { ...mood, sendId } }),
+    );
     forget();
     if (navigator.getPrevious() === 'moodWallIndex') navigator.popTo('moodWallIndex');
     else navigator.replace('moodWallIndex');
