@@ -80,9 +80,7 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
     navigator.replace('walletWithdrawDone');
   }
   const tellFailure = (failure: unknown) =>
-    formToast(
-      isAnswered(failure) ? reasonOf(failure, '提交申请出错了，请重试') : '没有收到答复，可以在钱包里查看是否已经申请',
-    );
+    formToast(isAnswered(failure) ? reasonOf(failure, '提交申请出错了，请重试') : '没有收到答复，请在钱包里查看');
 
   return (
     <BasePage navItems={{ title: { text: '提现' } }} statusBarStyle="default" isLoading={isSending}>
