@@ -52,6 +52,8 @@ async function chooseAvatar(page: Page) {
   await button(page, '从相册中选取').click();
   const photo = sharp({ create: { width: 300, height: 200, channels: 3, background: '#3d4a52' } });
   await (await chooser).setFiles({ name: '我.png', mimeType: 'image/png', buffer: await photo.png().toBuffer() });
+  // While the sheet is open, the button below it is out of reach as well.
+  await button(page, '从相册中选取').waitFor({ state: 'hidden' });
   // It is framed as in the profile.
   await button(page, '设置头像').waitFor({ state: 'hidden' });
   await untilStill(page);
