@@ -8,6 +8,7 @@ import type { DocumentComponent } from '@/editor/photo/document/types';
 
 import { until } from '../server/testCaller';
 import type * as CanvasPage from './canvasPage';
+import { listFonts } from './listFonts';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
@@ -43,6 +44,7 @@ const room = { left: expect.closeTo(0.6, 1), right: expect.closeTo(0.6, 1) };
 
 test('a text is drawn in its font as soon as that has come, and has its room then', async () => {
   const font: FontRecord = { id: 9, name: '宽', file: 'wide.ttf', url: `${host.address}wide.ttf`, md5, type: 'ttf' };
+  await listFonts(page, [font]);
   const component: DocumentComponent = {
     id: 'a',
     type: 'art-text',

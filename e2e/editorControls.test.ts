@@ -8,6 +8,7 @@ import type { FontRecord } from '@/api/fonts';
 import { until } from '../server/testCaller';
 import { drag, type Pointer } from './drag';
 import type * as Panels from './editorPanels';
+import { listFonts } from './listFonts';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
@@ -202,9 +203,9 @@ const fontRecord = (id: number, path: string, digest = md5): FontRecord => ({
 const hasFetched = (file: string) => page.waitForEvent('requestfinished', (request) => request.url().endsWith(file));
 
 test('of two fonts on their way the one that was tapped last is taken; a damaged one is none', async () => {
-  await open('FontList', {
-    fonts: [fontRecord(1, 'late.ttf'), fontRecord(2, 'font.ttf'), fontRecord(3, 'font.ttf', 'other')],
-  });
+  const fonts = [fontRecord(1, 'late.ttf'), fontRecord(2, 'font.ttf'), fontRecord(3, 'font.ttf', 'other')];
+  await listFonts(page, fonts);
+  await open('FontList', { fonts });
   await choice('字体3').click();
   await page.getByText('文件校验失败，请重新下载').waitFor();
   const late = hasFetched('late.ttf');
@@ -221,14 +222,13 @@ test('of two fonts on their way the one that was tapped last is taken; a damaged
 
 test('the fonts that a picture lacks are downloaded together, and a failed one once more', async () => {
   isDamaged = true;
-  await page.evaluate(
-    (fonts) => {
-      reports.length = 0;
-      for (const { id } of fonts) EventEmitter.addListener(`font-downloaded-${id}`, () => reports.push([{ id }]));
-      offerFonts(fonts);
-    },
-    [fontRecord(11, 'font.ttf'), fontRecord(12, 'repaired.ttf')],
-  );
+  const missing = [fontRecord(11, 'font.ttf'), fontRecord(12, 'repaired.ttf')];
+  await listFonts(page, missing);
+  await page.evaluate((fonts) => {
+    reports.length = 0;
+    for (const { id } of fonts) EventEmitter.addListener(`font-downloaded-${id}`, () => reports.push([{ id }]));
+    offerFonts(fonts);
+  }, missing);
   const damaged = hasFetched('repaired.ttf');
   await button('立即下载(0.2M)').click();
   await damaged;
