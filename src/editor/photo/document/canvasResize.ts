@@ -38,9 +38,11 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
     const margin = (side: number) => Math.min(marginShare * originWidth, 0.45 * side);
     const along = (start: number, name: 'width' | 'height') => {
       const [before, after] = [document[name], size[name]];
-      const middle = moved(start + old[name] / 2, [before, margin(before)], [after, margin(after)]);
+      const middle = start + old[name] / 2;
+      const onCanvas = Math.min(Math.max(middle, 0), before);
+      const next = moved(onCanvas, [before, margin(before)], [after, margin(after)]) + (middle - onCanvas) * part;
       const reach = { start, end: start + old[name] - before + after };
-      return keptOnCanvas(middle - now[name] / 2, now[name], reach, after);
+      return keptOnCanvas(next - now[name] / 2, now[name], reach, after);
     };
     const { x, y } = component.position;
     return { ...changed, position: { x: along(x, 'width'), y: along(y, 'height') } };

@@ -37,8 +37,10 @@ export function placeComponent(
   if (position) return component;
 
   if (viewbox) {
-    const width = 0.3 * canvas.width;
-    const size = { width, height: (width * viewbox.height) / viewbox.width };
+    const ratio = viewbox.width / viewbox.height;
+    // A panorama may be lower than that.
+    const width = Math.min(0.3 * canvas.width, 0.9 * canvas.height * ratio);
+    const size = { width, height: width / ratio };
     const fit = kindOf(component)?.fit ?? enlarge;
     const fitted = fit(component, size, pixelRatio / scale) as DocumentComponent;
     return { ...fitted, position: freePlace(canvas, sizeOf(fitted, canvas)) };

@@ -28,6 +28,8 @@ const parts = [1, 0.95, 0.9, 0.85, 0.8, 0.75, 0.7];
 const smallest = 0.5;
 const smallParts = [0.65, 0.6, 0.55, smallest];
 const allParts = [...parts, ...smallParts];
+/** For a sentence in the place of a single large character, which would run out of the picture. */
+const tinyParts = [0.45, 0.4, 0.35, 0.3, 0.25, 0.2, 0.15, 0.1];
 
 /** Ruled lines are no thicker, as a part of the canvas's width. Further lines or columns of words may cross them. */
 const thinnest = 1 / 300;
@@ -77,7 +79,7 @@ export function footOf(text: ArtTextRecord): number {
 }
 
 interface Surroundings {
-  /** On which the words lie. */
+  /** On which the words lie; the first is the canvas. */
   grounds: Box[];
   neighbours: Box[];
 }
@@ -116,12 +118,15 @@ function gapAround(text: ArtTextRecord, { grounds, neighbours }: Surroundings): 
 type Trial = readonly [part: number, width?: number];
 
 /** The best first. One line is broken rather than become very small, unless it is a name. */
-function trialsFor({ style, signs }: ArtTextRecord, room: number): Trial[] {
+function trialsFor({ style, signs }: ArtTextRecord, room: number): { usual: Trial[]; last: Trial[] } {
   const whole = (part: number): Trial => [part, style.width];
   const broken = (part: number): Trial => [part, room + part * style.fontSize];
-  if (style.width) return allParts.map(whole);
-  if (signs) return [...allParts.map(whole), ...allParts.map(broken)];
-  return [...parts.map(whole), ...parts.map(broken), ...smallParts.flatMap((part) => [whole(part), broken(part)])];
+  const either = (part: number) => (style.width ? [whole(part)] : [whole(part), broken(part)]);
+  const usual =
+    signs && !style.width
+      ? [allParts.map(whole), allParts.map(broken)]
+      : [parts.map(whole), style.width ? [] : parts.map(broken), smallParts.flatMap(either)];
+  return { usual: usual.flat(), last: [smallest, ...tinyParts].flatMap(either) };
 }
 
 function written(
@@ -139,6 +144,7 @@ function written(
 function fitted(text: ArtTextRecord, data: ArtTextRecord['data'], others: PhotoDocument, tail: number): ArtTextRecord {
   const { style } = text;
   const surroundings = surroundingsOf(text, others);
+  const { grounds, neighbours } = surroundings;
   const hasColumns = isVertical(style.textAlign);
   const [start, end] = gapAround(text, surroundings);
   const room = (end - lettersOf(text)[hasColumns ? 'y' : 'x']) / (hasColumns ? usualAdvance.character : 1);
@@ -155,25 +161,33 @@ function fitted(text: ArtTextRecord, data: ArtTextRecord['data'], others: PhotoD
     return shifted(changed, right, inward(letters.y, letters.height, slack(text), others.height - 2 * slack(text)), 0);
   }
 
-  function suits(changed: ArtTextRecord, isCrowded: boolean): boolean {
+  const reachOf = (changed: ArtTextRecord): Box => {
     const letters = lettersOf(changed);
-    const reach = { ...letters, height: letters.height + tail };
-    const isOnPaper = surroundings.grounds.every((paper) => isWithin(reach, paper, slack(text)));
-    return isOnPaper && (isCrowded || surroundings.neighbours.every((box) => isApart(reach, box)));
-  }
-  function find(change: (trial: Trial) => ArtTextRecord, isCrowded = false): ArtTextRecord | undefined {
-    for (const trial of trialsFor(text, room)) {
+    return { ...letters, height: letters.height + tail };
+  };
+  const [canvas] = grounds;
+  const isOnCanvas = (changed: ArtTextRecord) => isWithin(reachOf(changed), canvas, slack(changed));
+  const isOnPaper = (changed: ArtTextRecord) =>
+    grounds.every((paper) => isWithin(reachOf(changed), paper, slack(changed)));
+  const isFree = (changed: ArtTextRecord) =>
+    isOnPaper(changed) && neighbours.every((box) => isApart(reachOf(changed), box));
+
+  const { usual, last } = trialsFor(text, room);
+  function find(change: (trial: Trial) => ArtTextRecord, suits = isFree, trials = usual): ArtTextRecord | undefined {
+    for (const trial of trials) {
       const changed = change(trial);
-      if (suits(changed, isCrowded)) return changed;
+      if (suits(changed)) return changed;
     }
     return undefined;
   }
+  const free = (trial: Trial) => smaller(trial);
   return (
     find((trial) => smaller(trial, true)) ??
-    find((trial) => smaller(trial)) ??
+    find(free) ??
     (style.width && !hasColumns ? find(narrower) : undefined) ??
-    find((trial) => smaller(trial), true) ??
-    smaller([smallest, style.width])
+    find(free, isOnPaper) ??
+    find((trial) => ontoCanvas(smaller(trial), others), isOnCanvas, last) ??
+    free(last[0])
   );
 }
 
