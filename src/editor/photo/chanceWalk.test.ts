@@ -1,0 +1,192 @@
+/** Short ways through the editor, taken by chance: what nobody touches stays as it is, and where it can be seen. */
+import { Animated } from 'react-native';
+
+import { files } from '@/platform/files';
+import { deepCopy } from '@/templates/plainRecords';
+import { Screen } from '@/theme/Screen';
+
+import templates from '../../../assets/samples/templates/templates.json';
+import { type Chance, chanceFrom, expectWayBack } from '../../../test/chance';
+import { CanvasEditor } from './canvas/CanvasEditor';
+import { isOnPicture, seenOf } from './document/freePlace';
+import type { DocumentComponent, PhotoDocument } from './document/types';
+import { colored } from './kinds/artText/artTextLooks';
+import { type ArtTextRecord, createArtText } from './kinds/artText/record';
+import { createImage } from './kinds/image/record';
+import { createYinzhang } from './kinds/yinzhang/record';
+import { draftOf, firstPages } from './screen/pages';
+import { ratioPresets } from './tools/canvasRatios';
+
+jest.mock('@/platform/pictureShades', () => ({
+  pictureShades: async (uri: string) => Array(24 ** 2).fill(uri.includes('light') ? 240 : 20),
+}));
+jest.mock('../workbench/documentFonts', () => ({
+  ...jest.requireActual('../workbench/documentFonts'),
+  loadFonts: async () => [],
+}));
+// Nothing of the test is on a screen.
+jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
+
+globalThis.User = { isLogin: false } as typeof User;
+Screen.pixelRatio = 3;
+Screen.dimensions = { width: 390, height: 844 };
+Screen.height = 844;
+
+const sizes = [
+  [1080, 1440],
+  [1440, 1080],
+  [1200, 1200],
+  [6000, 1000],
+  [900, 2700],
+  [300, 400],
+];
+const photos = sizes.flatMap(([width, height]) =>
+  ['light', 'dark'].map((name) => ({ uri: `${files.documentPath}/data/pictures/${name}.jpg`, width, height })),
+);
+const verses = [
+  { content: '落霞与孤鹜齐飞，\n秋水共长天一色。', author: '王勃', source: '滕王阁序' },
+  { content: '停车坐爱枫林晚，\n霜叶红于二月花。', author: '杜牧', source: '山行' },
+  { content: '日日是好日' },
+];
+const words = ['茶', '--阿明', '今天的晚霞真好看', '秋水共长天一色', '一杯加了很多很多肉桂粉的热拿铁和刚出炉的面包'];
+
+/** What may have changed: a component by its id, or the whole picture. */
+type Touched = string | 'picture' | 'anything' | undefined;
+
+const isFree = ({ isDefault, position }: DocumentComponent) => !isDefault && position !== undefined;
+const isText = (component: DocumentComponent): component is ArtTextRecord => component.type === 'art-text';
+
+/** 0: nothing of it is seen; 1: a part; 2: all of it but so many pixels, or as much as there is room for. */
+function sightOf(component: DocumentComponent, page: PhotoDocument, slack = 0): number {
+  if (!isOnPicture(component, page)) return 0;
+  const { x, y, width, height } = seenOf(component, page)!;
+  const isWhole = x >= -slack && y >= -slack && x + width <= page.width + slack && y + height <= page.height + slack;
+  return isWhole || width > page.width || height > page.height ? 2 : 1;
+}
+
+function expectInSight(component: DocumentComponent, after: PhotoDocument, before: PhotoDocument): void {
+  const now = after.components.find(({ id }) => id === component.id)!;
+  const slack = 0.02 * Math.max(after.width, after.height);
+  expect(sightOf(now, after, slack)).toBeGreaterThanOrEqual(sightOf(component, before));
+}
+
+function write(bench: CanvasEditor, text: ArtTextRecord | undefined, data: object): Touched {
+  if (!text) return undefined;
+  const before = bench.state.document;
+  const now = () => bench.find(text.id) as ArtTextRecord;
+  bench.select(text.id);
+  bench.write(bench.withChanged({ ...text, data: { ...text.data, text: '' } }));
+  bench.update({ ...now(), data: { ...now().data, ...data } });
+  bench.clearSelected();
+  expectInSight(text, bench.state.document, before);
+  return text.id;
+}
+
+const steps: Record<string, (bench: CanvasEditor, chance: Chance, page: PhotoDocument) => Touched> = {
+  加字(bench, { oneOf }) {
+    bench.onAddComponent(createArtText());
+    return write(bench, bench.state.document.components.at(-1) as ArtTextRecord, { text: oneOf(words) });
+  },
+  改字: (bench, { oneOf }, { components }) => write(bench, oneOf(components.filter(isText)), { text: oneOf(words) }),
+  选诗(bench, { oneOf }, { components }) {
+    const sentence = oneOf(verses);
+    return write(bench, oneOf(components.filter(isText)), { text: sentence.content, sentence });
+  },
+  涂色(bench, { oneOf }, { components }) {
+    const text = oneOf(components.filter(isText));
+    if (text) bench.change(text.id, { style: { ...text.style, ...colored(text.style, { color: '#ffffff' }) } });
+    return text?.id;
+  },
+  智能加字: (bench, { oneOf }) => void bench.onAddSentence(oneOf(verses)),
+  签名: (bench) => void bench.changeWatermark(),
+  印章: (bench) => void bench.onAddComponent(createYinzhang(0)),
+  贴纸(bench) {
+    const sticker = { uri: 'sticker', elementId: 1, viewbox: { width: 100, height: 100 } };
+    bench.onAddComponent(createImage(sticker));
+    return undefined;
+  },
+  加图: (bench, { oneOf }) => void bench.onAddImage(oneOf(photos)),
+  替换(bench, { oneOf }) {
+    bench.onChangeImage(oneOf(photos));
+    return 'picture';
+  },
+  比例(bench, { oneOf }, { originWidth = 0, originHeight = 0, isDefaultTemplate }) {
+    const { id: canvasId, width, height } = oneOf(ratioPresets(originWidth, originHeight));
+    if (isDefaultTemplate) bench.onCanvasChange({ canvasId, width, height }, true);
+    return 'picture';
+  },
+  挪动(bench, { oneOf, between }, page) {
+    const component = oneOf(page.components.filter(isFree));
+    const box = component && seenOf(component, page);
+    if (!box) return undefined;
+    // A part of it may stick out.
+    const along = (length: number, room: number) => between(-0.6 * length, room - 0.4 * length);
+    bench.place(component.id, { corner: { x: along(box.width, page.width), y: along(box.height, page.height) } });
+    return component.id;
+  },
+  上移: (bench, { oneOf }, { components }) => void bench.moveLayer(oneOf(components).id, 1),
+  复制: (bench, { oneOf }, { components }) =>
+    void bench.duplicate(oneOf(components.filter(({ data }) => data.text !== '')).id),
+  删除(bench, { oneOf }, { components }) {
+    const component = oneOf(components.filter(isFree));
+    if (component) bench.remove(component.id);
+    return component?.id;
+  },
+  撤销(bench) {
+    bench.undo();
+    return 'anything';
+  },
+};
+
+function expectUntouched(before: PhotoDocument, after: PhotoDocument, touched: Touched): void {
+  if (touched === 'anything') return;
+  for (const component of before.components) {
+    // The author's line goes with its verse.
+    const isTouched = [component.id, isText(component) && component.signs?.id].includes(touched);
+    if (isTouched || (touched === 'picture' && component.isDefault)) continue;
+    const now = after.components.find(({ id }) => id === component.id)!;
+    if (touched === 'picture') expect(now.data).toEqual(component.data);
+    else expect(now).toEqual(component);
+    expectInSight(component, after, before);
+  }
+}
+
+async function walk(seed: number, taken: string[]): Promise<void> {
+  const chance = chanceFrom(seed);
+  const { oneOf } = chance;
+  const template = oneOf([undefined, undefined, oneOf(templates).content as unknown as PhotoDocument]);
+  const [page] = firstPages({ image: oneOf(photos), template, startingSentence: oneOf(verses) });
+  const bench = new CanvasEditor(page.document);
+  await bench.suitWords();
+  const start = bench.state.document;
+  taken.push(`${start.name} ${start.width} × ${start.height}`);
+
+  for (let count = 0; count < 6; count++) {
+    const name = oneOf(Object.keys(steps));
+    taken.push(name);
+    const before = bench.state.document;
+    const touched = steps[name](bench, chance, before);
+    // By then the words have the shade that suits the photo.
+    await new Promise((resolve) => void setImmediate(resolve));
+    expectUntouched(before, bench.state.document, touched);
+  }
+  expectWayBack(bench, start);
+
+  const reopened = (document: PhotoDocument) => {
+    const [{ document: opened }] = firstPages({ template: deepCopy(draftOf([document], 0)), publicationId: 'draft' });
+    return { ...new CanvasEditor(opened).state.document, defaultImage: undefined };
+  };
+  const left = { ...bench.state.document, defaultImage: undefined };
+  expect(reopened(left)).toEqual(left);
+  expect(reopened(reopened(left))).toEqual(left);
+}
+
+it('changes nothing that nobody touches, and brings back every step and every draft', async () => {
+  for (let seed = 0; seed < 200; seed++) {
+    const taken: string[] = [];
+    await walk(seed, taken).catch((fault: Error) => {
+      fault.message = `${seed}: ${taken.join(', ')}\n${fault.message}`;
+      throw fault;
+    });
+  }
+});
