@@ -112,8 +112,8 @@ test('what was not sent when a sign-in ended elsewhere waits for its writer, uns
   await page.evaluate(() => User.logout());
 
   await signIn(app, page, writer);
-  await until(() => app.service.db.prepare("SELECT 1 FROM chatMessages WHERE text = '只说给你听'").get());
-  expect(await field.inputValue()).toBe('才写了一半');
+  await page.getByText('只说给你听').waitFor();
+  await until(async () => (await field.inputValue()) === '才写了一半');
 });
 
 test('a new password ends no sign-in in this browser, nor its chat and live notices', async () => {
