@@ -19,12 +19,16 @@ const portrait = () => canvas().locator('img[src*="/uploads/"]');
 const verse = () => page.getByText('江流宛转绕芳甸').last();
 const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
 
+async function stayInSuzhou() {
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation({ latitude: 31.3, longitude: 120.6 });
+}
+
 beforeAll(async () => {
   app = await openApp();
   page = await app.openAs(2);
   await knowMarkupEditor(page);
-  await page.context().grantPermissions(['geolocation']);
-  await page.context().setGeolocation({ latitude: 31.3, longitude: 120.6 });
+  await stayInSuzhou();
 });
 afterAll(() => app?.close());
 
@@ -131,16 +135,21 @@ it('finds sentences for the photo of such a page', async () => {
   await text('智能匹配').waitFor();
 });
 
-it('lets others set their own photo on the same page', async () => {
+it('lets others set their own photo on the same page, and tells them nothing of its maker', async () => {
   const choices = { templateOption: 1 };
   page = await app.openAs(2);
   await knowMarkupEditor(page);
+  await stayInSuzhou();
   await openScreen(page, 'photoWorking', { image: photoOf('bridge'), poemMode: true, sentences: [poem], choices });
+  await text('苏州').waitFor();
   await text('完成').click();
   const newest = () => (app.service.db.prepare('SELECT max(id) AS id FROM works').get() as { id: number }).id;
   const before = newest();
   await text('发布').last().click();
   await until(() => newest() > before);
+  const kept = app.service.db.prepare('SELECT template FROM worksTemplates WHERE worksId = ?').pluck().get(newest());
+  expect(kept).toContain('江流宛转绕芳甸');
+  expect(kept).not.toMatch(/苏州|120\.6|沈砚秋/);
 
   page = await app.openAs(3);
   await knowMarkupEditor(page);

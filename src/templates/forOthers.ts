@@ -50,6 +50,8 @@ interface Words {
 const photoForOthers = (document: PhotoDraft): PhotoDraft => ({
   ...document,
   components: document.components.map((component) => {
+    // Older documents have empty places.
+    if (!component) return component;
     const { sentence: _sentence, fitted: _fitted, ...data } = (component.data ?? {}) as Words & typeof component.data;
     return { ...component, ...(component.type === 'qr' && { name: 'qr' }), data };
   }),
