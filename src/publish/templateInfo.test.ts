@@ -65,12 +65,11 @@ test('words go as they are seen, without those that stood there before', () => {
 
 test('markup templates go with their pictures, each once, and with nothing that was decided about the work', () => {
   const component = (uri: string) => ({ data: { componentImage: { default: uri } } });
-  const photo = { html: '<img src="{image}">' };
   const { templates, images } = getTemplateInfo([
     made({
       template: {
         defaultImage: { uri: 'file:///a.jpg', width: 3, height: 4 },
-        components: { photo, one: component('file:///a.jpg'), two: component('file:///b.jpg') },
+        components: { one: component('file:///a.jpg'), two: component('file:///b.jpg') },
       },
       elements: [component('https://b.test/b.png')],
       predefinedElements: [],
@@ -80,7 +79,7 @@ test('markup templates go with their pictures, each once, and with nothing that 
   expect(templates[0].template).toEqual({
     template: {
       defaultImage: { uri: 'image0', width: 3, height: 4 },
-      components: { photo, one: component('image0'), two: component('image1') },
+      components: { one: component('image0'), two: component('image1') },
     },
     elements: [component('https://b.test/b.png')],
     predefinedElements: [],

@@ -34,10 +34,12 @@ function markupForOthers({ template, elements = [], predefinedElements = [] }: M
   const cleaned = Object.entries(template.components ?? {}).map(([name, each]) => [name, withoutSurroundings(each)]);
   const page: TemplateBody = { ...template, ...(template.components && { components: Object.fromEntries(cleaned) }) };
   const added = [elements, predefinedElements].map((list) => list.map(withoutSurroundings));
-  const [shown, { defaultImage, sentence }] = [JSON.stringify([page.html, page.components, added]), page];
+  const { defaultImage, sentence } = page;
+  const text = JSON.stringify([page.html, page.components, added]);
+  const isShown = (value?: string) => text.includes(JSON.stringify(value ?? ''));
   // The photo may have been deleted or exchanged, and the verse too.
-  if (defaultImage && !shown.includes('{image}')) page.defaultImage = noPhoto;
-  if (sentence && !shown.includes(JSON.stringify(sentence.content))) delete page.sentence;
+  if (defaultImage && !text.includes('{image}') && !isShown(defaultImage.uri)) page.defaultImage = noPhoto;
+  if (sentence && !isShown(sentence.content)) delete page.sentence;
   return { template: page, elements: added[0], predefinedElements: added[1] };
 }
 
