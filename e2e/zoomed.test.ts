@@ -36,3 +36,13 @@ it('lets people change words and publish in a page that they have zoomed to twic
   await button('发布').click();
   await button('继续编辑').waitFor();
 });
+
+it('stays whole when its narrow window is made wider', async () => {
+  const [viewport, screen] = [300, 1280].map((width) => ({ width, height: 800 }));
+  const page = await (await app.newContext({ viewport, screen })).newPage();
+  await page.goto('/');
+  await enterHome(page);
+  await page.setViewportSize(screen);
+  // As wide as what is drawn in it.
+  expect(await page.locator('#root').evaluate((column) => column.clientWidth)).toBe(300);
+});

@@ -3,9 +3,10 @@ import './missingFiles.web';
 
 /**
  * In a browser the app is a column as wide as a large phone, in the middle and full height. A phone that is turned
- * keeps the width that it had upright: what is drawn was measured by it.
+ * keeps the width that it had upright, and a window that is made wider the one with which it began: what is drawn was
+ * measured by it. Pages that are loaded out of sight may have none yet.
  */
-const columnWidth = Math.min(430, screen.width, screen.height);
+const columnWidth = Math.min(430, screen.width, screen.height, window.innerWidth || 430);
 
 /**
  * `contain` keeps whatever the app pins to the edges of its window inside the column, and "dvh" is the
