@@ -8,6 +8,7 @@ import { deepCopy } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
 import designs from '~assets/samples/templates/markup.json';
 
+import { type Chance, chanceFrom, expectWayBack } from '../../../test/chance';
 import type { MarkupDocument, MarkupPicture, PlacedComponent } from './document';
 import { draftOf } from './draft';
 import { startDocument } from './edits';
@@ -20,6 +21,7 @@ import { expandComponent, fieldsOf } from './values';
 import { isByline } from './verse';
 
 jest.mock('../workbench/showTips');
+jest.mock('@/services/tools/feedback');
 
 const pictures: MarkupPicture[] = [
   { uri: 'wide.jpg', width: 4000, height: 3000 },
@@ -44,17 +46,6 @@ const [today, later]: Moment[] = [
   },
   { date: new Date(2025, 6, 1), place: { city: '杭州市' }, weather: { temperature: 31, weather: '晴' } },
 ];
-
-interface Chance {
-  /** From 0 to 1. */
-  next: () => number;
-  pick: <Entry>(list: readonly Entry[]) => Entry;
-}
-
-function chanceFrom(seed: number): Chance {
-  const next = () => (seed = (seed * 48271) % 2147483647) / 2147483647;
-  return { next, pick: (list) => list[Math.floor(next() * list.length)] };
-}
 
 const sizeOf = ({ template: { viewbox } }: MarkupDocument) => ({
   width: viewbox?.width || 300,
@@ -97,50 +88,52 @@ function wordsOn(document: MarkupDocument) {
   });
 }
 
-function valueFor({ type, subType, ...field }: EditorField, { next, pick }: Chance): unknown {
+function valueFor({ type, subType, ...field }: EditorField, { between, oneOf }: Chance): unknown {
   const { min = 0, max = 100, aligns, options } = field;
   const kind = subType ?? type;
-  if (kind === 'color') return pick(['#c04633', '#ffffff80', '#000000']);
-  if (kind === 'align') return pick(aligns?.map(({ align }) => align) ?? ['center', 'vertical-right']);
-  if (kind === 'size' || type === 'align-space') return min + next() * (Math.min(max, 100) - min);
-  if (type === 'options') return pick(options!);
-  return type === 'text' || type === 'textarea' ? pick(words) : undefined;
+  if (kind === 'color') return oneOf(['#c04633', '#ffffff80', '#000000']);
+  if (kind === 'align') return oneOf(aligns?.map(({ align }) => align) ?? ['center', 'vertical-right']);
+  if (kind === 'size' || type === 'align-space') return between(min, Math.min(max, 100));
+  if (type === 'options') return oneOf(options!);
+  return type === 'text' || type === 'textarea' ? oneOf(words) : undefined;
 }
 
 /** What people do with a component. */
 const touches: Record<string, (bench: MarkupBench, name: string, chance: Chance) => void> = {
   change(bench, name, chance) {
-    const field = chance.pick(fieldsOf({ name }, bench.state));
+    const field = chance.oneOf(fieldsOf({ name }, bench.state));
     const value = field && valueFor(field, chance);
     bench.select(name);
     if (value !== undefined) bench.setValues({ [field.name]: value });
     bench.clearSelected();
   },
-  move(bench, name, { next }) {
+  move(bench, name, { between }) {
     const { width, height } = sizeOf(bench.state.document);
     bench.homes.set(name, homeOf(bench.state.document, name));
-    if (bench.canMove(name)) bench.place(name, { corner: { x: next() * width * 0.9, y: next() * height * 0.9 } });
+    if (bench.canMove(name)) bench.place(name, { corner: { x: between(0, width * 0.9), y: between(0, height * 0.9) } });
   },
-  pinch(bench, name, { next }) {
-    if (bench.canMove(name)) bench.grow(bench.state.document.components[name], 0.5 + next());
+  pinch(bench, name, { between }) {
+    if (bench.canMove(name)) bench.grow(bench.state.document.components[name], between(0.5, 1.5));
     bench.keepShown(name);
   },
-  turn: (bench, name, { next }) => bench.canMove(name) && bench.place(name, { rotate: next() * 360 }),
-  verse: (bench, name, { pick }) => bench.setValuesOf({ name }, { verse: pick(sentences) }),
+  turn: (bench, name, { between }) => bench.canMove(name) && bench.place(name, { rotate: between(0, 360) }),
+  verse: (bench, name, { oneOf }) => bench.setValuesOf({ name }, { verse: oneOf(sentences) }),
   remove: (bench, name) => bench.canRemove(name) && bench.remove(name),
 };
 
 /** What they do with the page. */
 const changes: Record<string, (bench: MarkupBench, name: string, chance: Chance) => void> = {
-  photo: (bench, _name, { pick }) => bench.setPicture(pick(pictures)),
-  add: (bench, _name, { pick }) => bench.addElement(pick(Object.values(ElementRegistry)) as ComponentDefinition, false),
+  photo: (bench, _name, { oneOf }) => bench.setPicture(oneOf(pictures)),
+  add: (bench, _name, { oneOf }) =>
+    bench.addElement(oneOf(Object.values(ElementRegistry)) as ComponentDefinition, false),
   copy: (bench, name) => bench.canCopy(name) && bench.duplicate(name),
-  layer: (bench, name, { pick }) => bench.moveLayer(name, pick([1, -1])),
-  room: (bench, _name, { next }) => bench.setValuesOf({ name: 'canvas' }, { adjustWidth: Math.round(next() * 200) }),
+  layer: (bench, name, { oneOf }) => bench.moveLayer(name, oneOf([1, -1])),
+  room: (bench, _name, { between }) =>
+    bench.setValuesOf({ name: 'canvas' }, { adjustWidth: Math.round(between(0, 200)) }),
 };
 
 const others = {
-  template: (bench: MarkupBench, _name: string, { pick }: Chance) => bench.setTemplate(pick(templates)),
+  template: (bench: MarkupBench, _name: string, { oneOf }: Chance) => bench.setTemplate(oneOf(templates)),
   undo: (bench: MarkupBench) => bench.undo(),
   redo: (bench: MarkupBench) => bench.redo(),
 };
@@ -150,9 +143,9 @@ function walk(bench: MarkupBench, chance: Chance): string[] {
   const done: string[] = [];
   for (let step = 0; step < 8; step++) {
     const before = bench.state.document;
-    const name = chance.pick(Object.keys(before.components)) ?? '';
+    const name = chance.oneOf(Object.keys(before.components)) ?? '';
     const ways = { ...(name && touches), ...changes, ...others };
-    const way = chance.pick(['change', 'move', 'photo', ...Object.keys(ways)]) as keyof typeof ways;
+    const way = chance.oneOf(['change', 'move', 'photo', ...Object.keys(ways)]) as keyof typeof ways;
     if (!ways[way]) continue;
     ways[way](bench, name, chance);
     done.push(`${way} ${name}`);
@@ -173,21 +166,19 @@ it('keeps all that was made of a page, and changes nothing else', () => {
   globalThis.User = { username: '小满', avatar: '', qr: '/qr.png' } as never;
   Object.assign(Screen.dimensions, { width: 375, height: 667 });
   for (let seed = 1; seed <= 120; seed++) {
-    const chance = chanceFrom(seed * 7919);
-    const [template, picture, sentence] = [templates, pictures, sentences].map((list) => chance.pick<object>(list));
+    const chance = chanceFrom(seed);
+    const [template, picture, sentence] = [templates, pictures, sentences].map((list) => chance.oneOf<object>(list));
     const opened = startDocument({ template, picture: picture as MarkupPicture, sentence });
     const bench = new MarkupBench(opened, today);
     bench.bringFonts = async () => undefined;
     const done = walk(bench, chance);
 
-    const { document, steps } = bench.state;
+    const { document } = bench.state;
     let kept = document;
     for (const moment of [today, later]) {
       kept = startDocument({ ...deepCopy(draftOf(kept, moment)), isDraft: true });
       expect([done, pageOf(kept)]).toEqual([done, pageOf(document)]);
     }
-    steps.forEach(bench.undo);
-    expect(pageOf(bench.state.document)).toEqual(pageOf(opened));
-    steps.forEach(bench.redo);
+    expectWayBack(bench, opened);
   }
 });
