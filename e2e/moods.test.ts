@@ -19,8 +19,12 @@ test('a mood is written, found on the wall, and a touch of sympathy reaches its 
   await mine.getByPlaceholder('写点什么').fill('　把欠了一年的信写完了。\n');
   await mine.getByText('当前心情', { exact: true }).click();
   await mine.getByRole('button', { name: '平静' }).click();
+  await mine.getByText('匿名发布', { exact: true }).click();
+  await mine.getByText('开启匿名').click();
   await mine.getByText('发布', { exact: true }).click();
   await mine.getByRole('button', { name: '把欠了一年的信写完了。' }).waitFor();
+  const newest = app.service.db.prepare('SELECT isAnonymous FROM moods ORDER BY id DESC');
+  expect(newest.pluck().get()).toBe(1);
 
   const theirs = await app.openAs(reader, 'moodWallIndex');
   await theirs.getByText('卡片模式').click();

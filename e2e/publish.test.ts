@@ -128,11 +128,9 @@ it('makes one work when the answer to the first try was lost', async () => {
   await untilStill(page);
   await text('发布').click();
   await text('继续编辑').waitFor();
-  expect(
-    published()
-      .slice(0, -before)
-      .map(({ title }) => title),
-  ).toEqual(['定稿']);
+  expect(published()).toHaveLength(before + 1);
+  // As private as the one before.
+  expect(published()[0]).toMatchObject({ title: '定稿', isPublic: 0 });
   await text('继续编辑').click();
   await untilStill(page);
 });

@@ -29,14 +29,17 @@ import {
 } from './optionSheets';
 import type { PublishForm } from './usePublishForm';
 
+type Place = Pick<PublishChoices, 'selectedLocation' | 'geolocation'>;
+
+/** The position isn't seen in the form: it comes and goes with the place. */
+const placeOf = ([option]: SelectorResult, position: PickedLocation | null = null): Place =>
+  option && option.value !== ''
+    ? { selectedLocation: option, geolocation: position }
+    : { selectedLocation: null, geolocation: null };
+
 export function PlaceRow({ choices: { selectedLocation }, decide }: PublishForm) {
   const navigator = useNavigator();
-  const setPlace = ([option]: SelectorResult, place?: PickedLocation) =>
-    decide(
-      option && option.value !== ''
-        ? { selectedLocation: option, geolocation: place }
-        : { selectedLocation: null, geolocation: null },
-    );
+  const setPlace = (chosen: SelectorResult, position?: PickedLocation) => decide(placeOf(chosen, position));
   async function choose() {
     if (await isAllowed(Permissions.requestLocation()))
       navigator.push('selectLocations', { selectedLocation, onSelectOption: setPlace });

@@ -7,7 +7,7 @@ import { GarbledAnswer } from '@/services/openReply';
 import { toastStore } from '@/services/toasts';
 import { comingWorks } from '@/templates/comingWorks';
 import { type KeptDraft, type PublishChoices, type PublishItem, takeApart } from '@/templates/draftRecords';
-import { Draft, workingDraft } from '@/templates/drafts';
+import { Draft, putAside, workingDraft } from '@/templates/drafts';
 
 import { firstChoices } from './choices';
 import { type FinishedPicture, Publisher } from './Publisher';
@@ -157,23 +157,30 @@ test.each([
 ])('after %s a work goes out again only if its author wants it, where the server knows no names', async (_, lost) => {
   globalThis.User = {} as never;
   const comingWork = comingWorks.begin({ publicationId: 'own' });
-  await workingDraft.write({ ...image.template!, ...comingWorks.get(comingWork) });
-  let [draft]: KeptDraft[] = [];
+  const made = { ...image.template!, ...comingWorks.get(comingWork) };
+  await workingDraft.write(made);
+  await putAside(made);
+  let drafts: KeptDraft[] = [];
   request.mockImplementationOnce(async () => {
-    [draft] = await workingDraft.read();
+    const box = (await Draft.query()).map(({ content }) => JSON.parse(content));
+    drafts = [...(await workingDraft.read()), ...box];
     throw lost;
   });
   const open = (id: string) => new Publisher({ hasWorksPhoto: true, image }, id);
   await expect(publish(open(comingWork))).rejects.toBe(lost);
   press('取消');
-  const restarted = comingWorks.begin(takeApart(draft).work);
-  for (const id of [comingWork, restarted]) await expect(publish(open(id))).resolves.toBeUndefined();
+  const [restarted, boxed] = drafts.map((draft) => comingWorks.begin(takeApart(draft).work));
+  for (const id of [comingWork, restarted, boxed]) await expect(publish(open(id))).resolves.toBeUndefined();
   expect(request).toHaveBeenCalledTimes(1);
 
   const ask = press('再次发布');
   ask.mockClear();
+  // A refusal says nothing of the try before.
+  const refusal = { result: 'fail' };
+  request.mockRejectedValueOnce(refusal);
+  await expect(publish(open(restarted))).rejects.toBe(refusal);
   for (let time = 0; time < 2; time++) await publish(open(restarted));
-  expect([ask.mock.calls.length, request.mock.calls.length]).toEqual([1, 3]);
+  expect([ask.mock.calls.length, request.mock.calls.length]).toEqual([2, 4]);
 });
 
 test('who may see and share a work is sent as it was chosen', async () => {

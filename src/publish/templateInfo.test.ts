@@ -54,13 +54,14 @@ test("only the phone's own pictures are sent, counted over all pages, and no oth
   expect(first.components[0].data.uri).toBe('file:///a.jpg');
 });
 
-test('words go as they are seen, without those that stood there before', () => {
+test('words go as they are seen, without those that stood there before, and codes without a name', () => {
   const before = { text: '落霞与孤鹜齐飞', position: { x: 0, y: 0 }, style: {} };
   const data = { text: '今天的晚霞', sentence: { content: before.text }, fitted: { ...before, before } };
   const text = picture('', { type: 'art-text', data } as object);
-  const { templates } = getTemplateInfo([made({ version: 'v2', width: 3, height: 4, components: [text] })]);
-  expect(templates[0].template).toMatchObject({ components: [{ data: { text: '今天的晚霞' } }] });
-  expect(JSON.stringify(templates)).not.toContain(before.text);
+  const code = picture('', { type: 'qr', name: '阿明的微信' } as object);
+  const { templates } = getTemplateInfo([made({ version: 'v2', width: 3, height: 4, components: [text, code] })]);
+  expect(templates[0].template).toMatchObject({ components: [{ data: { text: '今天的晚霞' } }, { type: 'qr' }] });
+  expect(JSON.stringify(templates)).not.toMatch(/落霞|阿明/);
 });
 
 test('markup templates go with their pictures, each once, and with nothing that was decided about the work', () => {

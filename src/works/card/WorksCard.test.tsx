@@ -189,6 +189,7 @@ describe('what the sheet offers', () => {
     open();
     expect(screen.queryByText('举报')).toBeNull();
     await act(async () => fireEvent.press(screen.getByText('设为私密')));
+    expect(asked().at(-1)).toEqual([API.works.setPublic, { works_id: 1, public: false }]);
     expect(Works.getWorksItem(1)!.public).toBe(false);
 
     ask.mockRejectedValueOnce(new Error('Network Error'));
