@@ -4,7 +4,7 @@ import { keptOnCanvas } from '../../layout/boxGeometry';
 import { divideLengths } from '../../layout/lengths';
 import type { Point } from '../../layout/rotation';
 import { shifted } from '../../workbench/componentEdits';
-import { sizeOf } from './freePlace';
+import { outlineOf, sizeOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** What is this near to an edge keeps its distance from it, as a share of the photo's width. */
@@ -41,11 +41,21 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
       const middle = start + old[name] / 2;
       const onCanvas = Math.min(Math.max(middle, 0), before);
       const next = moved(onCanvas, [before, margin(before)], [after, margin(after)]) + (middle - onCanvas) * part;
-      const reach = { start, end: start + old[name] - before + after };
-      return keptOnCanvas(next - now[name] / 2, now[name], reach, after);
+      return next - now[name] / 2;
     };
     const { x, y } = component.position;
-    return { ...changed, position: { x: along(x, 'width'), y: along(y, 'height') } };
+    return inSight(component, { ...changed, position: { x: along(x, 'width'), y: along(y, 'height') } });
+  }
+
+  /** What is seen of it doesn't leave the canvas, unless it reached beyond it before or is longer. */
+  function inSight(component: Placed, changed: DocumentComponent): DocumentComponent {
+    const [old, now] = [outlineOf(component, document), outlineOf(changed, resized)];
+    const inward = (axis: 'x' | 'y', name: 'width' | 'height') => {
+      if (now[name] > size[name]) return 0;
+      const reach = { start: old[axis], end: old[axis] + old[name] - document[name] + size[name] };
+      return keptOnCanvas(now[axis], now[name], reach, size[name]) - now[axis];
+    };
+    return shifted(changed, inward('x', 'width'), inward('y', 'height'), 0);
   }
 
   function withPhoto(component: Placed): DocumentComponent {
@@ -64,6 +74,18 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
     return isSamePhoto && !written.includes(component.type) ? withPhoto(component) : withEdges(component);
   }
   return { ...resized, components: components.map((component) => component && move(component)) };
+}
+
+/** What a change of the proportions began with, by the components that have come of it. */
+const arranged = new WeakMap<PhotoDocument['components'], PhotoDocument>();
+
+/** Where there is no room, things lose their places and sizes. They have them back where there is some again. */
+export function changeProportions(document: PhotoDocument, size: Size): PhotoDocument {
+  if (document.width === size.width && document.height === size.height) return document;
+  const before = arranged.get(document.components) ?? document;
+  const { components } = resizeCanvas(before, size);
+  arranged.set(components, before);
+  return { ...document, ...size, components };
 }
 
 type Placed = DocumentComponent & { position: Point };

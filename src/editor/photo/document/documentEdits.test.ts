@@ -122,17 +122,19 @@ describe('a sentence near the lower edge', () => {
     expect([x, y]).toEqual([expect.closeTo(30), expect.closeTo(1300)]);
   });
 
-  it('becomes smaller in a canvas that it is too wide for', () => {
+  it('becomes smaller in a canvas that it is too wide for, until there is room again', () => {
     const wide = component('words', {
       type: 'art-text',
       data: { text: '一二三' },
       style: { fontSize: 40, width: 600 },
       position: { x: 30, y: 200 },
     });
-    const cut = changeCanvas({ ...page, height: 340, components: [wide] }, { width: 255, height: 340 });
+    const whole = { ...page, height: 340, components: [wide] };
+    const cut = changeCanvas(whole, { width: 255, height: 340 });
     const { style, position } = cut.components[0];
     expect(style).toEqual({ fontSize: expect.closeTo(15.3), width: expect.closeTo(229.5) });
     expect([position!.x >= 0, position!.x + Number(style.width) <= 255]).toEqual([true, true]);
+    expect(changeCanvas(changeCanvas(cut, { width: 340, height: 340 }), { width: 1080, height: 340 })).toEqual(whole);
   });
 
   it('is as large and as near to the edge on a photo with more pixels', () => {

@@ -7,7 +7,7 @@ import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { type MaskLayer, newText, type PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';
-import { resizeCanvas, scaleDocument } from './canvasResize';
+import { changeProportions, resizeCanvas, scaleDocument } from './canvasResize';
 import { canvasFor } from './photoDocument';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 
@@ -47,7 +47,7 @@ export interface CanvasChange {
 export function changeCanvas(document: PhotoDocument, change: CanvasChange): PhotoDocument {
   const given = Object.fromEntries(Object.entries(change).filter(([, value]) => value));
   const { width, height } = { ...document, ...given };
-  return { ...resizeCanvas(document, { width, height }), ...given };
+  return { ...changeProportions(document, { width, height }), ...given };
 }
 
 export const changeMask = (document: PhotoDocument, maskLayer: MaskLayer): PhotoDocument => ({

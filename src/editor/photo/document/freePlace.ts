@@ -20,11 +20,13 @@ function boxOf(component: DocumentComponent, canvas: PhotoDocument): Box {
   return { x, y: bottom == null ? y : canvas.height - bottom - height, width, height };
 }
 
+/** Without the room around letters. */
+export const outlineOf = (component: DocumentComponent, canvas: PhotoDocument): Box =>
+  component.type === 'art-text' ? lettersOf(component) : boxOf(component, canvas);
+
 /** What is seen of a component; undefined: nothing. */
-export function seenOf(component: DocumentComponent | null, canvas: PhotoDocument): Box | undefined {
-  if (!component || component.data.text === '') return undefined;
-  return component.type === 'art-text' ? lettersOf(component) : boxOf(component, canvas);
-}
+export const seenOf = (component: DocumentComponent | null, canvas: PhotoDocument): Box | undefined =>
+  component && component.data.text !== '' ? outlineOf(component, canvas) : undefined;
 
 export const isApart = (one: Box, other: Box) =>
   one.x >= other.x + other.width ||
