@@ -17,6 +17,8 @@ export function useListFrame<Item extends ListItem>(
   onSizes?: () => void,
 ): (offset: number) => void {
   const reportSizes = useEffectEvent(() => {
+    // Below another screen it has none; it comes back as it was.
+    if (frame.current!.offsetWidth === 0) return;
     onSizes?.();
     props.onFrameHeight(frame.current!.offsetHeight);
     props.onContentSizeChange?.(content.current!.offsetWidth, content.current!.offsetHeight);
