@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { api } from '../server/endpoints';
+import { signInAs } from '../server/testCaller';
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { untilStill } from './untilStill';
@@ -150,4 +151,31 @@ test('what somebody has said goes at once when they are blocked', async () => {
   await said.waitFor();
   await authors.evaluate((id) => User.block(id), reader);
   await said.waitFor({ state: 'detached' });
+});
+
+test('who has read on keeps the place over a look at somebody whom they block there, and unblock again', async () => {
+  const { ask } = signInAs(app, 8);
+  const works_id = (await ask(api.userHome, { page: 1, user_id: 7 })).works[0].id;
+  for (let place = 30; place > 0; place--) {
+    const person = place === 22 ? signInAs(app, 9) : { ask };
+    await person.ask(api.worksCommentPost, { works_id, content: `第${place}句`, sendId: `${place}` });
+  }
+  const page = await app.openAs(7, 'worksDetail', { worksId: works_id });
+  const [said, below] = ['第22句', '第25句'].map((words) => text(page, words));
+  await text(page, '第1句').waitFor();
+  await page.mouse.move(200, 500);
+  while (!(await below.isVisible())) {
+    await page.mouse.wheel(0, 1000);
+    await untilStill(page);
+  }
+  await below.scrollIntoViewIfNeeded();
+  await openScreen(page, 'userIndex', { _user: app.service.person(9) });
+  await untilStill(page);
+  await page.evaluate(() => User.block(9));
+  await button(page, '返回').last().click();
+  await said.waitFor({ state: 'detached' });
+  await untilStill(page);
+  expect((await below.boundingBox())!.y).toBeLessThan(844);
+  await page.evaluate(() => User.block(9, false));
+  await said.waitFor();
 });

@@ -101,11 +101,13 @@ export function useComments(given: CommentSource, isShown = true) {
     reply: (comment) => (User.isLogin ? setAnswered({ ...comment }) : signIn()),
   }));
   useAppEvent('news-missed', () => isShown && void loader.catchUp());
-  useAppEvent('user-blocked', () => {
+  function readAgain() {
     if (!isShown) return;
-    void loader.refresh();
+    void loader.readAgain();
     source.onChange?.();
-  });
+  }
+  useAppEvent('user-blocked', readAgain);
+  useAppEvent('user-unblocked', readAgain);
 
   async function send(content: Pick<NewComment, 'content' | 'mentions' | 'pictures'>): Promise<Sent> {
     const comment = { reply_id: answered?.id ?? 0, ...content };

@@ -13,6 +13,9 @@ import {
   renew,
 } from './pagedList';
 
+/** So many pages in a row may have been there before: that much has come at the list's head meanwhile. */
+const MOST_REPEATED = 5;
+
 /** Servers leave out lists that are empty. */
 export type FetchPage<Item> = (page: number) => Promise<Page<Item> | Item[] | undefined>;
 
@@ -45,10 +48,16 @@ export class PagedLoader<Item extends ListItem> {
   refresh = () => this.run('refresh');
 
   loadMore = async () => {
-    await this.run('more');
-    // The list's end is where it was, so nobody would ask for the next page.
-    if (this.list.repeated.length > 0) await this.run('more');
+    for (let tried = 0; tried < MOST_REPEATED; tried++) {
+      const { page } = this.list;
+      await this.run('more');
+      // After a page that was there before, the list's end is where it was, so nobody would ask for the next one.
+      if (this.list.page === page || this.list.repeated.length === 0) return;
+    }
   };
+
+  /** Rows may have come or gone anywhere in the list. Who has read on keeps the place. */
+  readAgain = () => this.run('again');
 
   /** There is news at the head of a list that shows the newest first. Who has read on keeps the place. */
   async catchUp(): Promise<void> {

@@ -168,7 +168,11 @@ test('the page after the last one may be refused, and a list that is empty left 
   expect(loader.list).toMatchObject({ items: [], hasMore: false });
 });
 
-test.each([1, 3])('a list goes on after page %d when exactly a page of new rows has come at its head', async (read) => {
+test.each([
+  [1, 1],
+  [3, 1],
+  [4, 3],
+])('a list goes on after page %d when exactly %d pages of new rows have come at its head', async (read, come) => {
   let rows = Array.from({ length: 50 }, (_, place) => ({ id: place + 1 }));
   const loader = new PagedLoader<ListItem>(
     async (page) => rows.slice(10 * (page - 1), 10 * page),
@@ -176,9 +180,9 @@ test.each([1, 3])('a list goes on after page %d when exactly a page of new rows 
   );
   await loader.load();
   while (loader.list.page < read) await loader.loadMore();
-  rows = [...Array.from({ length: 10 }, (_, place) => ({ id: 100 + place })), ...rows];
+  rows = [...Array.from({ length: 10 * come }, (_, place) => ({ id: 100 + place })), ...rows];
   await loader.loadMore();
-  expect(loader.list).toMatchObject({ items: rows.slice(10, 20 + 10 * read), hasMore: true });
+  expect(loader.list).toMatchObject({ items: rows.slice(10 * come, 10 * (come + read + 1)), hasMore: true });
 });
 
 test('a server that knows no pages is soon asked no more, and fills the list with no repeats', async () => {

@@ -11,8 +11,8 @@
  */
 import { identity, type Identity, type ListItem } from './list/listRows';
 
-/** Why a request was sent: the first page of a new question, a refresh, or the next page. */
-export type Reason = 'load' | 'refresh' | 'more';
+/** Why a request was sent: the first page of a new question, a refresh, the next page, or all that are there once more. */
+export type Reason = 'load' | 'refresh' | 'more' | 'again';
 
 export interface PageRequest {
   reason: Reason;
@@ -52,6 +52,9 @@ export function ask<Item>(list: PagedList<Item>, reason: Reason): PagedList<Item
   if (reason === 'more') {
     if (list.request || !list.hasMore || list.page === 0) return list;
     return { ...list, request: { reason, page: list.page + 1, moved: list.gone }, removed: [], failure: undefined };
+  }
+  if (reason === 'again' && list.page > 1) {
+    return { ...list, request: { reason, page: list.page, moved: Infinity }, removed: [], failure: undefined };
   }
   // Until a new question has its first page, there is no next one to ask for.
   const page = reason === 'load' ? 0 : list.page;

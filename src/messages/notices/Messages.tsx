@@ -72,7 +72,8 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
   useAppEvent('works-like', catchUp);
   useAppEvent('works-comment', catchUp);
   useAppEvent('news-missed', () => void loader.catchUp());
-  useAppEvent('user-blocked', () => void loader.refresh());
+  useAppEvent('user-blocked', () => void loader.readAgain());
+  useAppEvent('user-unblocked', () => void loader.readAgain());
 
   async function readAll() {
     try {
