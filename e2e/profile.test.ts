@@ -123,6 +123,11 @@ test('what was half written to the makers is there after a sign-in, a reload and
   await page.waitForFunction(() => User.isLogin);
   await openScreen(page, 'feedback');
   await holds(form, '想要横排的字');
+  await page.route(`**${api.feedback}`, (route) => route.abort(), { times: 1 });
+  await page.getByText('提交', { exact: true }).click();
+  await page.getByText('网络似乎不太给力～').waitFor();
+  await untilStill(page);
+  await holds(form, '想要横排的字');
   await page.getByText('提交', { exact: true }).click();
   await page.getByRole('alertdialog').getByRole('button').click();
 

@@ -3,9 +3,10 @@ import type { Page } from 'playwright-core';
 import type { User as UserModel } from '@/models/User';
 import type { Works } from '@/models/Works';
 
+import { api } from '../server/endpoints';
 import { chatVisitors } from '../server/features/chat/answers';
 import { pushVisitors } from '../server/features/push';
-import { until } from '../server/testCaller';
+import { askAs, until } from '../server/testCaller';
 import { type OpenApp, openApp, signIn } from './openApp';
 import { storedTexts } from './stored';
 import { untilStill } from './untilStill';
@@ -133,6 +134,8 @@ test('a new password ends no sign-in in this browser, nor its chat and live noti
 
   await page.reload();
   await page.waitForFunction(() => User.isLogin && IMClient.connected);
+  const mobile = app.service.db.prepare('SELECT mobile FROM users WHERE id = 1').pluck().get();
+  await askAs(app)(api.login, { mobile, password: 'quite new' });
 });
 
 test('a second tab follows when another person signs in, and when that person signs out', async () => {

@@ -63,6 +63,9 @@ test('while nobody knows how the last payment ended, people are asked before the
   expect(await Promise.all(answers)).toEqual([undefined, { isSure: true }]);
   // Another work's author has nothing to do with it.
   expect(await tellEarlier('tip', 8)).toEqual({});
+  // Nor has the next person on this device.
+  User.user_id = 6;
+  expect(await tellEarlier('tip', 7)).toEqual({});
   expect(question).toHaveBeenCalledTimes(2);
 });
 

@@ -12,6 +12,7 @@ import { renderScreen } from '../../test/renderScreen';
 import { PublishImageGrid } from './PublishImageGrid';
 import SelectLocations from './SelectLocations';
 import Selector from './Selector';
+import WorksForward from './WorksForward';
 import WorksPublishImages from './WorksPublishImages';
 
 jest.mock('@/widgets/MusicPlayer', () => ({ MusicPlayer: () => null }));
@@ -94,6 +95,20 @@ describe('the form of a work', () => {
     expect(request.mock.calls.map(([{ data }]) => data.enableNFT)).toEqual([true, false]);
     expect(navigation.replace).toHaveBeenCalledWith('worksPublishDone', expect.anything());
   });
+});
+
+test('a repost is a comment, too, only where that is wanted', async () => {
+  request.mockResolvedValue({});
+  renderScreen(<WorksForward item={{ id: 7 }} />, navigation);
+  fireEvent.press(screen.getByText('转发'));
+  await pass();
+  fireEvent.press(screen.getByLabelText('同时评论'));
+  fireEvent.press(screen.getByText('转发'));
+  await pass();
+  expect(request.mock.calls.map(([{ data }]) => [data.works_id, data.comment])).toEqual([
+    [7, false],
+    [7, true],
+  ]);
 });
 
 test('the large grid gives a video to the screen that holds it', async () => {

@@ -73,7 +73,7 @@ test('markup templates go with their pictures, each once, and with nothing that 
         components: { one: component('file:///a.jpg'), two: component('file:///b.jpg') },
       },
       elements: [component('https://b.test/b.png')],
-      predefinedElements: [],
+      predefinedElements: [component('file:///b.jpg')],
       choices: { title: '雪' },
     } as WorkingDraft),
   ]);
@@ -83,7 +83,7 @@ test('markup templates go with their pictures, each once, and with nothing that 
       components: { one: component('image0'), two: component('image1') },
     },
     elements: [component('https://b.test/b.png')],
-    predefinedElements: [],
+    predefinedElements: [component('image1')],
   });
   expect(images).toEqual([{ uri: 'file:///a.jpg' }, { uri: 'file:///b.jpg' }]);
 });
