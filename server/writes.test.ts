@@ -154,6 +154,8 @@ test.each([...paths, api.resetpwd])('%s', async (path) => {
 });
 
 test('what comes again as its answer was lost is there once', async () => {
+  // The new password has ended the earlier sign-in.
+  me = signInAs(running, 3);
   const works_id = publishAs(running, friend);
   const once: [string, object][] = [
     [api.worksCommentPost, { works_id }],
