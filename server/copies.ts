@@ -4,7 +4,7 @@
  * limit; the oldest make room.
  */
 import { createHash } from 'node:crypto';
-import { existsSync, statSync } from 'node:fs';
+import { statSync } from 'node:fs';
 import { mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 
@@ -115,13 +115,19 @@ export async function trimCopies(folder: string, most = room): Promise<void> {
   }
 }
 
-/** The file of a copy, made when there is none. */
+/** Seconds until a copy is tried again that couldn't be made: that may take as long as making many others. */
+const patience = 600;
+
+/** The file of a copy, made when there is none. An empty one stands for a copy that couldn't be made. */
 export async function copyOf(folder: string, file: string, copy: Copy): Promise<string> {
   const name = hash(`${statSync(file).mtimeMs} ${JSON.stringify(copy)}`);
   const target = join(copiesOf(folder, file), `${name}.${copy.format}`);
-  if (existsSync(target)) return target;
-  await writeOnce(target, () => inPictureQueue(() => makeCopy(file, copy)));
-  written.set(folder, (written.get(folder) ?? room) + statSync(target).size);
-  if (written.get(folder)! > room / 10) await trimCopies(folder);
+  const kept = statSync(target, { throwIfNoEntry: false });
+  if (!kept || (kept.size === 0 && kept.mtimeMs < Date.now() - 1000 * patience)) {
+    await writeOnce(target, () => inPictureQueue(() => makeCopy(file, copy)).catch(() => Buffer.alloc(0)));
+    written.set(folder, (written.get(folder) ?? room) + statSync(target).size);
+    if (written.get(folder)! > room / 10) await trimCopies(folder);
+  }
+  if (statSync(target).size === 0) throw new Error(`No copy can be made of ${file}`);
   return target;
 }

@@ -1,5 +1,14 @@
 /** Files that people send, and what stays of them. */
-import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
+import {
+  existsSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
@@ -204,12 +213,24 @@ test('no number of sizes asked for fills the disk', async () => {
 test("a picture that is cut off or odd fills nobody's memory in a list", async () => {
   const whole = await drawing().resize(5000, 5000, { fit: 'fill' }).jpeg({ progressive: true }).toBuffer();
   const lastScan = whole.subarray(whole.lastIndexOf(Buffer.from([0xff, 0xda])), -2);
-  const show = async (bytes: Buffer) => fetch(`${(await send(bytes)).uri}?x-oss-process=image/resize,w_300`);
-  const cut = await show(whole.subarray(0, whole.length / 2));
+  const sendSmall = async (bytes: Buffer) => `${(await send(bytes)).uri}?x-oss-process=image/resize,w_300`;
+  const cut = await fetch(await sendSmall(whole.subarray(0, whole.length / 2)));
   expect(await sharp(await cut.arrayBuffer()).metadata()).toMatchObject({ width: 300 });
   // Browsers draw one scan again and again; nothing here does.
   const odd = Buffer.concat([whole.subarray(0, -2), ...Array<Buffer>(9).fill(lastScan), whole.subarray(-2)]);
-  expect((await show(odd)).status).toBe(404);
+  const address = await sendSmall(odd);
+  const copies = join(running.service.dataFolder, 'copies');
+  const look = async () => {
+    const { status, headers } = await fetch(address);
+    const triedAt = Math.max(
+      ...readdirSync(copies, { recursive: true }).map((name) => statSync(join(copies, `${name}`)).mtimeMs),
+    );
+    return { status, kept: headers.get('cache-control'), triedAt };
+  };
+  const first = await look();
+  expect(first).toMatchObject({ status: 404, kept: null });
+  // Each try takes seconds: not everybody who sees the list brings one about.
+  expect(await look()).toEqual(first);
 });
 
 test('a drawing with scripts or endless effects is no picture of a person', async () => {

@@ -34,6 +34,11 @@ export function servePictures(app: FastifyInstance, { prefix, folder, copies, fi
     if (inside.startsWith('..')) return reply.callNotFound();
     if (!existsSync(file) || !statSync(file).isFile()) return reply.callNotFound();
 
+    const copy = readCopy((request.query as Record<string, unknown>)['x-oss-process'], extname(file).slice(1));
+    const smaller = copy && (await copyOf(copies, file, copy).catch(() => null));
+    // Some can't be copied that browsers do show. Whole, a few large ones fill the memory of whoever looks at a list.
+    if (copy && !smaller && !(await isModest(file))) return reply.callNotFound();
+
     reply.headers({
       'Access-Control-Allow-Origin': '*',
       'Cross-Origin-Resource-Policy': 'cross-origin',
@@ -41,10 +46,6 @@ export function servePictures(app: FastifyInstance, { prefix, folder, copies, fi
       'Cache-Control': fixed ? 'public, max-age=31536000, immutable' : 'public, max-age=86400',
     });
     const options = { cacheControl: false };
-    const copy = readCopy((request.query as Record<string, unknown>)['x-oss-process'], extname(file).slice(1));
-    const smaller = copy && (await copyOf(copies, file, copy).catch(() => null));
-    // Some can't be copied that browsers do show. Whole, a few large ones fill the memory of whoever looks at a list.
-    if (copy && !smaller && !(await isModest(file))) return reply.callNotFound();
     return smaller
       ? reply.sendFile(relative(copies, smaller), copies, options)
       : reply.sendFile(inside, folder, options);
