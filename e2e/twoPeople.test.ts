@@ -124,6 +124,16 @@ test('a new password ends no sign-in in this browser, nor its chat and live noti
   const visitors = () => [chatVisitors, pushVisitors].flatMap((all) => all(app.service).of(1));
   await until(() => visitors().length === 4);
   const before = visitors();
+  // On a slow line both tabs are refused with the old sign-in, and try again, before the new one arrives.
+  async function tryTwice(each: Page) {
+    for (let tries = 0; tries < 2; tries++) await each.waitForResponse(`**${api.chatTicket}`);
+  }
+  const refusals = [page, tab].map(tryTwice);
+  await page.route(`**${api.changePassword}`, async (route) => {
+    const response = await route.fetch();
+    await Promise.all(refusals);
+    await route.fulfill({ response });
+  });
 
   await page.getByPlaceholder('请输入旧密码').fill(app.service.settings.testPassword);
   await page.getByPlaceholder('请输入新密码').fill('quite new');

@@ -71,7 +71,7 @@ export async function followOtherTabs(state: 'background' | 'active'): Promise<v
 
 async function signOutIfOver(token: string | null, failure: any) {
   if (!failure?.banned && !failure?.forceLogout) return;
-  // After a new password, set in another tab, this one goes on with the new token.
+  // After a new password, also one set in another tab, this one goes on with the new token.
   await User.renewToken().catch(() => undefined);
   // A refusal of somebody who has left since says nothing about the person who is here now.
   if (User.token === token) signOut(failure);

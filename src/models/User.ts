@@ -1,6 +1,8 @@
 import type { LoginRecord, UserRecord } from '@/api/people';
 import type { GeoPoint, LocationRecord } from '@/api/places';
 import { deployment } from '@/platform/deployment';
+import { inTurn } from '@/platform/promises';
+import { tabs } from '@/platform/tabs';
 import { IMClient } from '@/services/chat/IMClient';
 import { unsentMessages } from '@/services/chat/unsentMessages';
 import { API } from '@/services/endpoints';
@@ -32,6 +34,10 @@ const profileFields = [
 
 /** Tokens of sign-ins that are over. An answer that still brings one comes too late. */
 const endedTokens = new Set<string>();
+
+/** One at a time, in all tabs: while a new password is on its way, nobody knows whether the sign-in has ended. */
+const aroundPassword = <Result>(step: () => Promise<Result>) =>
+  inTurn('new password', () => tabs.exclusively('new password', step));
 
 /** The older kind of request, also without a notice. */
 const askOldWay = (url: string, data?: object) =>
@@ -98,9 +104,21 @@ export class User extends modelOf<UserFields>() {
     return changes === this.changes ? successor : undefined;
   }
 
-  /** Takes over the token that this user has got in another tab since. */
+  /** The new password ends the sign-ins of other devices; this one gets a new token. */
+  changePassword(passwords: { oldPassword: string; newPassword: string }): Promise<void> {
+    return aroundPassword(async () => {
+      const { token } = this;
+      const { user } = await ask(API.changePassword, passwords);
+      // Whoever has signed out meanwhile doesn't come back.
+      if (this.token === token) this.saveToken(user);
+      // Other tabs look for it in the store.
+      await loginStore.read().catch(() => undefined);
+    });
+  }
+
+  /** Takes over the token that came with a new password, be it in another tab. */
   async renewToken(): Promise<void> {
-    const record = await loginStore.read();
+    const record = await aroundPassword(loginStore.read);
     if (record && this.isLogin && record.token !== this.token) this.saveToken(record);
   }
 

@@ -4,9 +4,7 @@ import { View } from 'react-native';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
-import { ask } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
-import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
@@ -22,7 +20,6 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The new password ends the sign-ins of other devices; this one stays signed in. */
 export default function ChangePassword() {
   const navigator = useNavigator();
   const oldField = useRef<FieldHandle>(null);
@@ -34,9 +31,7 @@ export default function ChangePassword() {
     const fault = oldPassword.trim() ? faultOfNewPassword(typed) : '请输入旧密码';
     if (fault) return formToast(fault);
     send(async () => {
-      const data = { oldPassword: oldPassword.trim(), newPassword: typed.txtPassword.trim() };
-      const { user } = await ask(API.changePassword, data);
-      User.saveToken(user);
+      await User.changePassword({ oldPassword: oldPassword.trim(), newPassword: typed.txtPassword.trim() });
       alerts.show('密码更改成功', '', [{ text: '确定', onPress: () => navigator.pop() }]);
     });
   }
