@@ -25,7 +25,7 @@ export const film: Design[] = [
       words(String(prize), Number(x), 118, { font: 201, size: 26, color: white, textAlign: 'center', room: 150, ...shade }),
     ]).flat(),
     words('湖边无事发生', 540, 1130, { font: 202, size: 142, color: white, textAlign: 'center', room: 1040, ...shade }),
-    words('NOTHING HAPPENED BY THE LAKE', 540, 1302, { font: 224, size: 36, color: '#ffd9b0', textAlign: 'center', room: 1000, ...shade }),
+    words('NOTHING HAPPENED BY THE LAKE', 540, 1302, { font: 224, size: 36, color: '#ffd9b0', textAlign: 'center', isColored: false, room: 1000, ...shade }),
     words('导演 晚风    主演 一棵树    摄影 你的眼睛    音乐 水声', 540, 1400, { font: 201, size: 28, color: white, textAlign: 'center', room: 1000, ...shade }),
     words('{moment(M月D日)}  全世界同步上映', 540, 1480, { font: 201, size: 36, color: white, textAlign: 'center', room: 1000, ...shade }),
   ]),

@@ -68,12 +68,22 @@ it('writes the words of a template anew that nobody could read on the photo, not
     words('ink high', 100, { color: '#24272b', shadowColor: undefined }),
     words('cream high', 300, { color: '#fdf8ec' }),
     words('chosen', 100, { color: '#fdf8ec', isColored: true }),
-    words('chosen long ago', 100, { color: '#ffe27a' }),
+    words('chosen long ago', 700, { color: '#ffe27a' }),
+    words('gold high', 850, { color: '#ffd9b0', isColored: false }),
     paper as DocumentComponent,
     words('cream on paper', 500, { color: '#fdf8ec' }),
   ];
   const readable = withReadableWords({ width: 1000, height: 2000, components }, known);
-  expect(colours(readable)).toEqual(['#ffffff', '#24272b', '#000000', '#fdf8ec', '#ffe27a', undefined, '#fdf8ec']);
+  expect(colours(readable)).toEqual([
+    '#ffffff',
+    '#24272b',
+    '#000000',
+    '#fdf8ec',
+    '#ffe27a',
+    '#000000',
+    undefined,
+    '#fdf8ec',
+  ]);
 });
 
 it('signs a photo anew in black when a white mask comes to lie there, and leaves a colour that was chosen', () => {

@@ -114,11 +114,11 @@ function blockOf(text: ArtTextRecord, others: ArtTextRecord[]): Box {
 
 /**
  * Words of a template that lie on the photo itself, not on a paper or a label. Older drafts don't say whether somebody
- * has chosen a colour: a real one stays.
+ * has chosen a colour: a real one stays, unless it is said to be the template's.
  */
 function isOnPhoto(component: DocumentComponent | null, document: PhotoDocument, known: KnownShades): boolean {
   if (component?.type !== 'art-text' || !isPlain(component.style) || component.style.isColored) return false;
-  if (!isNeutral(component.style.color ?? '#ffffff')) return false;
+  if (component.style.isColored === undefined && !isNeutral(component.style.color ?? '#ffffff')) return false;
   if (document.isDefaultTemplate || plainColor(component.containerStyle?.backgroundColor ?? '')) return false;
   const box = lettersOf(component);
   const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
