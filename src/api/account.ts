@@ -100,7 +100,7 @@ export const accountEndpoints = ({ host }: Bases) => ({
     configs: `${host}users/configs/update`,
     switchPro: at<{ isPro: boolean }, object>(`${host}users/switch-pro`),
     /** `balance`: what the user was told is in the wallet, in yuan. It goes with the account. */
-    cancelAccount: at<Mobile & { code: string; reason: string; balance?: number }, object>(
+    cancelAccount: at<Mobile & { code: string; reason: string; balance: number }, object>(
       `${host}users/cancel-account`,
     ),
   },

@@ -76,7 +76,7 @@ export interface Written {
 export interface NewComment extends OfWorks {
   content: string;
   /** The comment that this one answers. */
-  reply_id?: number;
+  reply_id: number;
   imageFiles?: string[];
   mentions?: { id: number }[];
   /** Made by the app (`sendOnce`): a comment that comes again with the same one is there already. */
