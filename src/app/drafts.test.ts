@@ -78,7 +78,10 @@ it('files the pictures of editors that lay below, and offers the one in front', 
 
 it('opens each kind of draft where it comes from', () => {
   restoreDraft({ version: 'v2', width: 3, height: 4, components: [] });
-  expect(push).toHaveBeenLastCalledWith('photoEditorIndex', { template: expect.objectContaining({ version: 'v2' }) });
+  expect(push).toHaveBeenLastCalledWith('photoEditorIndex', {
+    template: expect.objectContaining({ version: 'v2' }),
+    publicationId: expect.any(String),
+  });
 
   NavigationStack.justMoved.clear();
   restoreDraft({ template, elements: [], predefinedElements: [] });

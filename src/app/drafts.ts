@@ -53,7 +53,9 @@ function removeDraft({ publicationId }: KeptDraft, { workingDraft }: Store) {
  * Opens a draft in the editor that it comes from: the working one, or one from the draft box. It may be
  * published already, when only the answer was lost: its name lets it take that work's place.
  */
-export function restoreDraft(draft: KeptDraft | null): void {
+export function restoreDraft(kept: KeptDraft | null): void {
+  // By this name the editors know that they go on with a draft. Old ones have none.
+  const draft = kept && { ...kept, publicationId: kept.publicationId ?? uniqueName() };
   if (draft?.version === 'v2') {
     const { made, work } = takeApart(draft);
     bringFontsOf(made);
@@ -66,8 +68,7 @@ export function restoreDraft(draft: KeptDraft | null): void {
     const beginning = image ? { hasWorksPhoto: true, image } : { startFromPublish: true };
     new Navigator().push(video ? 'worksPublish' : 'worksPublishImages', { ...beginning, ...work });
   } else if (draft?.template) {
-    // By this name the editor knows that it goes on with a draft. Old ones have none.
-    new Navigator().push('photoWorking', { ...draft, publicationId: draft.publicationId ?? uniqueName() });
+    new Navigator().push('photoWorking', draft);
   } else {
     Tools.toast(broken);
   }
