@@ -119,7 +119,9 @@ function moved(place: number, [before, near]: Side, [after, nextNear]: Side): nu
 
 /** Where something begins that keeps its place on the photo. Where that is cut off it stays right at the edge. */
 function placeOnPhoto(start: number, length: number, origin: number, before: number, after: number): number {
-  if (length >= Math.min(before, after)) return start + (after - before) / 2;
+  // What is longer than the canvas would leave that of a panorama.
+  if (length >= Math.min(before, after))
+    return Math.max(Math.min(start + (after - before) / 2, 0.75 * after), 0.25 * after - length);
   const photo = Math.max(origin, before, after);
   const edge = (side: number) => 0.01 * (side - length);
   const onCanvas = (side: number): Side => [side - length, edge(side)];

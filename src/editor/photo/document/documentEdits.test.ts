@@ -1,6 +1,6 @@
 import { appendComponent, duplicateComponent, moveLayer, updateComponent } from '../../workbench/componentEdits';
 import { applyTemplate, changeCanvas, changePhoto, withoutUnwritten } from './documentEdits';
-import { seenOf } from './freePlace';
+import { isOnPicture, seenOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 const component = (id: string, more: Partial<DocumentComponent> = {}) =>
@@ -160,6 +160,15 @@ describe('a sentence near the lower edge', () => {
     expect(flat.components[4].position).toEqual({ x: 500, y: expect.closeTo(600 - (1440 - 607.5) / 2) });
     const places = changeCanvas(flat, { width: 1080, height: 1440 }).components.map(({ position }) => position);
     expect(places.slice(2)).toEqual(marks.map(({ position }) => ({ x: position!.x, y: expect.closeTo(position!.y) })));
+  });
+
+  it('leaves a sticker on a panorama that becomes narrower than the sticker', () => {
+    const style = { width: 900, height: 900 };
+    const sticker = component('sticker', { type: 'image', style, position: { x: 1200, y: 50 } });
+    const panorama = { ...page, width: 6000, height: 1000, components: [sticker] };
+    const cut = changeCanvas(panorama, { width: 750, height: 1000 });
+    expect(isOnPicture(cut.components[0], cut)).toBe(true);
+    expect(changeCanvas(cut, { width: 6000, height: 1000 })).toEqual(panorama);
   });
 
   it('stays where it is when only the colours of the photo change', () => {
