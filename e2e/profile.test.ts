@@ -118,15 +118,13 @@ test('what was half written to the makers is there after a sign-in, a reload and
   await holds(form, '想要');
   await page.getByPlaceholder(form).fill('想要横排的字');
   await loading.continue();
+  await page.route(`**${api.feedback}`, (route) => route.abort(), { times: 1 });
+  await page.getByText('提交', { exact: true }).click();
+  await page.getByText('网络似乎不太给力～').waitFor();
   await until(async () => (await storedTexts(page))['unsent-texts']?.includes('横排'));
   await page.reload();
   await page.waitForFunction(() => User.isLogin);
   await openScreen(page, 'feedback');
-  await holds(form, '想要横排的字');
-  await page.route(`**${api.feedback}`, (route) => route.abort(), { times: 1 });
-  await page.getByText('提交', { exact: true }).click();
-  await page.getByText('网络似乎不太给力～').waitFor();
-  await untilStill(page);
   await holds(form, '想要横排的字');
   await page.getByText('提交', { exact: true }).click();
   await page.getByRole('alertdialog').getByRole('button').click();

@@ -7,6 +7,7 @@ import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { toastStore } from '@/services/toasts';
+import { comingWorks } from '@/templates/comingWorks';
 
 import { renderScreen } from '../../test/renderScreen';
 import { PublishImageGrid } from './PublishImageGrid';
@@ -62,6 +63,20 @@ describe('the form of a work', () => {
     expect(navigation.replace).toHaveBeenCalledWith('worksPublishDone', expect.anything());
     // The form doesn't show once more while the next screen comes.
     screen.getByText(/^正在上传/);
+  });
+
+  test('goes without the pictures that were taken out, also when its author has been back in the editor', async () => {
+    request.mockResolvedValue({ worksId: 7, works: {} });
+    const comingWork = comingWorks.begin();
+    const open = () =>
+      renderScreen(<WorksPublishImages hasWorksPhoto images={images} comingWork={comingWork} />, navigation);
+    const { unmount } = open();
+    for (let time = 0; time < 2; time++) fireEvent.press(screen.getByLabelText('移除第1张'));
+    unmount();
+    open();
+    await publish();
+    const [{ items }] = jest.mocked(uploadMultiple).mock.lastCall!;
+    expect(items.map(({ uri }) => uri)).toEqual(['file:///3.jpg']);
   });
 
   test('says why the server refused, and can be sent again', async () => {
