@@ -117,6 +117,20 @@ test('what was not sent when a sign-in ended elsewhere waits for its writer, uns
   await until(async () => (await field.inputValue()) === '才写了一半');
 });
 
+test('half-written words on an open screen are there for their writer alone', async () => {
+  const page = await app.openAs(writer, 'moodWallPublish');
+  const field = page.getByRole('textbox');
+  await field.fill('谁也不说');
+  const holds = (text: string) => until(async () => (await field.inputValue()) === text);
+  app.service.signOut(writer);
+  await page.getByText('登录已失效，请重新登录').waitFor();
+  await page.getByRole('button', { name: '确定' }).click();
+  await signIn(app, page, next);
+  await holds('');
+  await signIn(app, page, writer);
+  await holds('谁也不说');
+});
+
 test('a new password ends no sign-in in this browser, nor its chat and live notices', async () => {
   const page = await app.openAs(1, 'changePassword');
   const tab = await page.context().newPage();
@@ -128,8 +142,8 @@ test('a new password ends no sign-in in this browser, nor its chat and live noti
   async function tryTwice(each: Page) {
     for (let tries = 0; tries < 2; tries++) await each.waitForResponse(`**${api.chatTicket}`);
   }
-  const refusals = [page, tab].map(tryTwice);
   await page.route(`**${api.changePassword}`, async (route) => {
+    const refusals = [page, tab].map(tryTwice);
     const response = await route.fetch();
     await Promise.all(refusals);
     await route.fulfill({ response });

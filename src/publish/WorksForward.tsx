@@ -8,6 +8,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
 import { ask } from '@/models/ask';
+import { useUserId } from '@/models/useRecords';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
@@ -32,6 +33,11 @@ declare module '@/services/navigation/routes' {
 
 /** Passes a work on to the user's own readers, with words of the user. */
 export default function WorksForward({ item }: Props) {
+  // The screen may be there already when another person has signed in.
+  return <Repost key={useUserId()} item={item} />;
+}
+
+function Repost({ item }: Props) {
   const navigator = useNavigator();
   const { textField, mention } = useMentions();
   const [written, setWritten] = useState<Partial<WrittenText>>({});

@@ -10,6 +10,7 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { Sentence } from '@/models/Sentence';
+import { useUserId } from '@/models/useRecords';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
@@ -105,12 +106,19 @@ function useWords(sentence?: SentenceRecord) {
   const first = { content: sentence?.content ?? '', source: new Sentence(sentence).getAuthorSource() ?? '' };
   const [words, setWords] = useState<Words>(() => (!sentence && unsentTexts.get<Words>(draftKey)) || first);
   const isNew = sentence === undefined;
+  const userId = useUserId();
+  const [writer, setWriter] = useState(userId);
+  // The screen may be there already when another person signs in.
+  if (isNew && writer !== userId) {
+    setWriter(userId);
+    setWords(unsentTexts.get<Words>(draftKey) ?? first);
+  }
   const isUnkept = !isNew && (words.content !== first.content || words.source !== first.source);
   useEffect(() => {
     if (!isNew) return;
     const fill = (draft?: Words) => draft && setWords((typed) => (typed.content || typed.source ? typed : draft));
     void unsentTexts.restore<Words>(draftKey).then(fill);
-  }, [isNew]);
+  }, [isNew, userId]);
 
   function change(changed: Words) {
     setWords(changed);

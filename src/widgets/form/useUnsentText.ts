@@ -8,9 +8,18 @@ import { keptDraft } from '../mentions/draft';
 /** The text of a plain field. It stands there again after Back, a reload or a sign-in, until `forget` is called. */
 export function useUnsentText(name: string) {
   const userId = useUserId();
-  const [text, setText] = useState(() => keptDraft(unsentTexts.get(name))?.text ?? '');
+  const kept = () => keptDraft(unsentTexts.get(name))?.text ?? '';
+  const [text, setText] = useState(kept);
+  const [writer, setWriter] = useState(userId);
+  // The screen may be there already when another person signs in.
+  if (writer !== userId) {
+    setWriter(userId);
+    setText(kept());
+  }
   useEffect(() => {
-    void unsentTexts.restore<string>(name).then((kept) => setText((typed) => typed || (keptDraft(kept)?.text ?? '')));
+    void unsentTexts
+      .restore<string>(name)
+      .then((stored) => setText((typed) => typed || (keptDraft(stored)?.text ?? '')));
   }, [name, userId]);
 
   function write(typed: string) {
