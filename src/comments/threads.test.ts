@@ -16,6 +16,7 @@ const ids = (list: CommentRecord[]) =>
 test.each([
   ['a new comment stands first', addComment(comments, comment(5)), [[5], [2], [1, 3, 4]]],
   ['a new reply ends its thread', addComment(comments, comment(5, { root_id: 1, reply_id: 3 })), [[2], [1, 3, 4, 5]]],
+  ['what had arrived before is there once', addComment(addComment(comments, comment(1)), comment(4)), ids(comments)],
   [
     'a reply to a thread that has gone shows nowhere',
     addComment(comments, comment(5, { root_id: 9 })),

@@ -1,8 +1,10 @@
 /** Comments as plain records: one that answers no other holds the thread of its replies. */
 import type { CommentRecord } from '@/api/comments';
 
-/** A new comment stands first, a new reply at the end of its thread. */
+/** A new comment stands first, a new reply at the end of its thread. One that had arrived before stays in its place. */
 export function addComment(comments: CommentRecord[], comment: CommentRecord): CommentRecord[] {
+  const isThere = ({ id, replyList = [] }: CommentRecord): boolean => id === comment.id || replyList.some(isThere);
+  if (comments.some(isThere)) return comments;
   if (!comment.root_id) return [{ ...comment, replyList: [] }, ...comments];
   return comments.map((root) =>
     root.id === comment.root_id ? { ...root, replyList: [...(root.replyList ?? []), comment] } : root,

@@ -58,6 +58,17 @@ test('a comment that fails keeps whom it answers, for the next try', async () =>
   expect(comments.current.list.items[0].replyList!.map(({ id }) => id)).toEqual([2, 3]);
 });
 
+test('a reply that may have arrived stays one when the form has forgotten whom it answers', async () => {
+  const comments = await open();
+  act(() => comments.current.actions.reply(comment(2, { root_id: 1 })));
+  await act(() => comments.current.sendText('明天见'));
+  act(() => comments.current.forgetAnswered());
+  for (const text of ['明天见', '好']) await act(() => comments.current.sendText(text));
+  const [[lost], [again], [other]] = asks.send.mock.calls;
+  expect(again).toEqual(lost);
+  expect(other).toMatchObject({ reply_id: 0 });
+});
+
 test.each([
   ['', '请输入评论内容'],
   ['好'.repeat(601), '请不要超过600个字'],

@@ -7,7 +7,7 @@ import type { PictureReference } from '@/models/pickedPictures';
 import { alerts } from '@/platform/alerts';
 import { keyboard } from '@/platform/keyboard';
 import { Navigator } from '@/services/navigation/Navigator';
-import { NotRepeated, sendOnce } from '@/services/sendOnce';
+import { findUnanswered, NotRepeated, sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import type { ArrivedFiles } from '@/services/uploads';
 import type { PagedLoader } from '@/widgets/PagedLoader';
@@ -20,6 +20,17 @@ const LONGEST = 600;
 
 /** Pictures that are on the server, of a comment that isn't: the next try is to be the same comment. */
 const arrived: ArrivedFiles = new Map();
+
+type Content = Pick<NewComment, 'content' | 'mentions' | 'pictures'>;
+
+/** Words that may have arrived belong to whom they answered, though the form has forgotten it. 0: nobody. */
+async function findAnswered(subject: string, content: Content): Promise<number> {
+  const words = JSON.stringify({ subject, ...content });
+  const lost = await findUnanswered<{ reply_id: number }>(
+    ({ reply_id, ...given }) => reply_id > 0 && JSON.stringify(given) === words,
+  );
+  return lost?.reply_id ?? 0;
+}
 
 const signIn = () => new Navigator().push('preLogin');
 
@@ -109,8 +120,9 @@ export function useComments(given: CommentSource, isShown = true) {
   useAppEvent('user-blocked', readAgain);
   useAppEvent('user-unblocked', readAgain);
 
-  async function send(content: Pick<NewComment, 'content' | 'mentions' | 'pictures'>): Promise<Sent> {
-    const comment = { reply_id: answered?.id ?? 0, ...content };
+  async function send(content: Content): Promise<Sent> {
+    const reply_id = answered?.id ?? (await findAnswered(source.subject, content));
+    const comment = { reply_id, ...content };
     const written = await sendOnce({ subject: source.subject, ...comment }, (sendId) =>
       source.send({ ...comment, sendId }),
     ).catch((failure) => {
@@ -124,7 +136,7 @@ export function useComments(given: CommentSource, isShown = true) {
     else loader.edit((comments) => addComment(comments, written));
     setAnswered(undefined);
     source.onChange?.();
-    return { isReply: answered !== undefined, shown };
+    return { isReply: reply_id > 0, shown };
   }
 
   /** Undefined: the text is still to be sent. */

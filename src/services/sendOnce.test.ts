@@ -1,5 +1,7 @@
 import { alerts } from '@/platform/alerts';
 import { HttpError } from '@/platform/failures';
+import { network } from '@/platform/network';
+import { wait } from '@/platform/promises';
 
 import { NotRepeated, sendOnce } from './sendOnce';
 
@@ -25,4 +27,19 @@ test('a server that knows no names gets what may have arrived again only if the 
   await expect(send()).resolves.toBe('there');
   await expect(send()).resolves.toBe('there');
   expect([ask.mock.calls.length, request.mock.calls.length]).toEqual([3, 5]);
+});
+
+test('what is sent again while it is on its way is the same, and what never left the phone is owed no answer', async () => {
+  globalThis.User = { knowsPublications: true } as never;
+  const names: string[] = [];
+  const send = (answer: Promise<void>) =>
+    sendOnce({ content: '晚安' }, (sendId) => (names.push(sendId), answer)).catch(() => undefined);
+  await Promise.all([send(wait(10)), send(wait(10))]);
+  expect(names[1]).toBe(names[0]);
+
+  const connection = jest.spyOn(network, 'isConnected').mockResolvedValue(false);
+  await send(Promise.reject(new HttpError('Network Error', 'NETWORK')));
+  connection.mockRestore();
+  await send(Promise.resolve());
+  expect(new Set(names).size).toBe(3);
 });

@@ -4,7 +4,9 @@
  */
 import { alerts } from '@/platform/alerts';
 import { serviceTime } from '@/platform/clock';
+import { HttpError } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
+import { network } from '@/platform/network';
 
 import { jsonStore } from './jsonStore';
 import { isAnswered } from './openReply';
@@ -29,8 +31,12 @@ async function change(step: (known: Sending[]) => Sending[]): Promise<void> {
   unanswered = await jsonStore.update<Sending[]>(key, (stored) => step(stored ?? [])).catch(() => step(unanswered));
 }
 
-/** Names of first tries that are on their way. */
-const underWay = new Set<string>();
+/** What went out and has no answer yet, and for which `isSought` holds. */
+export async function findUnanswered<Given extends object>(isSought: (given: Given) => boolean) {
+  const known = await jsonStore.get<Sending[]>(key).catch(() => unanswered);
+  const own = (known ?? []).filter(({ userId }) => userId === User.user_id);
+  return own.map(({ content }): Given => JSON.parse(content)).findLast(isSought);
+}
 
 /** Asked before something goes out again that may be there already. */
 export interface RepeatQuestion {
@@ -67,29 +73,25 @@ export async function sendOnce<Reply>(
 ): Promise<Reply> {
   const content = JSON.stringify(given);
   const own: Sending = { sendId: uniqueName(), userId: User.user_id, content, begun: serviceTime() };
+  const isConnected = await network.isConnected().catch(() => true);
   let sending = own;
-  underWay.add(own.sendId);
-  try {
-    await change((known) => {
-      const recent = known.filter(({ begun }) => begun > own.begun - longest);
-      // Whoever says the same thing twice at once means it.
-      const isSame = (each: Sending) => each.content === content && each.userId === own.userId;
-      sending = recent.find((each) => isSame(each) && !underWay.has(each.sendId)) ?? own;
-      return sending === own ? [...recent, own] : recent;
-    });
-    const { sendId } = sending;
-    if (sending !== own && !(await mayRepeat(question))) throw new NotRepeated();
-    const forget = () => void change((known) => known.filter((each) => each.sendId !== sendId));
-    const reply = await send(sendId).catch((failure) => {
-      // A refusal says nothing of an earlier try, unless that is its reason.
-      if (isAnswered(failure) && (sending === own || failure.isThere)) forget();
-      throw failure;
-    });
-    forget();
-    return reply;
-  } finally {
-    underWay.delete(own.sendId);
-  }
+  await change((known) => {
+    const recent = known.filter(({ begun }) => begun > own.begun - longest);
+    // Also while the first try is on its way: whoever leaves its form finds the words in the next one.
+    sending = recent.find((each) => each.content === content && each.userId === own.userId) ?? own;
+    return sending === own ? [...recent, own] : recent;
+  });
+  const { sendId } = sending;
+  if (sending !== own && !(await mayRepeat(question))) throw new NotRepeated();
+  const forget = () => void change((known) => known.filter((each) => each.sendId !== sendId));
+  const reply = await send(sendId).catch((failure) => {
+    const hasStayed = !isConnected && failure instanceof HttpError && failure.code === 'NETWORK';
+    // A refusal says nothing of an earlier try, unless that is its reason.
+    if ((isAnswered(failure) || hasStayed) && (sending === own || failure.isThere)) forget();
+    throw failure;
+  });
+  forget();
+  return reply;
 }
 
 /** They are nobody else's business. */
