@@ -27,6 +27,8 @@ beforeAll(async () => {
   [readers, authors] = await Promise.all(
     [reader, author].map((person) => app.openAs(person, 'worksDetail', { worksId, initial: 'comments' })),
   );
+  // Of servers that know no names.
+  await readers.addLocatorHandler(text(readers, '再次发送'), (repeat) => repeat.click());
 });
 afterAll(() => app?.close());
 
@@ -113,7 +115,8 @@ test('a comment whose answer was lost is there once when it is sent again after 
   const send = async () => {
     await untilStill(readers);
     await text(readers, '发送').click();
-    await hasTyped('');
+    // It stands there while the field is empty.
+    await button(readers, '添加图片').waitFor();
   };
   await readers.route(
     `**${new URL(api.worksCommentPost, app.address).pathname}`,

@@ -35,6 +35,8 @@ beforeAll(async () => {
     ),
   );
   await supplyAlbum(context, pictures);
+  // Of servers that know no names.
+  await page.addLocatorHandler(page.getByText('再次发布', { exact: true }), (repeat) => repeat.click());
 });
 afterAll(() => app?.close());
 
@@ -178,10 +180,10 @@ it('keeps the picture and what was written when the network fails, also over a r
   await back.click();
   await untilStill(page);
   await finishPicture();
-  await page.context().setOffline(true);
+  await page.route('**', (route) => route.abort());
   await text('发布').click();
   await text('文件上传出错了，请重试').waitFor();
-  await page.context().setOffline(false);
+  await page.unrouteAll();
   await page.reload();
   await text('恢复草稿箱内容').click();
   await finishPicture();
