@@ -43,17 +43,19 @@ it.each([
   expect(picker.replace).toHaveBeenLastCalledWith('photoEditorIndex', params);
 });
 
-it('takes a video to the publish screen, where it is the same work when it is chosen again', async () => {
+it('takes a video to the publish screen, where it is the same work again if that may have arrived', async () => {
   const { onNext } = await choose('视频');
   onNext([{ uri: 'ph:1', filename: '1.mov' }], picker);
   const [route, { startFromPublish, comingWork }] = picker.replace.mock.lastCall!;
   expect([route, startFromPublish]).toEqual(['worksPublish', true]);
   expect(comingWorks.get(comingWork).choices).toEqual({ video: { uri: 'asset:1', filename: '1.mov' } });
-  const chosen = ['ph:1', 'ph:2'].map((uri) => {
+  comingWorks.change(comingWork, { isUnanswered: true });
+  const [again, other, otherAgain] = ['ph:1', 'ph:2', 'ph:2'].map((uri) => {
     onNext([{ uri, filename: '1.mov' }], picker);
     return picker.replace.mock.lastCall![1].comingWork;
   });
-  expect(chosen.map((id) => id === comingWork)).toEqual([true, false]);
+  expect(again).toBe(comingWork);
+  expect(new Set([comingWork, other, otherAgain]).size).toBe(3);
 });
 
 it('ends quietly when the album stays closed', async () => {

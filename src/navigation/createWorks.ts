@@ -62,9 +62,9 @@ let comingWork: string | undefined;
 
 function publishVideo([video]: AlbumAsset[], picker: Navigator) {
   const uri = fileAddress(Images.resolveAsset(video.uri, video.filename));
-  const written = comingWork ? comingWorks.get(comingWork).choices : undefined;
-  // The same video is the same work, which may have arrived without an answer.
-  if (written?.video?.uri !== uri)
-    comingWork = comingWorks.begin({ choices: { ...written, video: { ...video, uri } } });
+  const last = comingWork ? comingWorks.get(comingWork) : undefined;
+  // The work of this video may have arrived without an answer.
+  const isAgain = last?.isUnanswered && last.choices.video?.uri === uri;
+  if (!isAgain) comingWork = comingWorks.begin({ choices: { ...last?.choices, video: { ...video, uri } } });
   picker.replace('worksPublish', { startFromPublish: true, comingWork });
 }

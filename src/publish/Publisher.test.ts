@@ -73,6 +73,20 @@ test('the working draft outlives every failure, and a new try is the same public
   expect(album.save).toHaveBeenCalledTimes(1);
 });
 
+test('what is written about the next work while one is on its way stays', async () => {
+  const comingWork = comingWorks.begin({ choices: { title: '初稿' } });
+  const publisher = new Publisher({ hasWorksPhoto: true, image }, comingWork);
+  const writeNext = async () => {
+    comingWorks.change(comingWork, { choices: { title: '下一件' } });
+    return { worksId: 7, works };
+  };
+  for (const answer of [writeNext, async () => ({ worksId: 8, works })]) {
+    request.mockImplementationOnce(answer);
+    await publish(publisher);
+    expect(comingWorks.get(comingWork).choices.title).toBe(answer === writeNext ? '下一件' : undefined);
+  }
+});
+
 test('a work is published without its copy in the album, and the outcome says so', async () => {
   jest.mocked(album.save).mockRejectedValue(new Error('denied'));
   await expect(publish(publisherOf())).resolves.toMatchObject({ saveOption: 0 });

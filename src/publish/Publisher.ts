@@ -63,7 +63,7 @@ export class Publisher {
       return { saveOption };
     }
 
-    const { publicationId, isUnanswered = false } = comingWorks.get(this.comingWork);
+    const { publicationId, isUnanswered = false, choices: decided } = comingWorks.get(this.comingWork);
     if (isUnanswered && !(await mayRepeatWork())) return undefined;
     const templateId = hasWorksPhoto ? template?.templateId : undefined;
     const next = uniqueName();
@@ -83,8 +83,9 @@ export class Publisher {
     );
     void workingDraft.remove(publicationId);
     Draft.changeWork(publicationId, { publicationId: next, isUnanswered: false }).catch(() => undefined);
-    // The next one made of the picture is another work, to the same music.
-    comingWorks.change(this.comingWork, { choices: { selectedMusic: choices.selectedMusic } });
+    // The next one made of the picture is another work, to the same music. Somebody may be writing about it already.
+    const isBegun = comingWorks.get(this.comingWork).choices !== decided;
+    if (!isBegun) comingWorks.change(this.comingWork, { choices: { selectedMusic: choices.selectedMusic } });
     if (enableNFT && hasWorksPhoto && saveOption === 1) void downloadNft(published.works.images ?? []);
     return { published, saveOption: (await albumCopies) ? 1 : 0 };
   }
