@@ -73,6 +73,13 @@ it.each([
     expect([x > -4, y > -4, right < 1084, foot < 1444]).toEqual([true, true, true, true]);
 });
 
+it('keeps long words on the photo that come where a short one was moved to the edge', () => {
+  const text = words('一二三四五六七八', 300, 500);
+  const short = write(text, documentOf(text), '茶');
+  const moved = { ...short, position: { x: 950, y: 500 } };
+  expect(ends(write(moved, documentOf(moved), '今天的晚霞真好看')).right).toBeLessThanOrEqual(1084);
+});
+
 it('writes long words on a panorama beside its verse', () => {
   const verse = words('落霞与孤鹜齐飞，\n秋水共长天一色。', 120, 70, { fontSize: 144 });
   const text = words('单击修改文字', 0, 130, { fontSize: 467, width: 6000, textAlign: 'center' });

@@ -212,12 +212,12 @@ function ontoCanvas(text: ArtTextRecord, canvas: Size): ArtTextRecord {
   return shifted(text, inward(x, width, 0, canvas.width), inward(y, height, 0, canvas.height), 0);
 }
 
-/** Words that are no longer stay, also where they stick out, as long as no less is seen of them. */
-function isInPlace(letters: Box, home: Box, canvas: Size): boolean {
+/** Words that are no longer than the first ones stay, also where they stick out, as long as no less is seen of them. */
+function isInPlace(letters: Box, home: Box, before: Box, canvas: Size): boolean {
   const seen = (start: number, length: number, room: number) =>
     Math.max(Math.min(start + length, room) - Math.max(start, 0), 0) / length;
   const share = ({ x, y, width, height }: Box) => seen(x, width, canvas.width) * seen(y, height, canvas.height);
-  return isWithin(letters, home, 1) && share(letters) > Math.max(share(home) - 0.01, 0);
+  return isWithin(letters, home, 1) && share(letters) > Math.max(share(home) - 0.01, share(before) - 0.01, 0);
 }
 
 /** The text with other words. `line`: that of its author. */
@@ -235,7 +235,7 @@ export function withWords(
   const lowest = line?.data.text && isBelow(text, line) ? line : text;
   const others = document.components.filter((other) => other && other.id !== text.id && other.id !== lowest.id);
   const there = written(first, data, document, {}, true);
-  const changed = isInPlace(lettersOf(there), lettersOf(first), document)
+  const changed = isInPlace(lettersOf(there), lettersOf(first), lettersOf(text), document)
     ? there
     : fitted(ontoCanvas(first, document), data, { ...document, components: others }, footOf(lowest) - footOf(text));
   const before = { text: first.data.text, position, style: sizesOf(style) };
