@@ -1,6 +1,8 @@
 import { draftOf } from '@/editor/markup/draft';
 import { changeValues, removeComponent, startDocument } from '@/editor/markup/edits';
 import type { DocumentComponent } from '@/editor/photo/document/types';
+import { withWords } from '@/editor/photo/document/writtenWords';
+import { type ArtTextRecord, createArtText } from '@/editor/photo/kinds/artText/record';
 import type { PublishItem, WorkingDraft } from '@/templates/draftRecords';
 
 import { getTemplateInfo } from './templateInfo';
@@ -55,13 +57,24 @@ test("only the phone's own pictures are sent, counted over all pages, and no oth
 });
 
 test('words go as they are seen, without those that stood there before, and codes without a name', () => {
-  const before = { text: '落霞与孤鹜齐飞', position: { x: 0, y: 0 }, style: {} };
-  const data = { text: '今天的晚霞', sentence: { content: before.text }, fitted: { ...before, before } };
-  const text = picture('', { type: 'art-text', data } as object);
+  const page = { width: 1080, height: 220, components: [] };
+  const first: ArtTextRecord = {
+    ...createArtText(),
+    data: { text: '落霞与孤鹜齐飞', sentence: { content: '落霞与孤鹜齐飞' } },
+    position: { x: 100, y: 40 },
+    style: { fontSize: 90, textAlign: 'left' },
+  };
+  const text = withWords(first, { text: '今天的晚霞真好看，明天也要来看' }, page);
   const code = picture('', { type: 'qr', name: '阿明的微信' } as object);
-  const { templates } = getTemplateInfo([made({ version: 'v2', width: 3, height: 4, components: [text, code] })]);
-  expect(templates[0].template).toMatchObject({ components: [{ data: { text: '今天的晚霞' } }, { type: 'qr' }] });
+  const { templates } = getTemplateInfo([made({ ...page, version: 'v2', components: [text, code] } as WorkingDraft)]);
+  expect(JSON.stringify(templates)).toContain('今天的晚霞');
   expect(JSON.stringify(templates)).not.toMatch(/落霞|阿明/);
+
+  // Shorter ones of somebody else are as large as the first were.
+  const [sent] = (templates[0].template as { components: ArtTextRecord[] }).components;
+  const sizes = [text, withWords(sent, { text: '茶' }, page)].map(({ style }) => style.fontSize);
+  expect(sizes[0]).toBeLessThan(90);
+  expect(sizes[1]).toBe(90);
 });
 
 test('markup templates go with their pictures, each once, and with nothing that was decided about the work', () => {

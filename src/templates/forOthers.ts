@@ -45,8 +45,12 @@ function markupForOthers({ template, elements = [], predefinedElements = [] }: M
 
 interface Words {
   sentence?: unknown;
-  fitted?: unknown;
+  /** Where other words begin from, with those that stood there. */
+  fitted?: { before?: { text?: string } };
 }
+
+/** Words that take as much room. */
+const unreadable = (text?: string) => text?.replace(/\S/gu, (letter) => (letter < '\u2000' ? 'x' : '字'));
 
 /** The words that are seen, and nothing of those that stood there before; a code without the name of its owner. */
 const photoForOthers = (document: PhotoDraft): PhotoDraft => ({
@@ -54,8 +58,13 @@ const photoForOthers = (document: PhotoDraft): PhotoDraft => ({
   components: document.components.map((component) => {
     // Older documents have empty places.
     if (!component) return component;
-    const { sentence: _sentence, fitted: _fitted, ...data } = (component.data ?? {}) as Words & typeof component.data;
-    return { ...component, ...(component.type === 'qr' && { name: 'qr' }), data };
+    const { sentence: _sentence, fitted, ...data } = (component.data ?? {}) as Words & typeof component.data;
+    const before = fitted?.before && { ...fitted.before, text: unreadable(fitted.before.text) };
+    return {
+      ...component,
+      ...(component.type === 'qr' && { name: 'qr' }),
+      data: { ...data, ...(before && { fitted: { ...fitted, before } }) },
+    };
   }),
 });
 
