@@ -52,7 +52,7 @@ export default function Profile({ applyV }: Props) {
     if (fault) return Tools.alert(fault);
     send(async () => {
       // Another device may have changed it since the page opened.
-      const { username, location, introduction, birthday, sex } = (await loadProfile()).user;
+      const { username, location, introduction, birthday, sex } = (await ask(API.profile)).user;
       await ask(API.profileSave, { username, location, introduction, birthday, sex, applyV: true });
       navigator.replace('applyV');
     });
