@@ -54,6 +54,13 @@ test('the profile keeps a framed picture, a name and a region, and the settings 
   await page.getByText('地区', { exact: true }).click();
   await page.getByText('所在地区').waitFor();
   await untilStill(page);
+  const isRegionShown = async () =>
+    (await otherDevice.ask(api.commonData.socialContactInfo, { userId: 3 })).data.user_information_info
+      .location_is_show;
+  const before = await isRegionShown();
+  await page.getByRole('switch', { name: '展示地区标签' }).click();
+  await until(async () => (await isRegionShown()) === !before);
+  await untilStill(page);
   await page.getByText('地区', { exact: true }).last().click();
   for (const region of ['中国', '四川省', '成都市', '锦江区']) {
     await page.getByText(region, { exact: true }).last().waitFor();
