@@ -71,9 +71,10 @@ export default function WalletWithdraw({ balance, _parent }: Props) {
     const to = account.trim();
     if (!to) return formToast('请输入正确的支付宝账号');
     const withdrawal = { amount: (cents / 100).toFixed(2), account: to };
-    // After a lost answer it is the same one, also with another amount.
+    // After a lost answer it is the same one, also with another amount. Who has seen the money leave the wallet since
+    // means another one.
     await sendOnce(
-      { subject: 'withdrawal' },
+      { subject: 'withdrawal', balance },
       (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId }),
       mayBeThere,
     ).finally(() => _parent?.reload());
