@@ -66,6 +66,10 @@ test('while nobody knows how the last payment ended, people are asked before the
   // Nor has the next person on this device.
   User.user_id = 6;
   expect(await tellEarlier('tip', 7)).toEqual({});
+  User.user_id = 5;
+  // Some servers never say that it is over.
+  jest.useFakeTimers({ now: Date.now() + 9e7 });
+  expect(await tellEarlier('tip', 7)).toEqual({});
   expect(question).toHaveBeenCalledTimes(2);
 });
 

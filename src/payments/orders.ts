@@ -102,14 +102,11 @@ const askWhetherToPay = () =>
  * Undefined when nothing more is to be paid.
  */
 export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Promise<Consent | undefined> {
-  let isClear = true;
-  for (const order of await unfinishedOrders()) {
-    if (order.kind !== kind || order.worksId !== worksId) continue;
-    const outcome = await checkOrder(order);
-    tell(order, outcome);
-    if (outcome.state === 'paid' || outcome.state === 'returned') return undefined;
-    if (outcome.state === 'open' && !order.isGivenUp) isClear = false;
-  }
+  const earlier = (await unfinishedOrders()).filter((order) => order.kind === kind && order.worksId === worksId);
+  const outcomes = await Promise.all(earlier.map(checkOrder));
+  earlier.forEach((order, index) => tell(order, outcomes[index]));
+  if (outcomes.some(({ state }) => state === 'paid' || state === 'returned')) return undefined;
+  const isClear = earlier.every(({ isGivenUp }, index) => isGivenUp || outcomes[index].state !== 'open');
   return isClear ? {} : askWhetherToPay();
 }
 

@@ -2,6 +2,7 @@
  * Orders that were made on this device and that the service hasn't called over. One that was paid just before the app
  * was closed or loaded again is told of when it opens.
  */
+import { serviceTime } from '@/platform/clock';
 import { jsonStore } from '@/services/jsonStore';
 
 export interface OpenOrder {
@@ -11,12 +12,14 @@ export interface OpenOrder {
   tradeNo?: string;
   /** Of a tip. */
   worksId?: number;
-  /** The user thinks that it wasn't paid. */
+  /** The user thinks that it wasn't paid, or has had a day to find out: nobody is asked about it any more. */
   isGivenUp?: boolean;
 }
 
 interface Kept extends OpenOrder {
   userId: number;
+  /** Milliseconds. */
+  madeAt?: number;
 }
 
 const key = 'unfinished-payments';
@@ -33,7 +36,8 @@ const change = (edit: (kept: Kept[]) => Kept[]) =>
       () => undefined,
     );
 
-export const keepOrder = (order: OpenOrder) => change((kept) => [...kept, { ...order, userId: User.user_id }]);
+export const keepOrder = (order: OpenOrder) =>
+  change((kept) => [...kept, { ...order, userId: User.user_id, madeAt: serviceTime() }]);
 
 export const giveUpOrder = (orderId: number) =>
   change((kept) => kept.map((order) => (order.orderId === orderId ? { ...order, isGivenUp: true } : order)));
@@ -43,5 +47,8 @@ export const forgetOrder = (orderId: number) => change((kept) => kept.filter((or
 /** Those of the signed-in user. */
 export async function unfinishedOrders(): Promise<OpenOrder[]> {
   const kept = await jsonStore.get<Kept[]>(key).catch(() => null);
-  return (kept ?? []).filter(({ userId }) => userId === User.user_id);
+  const yesterday = serviceTime() - 86_400_000;
+  return (kept ?? [])
+    .filter(({ userId }) => userId === User.user_id)
+    .map((order) => ({ ...order, isGivenUp: order.isGivenUp || (order.madeAt ?? 0) < yesterday }));
 }
