@@ -1,4 +1,5 @@
 import { sql } from '../server/database';
+import { touch } from './drag';
 import { type OpenApp, openApp } from './openApp';
 import { tapTwice } from './tapTwice';
 import { untilStill } from './untilStill';
@@ -31,4 +32,33 @@ test('somebody in a hurry takes money out once', async () => {
   await page.getByText('申请提交成功').waitFor();
   const entries = sql(db, `SELECT 1 FROM walletEntries WHERE userId = ? AND account = 'a@b.example'`).all(reader);
   expect(entries).toHaveLength(1);
+});
+
+test('somebody in a hurry cancels a payment without paying again, and the app goes on hearing them', async () => {
+  const page = await app.openAs(reader, 'donateOrder', { amount: 8 });
+  // The button that pays lies below the one that cancels.
+  await page.setViewportSize({ width: 390, height: 750 });
+  const pay = page.getByRole('button', { name: '支付', exact: true });
+  const cashier = page.locator('dialog[open] iframe[title=收银台]');
+  const [x, y] = [300, 728];
+  await pay.click();
+  await cashier.contentFrame().getByText('取消支付', { exact: true }).waitFor();
+  await tapTwice(cashier, { x, y });
+  await page.getByText('支付已取消').waitFor();
+
+  // The cashier closes while the second finger is still down.
+  await pay.click();
+  const press = () => touch(page, [[x, y]], [[x, y]]);
+  let lift = async (): Promise<unknown> => undefined;
+  await page.route('**/cashier/*/cancelled', async (route) => {
+    lift = await press();
+    await route.continue();
+  });
+  await cashier.contentFrame().getByText('取消支付', { exact: true }).click();
+  await cashier.waitFor({ state: 'hidden' });
+  await lift();
+  await untilStill(page);
+  lift = await press();
+  await lift();
+  await cashier.waitFor();
 });

@@ -4,7 +4,7 @@ import type { Locator } from 'playwright-core';
  * Taps like somebody in a hurry: a tenth of a second later a second tap comes to the same place, whatever lies there. The
  * app is busy with the first one by then, and hears of it half a second late.
  */
-export async function tapTwice(target: Locator): Promise<void> {
+export async function tapTwice(target: Locator, position?: { x: number; y: number }): Promise<void> {
   const second = await target.evaluateHandle(() => {
     const isDone = new Promise<void>((resolve) => {
       function tapAgain({ clientX, clientY, timeStamp }: MouseEvent) {
@@ -22,6 +22,6 @@ export async function tapTwice(target: Locator): Promise<void> {
     // In an object, as nobody is to wait for it yet.
     return { isDone };
   });
-  await target.click();
+  await target.click({ position });
   await second.evaluate(({ isDone }) => isDone);
 }

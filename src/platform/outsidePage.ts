@@ -27,6 +27,15 @@ interface Options {
   onLeave: () => void;
 }
 
+/** A tap on the page is one on the app, too: when the page has closed, the second one of a hurried finger lies below it. */
+function hearTaps(frame: HTMLIFrameElement) {
+  frame.contentWindow?.addEventListener('click', ({ clientX, clientY, detail }) => {
+    const { left, top } = frame.getBoundingClientRect();
+    const tap = { clientX: left + clientX, clientY: top + clientY, detail, isPrimary: true, bubbles: true };
+    for (const type of ['pointerdown', 'click']) frame.dispatchEvent(new PointerEvent(type, tap));
+  });
+}
+
 /** In browsers: a page of the server in the place of another company's app, over all of ours. Answers how to take it away. */
 export function showOutsidePage({ title, closeLabel, address, onMessage, onLeave }: Options): () => void {
   document.querySelector('.quillet-outside:not([open])')?.remove();
@@ -54,6 +63,7 @@ export function showOutsidePage({ title, closeLabel, address, onMessage, onLeave
     state.hidden = !hasFailed;
     state.disabled = false;
     state.textContent = '加载失败，点击重试';
+    if (frame.contentDocument) hearTaps(frame);
   });
   load();
   const close = document.createElement('button');
