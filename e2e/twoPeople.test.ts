@@ -93,6 +93,11 @@ test('what was not sent when a sign-in ended elsewhere waits for its writer, uns
   const field = page.getByPlaceholder('发送消息');
   await field.waitFor();
   await untilStill(page);
+  // Browsers put tabs to sleep: this one hears of nothing before somebody looks at it.
+  const tab = await page.context().newPage();
+  await tab.goto('/');
+  await tab.waitForFunction(() => User.isLogin);
+  await tab.evaluate(() => void (User.getUserInfo = () => new Promise(() => undefined)));
   await page.context().setOffline(true);
   await field.fill('只说给你听');
   await untilStill(page);
@@ -104,6 +109,12 @@ test('what was not sent when a sign-in ended elsewhere waits for its writer, uns
   await page.getByText('登录已失效，请重新登录').waitFor();
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByText('登录后继续对话').waitFor();
+  await tab.evaluate(() => void EventEmitter.emit('on-app-state', 'active'));
+  await tab.waitForFunction(() => !User.isLogin);
+  await untilStill(tab);
+  const unsent = ['只说给你听', '才写了一半'];
+  expect(await findStored(page, unsent)).toEqual(unsent);
+  await tab.close();
 
   await signIn(app, page, next);
   await field.waitFor();

@@ -65,7 +65,7 @@ export async function followOtherTabs(state: 'background' | 'active'): Promise<v
     User.saveToken(user, 'login');
   } else if (user === null) {
     AppStore.dispatch(userActions.logout());
-    User.logout();
+    User.logout('followed');
   }
 }
 

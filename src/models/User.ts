@@ -141,14 +141,18 @@ export class User extends modelOf<UserFields>() {
     return true;
   }
 
-  /** "refused": the server has ended the sign-in. What the user has written and not sent waits for the next one then. */
-  logout(reason?: 'refused'): void {
+  /**
+   * "refused": the server has ended the sign-in. What the user has written and not sent waits for the next one then.
+   * "followed": another tab was first, and knew whether it has to wait.
+   */
+  logout(reason?: 'refused' | 'followed'): void {
     // Without a network the token ends by itself, once nobody has used it for long.
     if (this.token) ask(API.logout).catch(() => undefined);
     this.changes++;
     this.endToken();
     loginStore.clear(this.userid).catch(() => undefined);
-    if (reason !== 'refused') {
+    if (reason === 'followed') unsentTexts.leave();
+    if (!reason) {
       unsentMessages.forget(this.chatId ?? '').catch(() => undefined);
       unsentTexts.forget().catch(() => undefined);
       forgetUnanswered().catch(() => undefined);

@@ -53,11 +53,16 @@ export const unsentTexts = {
     timer = setTimeout(store, text === undefined ? 0 : PAUSE);
   },
 
-  /** They are nobody else's business. Those of people whose sign-in has ended by itself wait for them. */
-  async forget(): Promise<void> {
+  /** Forgets what was typed in this tab, but for what is stored. */
+  leave(): void {
     clearTimeout(timer);
     typed.clear();
     tabs.forget(key);
+  },
+
+  /** They are nobody else's business. Those of people whose sign-in has ended by itself wait for them. */
+  async forget(): Promise<void> {
+    unsentTexts.leave();
     const own = `${User.user_id} `;
     const isOthers = ([name]: [string, unknown]) => /^\d+ /.test(name) && !name.startsWith(own);
     await jsonStore.update<object>(key, (stored) => Object.fromEntries(Object.entries(stored ?? {}).filter(isOthers)));
