@@ -29,9 +29,12 @@ function press(id: string, held = 0, moved = 0, x = 60) {
   return calls.splice(0);
 }
 
+/** Events never go back in time, not even from one test to the next. */
+let now = 0;
+
 beforeEach(() => {
   globalThis.IS_REACT_ACT_ENVIRONMENT = true;
-  jest.useFakeTimers();
+  jest.useFakeTimers({ now: (now += 10_000) });
   // jsdom stamps its events with a clock of its own.
   jest.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => Date.now());
   act(() =>
