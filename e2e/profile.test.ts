@@ -111,6 +111,8 @@ test('a tap on the slider makes all texts larger, also after a reload', async ()
 
 test('what was half written to the makers is there after a sign-in, a reload and Back', async () => {
   const page = await app.openAs(0, 'feedback');
+  // Of servers that know no names.
+  await page.addLocatorHandler(page.getByText('再次发送', { exact: true }), (repeat) => repeat.click());
   const holds = (placeholder: string, text: string) =>
     page.waitForFunction(
       ([name, expected]) => document.querySelector<HTMLTextAreaElement>(`[placeholder="${name}"]`)?.value === expected,
