@@ -44,7 +44,8 @@ async function openEditor(...photos: number[]) {
   await text('图片').click();
   for (const place of photos) await page.getByRole('checkbox', { name: `选择照片${place}.jpg` }).click();
   await text(`下一步(${photos.length})`).click();
-  await button('撤销').waitFor();
+  // Tips for newcomers may lie over it by then.
+  await page.getByLabel('撤销').last().waitFor();
 }
 
 /** Panels slide away, and the canvas back to its place, before it can be looked at. */

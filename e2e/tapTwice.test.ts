@@ -43,6 +43,7 @@ test('somebody in a hurry cancels a payment without paying again, and the app go
   const [x, y] = [300, 728];
   await pay.click();
   await cashier.contentFrame().getByText('取消支付', { exact: true }).waitFor();
+  await untilStill(page);
   await tapTwice(cashier, { x, y });
   await page.getByText('支付已取消').waitFor();
 
