@@ -1,3 +1,5 @@
+import type { Route } from 'playwright-core';
+
 import { sql } from '../server/database';
 import { touch } from './drag';
 import { type OpenApp, openApp } from './openApp';
@@ -51,10 +53,11 @@ test('somebody in a hurry cancels a payment without paying again, and the app go
   await pay.click();
   const press = () => touch(page, [[x, y]], [[x, y]]);
   let lift = async (): Promise<unknown> => undefined;
-  await page.route('**/cashier/*/cancelled', async (route) => {
+  const holdOn = async (route: Route) => {
     lift = await press();
     await route.continue();
-  });
+  };
+  await page.route('**/cashier/*/cancelled', holdOn, { times: 1 });
   await cashier.contentFrame().getByText('取消支付', { exact: true }).click();
   await cashier.waitFor({ state: 'hidden' });
   await lift();
