@@ -8,9 +8,9 @@ import { entryOf } from '@/templates/plainRecords';
 
 import type { PlacedComponent, MarkupDocument } from './document';
 import { isSignature } from './elements';
-import { standingStyle, withWebPictures } from './forOthers';
 import { boxesOf, boxOf, replaceNode, tagIn } from './layers';
 import { type Moment, placeholdersOf, surroundingsOf, userValues } from './moment';
+import { standingStyle, withWebPictures } from './otherVersions';
 import { verseOf } from './ownWords';
 import { fontOf, valuesOf } from './values';
 
