@@ -180,14 +180,13 @@ function fitted(text: ArtTextRecord, data: ArtTextRecord['data'], others: PhotoD
     }
     return undefined;
   }
-  const free = (trial: Trial) => smaller(trial);
   return (
     find((trial) => smaller(trial, true)) ??
-    find(free) ??
+    find(smaller) ??
     (style.width && !hasColumns ? find(narrower) : undefined) ??
-    find(free, isOnPaper) ??
+    find(smaller, isOnPaper) ??
     find((trial) => ontoCanvas(smaller(trial), others), isOnCanvas, last) ??
-    free(last[0])
+    smaller(last[0])
   );
 }
 
