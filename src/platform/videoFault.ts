@@ -17,7 +17,7 @@ async function partsOf(file: Blob): Promise<Map<string, Blob> | undefined> {
   return parts;
 }
 
-const otherFormat = '不支持这种格式的视频，请转成H.264编码的MP4';
+export const otherFormat = '不支持这种格式的视频，请转成H.264编码的MP4';
 
 /** Why a video is refused, and what helps, in words for the user. */
 export async function videoFault(file: Blob): Promise<string> {

@@ -1,9 +1,13 @@
 import { useSyncExternalStore } from 'react';
 
 import type { AssetType, PickedImage } from '@/models/pickedPictures';
+import { otherFormat } from '@/platform/videoFault';
 import { toast } from '@/services/tools/feedback';
 
 const DEFAULT_MAX = 9;
+
+/** Android's album has videos that iPhones don't play. */
+const ofOtherFormat = /\.(webm|mkv|avi|wmv|flv|mpe?g|ts)$/i;
 
 /** The pictures chosen in one picker, in the order of choice. */
 export class Selection {
@@ -39,6 +43,7 @@ export class Selection {
 
   toggle(image: PickedImage) {
     if (this.numberOf(image)) this.set(this.images.filter(({ id }) => id !== image.id));
+    else if (ofOtherFormat.test(image.filename)) toast(otherFormat);
     else if (!this.isFull) this.set([...this.images, image]);
     else this.tellFull();
   }
