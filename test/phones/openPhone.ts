@@ -144,6 +144,9 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       } else if (isView(drawn) && !seen.has(props)) {
         seen.add(props);
         unknownStyles(type as string, props.style).forEach(fail);
+        // With this prop a plain view comes into the phone's window and goes, and so does all that lies in it.
+        if (type === 'View' && props['aria-hidden'] === false && props.collapsable !== false)
+          fail(`"aria-hidden" changes on a view without "collapsable"`);
       }
     }
   }
