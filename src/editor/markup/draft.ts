@@ -104,7 +104,8 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     rotateDeg: { angle },
     componentScale: scale,
     subComponentData: [...earlier, ...Object.entries(texts).map(([text, data]) => ({ component: text, data }))],
-    ...(crop && { crop }),
+    // Another photo has lost the one that it had in an earlier draft.
+    crop,
     ...(badge && { badge }),
     ...(component.isElement && { ignoreDefaultColor: true }),
   });

@@ -119,6 +119,10 @@ const touches: Record<string, (bench: MarkupBench, name: string, chance: Chance)
   turn: (bench, name, { between }) => bench.canMove(name) && bench.place(name, { rotate: between(0, 360) }),
   verse: (bench, name, { oneOf }) => bench.setValuesOf({ name }, { verse: oneOf(sentences) }),
   remove: (bench, name) => bench.canRemove(name) && bench.remove(name),
+  crop(bench, name, { between }) {
+    const isPicture = bench.state.document.components[name].definition.type === 'image';
+    if (isPicture) bench.change(name, { crop: { x: 0, y: 0, zoom: between(1, 3) } });
+  },
 };
 
 /** What they do with the page. */
@@ -141,11 +145,11 @@ const others = {
 /** Answers what was done, for whoever has to find out why something is lost. */
 function walk(bench: MarkupBench, chance: Chance): string[] {
   const done: string[] = [];
-  for (let step = 0; step < 8; step++) {
+  for (let step = 0; step < 6; step++) {
     const before = bench.state.document;
     const name = chance.oneOf(Object.keys(before.components)) ?? '';
     const ways = { ...(name && touches), ...changes, ...others };
-    const way = chance.oneOf(['change', 'move', 'photo', ...Object.keys(ways)]) as keyof typeof ways;
+    const way = chance.oneOf(['change', 'move', 'crop', 'photo', ...Object.keys(ways)]) as keyof typeof ways;
     if (!ways[way]) continue;
     ways[way](bench, name, chance);
     done.push(`${way} ${name}`);
@@ -165,20 +169,25 @@ function walk(bench: MarkupBench, chance: Chance): string[] {
 it('keeps all that was made of a page, and changes nothing else', () => {
   globalThis.User = { username: '小满', avatar: '', qr: '/qr.png' } as never;
   Object.assign(Screen.dimensions, { width: 375, height: 667 });
-  for (let seed = 1; seed <= 120; seed++) {
+  for (let seed = 1; seed <= 70; seed++) {
     const chance = chanceFrom(seed);
     const [template, picture, sentence] = [templates, pictures, sentences].map((list) => chance.oneOf<object>(list));
-    const opened = startDocument({ template, picture: picture as MarkupPicture, sentence });
-    const bench = new MarkupBench(opened, today);
-    bench.bringFonts = async () => undefined;
-    const done = walk(bench, chance);
+    let opening: Parameters<typeof startDocument>[0] = { template, picture: picture as MarkupPicture, sentence };
+    // What was kept is worked on again.
+    for (const way of ['begun', 'taken up again']) {
+      const opened = startDocument(opening);
+      const bench = new MarkupBench(opened, today);
+      bench.bringFonts = async () => undefined;
+      const done = [way, ...walk(bench, chance)];
 
-    const { document } = bench.state;
-    let kept = document;
-    for (const moment of [today, later]) {
-      kept = startDocument({ ...deepCopy(draftOf(kept, moment)), isDraft: true });
-      expect([done, pageOf(kept)]).toEqual([done, pageOf(document)]);
+      const { document } = bench.state;
+      let kept = document;
+      for (const moment of [today, later]) {
+        opening = { ...deepCopy(draftOf(kept, moment)), isDraft: true };
+        kept = startDocument(opening);
+        expect([done, pageOf(kept)]).toEqual([done, pageOf(document)]);
+      }
+      expectWayBack(bench, opened);
     }
-    expectWayBack(bench, opened);
   }
 });
