@@ -151,6 +151,7 @@ export class User extends modelOf<UserFields>() {
     this.changes++;
     this.endToken();
     loginStore.clear(this.userid).catch(() => undefined);
+    if (reason === 'refused') unsentTexts.claim().catch(() => undefined);
     if (reason === 'followed') unsentTexts.leave();
     if (!reason) {
       unsentMessages.forget(this.chatId ?? '').catch(() => undefined);

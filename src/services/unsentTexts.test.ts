@@ -51,3 +51,20 @@ test('a text waits for its writer, unseen by others, when the sign-in ends by it
   signIn(7);
   expect([texts.get('a'), await texts.restore('a')]).toEqual([undefined, '月落']);
 });
+
+test('so does what an earlier app has kept, or was typed before the sign-in', async () => {
+  await jsonStore.set('unsent-texts', { a: '江枫', b: '渔火', '8 b': '钟声' });
+  const texts = open();
+  User.isLogin = false;
+  texts.set('c', '客船');
+  signIn(7);
+  expect(await texts.restore('a')).toBe('江枫');
+  await texts.claim();
+  await jest.advanceTimersByTimeAsync(1000);
+
+  const found = async () => Promise.all(['a', 'b', 'c'].map(async (name) => texts.get(name) ?? texts.restore(name)));
+  signIn(8);
+  expect(await found()).toEqual([undefined, '钟声', undefined]);
+  signIn(7);
+  expect(await found()).toEqual(['江枫', '渔火', '客船']);
+});

@@ -32,6 +32,7 @@ if (typed.size > 0) store();
 
 /** People find what they have typed themselves, and what they typed before they signed in. */
 const ownName = (name: string) => (User.isLogin ? `${User.user_id} ${name}` : name);
+const hasOwner = ([name]: [string, unknown]) => /^\d+ /.test(name);
 
 export const unsentTexts = {
   /** At once, for a field that comes back. */
@@ -60,11 +61,28 @@ export const unsentTexts = {
     tabs.forget(key);
   },
 
+  /**
+   * Before a sign-in ends by itself: what was typed before it began is its user's, too. Earlier apps kept nearly all
+   * texts like that.
+   */
+  async claim(): Promise<void> {
+    const own = `${User.user_id} `;
+    function claimed(texts: object) {
+      const entries = Object.entries(texts);
+      const loose = entries.filter((entry) => !hasOwner(entry)).map(([name, text]) => [own + name, text]);
+      return Object.fromEntries([...loose, ...entries.filter(hasOwner)]);
+    }
+    const before = Object.fromEntries(typed);
+    typed.clear();
+    for (const [name, text] of Object.entries(claimed(before))) typed.set(name, text);
+    await jsonStore.update<object>(key, (stored) => claimed({ ...stored, ...before }));
+  },
+
   /** They are nobody else's business. Those of people whose sign-in has ended by itself wait for them. */
   async forget(): Promise<void> {
     unsentTexts.leave();
     const own = `${User.user_id} `;
-    const isOthers = ([name]: [string, unknown]) => /^\d+ /.test(name) && !name.startsWith(own);
+    const isOthers = (entry: [string, unknown]) => hasOwner(entry) && !entry[0].startsWith(own);
     await jsonStore.update<object>(key, (stored) => Object.fromEntries(Object.entries(stored ?? {}).filter(isOthers)));
   },
 };
