@@ -5,6 +5,7 @@ import { alerts } from '@/platform/alerts';
 import { appState } from '@/platform/appState';
 import { payments } from '@/platform/payments';
 import { API } from '@/services/endpoints';
+import { jsonStore } from '@/services/jsonStore';
 import { Tools } from '@/services/Tools';
 
 import { followOrder, payOrder, tellEarlier } from './orders';
@@ -71,6 +72,17 @@ test('while nobody knows how the last payment ended, people are asked before the
   jest.useFakeTimers({ now: Date.now() + 9e7 });
   expect(await tellEarlier('tip', 7)).toEqual({});
   expect(question).toHaveBeenCalledTimes(2);
+});
+
+test('a payment that an earlier app has begun is asked about, too, for a day from the next one', async () => {
+  await jsonStore.set('unfinished-payments', [{ kind: 'donation', orderId: 5, userId: 5 }]);
+  asked.mockRejectedValue({ result: 'fail', message: '还没有收到付款' });
+  const question = jest.spyOn(alerts, 'show').mockClear();
+  question.mockImplementation((_title, _message, buttons) => buttons!.at(-1)!.onPress!());
+  expect(await tellEarlier('donation')).toEqual({ isSure: true });
+  await keepOrder({ kind: 'tip', orderId: 6, worksId: 7 });
+  jest.setSystemTime(Date.now() + 9e7);
+  expect(await tellEarlier('donation')).toEqual({});
 });
 
 test('a closed cashier is no end: the service says whether it was paid, if need be later', async () => {

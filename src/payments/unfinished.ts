@@ -18,7 +18,7 @@ export interface OpenOrder {
 
 interface Kept extends OpenOrder {
   userId: number;
-  /** Milliseconds. */
+  /** Milliseconds. Absent in what an earlier app has kept, until the next order. */
   madeAt?: number;
 }
 
@@ -27,17 +27,18 @@ const key = 'unfinished-payments';
 /** Some servers never say that an order is over. */
 const most = 20;
 
+const dated = (order: Kept) => ({ madeAt: serviceTime(), ...order });
+
 /** Without a store there is only nothing to tell later. */
 const change = (edit: (kept: Kept[]) => Kept[]) =>
   jsonStore
-    .update<Kept[]>(key, (kept) => edit(kept ?? []).slice(-most))
+    .update<Kept[]>(key, (kept) => edit((kept ?? []).map(dated)).slice(-most))
     .then(
       () => undefined,
       () => undefined,
     );
 
-export const keepOrder = (order: OpenOrder) =>
-  change((kept) => [...kept, { ...order, userId: User.user_id, madeAt: serviceTime() }]);
+export const keepOrder = (order: OpenOrder) => change((kept) => [...kept, dated({ ...order, userId: User.user_id })]);
 
 export const giveUpOrder = (orderId: number) =>
   change((kept) => kept.map((order) => (order.orderId === orderId ? { ...order, isGivenUp: true } : order)));
@@ -50,5 +51,5 @@ export async function unfinishedOrders(): Promise<OpenOrder[]> {
   const yesterday = serviceTime() - 86_400_000;
   return (kept ?? [])
     .filter(({ userId }) => userId === User.user_id)
-    .map((order) => ({ ...order, isGivenUp: order.isGivenUp || (order.madeAt ?? 0) < yesterday }));
+    .map((order) => ({ ...order, isGivenUp: order.isGivenUp || dated(order).madeAt < yesterday }));
 }
