@@ -1,14 +1,17 @@
 /** Where components go when the canvas gets another size. */
 import type { Size } from '../../component';
-import { keptOnCanvas } from '../../layout/boxGeometry';
 import { divideLengths } from '../../layout/lengths';
 import type { Point } from '../../layout/rotation';
 import { shifted } from '../../workbench/componentEdits';
 import { outlineOf, sizeOf } from './freePlace';
+import { inward, togetherShifts } from './together';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** What is this near to an edge keeps its distance from it, as a share of the photo's width. */
 const marginShare = 0.25;
+
+/** What is this near to each other stays together, as a share of the photo's shorter side. */
+const nearShare = 0.1;
 
 /** What people write and sign with goes with the edges of a picture, wherever the photo lies. */
 const written = ['art-text', 'watermark', 'yinzhang', 'signature', 'qr', 'date'];
@@ -49,13 +52,8 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
 
   /** What is seen of it doesn't leave the canvas, unless it reached beyond it before or is longer. */
   function inSight(component: Placed, changed: DocumentComponent): DocumentComponent {
-    const [old, now] = [outlineOf(component, document), outlineOf(changed, resized)];
-    const inward = (axis: 'x' | 'y', name: 'width' | 'height') => {
-      if (now[name] > size[name]) return 0;
-      const reach = { start: old[axis], end: old[axis] + old[name] - document[name] + size[name] };
-      return keptOnCanvas(now[axis], now[name], reach, size[name]) - now[axis];
-    };
-    return shifted(changed, inward('x', 'width'), inward('y', 'height'), 0);
+    const { x, y } = inward(outlineOf(component, document), outlineOf(changed, resized), document, size);
+    return shifted(changed, x, y, 0);
   }
 
   function withPhoto(component: Placed): DocumentComponent {
@@ -68,12 +66,28 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
     return { ...component, position };
   }
 
-  function move(component: DocumentComponent): DocumentComponent {
-    const isPart = !isDefaultTemplate && component.type !== 'art-text' && component.type !== 'watermark';
-    if (!hasPlace(component) || isPart || isGround(component, document)) return shifted(component, right, down, down);
-    return isSamePhoto && !written.includes(component.type) ? withPhoto(component) : withEdges(component);
-  }
-  return { ...resized, components: components.map((component) => component && move(component)) };
+  const isFree = (component: DocumentComponent | null): component is Placed => {
+    const isPart = !isDefaultTemplate && component?.type !== 'art-text' && component?.type !== 'watermark';
+    return component !== null && hasPlace(component) && !isPart && !isGround(component, document);
+  };
+  const isBound = ({ type }: DocumentComponent) => isSamePhoto && !written.includes(type);
+
+  const alone = components.map((component) => {
+    if (!isFree(component)) return component && shifted(component, right, down, down);
+    return isBound(component) ? withPhoto(component) : withEdges(component);
+  });
+  const free = components.flatMap((component, at) => {
+    if (!isFree(component)) return [];
+    const [before, after] = [outlineOf(component, document), outlineOf(alone[at], resized)];
+    return [{ at, before, after, isBound: isBound(component) }];
+  });
+  const near = nearShare * Math.min(originWidth, originHeight);
+  const further = new Map(togetherShifts(free, document, size, near).map(([{ at }, shift]) => [at, shift]));
+  const placed = alone.map((component, at) => {
+    const { x, y } = further.get(at) ?? { x: 0, y: 0 };
+    return component && shifted(component, x, y, 0);
+  });
+  return { ...resized, components: placed };
 }
 
 /** What a change of the proportions began with, by the components that have come of it. */

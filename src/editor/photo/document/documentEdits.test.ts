@@ -1,6 +1,6 @@
 import { appendComponent, duplicateComponent, moveLayer, updateComponent } from '../../workbench/componentEdits';
 import { applyTemplate, changeCanvas, changePhoto, withoutUnwritten } from './documentEdits';
-import { isOnPicture, seenOf } from './freePlace';
+import { isApart, isOnPicture, seenOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 const component = (id: string, more: Partial<DocumentComponent> = {}) =>
@@ -160,6 +160,25 @@ describe('a sentence near the lower edge', () => {
     expect(flat.components[4].position).toEqual({ x: 500, y: expect.closeTo(600 - (1440 - 607.5) / 2) });
     const places = changeCanvas(flat, { width: 1080, height: 1440 }).components.map(({ position }) => position);
     expect(places.slice(2)).toEqual(marks.map(({ position }) => ({ x: position!.x, y: expect.closeTo(position!.y) })));
+  });
+
+  const square = { width: 324, height: 324 };
+  const words = (id: string, y: number) =>
+    component(id, { type: 'art-text', data: { text: '一二三' }, style: { fontSize: 84 }, position: { x: 400, y } });
+  it.each([
+    [
+      'a name, its seal and a sticker',
+      [
+        component('name', { type: 'watermark', position: { x: 435, y: 683 } }),
+        component('seal', { type: 'yinzhang', containerStyle: square, position: { x: 378, y: 757 } }),
+        component('sticker', { type: 'image', style: square, position: { x: 378, y: 359 } }),
+      ],
+    ],
+    ['lines of words', [words('first', 500), words('second', 656), words('third', 812)]],
+  ])('leaves %s beside each other', (_, beside) => {
+    const cut = changeCanvas({ ...page, components: [...page.components, ...beside] }, { width: 1080, height: 810 });
+    const [one, other, third] = cut.components.slice(2).map((each) => seenOf(each, cut)!);
+    expect([isApart(one, other), isApart(one, third), isApart(other, third)]).toEqual([true, true, true]);
   });
 
   it('leaves a sticker on a panorama that becomes narrower than the sticker', () => {
