@@ -98,6 +98,10 @@ test('a closed cashier is no end: the service says whether it was paid, if need 
   expect((await pay()).end).toBe('cancelled');
   expect(await tellEarlier('tip', 9)).toEqual({});
   expect(question).not.toHaveBeenCalled();
+  // It may have been paid after all, and on this line nobody hears so.
+  result = () => Promise.reject(new Error('Network Error'));
+  question.mockImplementationOnce((_title, _message, buttons) => buttons![0].onPress!());
+  expect(await tellEarlier('tip', 9)).toBeUndefined();
   // Days later.
   await jest.advanceTimersByTimeAsync(2e8);
   result = async () => isPaid;

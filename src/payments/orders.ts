@@ -7,6 +7,7 @@ import { appState } from '@/platform/appState';
 import { payments } from '@/platform/payments';
 import { wait } from '@/platform/promises';
 import { API } from '@/services/endpoints';
+import { isAnswered } from '@/services/openReply';
 import { Tools } from '@/services/Tools';
 
 import { forgetOrder, giveUpOrder, keepOrder, type OpenOrder, unfinishedOrders } from './unfinished';
@@ -45,9 +46,15 @@ export async function payOrder(paymethod: PayMethod, amount: number, consent: Co
   }
 }
 
-/** "closed": it wasn't paid and can't be any more. "returned": it was, but the money went back. */
+/**
+ * "closed": it wasn't paid and can't be any more. "returned": it was, but the money went back. `isUnheard`: nobody
+ * knows, as the server hasn't answered.
+ */
 export type Outcome =
-  { state: 'open' } | { state: 'closed' } | { state: 'paid'; amount: number } | { state: 'returned'; reason: string };
+  | { state: 'open'; isUnheard?: boolean }
+  | { state: 'closed' }
+  | { state: 'paid'; amount: number }
+  | { state: 'returned'; reason: string };
 
 /** Servers needn't say that an order never will be paid: then it is open like one without an answer. */
 async function outcomeOf({ kind, orderId, tradeNo }: OpenOrder): Promise<Outcome> {
@@ -56,7 +63,7 @@ async function outcomeOf({ kind, orderId, tradeNo }: OpenOrder): Promise<Outcome
     const { order } = await ask(url, { order_id: orderId, trade_no: tradeNo });
     return order ? { state: 'paid', amount: order.amount } : { state: 'open' };
   } catch (failure: any) {
-    if (!failure?.isClosed) return { state: 'open' };
+    if (!failure?.isClosed) return { state: 'open', isUnheard: !isAnswered(failure) };
     return failure.isReturned ? { state: 'returned', reason: failure.message } : { state: 'closed' };
   }
 }
@@ -106,7 +113,9 @@ export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Pr
   const outcomes = await Promise.all(earlier.map(checkOrder));
   earlier.forEach((order, index) => tell(order, outcomes[index]));
   if (outcomes.some(({ state }) => state === 'paid' || state === 'returned')) return undefined;
-  const isClear = earlier.every(({ isGivenUp }, index) => isGivenUp || outcomes[index].state !== 'open');
+  const isClear = outcomes.every(
+    (outcome, index) => outcome.state !== 'open' || (earlier[index].isGivenUp && !outcome.isUnheard),
+  );
   return isClear ? {} : askWhetherToPay();
 }
 
