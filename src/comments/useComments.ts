@@ -79,8 +79,8 @@ function makeActions(source: CommentSource, loader: PagedLoader<CommentRecord>) 
     askToRemove(comment: CommentRecord) {
       alerts.show('删除确认', source.question ?? '你确信要删除该评论吗？', [
         { text: '取消' },
-        // A failure has been told by the request.
-        { text: '确定', onPress: () => void remove(comment).catch(() => undefined) },
+        // A failure has been told by the request. It may have gone all the same.
+        { text: '确定', onPress: () => void remove(comment).catch(loader.readAgain) },
       ]);
     },
   };

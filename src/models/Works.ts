@@ -85,7 +85,13 @@ export class Works extends modelOf<WorksRecord>() {
 
   /** Deletes a work of the signed-in user. */
   static async delete(id: number): Promise<void> {
-    await post({ url: API.worksDelete, data: { works_id: id } });
+    await ask(API.worksDelete, { works_id: id }).catch(async (failure) => {
+      // Who is signed out by now doesn't see private works.
+      if (failure?.isSignedOut) throw failure;
+      // It may have gone already, and the answer was lost.
+      const known = await ask(API.worksDetail, { works_id: id }).catch(() => undefined);
+      if (!known || known.works) throw failure;
+    });
     Works.forget(id);
   }
 

@@ -2,13 +2,13 @@
 import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { alerts } from '@/platform/alerts';
+import { tellFailure } from '@/widgets/form/notices';
 
 /** Asks first. Lists take the work out by themselves; `onDeleted` is for what else there is to do. */
 export function deleteWorks({ id }: WorksRecord, onDeleted?: () => void): void {
   alerts.show('删除确认', '确信删除该图片吗？', [
     { text: '取消' },
-    // A failure has been told by the request.
-    { text: '确定', onPress: () => void Works.delete(id).then(onDeleted, () => undefined) },
+    { text: '确定', onPress: () => void Works.delete(id).then(onDeleted, tellFailure) },
   ]);
 }
 

@@ -192,10 +192,12 @@ describe('what the sheet offers', () => {
     expect(asked().at(-1)).toEqual([API.works.setPublic, { works_id: 1, public: false }]);
     expect(Works.getWorksItem(1)!.public).toBe(false);
 
-    ask.mockRejectedValueOnce(new Error('Network Error'));
+    for (let lost = 0; lost < 2; lost++) ask.mockRejectedValueOnce(new Error('Network Error'));
     fireEvent.press(screen.getByText('删除'));
     await answer('确定');
     expect(onDeleted).not.toHaveBeenCalled();
+    // Only the answer had been lost.
+    ask.mockRejectedValueOnce({ result: 'fail', message: '没有找到该内容' });
     const onEvent = jest.fn();
     EventEmitter.addListener('works-deleted', onEvent);
     await answer('确定');
