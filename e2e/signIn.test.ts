@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { api } from '../server/endpoints';
 import { until } from '../server/testCaller';
 import { type OpenApp, openApp } from './openApp';
 import { untilStill } from './untilStill';
@@ -114,6 +115,8 @@ it('lets somebody who forgot the password set a new one and sign in with it', as
   await button(page, '下一步').click();
   await field(page, '请输入新密码').fill('new secret');
   await field(page, '请确认新密码').fill('new secret');
+  // Only the answer gets lost.
+  await page.route(`**${api.resetpwd}`, async (route) => void (await route.fetch(), await route.abort()), { times: 1 });
   await button(page, '重置密码').click();
   await page.getByText('密码重置成功，请使用新密码登录').waitFor();
 

@@ -39,7 +39,11 @@ export default function ForgetPwd2({ mobile, code }: Props) {
     if (isReset.current) return;
     send(async () => {
       const data = { mobile, code, password: typed.txtPassword.trim() };
-      await ask(API.resetpwd, data);
+      await ask(API.resetpwd, data).catch(async (failure) => {
+        // It may be set already, and the answer was lost.
+        const isSet = await ask(API.login, { mobile, password: data.password }).then(Boolean, () => false);
+        if (!isSet) throw failure;
+      });
       isReset.current = true;
       formToast('密码重置成功，请使用新密码登录');
       navigator.popN(2);

@@ -209,6 +209,26 @@ describe('an answer that comes late', () => {
     expect(user.token).toBe(after.token);
   });
 
+  test('outlives a new password whose answer was lost', async () => {
+    const [record, renewed] = [fresh(qinghe), fresh(qinghe)];
+    user.saveToken({ ...record, mobile: '13800000007' } as LoginRecord, 'login');
+    const lost = new Error('Network Error');
+    let signIn = async (): Promise<object> => Promise.reject({ result: 'fail', message: '手机号或密码不正确' });
+    globalThis.post = jest.fn(({ url }: { url: string }) =>
+      url === API.login ? signIn() : Promise.reject(lost),
+    ) as typeof post;
+    const change = () => user.changePassword({ oldPassword: 'old', newPassword: 'new' });
+    await expect(change()).rejects.toBe(lost);
+    expect(user.token).toBe(record.token);
+
+    signIn = async () => ({ user: renewed });
+    await change();
+    expect(post).toHaveBeenLastCalledWith(
+      expect.objectContaining({ url: API.login, data: { mobile: '13800000007', password: 'new' } }),
+    );
+    expect(await restarted().checkLogin()).toMatchObject({ token: renewed.token });
+  });
+
   test('does not put the old user in the place of the new one, even with a new token', () => {
     user.saveToken(fresh(wangshu), 'login');
     expect(user.saveToken(fresh(qinghe))).toBe(false);

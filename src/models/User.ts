@@ -6,6 +6,7 @@ import { tabs } from '@/platform/tabs';
 import { IMClient } from '@/services/chat/IMClient';
 import { unsentMessages } from '@/services/chat/unsentMessages';
 import { API } from '@/services/endpoints';
+import { isAnswered } from '@/services/openReply';
 import { forgetUnanswered } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import { unsentTexts } from '@/services/unsentTexts';
@@ -108,7 +109,15 @@ export class User extends modelOf<UserFields>() {
   changePassword(passwords: { oldPassword: string; newPassword: string }): Promise<void> {
     return aroundPassword(async () => {
       const { token } = this;
-      const { user } = await ask(API.changePassword, passwords);
+      const { user } = await ask(API.changePassword, passwords).catch(async (failure) => {
+        if (isAnswered(failure)) throw failure;
+        // It may have changed already, and the answer was lost. Then only the new one leads back in.
+        const known: (LoginRecord & { mobile?: string | null }) | null = await loginStore.read().catch(() => null);
+        const data = { mobile: known?.mobile ?? '', password: passwords.newPassword };
+        const answer = await ask(API.login, data).catch(() => undefined);
+        if (!answer?.user) throw failure;
+        return { user: answer.user };
+      });
       // Whoever has signed out meanwhile doesn't come back.
       if (this.token === token) this.saveToken(user);
       // Other tabs look for it in the store.
