@@ -35,6 +35,18 @@ test('what was typed is there after a restart, unless it was sent or its writer 
   expect(await open().restore('b')).toBeUndefined();
 });
 
+test('what was sent in one tab is not offered again when something else is typed in another', async () => {
+  const [one, other] = [open(), open()];
+  one.set('a', '鸟鸣');
+  await jest.advanceTimersByTimeAsync(1000);
+  other.set('a', undefined);
+  await jest.advanceTimersByTimeAsync(0);
+  one.set('b', '山空');
+  await jest.advanceTimersByTimeAsync(1000);
+  const next = open();
+  expect([await next.restore('a'), await next.restore('b')]).toEqual([undefined, '山空']);
+});
+
 test('a text waits for its writer, unseen by others, when the sign-in ends by itself', async () => {
   const texts = open();
   texts.set('a', '月落');

@@ -11,23 +11,32 @@ const PAUSE = 300;
 
 /** What was typed since the app was opened; undefined once it was sent. */
 const typed = new Map<string, unknown>();
+/** The fields of which the store doesn't know yet. What another tab has sent meanwhile mustn't be offered again. */
+const changed = new Set<string>();
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 function store(): void {
   clearTimeout(timer);
   timer = undefined;
+  const texts = [...changed].map((name) => [name, typed.get(name)] as const);
+  changed.clear();
   const write = () =>
     jsonStore
-      .update<Record<string, unknown>>(key, (stored) => ({ ...stored, ...Object.fromEntries(typed) }))
+      .update<Record<string, unknown>>(key, (stored) => ({ ...stored, ...Object.fromEntries(texts) }))
       // Until the app is closed they are here anyway.
-      .catch(() => undefined);
-  void storeNoted(key, [...typed], write);
+      .catch(() => texts.forEach(([name]) => changed.add(name)));
+  void storeNoted(key, texts, write);
+}
+
+function keep(name: string, text: unknown): void {
+  typed.set(name, text);
+  changed.add(name);
 }
 
 // The app may not come back.
 appState.onChange((state) => state === 'background' && timer && store());
 
-for (const [name, text] of takeNoted<[string, unknown][]>(key).flat()) typed.set(name, text ?? undefined);
+for (const [name, text] of takeNoted<[string, unknown][]>(key).flat()) keep(name, text ?? undefined);
 if (typed.size > 0) store();
 
 /** People find what they have typed themselves, and what they typed before they signed in. */
@@ -47,8 +56,8 @@ export const unsentTexts = {
   },
 
   set(name: string, text: unknown): void {
-    typed.set(name, undefined);
-    typed.set(ownName(name), text);
+    keep(name, undefined);
+    keep(ownName(name), text);
     clearTimeout(timer);
     // What was sent mustn't be offered again.
     timer = setTimeout(store, text === undefined ? 0 : PAUSE);
@@ -58,6 +67,7 @@ export const unsentTexts = {
   leave(): void {
     clearTimeout(timer);
     typed.clear();
+    changed.clear();
     tabs.forget(key);
   },
 
