@@ -3,7 +3,10 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { act, render, renderHook } from '@testing-library/react-native';
 import { useState } from 'react';
 
+import type { LoginRecord } from '@/api/people';
 import { backKey } from '@/platform/backKey';
+import { StoreActions } from '@/store/actions';
+import { AppStore } from '@/store/AppStore';
 
 import { useBack, useFocus } from './screenHooks';
 import { useLoad } from './useLoad';
@@ -73,5 +76,20 @@ describe('what a screen loads', () => {
     expect(result.current).toMatchObject({ value: '一', isLoading: true, isRefreshing: true });
     await act(async () => requests[1].reject());
     expect(result.current).toMatchObject({ value: '一', isLoading: false, isRefreshing: false, hasFailed: true });
+  });
+
+  it('goes with the person for whom it was loaded, and stays when a guest signs in', async () => {
+    const signIn = (userid: number) =>
+      act(() => AppStore.dispatch(StoreActions.userActions.setUser({ user: { userid, token: 'a' } as LoginRecord })));
+    const { result } = open();
+    await act(async () => requests[0].resolve('客'));
+    signIn(2);
+    expect([result.current.value, requests.length]).toEqual(['客', 1]);
+    act(() => result.current.refresh());
+    await act(async () => requests[1].resolve('余额一'));
+    signIn(3);
+    expect(result.current).toMatchObject({ value: undefined, isLoading: true });
+    await act(async () => requests[2].resolve('余额二'));
+    expect(result.current).toMatchObject({ value: '余额二', isLoading: false });
   });
 });

@@ -1,14 +1,19 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { useUserId } from '@/models/useRecords';
+
 interface Answer<Value> {
   question: string | number;
+  /** Whom it was loaded for. */
+  userId: number;
   value?: Value;
   hasFailed?: boolean;
 }
 
 /**
  * Loads what a screen shows when it opens, and anew whenever `question` changes. Only the last answer counts,
- * and what was loaded stays while the same is asked again. Lists have `usePagedList`.
+ * and what was loaded stays while the same is asked again. When the signed-in person leaves, it goes, and is asked for
+ * anew. Lists have `usePagedList`.
  *
  *     const { value: works, isLoading, hasFailed, reload } = useLoad(() => Works.getWorks(id), id);
  */
@@ -16,6 +21,8 @@ export function useLoad<Value>(load: () => Promise<Value>, question: string | nu
   const [answer, setAnswer] = useState<Answer<Value>>();
   const [again, setAgain] = useState<'reload' | 'refresh'>();
   const lastTurn = useRef(0);
+  const userId = useUserId();
+  const isForOthers = (known: Answer<Value>) => known.userId > 0 && known.userId !== userId;
 
   async function ask() {
     const turn = ++lastTurn.current;
@@ -24,19 +31,32 @@ export function useLoad<Value>(load: () => Promise<Value>, question: string | nu
       () => ({ hasFailed: true }),
     );
     if (turn !== lastTurn.current) return;
-    setAnswer((known) => ({ ...(known?.question === question && { value: known.value }), question, ...loaded }));
+    setAnswer((known) => ({
+      ...(known?.question === question && !isForOthers(known) && { value: known.value }),
+      question,
+      userId,
+      ...loaded,
+    }));
     setAgain(undefined);
   }
 
-  const begin = useEffectEvent(() => void ask());
-  useEffect(() => begin(), [question]);
+  const last = useRef<{ question: string | number; userId: number }>(null);
+  const follow = useEffectEvent(() => {
+    const before = last.current;
+    last.current = { question, userId };
+    const hasLeft = before !== null && before.userId > 0 && before.userId !== userId;
+    // Most of what guests don't get they do as soon as they sign in.
+    const isRefused = answer?.hasFailed === true && before?.userId !== userId;
+    if (hasLeft || isRefused || before?.question !== question) void ask();
+  });
+  useEffect(() => follow(), [question, userId]);
 
   function askAgain(how: 'reload' | 'refresh') {
     setAgain(how);
     void ask();
   }
 
-  const isAnswered = answer?.question === question;
+  const isAnswered = answer?.question === question && !isForOthers(answer);
   return {
     value: isAnswered ? answer.value : undefined,
     hasFailed: isAnswered && !again && answer.hasFailed === true,

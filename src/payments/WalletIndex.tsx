@@ -7,6 +7,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
+import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
@@ -25,7 +26,7 @@ declare module '@/services/navigation/routes' {
 /** The money that the user has got. */
 export default function WalletIndex() {
   const navigator = useNavigator();
-  const { value, isLoading, hasFailed, reload } = useLoad(() => post({ url: API.users.walletInfo }));
+  const { value, isLoading, hasFailed, reload } = useLoad(() => ask(API.users.walletInfo));
   useAppEvent('works-tip', reload);
 
   const balance = Number(value?.balance) || 0;
