@@ -81,7 +81,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
       sender: speaker.chatId,
       sendId: typeof sendId === 'string' ? sendId : undefined,
       text: mustHaveText(text),
-      attributes: { attachment: readAttachment(attributes, speaker), fromUser: { user_id, username, avatar } },
+      attributes: { attachment: readAttachment(attributes), fromUser: { user_id, username, avatar } },
     });
     for (const member of members) {
       for (const listener of listeners(speaker, member)) {
@@ -99,7 +99,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
     const change = {
       message: whole(message),
       text: mustHaveText(text),
-      attributes: { deleteBy: ids(attributes?.deleteBy), attachment: readAttachment(attributes, speaker) },
+      attributes: { deleteBy: ids(attributes?.deleteBy), attachment: readAttachment(attributes) },
     };
     const changed = rewriteMessage(db, id, speaker.chatId, change);
     if (!changed) throw new Refusal('没有找到该消息');
@@ -203,14 +203,14 @@ function withAddresses(message: MessageRecord, { address, service }: Pick<Call, 
   };
 }
 
-function readAttachment(attributes: ChatMessageAttributes, { address }: Speaker) {
+/** Whatever host it names, the file is one of ours: no other server learns who reads a chat. */
+function readAttachment(attributes: ChatMessageAttributes) {
   const attachment = attributes?.attachment;
   if (!attachment) return undefined;
-  const here = address('/');
-  const uri = text(attachment.uri);
+  const [, path = ''] = /^(?:https?:\/\/[^/]+)?(\/.*)$/i.exec(text(attachment.uri)) ?? [];
   return {
     type: text(attachment.type),
-    uri: uri.startsWith(here) ? `/${uri.slice(here.length)}` : uri,
+    uri: path,
     width: Math.max(Number(attachment.width) || 0, 0),
     height: Math.max(Number(attachment.height) || 0, 0),
   };

@@ -124,7 +124,8 @@ test('a message shows a banner at the other person and opens their conversation'
   expect(conversation.getUnreadCount()).toBe(1);
 
   const attachment = { type: 'image', uri: `${running.address}/a.jpg`, width: 3, height: 4 };
-  await conversation.sendMessage('在', { attachment });
+  // Of whatever server a picture is said to be, whoever reads the chat asks this one.
+  await conversation.sendMessage('在', { attachment: { ...attachment, uri: 'https://elsewhere.test/a.jpg' } });
   const { message } = await until(() => other.heard[0]);
   expect(message).toMatchObject({
     from: me.chatId,

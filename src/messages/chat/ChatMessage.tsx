@@ -13,6 +13,7 @@ import { serviceTime } from '@/platform/clock';
 import { copyOf } from '@/platform/pictureCopies';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
+import { isOurs } from '@/templates/outsidePictures';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -53,8 +54,9 @@ function timeText(time: number): string {
   return date.format(date.isSame(now, 'year') ? 'MM-DD HH:mm' : 'YYYY-MM-DD');
 }
 
+/** No other server than ours learns who reads a chat. */
 function pictureOf({ picture, attributes: { attachment } }: ChatLine): PictureReference | undefined {
-  return picture ?? (attachment?.type === 'image' && attachment.uri ? attachment : undefined);
+  return picture ?? (attachment?.type === 'image' && isOurs(attachment.uri) ? attachment : undefined);
 }
 
 function showMenu(point: { x: number; y: number }, line: ChatLine, talk: Talk): void {
