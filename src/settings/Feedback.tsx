@@ -78,8 +78,8 @@ export default function Feedback() {
     const confirm = () =>
       post({ url: API.deleteFeedbacks, data: { feedback_id: id } }).then(
         () => loader.remove(id),
-        // The user has been told.
-        () => undefined,
+        // The user has been told. It may have gone all the same.
+        loader.readAgain,
       );
     alerts.show('删除确认', '你确信要删除该内容吗？', [{ text: '取消' }, { text: '确定', onPress: confirm }]);
   }

@@ -57,6 +57,8 @@ export default function MoodWallMy() {
       sharedMoods.set(id, undefined);
     } catch (failure) {
       Tools.toast(reasonOf(failure, '删除出了点问题，请重试'), { position: 'center' });
+      // It may have gone all the same.
+      void loader.readAgain();
     }
   }
   const askToRemove = (id: number) =>

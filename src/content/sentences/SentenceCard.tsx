@@ -94,10 +94,12 @@ function OwnButtons({ sentence, onDeleted }: Required<Pick<Props, 'sentence' | '
     await post({ url: API.users.deleteWords, data: { words_id: sentence.id! } });
     onDeleted(sentence);
   }
+  // A failure has been told by the request. It may have gone all the same.
+  const readAgain = () => EventEmitter.emit('user-words-updated');
   const confirm = () =>
     alerts.show('删除确认', '您确信要删除该句子吗？', [
       { text: '取消' },
-      { text: '确定', onPress: () => void send(remove, () => undefined) },
+      { text: '确定', onPress: () => void send(remove, readAgain) },
     ]);
   return (
     <>
