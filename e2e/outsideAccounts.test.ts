@@ -29,6 +29,7 @@ test('somebody signs in by WeChat, first with a number, then by it alone', async
   await company(page).getByText('拒绝').click();
   await page.getByText('登录失败了，请重试').waitFor();
   await button(page, '确定').click();
+  await untilStill(page);
 
   await button(page, '微信登录').click();
   await company(page).getByLabel('昵称').fill('山月');

@@ -76,6 +76,7 @@ test('a payment that isn’t clear says so, isn’t made twice, and its arrival 
   await button(readers, '支付').click();
   await cashier(readers).getByText('取消支付', { exact: true }).click();
   await text(readers, '支付已取消').waitFor();
+  await untilStill(readers);
 
   await button(readers, '支付').click();
   await cashier(readers).getByText('处理中').click();

@@ -112,6 +112,7 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
   await page.getByRole('tab', { name: '阴影' }).click();
   await page.getByRole('radio', { name: '右下阴影' }).click();
   await button('关闭').click();
+  await untilStill(page);
 
   await text('构图').click();
   await page.getByRole('radio', { name: '形状1', exact: true }).click();
@@ -236,6 +237,7 @@ it('stays when a draft can not be stored, and stores it the next time', async ()
   await close().click();
   await text('保存草稿箱').click();
   await text('草稿没有保存成功，请重试').waitFor();
+  await untilStill(page);
   await close().click();
   await text('保存草稿箱').click();
   await text('已保存至“我的”->“草稿箱”').waitFor();

@@ -60,6 +60,7 @@ async function chooseAvatar(page: Page) {
   await untilStill(page);
   await button(page, '确定').last().click();
   await button(page, '设置头像').locator('img').waitFor();
+  await untilStill(page);
 }
 
 it('makes an account with a name, a picture and interests', async () => {
@@ -108,6 +109,7 @@ it('lets somebody who forgot the password set a new one and sign in with it', as
 
   await button(page, '忘记密码？').click();
   await button(page, '下一步').waitFor();
+  await untilStill(page);
   // The number has come along, and the cursor waits for the code.
   const code = await getCode(() => button(page, '获取验证码').click());
   await page.getByText(/^\d+秒$/).waitFor();
@@ -119,6 +121,7 @@ it('lets somebody who forgot the password set a new one and sign in with it', as
   await page.route(`**${api.resetpwd}`, async (route) => void (await route.fetch(), await route.abort()), { times: 1 });
   await button(page, '重置密码').click();
   await page.getByText('密码重置成功，请使用新密码登录').waitFor();
+  await untilStill(page);
 
   await field(page, '输入密码').fill('new secret');
   await button(page, '确定').click();
@@ -140,7 +143,7 @@ it('wants a picture read before many codes go to one number', async () => {
   await page.getByText('图形验证码不正确').waitFor();
   await typed.fill(String(db.prepare('SELECT answer FROM captchas').pluck().get()));
   await field(page, '输入验证码').fill(await getCode(() => page.keyboard.press('Enter')));
-  await button(page, '确定').click();
+  await page.keyboard.press('Enter');
   await isSignedIn(page);
 });
 
@@ -148,7 +151,7 @@ it('has somebody whom the app gave a name choose another one first', async () =>
   mobile = '13800000013';
   const page = await comeToSignIn();
   await field(page, '输入验证码').fill(await getCode(() => button(page, '获取验证码').click()));
-  await button(page, '确定').click();
+  await page.keyboard.press('Enter');
   await field(page, '设置昵称（20字以内）').fill('一盏茶');
   await page.getByRole('radio', { name: '男' }).click();
   await chooseAvatar(page);

@@ -52,6 +52,7 @@ test('a template is filled with the own photo, which then moves into another one
   await page.getByText('收藏成功').waitFor();
   await inSight('使用模板').click();
   await page.getByRole('button', { name: '照片0.jpg' }).click();
+  await untilStill(page);
   await inSight('确定').click();
   const tip = page.getByRole('button', { name: '下一条提示' });
   for (await tip.waitFor(); await tip.isVisible(); await untilStill(page)) await tip.click();
