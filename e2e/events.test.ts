@@ -37,7 +37,8 @@ test('the home feed leads to the running event, where a like moves the author up
   const before = parseInt((await own.textContent())!, 10);
 
   const readers = await app.openAs(reader);
-  await button(readers, '话题活动').or(readers.getByLabel(event.tag)).first().click();
+  // A banner that has turned away by now is back within a minute.
+  await button(readers, '话题活动').or(readers.getByLabel(event.tag)).first().click({ timeout: 60_000 });
   await readers.getByRole('button', { name: /^点赞/ }).first().waitFor();
   await readers.mouse.move(195, 600);
   await readers.mouse.wheel(0, 300);

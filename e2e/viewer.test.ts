@@ -1,3 +1,5 @@
+import type { Page } from 'playwright-core';
+
 import { api } from '../server/endpoints';
 import { signInAs, until } from '../server/testCaller';
 import { type OpenApp, openApp, openScreen } from './openApp';
@@ -15,13 +17,22 @@ const newest = (condition: string) =>
     .all() as { id: number; userId: number; views: number }[];
 const viewsOf = (id: number) => app.service.db.prepare('SELECT views FROM works WHERE id = ?').pluck().get(id);
 
+/** Turns to the next work, once the list has come after the first. */
+async function leafOn(page: Page) {
+  await page.waitForFunction(() => {
+    const pages = document.elementFromPoint(200, 700)?.closest('[style*="scroll-snap-type"]');
+    return pages && pages.scrollWidth > pages.clientWidth;
+  });
+  await page.mouse.move(200, 700);
+  await page.mouse.wheel(300, 0);
+}
+
 test('works are leafed through, and each that is looked at has a reader more', async () => {
   const [first, second] = newest('hasVideo = 0');
   const page = await app.openAs(2, 'fullScreenWorks', { tags: '最新', type: 'system' });
   await until(() => viewsOf(first.id) === first.views + 1);
   expect(viewsOf(second.id)).toBe(second.views);
-  await page.mouse.move(200, 700);
-  await page.mouse.wheel(300, 0);
+  await leafOn(page);
   await until(() => viewsOf(second.id) === second.views + 1);
   await page.context().close();
 });
@@ -34,8 +45,7 @@ test('who opens a work that its author has deleted is told so, and leafs on', as
   await author.ask(api.worksDelete, { works_id: gone.id });
   await openScreen(page, 'fullScreenWorks', { item, tags: '最新', type: 'system' });
   await page.getByText('该作品已被删除').waitFor();
-  await page.mouse.move(200, 700);
-  await page.mouse.wheel(300, 0);
+  await leafOn(page);
   await until(() => viewsOf(next.id) === next.views + 1);
   await page.context().close();
 });
