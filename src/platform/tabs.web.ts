@@ -3,7 +3,8 @@ import type { Tabs } from './contracts';
 /** Pages that didn't come over a safe line have none. */
 const locks = navigator.locks as LockManager | undefined;
 
-const keyOf = (name: string) => `quillet-tab-${name}`;
+/** Earlier apps kept the open screens alone: after an update they are still found. */
+const keyOf = (name: string) => (name === 'screens' ? 'quillet-tab' : `quillet-tab-${name}`);
 
 /** What a tab holds as long as it is open. */
 const placeLock = 'place ';
