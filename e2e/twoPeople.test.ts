@@ -42,6 +42,17 @@ const readMarks = (page: Page, authorId: number) =>
     return { isDigg: cached?.isDigg, isFollowed: (User.constructor as typeof UserModel).getFollowUser(user_id) };
   }, authorId);
 
+/** Until another tab has stored who is there, a look at this one finds nothing new. */
+const showsSoon = (tab: Page, wanted: number | null) =>
+  tab.waitForFunction(
+    (id) => {
+      EventEmitter.emit('on-app-state', 'active');
+      return id ? User.user_id === id && IMClient.connected : !User.isLogin;
+    },
+    wanted,
+    { polling: 200 },
+  );
+
 test('a message shows at the other person, and a sign-out leaves nothing of them to the next', async () => {
   const [one, other] = [await app.openAs(writer), await app.openAs(0)];
   const { token, chatId, username, mobile } = await signIn(app, other, reader);
@@ -109,8 +120,7 @@ test('what was not sent when a sign-in ended elsewhere waits for its writer, uns
   await page.getByText('登录已失效，请重新登录').waitFor();
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByText('登录后继续对话').waitFor();
-  await tab.evaluate(() => void EventEmitter.emit('on-app-state', 'active'));
-  await tab.waitForFunction(() => !User.isLogin);
+  await showsSoon(tab, null);
   await untilStill(tab);
   const unsent = ['只说给你听', '才写了一半'];
   expect(await findStored(page, unsent)).toEqual(unsent);
@@ -178,19 +188,8 @@ test('a second tab follows when another person signs in, and when that person si
   const tab = await page.context().newPage();
   await tab.goto('/');
   await tab.waitForFunction((id) => User.isLogin && User.user_id === id, writer);
-
-  // Until the first tab has stored who is there, a look at the second one finds nothing new.
-  const showsSoon = (wanted: number | null) =>
-    tab.waitForFunction(
-      (id) => {
-        EventEmitter.emit('on-app-state', 'active');
-        return id ? User.user_id === id && IMClient.connected : !User.isLogin;
-      },
-      wanted,
-      { polling: 200 },
-    );
   await signIn(app, page, reader);
-  await showsSoon(reader);
+  await showsSoon(tab, reader);
   await page.evaluate(() => User.logout());
-  await showsSoon(null);
+  await showsSoon(tab, null);
 });
