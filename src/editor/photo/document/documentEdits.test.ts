@@ -169,9 +169,9 @@ describe('a sentence near the lower edge', () => {
     [
       'a name, its seal and a sticker',
       [
-        component('name', { type: 'watermark', position: { x: 435, y: 683 } }),
-        component('seal', { type: 'yinzhang', containerStyle: square, position: { x: 378, y: 757 } }),
-        component('sticker', { type: 'image', style: square, position: { x: 378, y: 359 } }),
+        component('name', { type: 'watermark', position: { x: 135, y: 683 } }),
+        component('seal', { type: 'yinzhang', containerStyle: square, position: { x: 78, y: 757 } }),
+        component('sticker', { type: 'image', style: square, position: { x: 78, y: 359 } }),
       ],
     ],
     ['lines of words', [words('first', 500), words('second', 656), words('third', 812)]],
@@ -179,6 +179,12 @@ describe('a sentence near the lower edge', () => {
     const cut = changeCanvas({ ...page, components: [...page.components, ...beside] }, { width: 1080, height: 810 });
     const [one, other, third] = cut.components.slice(2).map((each) => seenOf(each, cut)!);
     expect([isApart(one, other), isApart(one, third), isApart(other, third)]).toEqual([true, true, true]);
+
+    const reopened = { ...cut, components: [...cut.components] };
+    expect(sentence(changeCanvas(reopened, { width: 1080, height: 1440 })).position).toEqual({
+      x: 30,
+      y: expect.closeTo(1300),
+    });
   });
 
   it('leaves a sticker on a panorama that becomes narrower than the sticker', () => {

@@ -79,6 +79,8 @@ function follow<Own extends Moved>(block: Own[], leader: Own, before: Size, afte
  * room for all of them, those stay together that are nearest to each other, and last what has no place on the photo.
  */
 export function togetherShifts<Own extends Moved>(all: Own[], before: Size, after: Size, near: number): [Own, Point][] {
+  // On a larger canvas each finds its place by itself: a verse goes back to the foot of the picture.
+  if (after.width >= before.width && after.height >= before.height) return [];
   const toEdge = ({ before: box }: Moved) => {
     const { x, y } = middleOf(box);
     return Math.min(
