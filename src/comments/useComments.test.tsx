@@ -177,6 +177,14 @@ test('who wrote a comment may delete it, and whose the thing is, but no visitor'
   expect(mayRemove(comment(1, { user: { ...user, user_id: 0 } }), 0)).toBe(false);
 });
 
+test('a comment leaves the list also when only the answer to its deletion was lost', async () => {
+  const comments = await open();
+  asks.fetch.mockResolvedValue([]);
+  alert.mockImplementationOnce((_title, _message, buttons) => buttons![1].onPress!());
+  await act(async () => comments.current.actions.askToRemove(comment(1)));
+  await waitFor(() => expect(comments.current.list.items).toEqual([]));
+});
+
 test('comments of talks and moods become comments like all others', () => {
   const plain: PlainComment = {
     id: 1,
