@@ -136,7 +136,7 @@ test('what was half written to the makers is there after a sign-in, a reload and
   await openScreen(page, 'feedback');
   await holds(form, '想要横排的字');
   await page.getByText('提交', { exact: true }).click();
-  await page.getByRole('alertdialog').getByRole('button').click();
+  await page.getByRole('button', { name: '确定', exact: true }).click();
 
   const bar = '请输入意见反馈内容';
   await holds(bar, '');
