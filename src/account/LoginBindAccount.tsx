@@ -34,7 +34,8 @@ declare module '@/services/navigation/routes' {
 export default function LoginBindAccount({ profile, from }: Props) {
   const codeField = useRef<FieldHandle>(null);
   const { send, isSending } = useSend(codeField);
-  const [username, setUsername] = useState(profile.username);
+  // Some servers don't tell the name.
+  const [username, setUsername] = useState<string>(profile.username ?? '');
   const [mobile, setMobile] = useState('');
   const [code, setCode] = useState('');
   const mobileField = useRef<FieldHandle>(null);
