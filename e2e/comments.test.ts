@@ -44,6 +44,7 @@ test('a comment that mentions somebody arrives at the open page of the author, w
   const { username } = app.service.person(friend)!;
   const before = await total(authors, '评论');
   await field(readers).click();
+  await untilStill(readers);
   await readers.keyboard.type('快来看@');
   await readers.getByPlaceholder('搜索昵称').fill(username);
   await readers.keyboard.press('Enter');

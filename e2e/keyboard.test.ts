@@ -85,6 +85,8 @@ it('makes and publishes a picture with words', async () => {
   await page.keyboard.press('Enter');
   await press('tab 文本');
   await goTo('文本内容');
+  // A busy browser needs a moment until a field takes characters.
+  await untilStill(page);
   await page.keyboard.press('ControlOrMeta+A');
   await page.keyboard.type('春风又绿江南岸');
   await page.keyboard.press('Escape');

@@ -1,6 +1,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core';
 
 import { servePage, type ServedPage } from './servePage';
+import { untilStill } from './untilStill';
 
 /** A bar whose holder writes down what it is told. */
 const modules = `
@@ -47,6 +48,7 @@ const isWriting = () => field().evaluate((element) => element === document.activ
 test('a person is mentioned, written about and deleted, and sending never counts as leaving the field', async () => {
   await open();
   await field().click();
+  await untilStill(page);
   await page.keyboard.type('你好@');
   await page.evaluate(() => holder.onUserSelected({ id: 42, username: '林小满' }));
   await page.waitForFunction(() => document.querySelector('textarea')!.value === '你好 @林小满 ');
@@ -68,6 +70,7 @@ test('a person is mentioned, written about and deleted, and sending never counts
 test('letters turn into characters undisturbed, also when a text is forgotten meanwhile', async () => {
   await open();
   await field().click();
+  await untilStill(page);
   await page.keyboard.type('早');
   await button('发送').click();
   await page.evaluate(() => {
