@@ -69,15 +69,19 @@ test('what somebody did before they were blocked is told no more, and counts now
     wall: (await author.ask(moodWall.statistics)).result,
     mood: (await author.ask(moodWall.myList)).result[0],
   });
+  // Sample people have said something to each other before.
+  const block = { black_user_id: pest.user_id };
+  await author.ask(api.addToBlacklist, block);
   const before = await look();
   const { id } = before.mood;
+  await author.ask(api.removeFromBlacklist, block);
   await pest.ask(api.worksCommentPost, { works_id, content: '打扰一下' });
   const { result: said } = await pest.ask(moodWall.postComment, { m_id: id, content: '又打扰一下', comment_id: 0 });
   await signInAs(running, 8).ask(moodWall.postComment, { m_id: id, content: '别理他', comment_id: said.id });
   await author.ask(moodWall.commentList, { id });
   await pest.ask(moodWall.likes, { id, type: 1 });
   expect(await look()).not.toEqual(before);
-  await author.ask(api.addToBlacklist, { black_user_id: pest.user_id });
+  await author.ask(api.addToBlacklist, block);
   expect(await look()).toEqual(before);
 });
 
