@@ -43,6 +43,8 @@ test('what was sent in one tab is not offered again when something else is typed
   await jest.advanceTimersByTimeAsync(0);
   one.set('b', '山空');
   await jest.advanceTimersByTimeAsync(1000);
+  // Its sign-in ends by itself.
+  await one.claim();
   const next = open();
   expect([await next.restore('a'), await next.restore('b')]).toEqual([undefined, '山空']);
 });

@@ -76,16 +76,18 @@ export const unsentTexts = {
    * texts like that.
    */
   async claim(): Promise<void> {
+    // What was typed last is stored ahead of it.
+    store();
     const own = `${User.user_id} `;
     function claimed(texts: object) {
       const entries = Object.entries(texts);
       const loose = entries.filter((entry) => !hasOwner(entry)).map(([name, text]) => [own + name, text]);
       return Object.fromEntries([...loose, ...entries.filter(hasOwner)]);
     }
-    const before = Object.fromEntries(typed);
+    const texts = Object.entries(claimed(Object.fromEntries(typed)));
     typed.clear();
-    for (const [name, text] of Object.entries(claimed(before))) typed.set(name, text);
-    await jsonStore.update<object>(key, (stored) => claimed({ ...stored, ...before }));
+    for (const [name, text] of texts) typed.set(name, text);
+    await jsonStore.update<object>(key, (stored) => claimed(stored ?? {}));
   },
 
   /** They are nobody else's business. Those of people whose sign-in has ended by itself wait for them. */
