@@ -2,12 +2,71 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 
 import type { KeyValueStore } from './contracts';
 import { queue } from './promises';
+import { system } from './system';
 
 const inOrder = queue();
 
+/** Android doesn't read a row of 2 MB back. Longer texts, such as a full draft box, lie in several; a character may take three bytes. */
+const longest = system.os === 'android' ? 500_000 : Infinity;
+
+const rowOf = (key: string, place: number) => (place === 0 ? key : `${key} (row ${place})`);
+const isFurtherRow = (name: string) => / \(row \d+\)$/.test(name);
+
+/** Stands before a text that has further rows. */
+const head = /^in (\d+) rows:/;
+
+/** Texts that had several rows when they were last read or written. */
+const counts = new Map<string, number>();
+
+function cut(text: string): string[] {
+  const parts: string[] = [];
+  for (let start = 0; start < text.length;) {
+    let end = start + longest;
+    // Half an emoji would be lost.
+    if (/[\ud800-\udbff]/.test(text[end - 1])) end++;
+    parts.push(text.slice(start, end));
+    start = end;
+  }
+  return parts;
+}
+
+async function read(key: string): Promise<string | null> {
+  const text = await AsyncStorage.getItem(key);
+  const count = Number(head.exec(text ?? '')?.[1] ?? 1);
+  counts.set(key, count);
+  if (count === 1) return text;
+  const further = Array.from({ length: count - 1 }, (_, place) => AsyncStorage.getItem(rowOf(key, place + 1)));
+  return text!.replace(head, '') + (await Promise.all(further)).join('');
+}
+
+/** Those that a text had before, and doesn't need any more. */
+async function removeRows(key: string, from: number): Promise<void> {
+  const count = counts.get(key) ?? 1;
+  const left = Array.from({ length: Math.max(count - from, 0) }, (_, place) => rowOf(key, from + place));
+  if (left.length > 0) await AsyncStorage.multiRemove(left);
+  counts.delete(key);
+}
+
+async function write(key: string, text: string): Promise<void> {
+  if (text.length <= longest) {
+    await AsyncStorage.setItem(key, text);
+    return removeRows(key, 1);
+  }
+  const parts = cut(text);
+  parts[0] = `in ${parts.length} rows:${parts[0]}`;
+  // All of them or none.
+  await AsyncStorage.multiSet(parts.map((part, place) => [rowOf(key, place), part]));
+  await removeRows(key, parts.length);
+  counts.set(key, parts.length);
+}
+
 export const keyValue: KeyValueStore = {
-  getItem: (key) => inOrder(() => AsyncStorage.getItem(key)),
-  setItem: (key, value) => inOrder(() => AsyncStorage.setItem(key, value)),
-  removeItem: (key) => inOrder(() => AsyncStorage.removeItem(key)),
-  getAllKeys: () => inOrder(async () => [...(await AsyncStorage.getAllKeys())]),
+  getItem: (key) => inOrder(() => read(key)),
+  setItem: (key, value) => inOrder(() => write(key, value)),
+  removeItem: (key) =>
+    inOrder(async () => {
+      await read(key).catch(() => undefined);
+      await removeRows(key, 0);
+    }),
+  getAllKeys: () => inOrder(async () => (await AsyncStorage.getAllKeys()).filter((key) => !isFurtherRow(key))),
 };
