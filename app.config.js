@@ -23,8 +23,13 @@ const withManifest = (config) =>
         data: [{ $: { 'android:scheme': scheme } }],
       })),
     );
+    const activity = AndroidConfig.Manifest.getMainActivityOrThrow(android.modResults).$;
     // Screens are measured when the app starts: on a phone that lies on its side, too. Some let it turn later.
-    AndroidConfig.Manifest.getMainActivityOrThrow(android.modResults).$['android:screenOrientation'] = 'portrait';
+    activity['android:screenOrientation'] = 'portrait';
+    // After these Android would open the app anew, without its screens, while its script goes on.
+    const changes = 'fontScale|fontWeightAdjustment|density|locale|layoutDirection|navigation|touchscreen|colorMode';
+    const known = activity['android:configChanges'].split('|');
+    activity['android:configChanges'] = [...new Set([...known, ...changes.split('|')])].join('|');
     return android;
   });
 

@@ -50,6 +50,13 @@ it('asks on Android for what the app needs and for nothing else', () => {
   expect(all(application, /android:scheme="(\w+)"/g)).toContain('quillet');
 });
 
+it('keeps its screens on Android when somebody wants larger letters or another language', () => {
+  const [, changes] = /android:configChanges="(.*?)"/.exec(read('android/app/src/main/AndroidManifest.xml'))!;
+  expect(changes.split('|')).toEqual(
+    expect.arrayContaining(['uiMode', 'screenSize', 'fontScale', 'density', 'locale']),
+  );
+});
+
 it('says on iOS in Chinese what the app needs things for', () => {
   const info = read('ios/Quillet/Info.plist');
   const reasons = Array.from(info.matchAll(/<key>NS(\w+)UsageDescription<\/key>\s*<string>(.*)<\/string>/g));
