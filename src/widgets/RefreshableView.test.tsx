@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { createRef } from 'react';
 import { FlatList, Image } from 'react-native';
 
 import { Text } from '@/kit/Text';
 
-import { RefreshableView } from './RefreshableView';
+import { RefreshableView, type RefreshableViewHandle } from './RefreshableView';
 import { usePagedList } from './usePagedList';
 
 jest.useFakeTimers();
@@ -125,4 +126,29 @@ it('says at the end that a page is missing, and brings it when asked', async () 
   await act(async () => fireEvent.press(screen.getByText('加载失败，点击重试')));
   expect(screen.getByText('row 2')).toBeOnTheScreen();
   expect(screen.queryByText('加载失败，点击重试')).toBeNull();
+});
+
+it('keeps the line of who reads further up in a chat, and brings others to its newest row', () => {
+  const toFoot = jest.spyOn(FlatList.prototype, 'scrollToOffset').mockImplementation();
+  const chat = createRef<RefreshableViewHandle>();
+  render(listOf({ inverted: true, ref: chat }));
+  const list = screen.UNSAFE_getByType(FlatList);
+  const grow = () => fireEvent(list, 'contentSizeChange', 390, 2000);
+  const drag = (y: number) => {
+    fireEvent(list, 'scrollBeginDrag');
+    fireEvent(list, 'scrollEndDrag', { nativeEvent: { contentOffset: { y } } });
+  };
+  expect(list.props.maintainVisibleContentPosition).toEqual({ minIndexForVisible: 0 });
+  drag(300);
+  grow();
+  expect(toFoot).not.toHaveBeenCalled();
+  drag(0);
+  grow();
+  expect(toFoot).toHaveBeenCalledTimes(1);
+
+  // Who has sent something wants to see it, also when the row comes before the list has arrived.
+  drag(300);
+  chat.current!.scrollTo({ y: 0 });
+  grow();
+  expect(toFoot).toHaveBeenLastCalledWith({ offset: 0, animated: false });
 });

@@ -1,20 +1,25 @@
-import { useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { FlatList } from 'react-native';
+import { type RefObject, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { FlatList, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 
 import { type ListItem, rowKey } from './listRows';
 import { Row } from './Row';
-import type { RowListProps } from './RowList.types';
+import type { RowListHandle, RowListProps } from './RowList.types';
+
+/** Who is so near to a chat's foot is at it. */
+const NEAR = 20;
 
 export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
   const { ref, drawRow, header, footer, onFrameHeight, onViewableItemsChanged, ...settings } = props;
   const list = useRef<FlatList<Item>>(null);
-  useImperativeHandle(ref, () => list.current!);
+  const chat = useChat(list, props);
+  useImperativeHandle(ref, () => (settings.inverted ? chat.handle : list.current!));
   return (
     <FlatList
       // A row of two columns reaches above itself, and Android would take it away while only that part is in sight.
       removeClippedSubviews={false}
       windowSize={3}
       {...settings}
+      {...(settings.inverted && chat.props)}
       ref={list}
       keyExtractor={rowKey}
       renderItem={({ item, index }) => <Row row={item} index={index} draw={drawRow} />}
@@ -28,6 +33,44 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
       }
     />
   );
+}
+
+/**
+ * New rows of a chat come at its foot. Who reads further up keeps their line, and who is at the foot stays there. The phone
+ * can do only the first: its own way to the foot ends halfway when the next row comes.
+ */
+function useChat<Item extends ListItem>(list: RefObject<FlatList<Item> | null>, props: RowListProps<Item>) {
+  const isAtFoot = useRef(true);
+  const look = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+    void (isAtFoot.current = nativeEvent.contentOffset.y < NEAR);
+  const handle: RowListHandle = {
+    scrollToOffset(place) {
+      isAtFoot.current = place.offset < NEAR;
+      list.current?.scrollToOffset(place);
+    },
+    scrollToEnd: (options) => list.current?.scrollToEnd(options),
+    scrollToIndex: (place) => list.current?.scrollToIndex(place),
+  };
+  return {
+    handle,
+    props: {
+      // The first rows would push an empty list's end away.
+      maintainVisibleContentPosition: props.data.length > 0 ? { minIndexForVisible: 0 } : undefined,
+      onScrollBeginDrag() {
+        isAtFoot.current = false;
+        props.onScrollBeginDrag?.();
+      },
+      onScrollEndDrag(event: NativeSyntheticEvent<NativeScrollEvent>) {
+        look(event);
+        props.onScrollEndDrag();
+      },
+      onMomentumScrollEnd: look,
+      onContentSizeChange(width: number, height: number) {
+        if (isAtFoot.current) list.current?.scrollToOffset({ offset: 0, animated: false });
+        props.onContentSizeChange?.(width, height);
+      },
+    },
+  };
 }
 
 /** A list takes one listener for its whole life; this one passes on to the newest. */
