@@ -23,7 +23,9 @@ export function GestureArea({ onDrag, onDragEnd, onPinch, onPinchEnd, onBox, ...
       .enabled(canPinch)
       .onUpdate(({ scale }) => pinch(scale))
       .onEnd(endPinch);
-    return Gesture.Race(pan, spread);
+    // Phones tell a drag sooner than a pinch, and a small view feels only one of the two fingers: it would follow that.
+    const twoFingers = Gesture.Pan().enabled(canPinch).minPointers(2).minDistance(0);
+    return Gesture.Race(pan, Gesture.Simultaneous(spread, twoFingers));
   }, [canDrag, canPinch, drag, endDrag, pinch, endPinch]);
 
   return (
