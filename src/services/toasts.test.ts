@@ -1,4 +1,5 @@
-import { showBanner, toastStore } from './toasts';
+import { Siblings } from './Siblings';
+import { type Banner, showBanner, toastStore } from './toasts';
 
 const banner = { title: '沈砚秋', line: '在吗？', onPress: jest.fn() };
 
@@ -14,4 +15,12 @@ it('leaves people in the professional edition in peace', () => {
   globalThis.isAppPro = true;
   showBanner(banner);
   expect(toastStore.current()).toHaveLength(0);
+});
+
+it('closes what would lie over the screen that a banner opens', () => {
+  Siblings.show('picture');
+  banner.onPress.mockImplementation(() => expect(Siblings.hasSiblings()).toBe(false));
+  showBanner(banner);
+  (toastStore.current()[0].content as { banner: Banner }).banner.onPress();
+  expect(banner.onPress).toHaveBeenCalled();
 });

@@ -3,6 +3,8 @@
  */
 import type { ReactNode } from 'react';
 
+import { Siblings } from './Siblings';
+
 export interface ToastOptions {
   /** Points: positive from the top edge, negative from the bottom edge. */
   position: number;
@@ -63,6 +65,8 @@ export function showBanner(banner: Banner): ToastHandle | null {
   if (globalThis.isAppPro) return null;
   const onPress = () => {
     hideToast(toast);
+    // What it opens would lie below them.
+    Siblings.destroy();
     banner.onPress();
   };
   const toast = showToast({ banner: { ...banner, onPress } }, { position: 0, duration: 5000, bare: true });
