@@ -114,6 +114,24 @@ test('a lost socket is replaced however long the service is away, and nobody is 
   expect(later.every(([options]) => options.alertOnError === false)).toBe(true);
 });
 
+test('a line that nobody has watched for long is replaced', async () => {
+  EventEmitter.emit('user-login', { chatId: '1-a' });
+  await jest.advanceTimersByTimeAsync(0);
+  FakeSocket.opened[0].onopen!();
+  const leaveFor = (time: number) => {
+    EventEmitter.emit('on-app-state', 'background');
+    jest.advanceTimersByTime(time);
+    EventEmitter.emit('on-app-state', 'active');
+  };
+  leaveFor(30_000);
+  expect(FakeSocket.opened).toHaveLength(1);
+  leaveFor(300_000);
+  expect(FakeSocket.opened).toHaveLength(2);
+  jest.advanceTimersByTime(300_000);
+  EventEmitter.emit('on-app-state', 'active');
+  expect(FakeSocket.opened).toHaveLength(2);
+});
+
 test('serves the staff account once the stored sign-in is known', async () => {
   User.checkLogin = async () => Object.assign(User, { isLogin: true, user_id: 7 }) as never;
   const staff = new PushSocket();

@@ -1,4 +1,5 @@
 import type { LiveNotice, NoticeRecord } from '@/api/notices';
+import { elapsed } from '@/platform/clock';
 
 import { SIGNED_OUT, TICKET_REFUSED, userIdOf } from '../chat/protocol';
 import { API } from '../endpoints';
@@ -11,6 +12,8 @@ const DISCOVERY_PAUSE = 2000;
 const LONGEST_RECONNECT_PAUSE = 10_000;
 const SIGN_IN_PAUSE = 1000;
 const KEEP_ALIVE = 10_000;
+/** After so long in the background the network may have given up the line. Android finds out a quarter of an hour later. */
+const LONG_ABSENCE = 60_000;
 
 /** Frames name an event of the app's own bus, so only these are let through. */
 const worksEvents = ['works-like', 'works-comment', 'new-works-v2', 'works-delete'] as const;
@@ -39,6 +42,7 @@ export class PushSocket {
   toast: ToastHandle | null = null;
   /** Counts up, so that a late answer is known for what it is. */
   private discovery = 0;
+  private leftAt = Infinity;
   /** The address had only just been given when the socket was opened. */
   private isFresh = false;
   private readonly line = new Line({
@@ -56,6 +60,7 @@ export class PushSocket {
   mount(staffChatId: string): void {
     EventEmitter.addListener('user-login', this.onUserLogin);
     EventEmitter.addListener('user-logout', this.logout);
+    EventEmitter.addListener('on-app-state', this.onAppState);
     // Who is signed in is read from the store and known only then.
     User.checkLogin()
       .then(() => {
@@ -67,6 +72,7 @@ export class PushSocket {
   unmount(): void {
     EventEmitter.removeListener('user-login', this.onUserLogin);
     EventEmitter.removeListener('user-logout', this.logout);
+    EventEmitter.removeListener('on-app-state', this.onAppState);
     this.unmounted = true;
     this.stop();
   }
@@ -74,6 +80,11 @@ export class PushSocket {
   private readonly onUserLogin = (user: { chatId?: string } | 'register') => {
     const chatId = user === 'register' ? User.getChatId() : user.chatId;
     if (chatId) this.login({ chatId });
+  };
+
+  private readonly onAppState = (state: 'background' | 'active') => {
+    if (this.connected && state === 'active' && elapsed() - this.leftAt > LONG_ABSENCE) this.connect();
+    this.leftAt = state === 'background' ? elapsed() : Infinity;
   };
 
   login({ chatId }: { chatId: string }): void {
