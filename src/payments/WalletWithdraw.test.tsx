@@ -2,6 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { ask } from '@/models/ask';
 import { Tools } from '@/services/Tools';
+import { StoreActions } from '@/store/actions';
+import { AppStore } from '@/store/AppStore';
 
 import { renderScreen } from '../../test/renderScreen';
 import WalletWithdraw from './WalletWithdraw';
@@ -38,4 +40,18 @@ test('a withdrawal without an answer stays the same one, also with another amoun
     expect.stringContaining('没有收到答复'),
     expect.stringContaining('没有收到答复'),
   ]);
+});
+
+test('the form closes with its user, and keeps no account for the next one', () => {
+  const signIn = (user_id: number) => {
+    const user = { user_id, username: '', avatar: '', token: 'a' };
+    act(() => AppStore.dispatch(StoreActions.userActions.setUser({ user, isLogin: true })));
+  };
+  signIn(1);
+  const pop = jest.fn();
+  renderScreen(<WalletWithdraw balance={100} />, { pop });
+  fireEvent.changeText(screen.getByLabelText('支付宝账号'), 'a@b.example');
+  signIn(2);
+  expect(screen.queryByLabelText('支付宝账号')).toBeNull();
+  expect(pop).toHaveBeenCalledTimes(1);
 });

@@ -3,12 +3,13 @@ import { Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
-import { useNavigator } from '@/kit/screenHooks';
+import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
 import { ask, reasonOf } from '@/models/ask';
+import { useUserId } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
 import { isAnswered } from '@/services/openReply';
 import { sendOnce } from '@/services/sendOnce';
@@ -45,8 +46,21 @@ const mayBeThere = {
   repeat: '再次申请',
 };
 
-/** Takes money out of the wallet. */
-export default function WalletWithdraw({ balance, _parent }: Props) {
+/** Takes money out of the wallet. Closes with its user's sign-in: the next one has another wallet and another account. */
+export default function WalletWithdraw(props: Props) {
+  const userId = useUserId();
+  const [owner] = useState(userId);
+  return userId === owner ? <Withdrawal {...props} /> : <Closing />;
+}
+
+function Closing() {
+  const navigator = useNavigator();
+  // Covered by a sign-in, it waits until that has closed.
+  useFocus(() => navigator.popN(1));
+  return <BasePage navItems={{ title: { text: '提现' } }} statusBarStyle="default" />;
+}
+
+function Withdrawal({ balance, _parent }: Props) {
   const navigator = useNavigator();
   const [amount, setAmount] = useState(balance ? priceOf(balance) : '');
   const [account, setAccount] = useState('');
