@@ -176,6 +176,9 @@ test('nobody takes out more than there is, and nothing twice', async () => {
   await withdraw(all, sent);
   await expect(withdraw('10.00', sent)).rejects.toThrow(`已申请提现${all}元`);
   expect(await balance()).toBe(0);
+  // Once there is money again, the same sum may be another one.
+  await choose(await orderTip(before), 'paid');
+  await expect(withdraw(all, sent)).rejects.toThrow(`已申请提现${all}元`);
 });
 
 test('a first donation brings the badge, which its owner may hide; the list hides who gave', async () => {

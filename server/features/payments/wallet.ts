@@ -49,13 +49,15 @@ export function withdraw(data: RequestData, call: Call) {
   if (cents < leastWithdrawal) throw new Refusal('最低提现金额10元');
   if (!account || account.length > 100) throw new Refusal('请输入正确的支付宝账号');
   const sendId = text(data.sendId) || null;
-  const earlier = sql<Pick<Entry, 'cents'> & { account: string }>(
+  const earlier = sql<Pick<Entry, 'cents'> & { account: string; isNewest: number }>(
     db,
-    'SELECT cents, account FROM walletEntries WHERE userId = ? AND sendId = ?',
-  ).get(userId, sendId);
+    `SELECT cents, account, id = (SELECT max(id) FROM walletEntries WHERE userId = @userId) AS isNewest
+     FROM walletEntries WHERE userId = @userId AND sendId = @sendId`,
+  ).get({ userId, sendId });
   if (earlier) {
-    // It comes again when its answer was lost, and may have been changed meanwhile.
-    if (earlier.cents === -cents && earlier.account === account) return {};
+    // It comes again when its answer was lost, and may have been changed meanwhile. Once the wallet has moved on, the
+    // same sum may well be meant anew.
+    if (earlier.isNewest && earlier.cents === -cents && earlier.account === account) return {};
     throw new Refusal(`已申请提现${inYuan(-earlier.cents).toFixed(2)}元，请在钱包中查看`, { isThere: true });
   }
   if (cents > balanceOf(call.service, userId)) throw new Refusal('余额不足');
