@@ -5,7 +5,7 @@ import type { SentenceRecord } from '@/api/sentences';
 import { Sentence } from '@/models/Sentence';
 import { deployment } from '@/platform/deployment';
 import type { Shades } from '@/platform/pictureShades.types';
-import type { WaterMarkSettings } from '@/services/Config';
+import { owner, type WaterMarkSettings } from '@/services/Config';
 import { type BaseData, basePlaceholders, type Placeholders, type Weather } from '@/templates/markup/baseData';
 import { dayDataOf } from '@/templates/markup/dayData';
 
@@ -85,7 +85,7 @@ function cameraValues({ exif = {} }: Partial<MarkupPicture> = {}): Values {
 
 /** The user's own record. */
 export const userValues = (): Values => ({
-  ...(User.username && { username: User.username }),
+  ...(owner().username && { username: owner().username }),
   ...(User.qr && { qr: User.qr }),
   ...(User.logo && { logo: User.logo }),
 });

@@ -1,5 +1,6 @@
 /** What markup shows of the day, the weather, the picture's colours and the user. */
 import type { FontRecord } from '@/api/fonts';
+import { owner } from '@/services/Config';
 import { Constants } from '@/services/Constants';
 import { plainFileName } from '@/services/fileNames';
 import { Fonts } from '@/services/Fonts';
@@ -71,7 +72,7 @@ export function basePlaceholders(base: BaseData, weather?: Weather | null): Plac
     day2: day,
     dayNoZero: day,
     lunarYear: lunarFullDate.split(' ').slice(0, 2).join(' '),
-    username: User.username ?? '',
+    username: owner().username ?? '',
     userAvatar: User.avatar || Constants.defaultUserAvatar,
     ...weatherPlaceholders(weather),
   };
