@@ -2,6 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { CommentRecord, PlainComment } from '@/api/comments';
 import { User } from '@/models/User';
+import { commentSubject, Works } from '@/models/Works';
 import { alerts } from '@/platform/alerts';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toastStore } from '@/services/toasts';
@@ -67,6 +68,16 @@ test('a reply that may have arrived stays one when the form has forgotten whom i
   const [[lost], [again], [other]] = asks.send.mock.calls;
   expect(again).toEqual(lost);
   expect(other).toMatchObject({ reply_id: 0 });
+});
+
+test('a comment from a card whose answer was lost is the same one when it is typed again on the page', async () => {
+  jest.mocked(post).mockImplementation(refuse);
+  await new Works({ id: 9 }).postComment('好雨').catch(() => undefined);
+  const { sendId } = jest.mocked(post).mock.lastCall![0].data as { sendId: string };
+  source.subject = commentSubject(9);
+  const comments = await open();
+  await act(() => comments.current.sendText('好雨'));
+  expect(asks.send).toHaveBeenCalledWith({ content: '好雨', reply_id: 0, mentions: [], sendId });
 });
 
 test.each([

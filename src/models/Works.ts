@@ -10,6 +10,9 @@ import { modelOf } from './Model';
 import { worksCache } from './worksCache';
 import { changeMark, type Mark } from './worksMarks';
 
+/** Under which name comments on a work are known until they are sent. */
+export const commentSubject = (worksId: number) => `works ${worksId}`;
+
 export interface WorksQuery {
   page: number;
   filter?: string;
@@ -154,7 +157,10 @@ export class Works extends modelOf<WorksRecord>() {
   async postComment(text: string, replyTo?: { id: number } | null) {
     const content = text.trim();
     if (!content) throw new Error('请输入评论内容');
-    const data = { works_id: this.id, content, reply_id: replyTo?.id ?? 0 };
-    return sendOnce(data, (sendId) => post({ url: API.worksCommentPost, data: { ...data, sendId } }));
+    const comment = { reply_id: replyTo?.id ?? 0, content };
+    // After a lost answer the same words may come from the work's page, which names whom they mention, too.
+    return sendOnce({ subject: commentSubject(this.id), ...comment, mentions: [] }, (sendId) =>
+      post({ url: API.worksCommentPost, data: { works_id: this.id, ...comment, sendId } }),
+    );
   }
 }

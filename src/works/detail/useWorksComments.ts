@@ -2,11 +2,11 @@ import type { CommentSource } from '@/comments/source';
 import { useComments } from '@/comments/useComments';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
-import { Works } from '@/models/Works';
+import { commentSubject, Works } from '@/models/Works';
 import { API } from '@/services/endpoints';
 
 const commentsOn = (works_id: number, first?: number): CommentSource => ({
-  subject: `works ${works_id}`,
+  subject: commentSubject(works_id),
   hasMentions: true,
   pictures: { scene: 'comment', oss: false },
   fetch: (page) => ask(API.worksComment, { works_id, page, first }).then(({ comments }) => comments),
