@@ -2,7 +2,7 @@
  * Brings a data folder up to date when the service starts. Every feature has its tables and its sample
  * content in numbered steps; the database remembers how many of each it has taken.
  */
-import { copyFileSync, rmSync } from 'node:fs';
+import { rmSync } from 'node:fs';
 
 import type { Database } from 'better-sqlite3';
 
@@ -54,13 +54,13 @@ export async function bringUpToDate(service: Service, features: Feature[]): Prom
   const { db } = service;
   const taken = readTaken(db);
   const steps = stepsOf(service, features).filter(({ list, number }) => number > (taken.get(list) ?? 0));
+  const copy = `${db.name}.before-update`;
+  // One may lie there from an update that was cut short.
+  rmSync(copy, { force: true });
   if (steps.length === 0) return;
 
-  const copy = `${db.name}.before-update`;
-  if (taken.size > 0) {
-    db.pragma('wal_checkpoint(TRUNCATE)');
-    copyFileSync(db.name, copy);
-  }
+  // Not as a file: whoever closes that takes away the lock by which other programs know that the database is in use.
+  if (taken.size > 0) await db.backup(copy);
   // A step may make a table anew under its old name: deleting the old one mustn't take along what refers to it.
   db.pragma('foreign_keys = OFF');
   db.exec('BEGIN IMMEDIATE');
