@@ -43,6 +43,18 @@ it('signs in again, refreshes the profile and joins the chat', async () => {
   expect(heard).toEqual(['startup-user-login', 'user-login']);
 });
 
+it('looks again for who is signed in until the database has opened', async () => {
+  const late = new Error('The browser does not open its database');
+  const checkLogin = jest
+    .fn(async () => lin)
+    .mockRejectedValueOnce(late)
+    .mockRejectedValueOnce(late);
+  Object.assign(User, { isLogin: false, checkLogin });
+  await restoreLogin();
+  await jest.advanceTimersByTimeAsync(2100);
+  expect(heard).toEqual(['startup-user-login']);
+});
+
 it('joins the chat once there is a network', async () => {
   getUserInfo.mockRejectedValueOnce(new Error('Network Error'));
   await restoreLogin();

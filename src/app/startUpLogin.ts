@@ -1,6 +1,7 @@
 /** Signs in again whoever was signed in when the app was closed, and asks the server whether that still holds. */
 import type { LoginRecord } from '@/api/people';
 import { elapsed } from '@/platform/clock';
+import { ForbiddenStorage } from '@/platform/failures';
 import { Constants } from '@/services/Constants';
 import { Tools } from '@/services/Tools';
 import { StoreActions } from '@/store/actions';
@@ -15,7 +16,10 @@ export async function restoreLogin(): Promise<void> {
   let user: LoginRecord;
   try {
     user = await User.checkLogin();
-  } catch {
+  } catch (failure: any) {
+    const isAnswered = failure.message === 'Not Login' || failure instanceof ForbiddenStorage;
+    // A browser may take long to open its database. Whoever signs in meanwhile stays.
+    if (!isAnswered) setTimeout(() => User.isLogin || restoreLogin(), 1000);
     return;
   }
   AppStore.dispatch(userActions.setUser({ user, isLogin: true }));
