@@ -78,9 +78,20 @@ describe('what a screen loads', () => {
     expect(result.current).toMatchObject({ value: '一', isLoading: false, isRefreshing: false, hasFailed: true });
   });
 
+  const signIn = (userid: number) =>
+    act(() => AppStore.dispatch(StoreActions.userActions.setUser({ user: { userid, token: 'a' } as LoginRecord })));
+
+  it('is looked for again when a guest to whom nothing was shown signs in', async () => {
+    const { result } = open();
+    await act(async () => requests[0].resolve(undefined!));
+    expect(result.current).toMatchObject({ value: undefined, isLoading: false });
+    signIn(1);
+    await act(async () => requests[1].resolve('自己的'));
+    expect(result.current.value).toBe('自己的');
+    act(() => AppStore.dispatch(StoreActions.userActions.logout()));
+  });
+
   it('goes with the person for whom it was loaded, and stays when a guest signs in', async () => {
-    const signIn = (userid: number) =>
-      act(() => AppStore.dispatch(StoreActions.userActions.setUser({ user: { userid, token: 'a' } as LoginRecord })));
     const { result } = open();
     await act(async () => requests[0].resolve('客'));
     signIn(2);

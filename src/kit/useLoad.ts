@@ -45,8 +45,8 @@ export function useLoad<Value>(load: () => Promise<Value>, question: string | nu
     const before = last.current;
     last.current = { question, userId };
     const hasLeft = before !== null && before.userId > 0 && before.userId !== userId;
-    // Most of what guests don't get they do as soon as they sign in.
-    const isRefused = answer?.hasFailed === true && before?.userId !== userId;
+    // Most of what guests don't get they do as soon as they sign in. Some of it they aren't refused: it isn't there.
+    const isRefused = answer !== undefined && (answer.hasFailed || answer.value == null) && before?.userId !== userId;
     if (hasLeft || isRefused || before?.question !== question) void ask();
   });
   useEffect(() => follow(), [question, userId]);
