@@ -105,6 +105,9 @@ export function DanmuRow({ ids, top, room, navigator }: Props) {
   ));
 }
 
+/** The phone moves a mood without React Native, for which a finger on it would be far beside it. */
+const anywhere = { left: WAY, right: WAY };
+
 function FlyingMood({ id, navigator }: { id: number; navigator: Navigator }) {
   const mood = useMood(id);
   if (!mood) return null;
@@ -112,7 +115,7 @@ function FlyingMood({ id, navigator }: { id: number; navigator: Navigator }) {
   const show = () =>
     User.isLogin ? Siblings.show(<MoodPopup id={id} navigator={navigator} />) : navigator.push('preLogin');
   return (
-    <Pressable role="button" style={styles.mood} {...tapProps(show)}>
+    <Pressable role="button" style={styles.mood} pressRetentionOffset={anywhere} {...tapProps(show)}>
       <MoodAvatar of={mood} size={44} />
       <PlainImage source={moodIcon(mood.current_mood)} style={styles.icon} />
       <PlainImage source={tail} tintColor={color} style={styles.tail} />

@@ -1,7 +1,10 @@
-import { render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
 
 import type { MoodRecord } from '@/api/moods';
+import type { Navigator } from '@/services/navigation/Navigator';
 
+import { renderScreen } from '../../../test/renderScreen';
+import { DanmuRow, START } from './DanmuRow';
 import { MoodAvatar } from './MoodAvatar';
 import { authorName, takeMood } from './moods';
 
@@ -10,4 +13,15 @@ test.each([true, 1, '1'])('who is anonymous by the flag %p shows neither name no
   const mood = takeMood(told as MoodRecord);
   render(<MoodAvatar of={mood} size={44} />);
   expect(authorName(mood) + JSON.stringify(screen.toJSON())).not.toMatch(/听雨|a\.test/);
+});
+
+it('takes a tap on a flying mood, which React Native still looks for where it set out', () => {
+  takeMood({ id: 2, content: '想家', user_name: '听雨', avatar: '' } as MoodRecord);
+  globalThis.User = { isLogin: false } as never;
+  const push = jest.fn();
+  renderScreen(<DanmuRow ids={[2]} top={0} room={100} navigator={{ push } as unknown as Navigator} />, {});
+  const measure = (tell: (...place: number[]) => void) => tell(0, 0, 200, 50, START, 0);
+  const touch = { currentTarget: { measure }, persist: () => undefined, nativeEvent: { pageX: 20, pageY: 25 } };
+  for (const part of ['Grant', 'Move', 'Release']) fireEvent(screen.getByRole('button'), `responder${part}`, touch);
+  expect(push).toHaveBeenCalledWith('preLogin');
 });
