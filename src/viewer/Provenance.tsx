@@ -33,7 +33,8 @@ export function ProvenanceBadge({ works, picture, isShown }: Props) {
 
   const show = () => Siblings.show(<Certificate works={works} picture={picture} />);
   return (
-    <Animated.View style={[styles.badge, !isAside && { transform: [{ translateX: place }] }]}>
+    // A view that the phone has moved stays there, whatever is drawn: the one aside is another.
+    <Animated.View key={String(isAside)} style={[styles.badge, !isAside && { transform: [{ translateX: place }] }]}>
       <Touchable aria-label="存证信息" onPress={show}>
         <Image source={isAside ? halfStar : star} style={isAside ? styles.half : styles.whole} />
       </Touchable>
