@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { FrontView } from '@/kit/FrontView';
 import { Icons } from '@/kit/Icons';
+import { unseen } from '@/kit/Kept';
 import { RisingPanel } from '@/kit/RisingPanel';
 import { Touchable } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
@@ -27,7 +28,7 @@ export function FeedSheet({ isOpen, onClose, head, children, bar }: Props) {
   const [isGone, setGone] = useState(!isOpen);
   if (isOpen && isGone) setGone(false);
   return (
-    <FrontView isOpen={isOpen} style={[styles.layer, isGone && styles.gone]}>
+    <FrontView isOpen={isOpen} style={[styles.layer, isGone && unseen]}>
       <Touchable accessible={false} style={styles.rest} onPress={onClose} />
       <RisingPanel isOpen={isOpen} style={styles.panel} onClosed={() => setGone(true)}>
         <View style={styles.head}>
@@ -45,7 +46,6 @@ export function FeedSheet({ isOpen, onClose, head, children, bar }: Props) {
 
 const styles = StyleSheet.create({
   layer: { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0, backgroundColor: '#000000a8' },
-  gone: { display: 'none' },
   rest: { height: TOP },
   panel: {
     height: sheetHeight,

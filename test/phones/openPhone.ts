@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
 import { createElement } from 'react';
-import { AppRegistry, Platform } from 'react-native';
+import { AppRegistry, Platform, StyleSheet } from 'react-native';
 import { create } from 'react-test-renderer';
 
 import type { Workbench } from '@/editor/workbench/Workbench';
@@ -38,6 +38,14 @@ export function within(first: Drawn | null, found: Drawn[] = []): Drawn[] {
   }
   return found;
 }
+
+/** Not by navigation, which says so of a whole screen below one that doesn't slide. */
+function isClosed(style: any) {
+  const { display, visibility } = StyleSheet.flatten(style) ?? {};
+  return display === 'none' && !visibility;
+}
+
+const takesGestures = ({ memoizedProps }: Drawn) => memoizedProps?.gesture !== undefined;
 
 const wordsIn = (drawn: Drawn) =>
   within(drawn.child)
@@ -147,6 +155,9 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
         // With this prop a plain view comes into the phone's window and goes, and so does all that lies in it.
         if (type === 'View' && props['aria-hidden'] === false && props.collapsable !== false)
           fail(`"aria-hidden" changes on a view without "collapsable"`);
+        // iPhones take away the views of what lies in it, and the gesture library doesn't find them again.
+        if (Platform.OS === 'ios' && isClosed(props.style) && within(drawn.child).some(takesGestures))
+          fail(`"display: none" holds what takes gestures`);
       }
     }
   }

@@ -1,6 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { Kept } from '@/kit/Kept';
+import { keyboard } from '@/platform/keyboard';
+
 import { PanelFooter } from '../workbench/PanelFooter';
 import { SheetHeader } from '../workbench/SheetHeader';
 import { SegmentTabs } from './SegmentTabs';
@@ -26,6 +29,7 @@ export function PanelPages({ pages, first = 0, foot }: Props) {
   const [seen, setSeen] = useState([active]);
 
   function open(place: number) {
+    keyboard.dismiss();
     setActive(place);
     setSeen((known) => [...known, place]);
   }
@@ -36,9 +40,9 @@ export function PanelPages({ pages, first = 0, foot }: Props) {
         <SegmentTabs segments={pages.map(({ label }, value) => ({ value, label }))} active={active} onSelect={open} />
       </SheetHeader>
       {pages.map(({ label, content, isLate }, place) => (
-        <View key={label} style={place !== active && styles.closed}>
+        <Kept key={label} isShown={place === active}>
           {(!isLate || seen.includes(place)) && content}
-        </View>
+        </Kept>
       ))}
       {foot !== undefined && <PanelFooter subject={foot} />}
     </View>
@@ -46,6 +50,5 @@ export function PanelPages({ pages, first = 0, foot }: Props) {
 }
 
 const styles = StyleSheet.create({
-  closed: { display: 'none' },
   low: { height: 200 },
 });

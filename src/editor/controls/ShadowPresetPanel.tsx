@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
+import { Kept } from '@/kit/Kept';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 import none from '~assets/images/pe_toolbar_none.png';
@@ -90,7 +91,7 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
         ))}
       </ControlRow>
       {/* Until they are asked for they only take no room. */}
-      <View style={!showAdvance && styles.closed}>
+      <Kept isShown={showAdvance}>
         <ValueSlider
           name="shadowRadius"
           subject="阴影半径"
@@ -114,7 +115,7 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
           value={shown.shadowOffsetY}
           onChange={onChange}
         />
-      </View>
+      </Kept>
     </View>
   );
 }
@@ -125,5 +126,4 @@ const styles = StyleSheet.create({
   chosen: { borderWidth: 1, borderRadius: 6, borderColor: Colors.goldenYellow },
   picture: { width: '84%', maxWidth: 32, aspectRatio: 1 },
   none: { width: 20, height: 20 },
-  closed: { display: 'none' },
 });

@@ -3,6 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 
 import { FrontView } from '@/kit/FrontView';
 import type { IoniconName } from '@/kit/Icons';
+import { unseen } from '@/kit/Kept';
 import { keyboard } from '@/platform/keyboard';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -101,7 +102,7 @@ export class EditorSheet extends Component<Props, State> {
           styles.sheet,
           { transform: [{ translateY: this.offset }] },
           Screen.isZoomed && styles.scrolled,
-          asleep && styles.asleep,
+          asleep && unseen,
         ]}
       >
         <View style={styles.grip} />
@@ -129,6 +130,5 @@ const styles = StyleSheet.create({
   },
   /** In browsers alone: what doesn't fit into a narrow one is reached all the same. */
   scrolled: { overflow: 'scroll' },
-  asleep: { display: 'none' },
   grip: { alignSelf: 'center', width: 30, height: 2, marginTop: 5, borderRadius: 1, backgroundColor: '#5f5f5f' },
 });

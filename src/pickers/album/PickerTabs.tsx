@@ -3,9 +3,11 @@ import { StyleSheet, View } from 'react-native';
 
 import type { SceneProps } from '@/kit/Base';
 import { BasePage } from '@/kit/BasePage';
+import { Kept } from '@/kit/Kept';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickerParams } from '@/models/pickedPictures';
+import { keyboard } from '@/platform/keyboard';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -29,6 +31,7 @@ export function PickerTabs({ Album, ...params }: Props) {
   const [wasInLibrary, setWasInLibrary] = useState(false);
 
   function open(name: typeof page) {
+    keyboard.dismiss();
     setPage(name);
     if (name === 'library') setWasInLibrary(true);
   }
@@ -51,15 +54,15 @@ export function PickerTabs({ Album, ...params }: Props) {
         </Touchable>
       </View>
       {/* Both stay as they were left: what is chosen in the album, and the place in the library. */}
-      <View style={[styles.page, page !== 'album' && styles.hidden]}>
+      <Kept isShown={page === 'album'} style={styles.page}>
         <Album {...params} />
-      </View>
+      </Kept>
       {wasInLibrary && (
-        <View style={[styles.page, page !== 'library' && styles.hidden]}>
+        <Kept isShown={page === 'library'} style={styles.page}>
           <BasePage navItems={{ title: { text: '图库' } }}>
             <PhotoLibraryPage from={params.from} _parent={params._parent} />
           </BasePage>
-        </View>
+        </Kept>
       )}
     </View>
   );
@@ -69,7 +72,6 @@ const styles = StyleSheet.create({
   /** For the keyboard the bar comes first: thousands of photos may be in the album. */
   reversed: { flex: 1, flexDirection: 'column-reverse' },
   page: { flex: 1 },
-  hidden: { display: 'none' },
   bar: { flexDirection: 'row', height: Screen.tabbarHeight, backgroundColor: Theme.backgroundLight },
   tab: { flex: 1, height: 54, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 15, color: Theme.tabBar.fontColor },

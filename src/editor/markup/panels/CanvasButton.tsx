@@ -2,6 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
+import { unseen } from '@/kit/Kept';
+import { outOfReach } from '@/kit/outOfReach';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
@@ -44,11 +46,8 @@ function Button({ withSize }: { withSize: boolean }) {
 
   return (
     <GestureArea
-      style={[
-        styles.place,
-        isCovered && styles.covered,
-        { transform: [{ translateX: place.x }, { translateY: place.y }] },
-      ]}
+      {...outOfReach(isCovered)}
+      style={[styles.place, { transform: [{ translateX: place.x }, { translateY: place.y }] }, isCovered && unseen]}
       onDrag={moveBy}
       onDragEnd={() => (drag.current.start = drag.current.end)}
     >
@@ -79,7 +78,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 8,
   },
-  covered: { display: 'none' },
   tip: { height: 30, justifyContent: 'center', paddingHorizontal: 10, borderRadius: 15, backgroundColor: '#000000b0' },
   text: { fontSize: 13, color: '#fff' },
   button: {

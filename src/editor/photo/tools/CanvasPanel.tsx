@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
+import { Kept } from '@/kit/Kept';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { copyOf } from '@/platform/pictureCopies';
@@ -45,7 +46,6 @@ export function CanvasPanel(props: SheetProps) {
       );
   });
 
-  const shown = (segment: number) => segment !== activeSegment && styles.hidden;
   return (
     <EditorSheet
       ref={sheet}
@@ -56,7 +56,7 @@ export function CanvasPanel(props: SheetProps) {
       onHide={hide}
       headerMain={<SegmentTabs segments={segments} active={activeSegment} onSelect={setActiveSegment} />}
     >
-      <View style={[styles.segment, shown(0)]}>
+      <Kept isShown={activeSegment === 0} style={styles.segment}>
         <ColorRow
           name="color"
           subject="颜色"
@@ -75,8 +75,8 @@ export function CanvasPanel(props: SheetProps) {
             />
           ))}
         </ScrollView>
-      </View>
-      <View style={[styles.segment, styles.grid, shown(1)]}>
+      </Kept>
+      <Kept isShown={activeSegment === 1} style={[styles.segment, styles.grid]}>
         {ratioPresets(page.originWidth ?? page.width, page.originHeight ?? page.height).map((preset) => (
           <RatioTile
             key={preset.id}
@@ -88,7 +88,7 @@ export function CanvasPanel(props: SheetProps) {
             }}
           />
         ))}
-      </View>
+      </Kept>
     </EditorSheet>
   );
 }
@@ -149,7 +149,6 @@ const frameHeight = tile - 35;
 
 const styles = StyleSheet.create({
   segment: { flex: 1, marginBottom: coveredBelow(rise) },
-  hidden: { display: 'none' },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: 15, paddingVertical: 8 },
   tile: {
     width: tile,

@@ -1,5 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
+
+import { Kept } from '@/kit/Kept';
 
 import type { StylePanelProps } from '../../../component';
 import { ColorRow } from '../../../controls/ColorRow';
@@ -29,8 +31,6 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
 
   const hasMask = !canChangeColor && component.type === 'image';
   const hidden = [component.disableShadow && 1, component.disableBorder && 2, !hasMask && 3];
-  // All segments stay, so that their rows keep their values.
-  const shownIn = (segment: number) => segment !== activeSegment && styles.closed;
 
   return (
     <View>
@@ -42,7 +42,8 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
         />
       </SheetHeader>
 
-      <View style={shownIn(0)}>
+      {/* All segments stay, so that their rows keep their values. */}
+      <Kept isShown={activeSegment === 0}>
         <WidthHeightSliders
           minValue={20}
           maxWidth={page.width}
@@ -65,9 +66,9 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
             onChoose={({ image }) => onDataUpdate?.({ uri: image }, true)}
           />
         )}
-      </View>
+      </Kept>
 
-      <View style={shownIn(1)}>
+      <Kept isShown={activeSegment === 1}>
         <ColorRow
           name="shadowColor"
           subject="阴影颜色"
@@ -77,9 +78,9 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
           onChange={onShadowStyleUpdate}
         />
         <ShadowPresetPanel component={component} onChange={onShadowStyleUpdate} />
-      </View>
+      </Kept>
 
-      <View style={shownIn(2)}>
+      <Kept isShown={activeSegment === 2}>
         <ColorRow
           name="borderColor"
           subject="边框颜色"
@@ -100,9 +101,9 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
           value={containerStyle?.borderRadius}
           onChange={onContainerStyleUpdate}
         />
-      </View>
+      </Kept>
 
-      <View style={shownIn(3)}>
+      <Kept isShown={activeSegment === 3}>
         {hasMask && (
           <ColorRow
             name="maskColor"
@@ -113,9 +114,7 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
             onChange={onDataUpdate}
           />
         )}
-      </View>
+      </Kept>
     </View>
   );
 }
-
-const styles = StyleSheet.create({ closed: { display: 'none' } });

@@ -1,5 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
+
+import { Kept } from '@/kit/Kept';
 
 import type { StylePanelProps } from '../../../component';
 import { AlignPicker } from '../../../controls/AlignPicker';
@@ -28,11 +30,10 @@ function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanel
   const [segment, setSegment] = useState(TEXT);
   const { style } = component;
   const box = component.containerStyle ?? {};
-  const page = (value: number) => value !== segment && styles.closed;
   return (
     <View>
       <SegmentTabs secondary segments={styleSegments} active={segment} onSelect={setSegment} />
-      <View style={page(TEXT)}>
+      <Kept isShown={segment === TEXT}>
         <ColorRow name="color" subject="文字颜色" value={style.color} onChange={onStyleUpdate} />
         <ValueSlider
           name="fontSize"
@@ -49,8 +50,8 @@ function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanel
           value={box.width || 0}
           onChange={onContainerStyleUpdate}
         />
-      </View>
-      <View style={page(ALIGNMENT)}>
+      </Kept>
+      <Kept isShown={segment === ALIGNMENT}>
         <ValueSlider
           name="letterSpacing"
           subject="字间距"
@@ -72,8 +73,8 @@ function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanel
           value={style.textAlign || 'left'}
           onChange={onStyleUpdate}
         />
-      </View>
-      <View style={page(SHADOW)}>
+      </Kept>
+      <Kept isShown={segment === SHADOW}>
         <ColorRow
           name="textShadowColor"
           subject="阴影颜色"
@@ -104,16 +105,16 @@ function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanel
           value={style.textShadowOffsetY || 3}
           onChange={onStyleUpdate}
         />
-      </View>
-      <View style={page(BACKGROUND)}>
+      </Kept>
+      <Kept isShown={segment === BACKGROUND}>
         <ColorRow
           name="backgroundColor"
           subject="背景颜色"
           value={box.backgroundColor}
           onChange={onContainerStyleUpdate}
         />
-      </View>
-      <View style={page(BORDER)}>
+      </Kept>
+      <Kept isShown={segment === BORDER}>
         <ColorRow name="borderColor" subject="边框颜色" value={box.borderColor} onChange={onContainerStyleUpdate} />
         <ValueSlider
           name="borderWidth"
@@ -129,9 +130,7 @@ function Styles({ component, onStyleUpdate, onContainerStyleUpdate }: StylePanel
           value={box.borderRadius || 0}
           onChange={onContainerStyleUpdate}
         />
-      </View>
+      </Kept>
     </View>
   );
 }
-
-const styles = StyleSheet.create({ closed: { display: 'none' } });
