@@ -5,10 +5,15 @@ import {
   type TextInputProps as PlatformTextInputProps,
 } from 'react-native';
 
+import { system } from '@/platform/system';
 import { Screen } from '@/theme/Screen';
+
+import { useLimitedText } from './useLimitedText';
 
 export interface TextInputProps extends PlatformTextInputProps {
   ref?: Ref<PlatformTextInput>;
+  /** What goes beyond `maxLength` is refused whole, and told. Without it the field takes as much as it has room for. */
+  onTooLong?: () => void;
 }
 
 /** In which a phone learns that a field takes typing. Until then it gives it no focus. */
@@ -18,7 +23,9 @@ const NOTICE = 50;
  * A text field that takes typing shortly after it appeared, when the screen that holds it has come to
  * rest. `editable` false skips the wait: such a field takes typing at once.
  */
-export function TextInput({ ref, editable = true, autoFocus, multiline, style, ...props }: TextInputProps) {
+export function TextInput({ ref, editable = true, autoFocus, multiline, style, onTooLong, ...props }: TextInputProps) {
+  const { maxLength } = props;
+  const limited = useLimitedText({ ...props, onTooLong });
   const field = useRef<PlatformTextInput>(null);
   useImperativeHandle(ref, () => field.current!, []);
   const [isEditable, setEditable] = useState(!editable);
@@ -43,6 +50,9 @@ export function TextInput({ ref, editable = true, autoFocus, multiline, style, .
     <PlatformTextInput
       allowFontScaling={false}
       {...props}
+      {...(maxLength !== undefined && limited)}
+      // Browsers leave out by themselves what is still being composed.
+      maxLength={system.isBrowser && !onTooLong ? maxLength : undefined}
       multiline={multiline}
       ref={field}
       style={[styles.field, style]}

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { createRef } from 'react';
-import type { TextInput as PlatformTextInput } from 'react-native';
+import { createRef, useState } from 'react';
+import { Text, type TextInput as PlatformTextInput } from 'react-native';
 
 import { Navigator } from '@/services/navigation/Navigator';
 
@@ -68,6 +68,53 @@ it('focuses a field once it takes typing: before, phones refuse', () => {
   expect(focus).not.toHaveBeenCalled();
   act(() => jest.advanceTimersByTime(100));
   expect(focus).toHaveBeenCalledTimes(1);
+});
+
+function Limited({ start, onTooLong }: { start: string; onTooLong?: () => void }) {
+  const [text, setText] = useState(start);
+  return (
+    <>
+      <TextInput
+        testID="field"
+        editable={false}
+        maxLength={4}
+        value={text}
+        onChangeText={setText}
+        onTooLong={onTooLong}
+      />
+      <Text>{`taken: ${text}`}</Text>
+    </>
+  );
+}
+
+it.each([
+  ['pinyin at the end', '春江花', ['春江花y', '春江花yue', '春江花月'], '春江花月'],
+  ['pinyin of an iPhone in between', '春夜', ['春jiang\u2006hua夜', '春江花夜'], '春江花夜'],
+  ['more characters than there is room for', '春夜', ['春jiang\u2006hua\u2006yue夜', '春江花月夜'], '春江花夜'],
+  ['letters where no character fits', '春江花月', ['春江y花月'], '春江花月'],
+  ['an emoji that would be cut', '春江花', ['春江花🌙'], '春江花'],
+  ['a letter less in a text that was too long already', '春江花月夜晚', ['春江花月夜'], '春江花月夜'],
+])('a field of limited length takes %s', (_what, start, typings, taken) => {
+  render(<Limited start={start} />);
+  const field = () => screen.getByTestId('field');
+  for (const typed of typings) {
+    fireEvent.changeText(field(), typed);
+    // Another text would end the composing.
+    if (typed !== typings.at(-1)) expect(field().props.value).toBe(typed);
+  }
+  expect(field().props.value).toBe(taken);
+  screen.getByText(`taken: ${taken}`);
+});
+
+it('takes letters that nobody has turned into characters only as far as they fit, and may refuse what is too long', () => {
+  const onTooLong = jest.fn();
+  render(<Limited start="春江" onTooLong={onTooLong} />);
+  const field = () => screen.getByTestId('field');
+  for (const typed of ['春江h', '春江hu', '春江hua']) fireEvent.changeText(field(), typed);
+  fireEvent(field(), 'blur');
+  expect([field().props.value, onTooLong.mock.calls.length]).toEqual(['春江hu', 1]);
+  fireEvent.changeText(field(), '春江花月夜');
+  expect([field().props.value, onTooLong.mock.calls.length]).toEqual(['春江hu', 2]);
 });
 
 it('loads an empty list again through its screen', () => {

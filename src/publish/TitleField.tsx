@@ -5,7 +5,7 @@ import { TextInput } from '@/kit/TextInput';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-import { fittingTitle, longestTitle, typedTitle } from './choices';
+import { longestTitle, typedTitle } from './choices';
 import type { PublishForm } from './usePublishForm';
 
 export function TitleField({ choices: { title }, decide }: PublishForm) {
@@ -17,9 +17,9 @@ export function TitleField({ choices: { title }, decide }: PublishForm) {
         aria-label="标题"
         placeholder="添加标题更容易被推荐哦~"
         placeholderTextColor={Theme.common.fontColorLight}
+        maxLength={longestTitle}
         value={title}
         onChangeText={(text) => decide({ title: typedTitle(text) })}
-        onBlur={() => decide({ title: fittingTitle(title) })}
         style={[styles.field, { fontSize }]}
       />
       <Text style={styles.count}>{`${title.length}/${longestTitle}`}</Text>

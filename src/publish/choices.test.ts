@@ -1,7 +1,7 @@
 import { jsonStore } from '@/services/jsonStore';
 import type { PublishItem } from '@/templates/draftRecords';
 
-import { arranged, arrangement, firstChoices, fittingTitle, typedTitle, withSaveOption } from './choices';
+import { arranged, arrangement, firstChoices, typedTitle, withSaveOption } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
 import { templateSheet } from './optionSheets';
 import { chooseTag, tagHistory } from './tags';
@@ -70,13 +70,4 @@ test('the ten tags used last stay, the newest first', async () => {
   await expect(tagHistory.read()).resolves.toEqual([...'abcdefghij']);
 });
 
-const nineteen = '一'.repeat(19);
-
-test.each([
-  ['a whole emoji too many', `${nineteen}🌙`, nineteen, nineteen],
-  ['pinyin that may still become one character', `${nineteen}yue`, `${nineteen}yue`, `${nineteen}y`],
-  ['lines', '断桥\n残雪\n', '断桥 残雪', '断桥\n残雪\n'],
-  ['characters pasted', '二'.repeat(30), '二'.repeat(20), '二'.repeat(20)],
-])('a title with %s', (_what, text, typed, fitting) => {
-  expect([typedTitle(text), fittingTitle(text)]).toEqual([typed, fitting]);
-});
+test('a title has one line', () => expect(typedTitle('断桥\n残雪\n')).toBe('断桥 残雪'));

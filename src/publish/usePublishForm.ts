@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { keyboard } from '@/platform/keyboard';
+import { beginningOf } from '@/services/characters';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { askToLeave } from '@/templates/askToLeave';
@@ -10,7 +11,7 @@ import type { ComingWork, PublishChoices } from '@/templates/draftRecords';
 import { albumDraft, decide as decideOn, decideOnAlbumWork, workingDraft } from '@/templates/drafts';
 import { finishedFiles } from '@/templates/finishedFiles';
 
-import { firstChoices, fittingTitle, type Proposals, proposedChoices } from './choices';
+import { firstChoices, longestTitle, type Proposals, proposedChoices } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
 import { type FinishedPicture, finishedPictures, type Outcome, Publisher, type Work } from './Publisher';
 import { tellPublishFailure } from './publishWorks';
@@ -56,8 +57,11 @@ export function usePublishForm(params: PublishParams) {
   /** How much of the pictures has gone out, from 0 to 1. */
   const [sent, setSent] = useState(0);
   const isPosting = posted !== undefined;
-  /** Set before the screen can be drawn again: a second press comes sooner. */
-  const isBusy = useRef(false);
+  /**
+   * The work is on its way, or its author has left it. Set at once: a second press comes before the screen is drawn
+   * again, and phones tell of the last text field after the press.
+   */
+  const isOver = useRef(false);
 
   useEffect(() => {
     void restoreChoices(startFromPublish).then((kept) => setProposed((first) => ({ ...first, ...kept })));
@@ -65,13 +69,17 @@ export function usePublishForm(params: PublishParams) {
 
   /** What an author decides stays with the picture until its work has arrived. */
   function decide(changed: Partial<PublishChoices>) {
+    if (isOver.current) return;
     if (isOfEditor) return decideOn(comingWork, changed);
     decideOnAlbumWork(comingWork, changed);
     setHasDraft(true);
   }
 
   function close() {
-    const pop = () => navigator.pop();
+    const pop = () => {
+      isOver.current = true;
+      navigator.pop();
+    };
     if (!hasDraft || isPosting) return pop();
     if (!params.comingWork) return askToLeave({ comingWork, draft: () => albumDraft(comingWork), close: pop });
     // Whoever opened the form remembers what was decided.
@@ -87,7 +95,7 @@ export function usePublishForm(params: PublishParams) {
   function mayPublish(): boolean {
     keyboard.dismiss();
     Siblings.destroy();
-    if (isBusy.current) return false;
+    if (isOver.current) return false;
     void keepChoices(choices, startFromPublish);
     if (!User.isLogin) navigator.push('preLogin');
     return User.isLogin;
@@ -95,15 +103,15 @@ export function usePublishForm(params: PublishParams) {
 
   /** Covers the form, and gives it back when nothing has come of it. */
   async function publish(work: Omit<Work, 'choices'>, tellFailure: (failure: unknown) => void = tellPublishFailure) {
-    isBusy.current = true;
+    isOver.current = true;
     setSent(0);
-    const finished = { ...choices, title: fittingTitle(choices.title) };
+    const finished = { ...choices, title: beginningOf(choices.title, longestTitle) };
     setPosted(finished);
     const send = () => publisher.publish({ ...work, choices: finished, onProgress: setSent });
     const made = finishedPictures(params).map(({ uri }) => uri);
     const outcome = await finishedFiles.during(made, send).catch(tellFailure);
     if (outcome) return leave(outcome, work.enableNFT);
-    isBusy.current = false;
+    isOver.current = false;
     setPosted(undefined);
   }
 

@@ -30,3 +30,21 @@ export function charactersOf(text: string): string[] {
   }
   return characters;
 }
+
+/** As many whole characters as there is room for, counted in UTF-16 units. */
+export function beginningOf(text: string, room: number): string {
+  let beginning = '';
+  for (const character of charactersOf(text)) {
+    if (beginning.length + character.length > room) break;
+    beginning += character;
+  }
+  return beginning;
+}
+
+/** How many UTF-16 units two texts share from their ends, or from their beginnings. */
+export function sharedLength(one: string, other: string, most: number, fromEnd = false): number {
+  const at = (text: string, place: number) => text[fromEnd ? text.length - 1 - place : place];
+  let shared = 0;
+  while (shared < most && at(one, shared) === at(other, shared)) shared++;
+  return shared;
+}

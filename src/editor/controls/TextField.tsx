@@ -36,9 +36,6 @@ interface Props extends ControlProps<string> {
 /** A pause in typing that ends an edit. */
 const PAUSE = 1000;
 
-/** Letters at the end of a text, which an input method may be about to turn into characters. */
-const unfinished = /[a-z'’\u2006 ]+$/i;
-
 /** So soon after the last letter its characters are looked for. */
 const COMPOSING = 50;
 
@@ -47,7 +44,7 @@ export function TextField({
   name,
   subject,
   value = '',
-  maxLength = Infinity,
+  maxLength,
   multiline,
   takesSentence = multiline,
   height,
@@ -57,7 +54,6 @@ export function TextField({
   onChange,
 }: Props) {
   const [text, setText] = useState(value);
-  const [accepted, setAccepted] = useState(value);
   /** Only just added: it waits to be written. */
   const [isNew] = useState(value === newText);
 
@@ -65,10 +61,7 @@ export function TextField({
   const [known, setKnown] = useState({ given: value, isWriting: false });
   if (value !== known.given) {
     setKnown({ ...known, given: value });
-    if (!known.isWriting) {
-      setText(value);
-      setAccepted(value);
-    }
+    if (!known.isWriting) setText(value);
   }
 
   const show = useDelayedEdit((typed: string) => onChange?.({ [name]: typed }, false), COMPOSING);
@@ -78,33 +71,16 @@ export function TextField({
     onChange?.({ [name]: reported }, true);
   }, PAUSE);
 
-  function accept(typed: string) {
+  function write(typed: string) {
     setText(typed);
-    setAccepted(typed);
     setKnown({ given: value, isWriting: true });
     show.set(typed);
     if (!keyboard.isComposing()) show.flush();
     updateText.set(typed);
   }
 
-  function refuse() {
-    formToast(`请输入 ${maxLength} 个以内的文字`);
-    setText(accepted);
-  }
-
-  function onChangeText(typed: string) {
-    if (typed.length <= maxLength) accept(typed);
-    else if (typed.replace(unfinished, '').length < maxLength) setText(typed);
-    else refuse();
-  }
-
-  function onBlur() {
-    if (text !== accepted) refuse();
-    updateText.flush();
-  }
-
   function setSentence(sentence: SentenceRecord) {
-    accept(sentence.content ?? '');
+    write(sentence.content ?? '');
     onSentence?.(sentence);
   }
 
@@ -117,7 +93,7 @@ export function TextField({
         moreStyle={!canClear && styles.noMore}
         more={
           canClear &&
-          text !== '' && <MoreButton title="清空" label={`清空${subject ?? ''}`} onPress={() => accept('')} />
+          text !== '' && <MoreButton title="清空" label={`清空${subject ?? ''}`} onPress={() => write('')} />
         }
       >
         <TextInput
@@ -129,8 +105,10 @@ export function TextField({
           aria-label={subject}
           inputMode={numeric ? 'numeric' : undefined}
           style={[styles.input, multiline && styles.tall, height !== undefined && { height }]}
-          onChangeText={onChangeText}
-          onBlur={onBlur}
+          maxLength={maxLength}
+          onTooLong={() => formToast(`请输入 ${maxLength} 个以内的文字`)}
+          onChangeText={write}
+          onBlur={updateText.flush}
         />
       </ControlRow>
       {takesSentence && (

@@ -1,7 +1,7 @@
 /** A text that is being written, with the people it mentions. Places count UTF-16 units, as fields report them. */
 import { mentionMarkup, mentionName, type MentionRecord, readMentions } from '@/models/mentionMarkup';
 import type { TextRange } from '@/platform/MarkedInput.types';
-import { charactersOf } from '@/services/characters';
+import { charactersOf, sharedLength } from '@/services/characters';
 
 /** Somebody, and where their "@" and name stand in the text. */
 export type Mention = MentionRecord & TextRange;
@@ -44,14 +44,6 @@ function remove(draft: Draft, range: TextRange): Draft {
   const isSingle = charactersOf(draft.text.slice(range.start, range.end)).length === 1;
   const mention = isSingle && draft.mentions.find(({ start, end }) => start < range.end && range.start < end);
   return replace(draft, mention || range, '');
-}
-
-/** How many characters two texts share from their ends, or from their beginnings. */
-function sharedLength(one: string, other: string, most: number, fromEnd = false): number {
-  const at = (text: string, place: number) => text[fromEnd ? text.length - 1 - place : place];
-  let shared = 0;
-  while (shared < most && at(one, shared) === at(other, shared)) shared++;
-  return shared;
 }
 
 /**

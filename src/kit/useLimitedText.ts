@@ -1,0 +1,56 @@
+import { useRef, useState } from 'react';
+import type { BlurEvent } from 'react-native';
+
+import { beginningOf, sharedLength } from '@/services/characters';
+
+import type { TextInputProps } from './TextInput';
+
+/** Letters that an input method may still turn into characters. iPhones part their syllables by a blank of their own. */
+const letters = /[a-z'’\u2006 ]+/gi;
+
+/** What was typed into a text, and what stands around it. */
+function changeOf(text: string, typed: string) {
+  const shorter = Math.min(text.length, typed.length);
+  const start = sharedLength(text, typed, shorter);
+  const end = typed.length - sharedLength(text, typed, shorter - start, true);
+  return { head: typed.slice(0, start), added: typed.slice(start, end), tail: typed.slice(end) };
+}
+
+/**
+ * The text of a field with a `maxLength`. Phones count letters that are still to become characters, so that the last
+ * characters can't be written by pinyin, and don't tell of them. Here such letters may stand too far out until the
+ * field is left, and only what fits is reported.
+ */
+export function useLimitedText({ value = '', maxLength = Infinity, onChangeText, onBlur, onTooLong }: TextInputProps) {
+  /** What was reported last, and the text before the letters in it that may change yet. */
+  const last = useRef({ reported: value, settled: value });
+  const [waiting, setWaiting] = useState<{ typed: string; over: string }>();
+  const shown = waiting?.over === value ? waiting.typed : value;
+
+  function report(reported: string, settled = reported) {
+    last.current = { reported, settled };
+    setWaiting(undefined);
+    if (reported !== value) onChangeText?.(reported);
+  }
+
+  function change(typed: string) {
+    const settled = value === last.current.reported ? last.current.settled : value;
+    const { head, added, tail } = changeOf(settled, typed);
+    const room = maxLength - head.length - tail.length;
+    const chosen = added.replace(letters, '');
+    const mayChange = chosen !== added;
+    if (!added || added.length <= room) return report(typed, mayChange ? settled : typed);
+    if (mayChange && chosen.length < room) return setWaiting({ typed, over: value });
+    report(onTooLong ? settled : head + beginningOf(added, room) + tail);
+    onTooLong?.();
+  }
+
+  function leave(event: BlurEvent) {
+    last.current = { reported: value, settled: value };
+    setWaiting(undefined);
+    if (shown !== value) onTooLong?.();
+    onBlur?.(event);
+  }
+
+  return { value: shown, onChangeText: change, onBlur: leave };
+}
