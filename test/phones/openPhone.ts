@@ -11,6 +11,7 @@ import { create } from 'react-test-renderer';
 import type { Workbench } from '@/editor/workbench/Workbench';
 
 import { fail, walk } from './failures';
+import { Field } from './fields';
 import { emit, traffic } from './network';
 import { unknownStyles } from './styles';
 
@@ -214,9 +215,12 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     ...service,
     all,
     press,
-    async write(field: string, text: string) {
-      (await find(field)).memoizedProps.onChangeText(text);
+    async write(name: string, text: string) {
+      const field: Field = (await find(name)).return!.stateNode as any;
+      await until(`${name} to take typing`, () => field.props.editable !== false);
+      field.enter();
       await settle();
+      await field.type(text, settle);
     },
     /** Opens a screen over the home screen, and looks at it or at what it leads to at once. */
     async open(route: string, params?: object) {

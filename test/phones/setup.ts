@@ -3,6 +3,7 @@ import 'react-native-gesture-handler/jestSetup';
 import { format } from 'node:util';
 
 import { fail } from './failures';
+import './fields';
 import './network';
 import './packages';
 

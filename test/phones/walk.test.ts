@@ -79,9 +79,19 @@ it('turns a picture of the album without a ground or fewer pixels for it', async
   expect((await turned.stats()).isOpaque).toBe(false);
 });
 
-it('publishes a picture', async () => {
-  await phone.openEditor('photoEditorIndex', { image: photo });
-  await phone.press('下一步');
-  await phone.press('发布');
-  await phone.press('返回首页');
-});
+it.each(['photoEditorIndex', 'worksPublishImages'])(
+  'publishes a picture from %s with its title written last, and has no draft of it',
+  async (route) => {
+    const { workingDraft } = await import('@/templates/drafts');
+    const title = '春江潮水连海平，海上明月共潮生。滟滟随波';
+    const published = jest.fn();
+    EventEmitter.addListener('publish-works', published);
+    await phone.open(route, { image: photo, hasWorksPhoto: true });
+    if (route === 'photoEditorIndex') await phone.press('下一步');
+    await phone.write('添加标题更容易被推荐哦~', title);
+    await phone.press('发布');
+    await phone.press('返回首页');
+    expect((await workingDraft.read()).filter(({ choices }) => choices?.title === title)).toEqual([]);
+    expect(published.mock.lastCall).toMatchObject([{ title }]);
+  },
+);
