@@ -61,6 +61,9 @@ function request(kind: keyof typeof reasons, refusal: Notice, silent = false): P
 }
 
 export const Permissions = {
+  /** The system's own question is open. On Android it lies over the app as another app would, which is told so. */
+  isAsking: false,
+
   goSettings(): void {
     links.openSettings();
   },
@@ -93,11 +96,14 @@ export const Permissions = {
     silent?: boolean,
   ): Promise<void> {
     let status;
+    Permissions.isAsking = true;
     try {
       status = await permissionService.request(kind);
     } catch {
       if (!silent) Permissions.showAlert(title, message);
       return;
+    } finally {
+      Permissions.isAsking = false;
     }
     if (status === 'granted') {
       onGranted('ok');

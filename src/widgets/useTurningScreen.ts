@@ -4,6 +4,7 @@ import type { OrientationName, PictureSize } from '@/platform/contracts';
 import { orientation } from '@/platform/orientation';
 import { statusBar } from '@/platform/statusBar';
 import { system } from '@/platform/system';
+import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 
@@ -16,7 +17,8 @@ function turned(isLandscape: boolean): PictureSize {
 }
 
 function closeInBackground(state: 'background' | 'active') {
-  if (state === 'background') Siblings.destroy();
+  // Whoever saves the first picture is asked whether the app may.
+  if (state === 'background' && !Permissions.isAsking) Siblings.destroy();
 }
 
 /**
