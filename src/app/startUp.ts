@@ -11,6 +11,7 @@ import { files } from '@/platform/files';
 import { nativeTools } from '@/platform/nativeTools';
 import { pictures } from '@/platform/pictures';
 import { statusBar } from '@/platform/statusBar';
+import { system } from '@/platform/system';
 import { Constants } from '@/services/Constants';
 import { Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
@@ -25,8 +26,13 @@ import { keepLeftPhoto } from './leftPhoto';
 import { fetchConfig, readListType } from './serverConfig';
 import { checkSignIn, followOtherTabs, restoreLogin } from './startUpLogin';
 
+let hasStarted = false;
+
 /** Answers what ends the listening. */
 export function startUp(): () => void {
+  // Android may end the screens alone. The script would go on without what was open there, and wait for its camera for ever.
+  if (hasStarted) system.restart();
+  hasStarted = true;
   const stopAnnouncing = appState.onChange(announceAppStates(appState.current()));
   const stopNews = followWorksNews();
   const stopSignOuts = followSignOuts();

@@ -30,6 +30,8 @@ export interface System {
   readonly androidStatusBarHeight: number;
   /** A browser keeps its window clear of status bar, notch and home line; on iPhones the app lies under them. */
   readonly isBrowser: boolean;
+  /** Begins anew, as if the app had been closed. */
+  restart(): void;
 }
 
 export type AppStateName = 'active' | 'inactive' | 'background';

@@ -37,7 +37,7 @@ function columnSize() {
 Dimensions.addEventListener('change', () => {
   const { width } = sizeOf('window');
   const hasRoom = beganNarrow && !isNarrow() && width > columnWidth;
-  if (width < columnWidth || hasRoom) reloadAppAsync('The window has another width').catch(() => undefined);
+  if (width < columnWidth || hasRoom) system.restart();
 });
 
 /** How far the app's left edge lies from that of the window. */
@@ -56,4 +56,5 @@ export const system: System = {
   // The bar itself has no height yet when the app is quicker than its window.
   androidStatusBarHeight: Platform.OS === 'android' ? StatusBar.currentHeight || Constants.statusBarHeight : 0,
   isBrowser: false,
+  restart: () => void reloadAppAsync('What was measured or drawn has gone').catch(() => undefined),
 };

@@ -50,4 +50,5 @@ export const system: System = {
   },
   androidStatusBarHeight: 0,
   isBrowser: true,
+  restart: () => window.location.reload(),
 };

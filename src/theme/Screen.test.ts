@@ -13,6 +13,7 @@ const phone = (os: 'ios' | 'android', height: number, screenHeight = height): Sy
   onWindowSize: () => () => {},
   androidStatusBarHeight: os === 'android' ? 24 : 0,
   isBrowser: false,
+  restart: jest.fn(),
 });
 
 describe('screen metrics', () => {
