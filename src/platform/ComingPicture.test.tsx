@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Image } from 'react-native';
 
-import { allCome, ComingPicture, type PictureToCome, ToCome } from './ComingPicture';
+import { allCome, ComingPicture, nothingToCome, type PictureToCome, ToCome } from './ComingPicture';
 
 jest.mock('expo-media-library', () => ({
   Asset: jest.fn((id: string) => ({
@@ -35,7 +35,7 @@ let toCome: Set<PictureToCome>;
 function show(uri: string) {
   toCome = new Set();
   render(
-    <ToCome value={{ picturesToCome: toCome, textsToCome: new Set() }}>
+    <ToCome value={{ ...nothingToCome(), picturesToCome: toCome }}>
       <ComingPicture source={{ uri }} />
     </ToCome>,
   );

@@ -7,6 +7,7 @@ import { isInLibrary, libraryName } from './photoLibrary';
 import { wait } from './promises';
 import { system } from './system';
 import { TintedImage } from './TintedImage';
+import type { ShrunkPicture } from './wholePictures';
 
 /** One that can't be seen yet. */
 export interface PictureToCome {
@@ -17,8 +18,17 @@ export interface PictureToCome {
   askAgain: () => void;
 }
 
-/** What of a canvas can't be seen yet: its finished picture must not lack it. Texts come when they are measured. */
-export const ToCome = createContext({ picturesToCome: new Set<PictureToCome>(), textsToCome: new Set<string>() });
+export const nothingToCome = () => ({
+  picturesToCome: new Set<PictureToCome>(),
+  textsToCome: new Set<string>(),
+  shrunkPictures: new Set<ShrunkPicture>(),
+});
+
+/**
+ * What of a canvas can't be seen yet, or not with all its pixels: its finished picture must not lack it. Texts come
+ * when they are measured.
+ */
+export const ToCome = createContext(nothingToCome());
 
 /** Phones fetch their photos, too: some lie in the cloud, and large ones take a while. What ships with the app is there. */
 const comesLater = /^((https?|content|file|ph|assets-library):|\/)/;

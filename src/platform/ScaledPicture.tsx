@@ -1,6 +1,6 @@
 import type { ImageURISource } from 'react-native';
 
-import { ComingPicture } from './ComingPicture';
+import { LargePicture } from './LargePicture';
 import { copyAddress } from './pictureCopies';
 import type { ScaledPictureProps } from './ScaledPicture.types';
 
@@ -8,5 +8,5 @@ import type { ScaledPictureProps } from './ScaledPicture.types';
 export function ScaledPicture({ source, pixels, ...props }: ScaledPictureProps) {
   const { uri } = source as ImageURISource;
   const scaled = uri?.startsWith('http') ? { uri: copyAddress(uri, pixels) } : source;
-  return <ComingPicture {...props} source={scaled} resizeMethod="resize" />;
+  return <LargePicture {...props} source={scaled} pixels={pixels} resizeMethod="resize" />;
 }

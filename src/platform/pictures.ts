@@ -2,17 +2,22 @@ import { Image } from 'react-native';
 
 import type { Pictures } from './contracts';
 import { editFile, savePicture, sizeOfPicture } from './drawnPictures';
-import { exifLength, readExif } from './exif';
+import { exifLength, readExif, readSize } from './exif';
 import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
-import { readStart } from './readableAddress';
+import { readableAddress, readStart } from './readableAddress';
 import { system } from './system';
 import { isHeic, kindMark } from './wholePicture';
 
-/** Android's own answer is too small for files of more than 2048 pixels: it has shrunk them before. */
+/**
+ * Android's own answer is too small for files of more than 2048 pixels: it has shrunk them before. To decode a photo
+ * for its size would take some 50 MB.
+ */
 async function measure(uri: string) {
-  const isShrunk = system.os === 'android' && !uri.startsWith('http');
-  return isShrunk ? editFile(uri, sizeOfPicture) : Image.getSize(uri.startsWith('/') ? `file://${uri}` : uri);
+  if (system.os !== 'android') return Image.getSize(uri.startsWith('/') ? `file://${uri}` : uri);
+  const file = await readableAddress(uri.startsWith('http') ? await pictureCache.cache(uri) : uri);
+  const start = await readStart(file, exifLength).catch(() => undefined);
+  return (start && (await readSize(start.buffer))) ?? editFile(file, sizeOfPicture);
 }
 
 export const pictures: Pictures = {

@@ -13,6 +13,7 @@ import type { Workbench } from '@/editor/workbench/Workbench';
 import { fail, walk } from './failures';
 import { Field } from './fields';
 import { emit, traffic } from './network';
+import { weigh } from './pictures';
 import { unknownStyles } from './styles';
 
 /** React's record of a component, a view or a text: many times quicker to read than by the renderer's queries. */
@@ -123,20 +124,25 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
 
   const placed = new WeakSet<object>();
 
-  /** Gives new views their places and pictures, as a phone does, until nothing more comes. Then it looks at them. */
+  /** Gives new views their places and pictures, as a phone does. Answers whether there were any. */
+  function place(): boolean {
+    const waiting = all().filter(
+      (view) =>
+        isView(view) && (view.memoizedProps.onLayout || view.memoizedProps.onLoad) && !placed.has(view.stateNode),
+    );
+    for (const view of waiting) {
+      placed.add(view.stateNode);
+      view.memoizedProps.onLayout?.({ nativeEvent: { layout: { x: 0, y: 0, width: 390, height: 844 } } });
+      view.memoizedProps.onLoad?.({ nativeEvent: {} });
+    }
+    return waiting.length > 0;
+  }
+
+  /** Waits until nothing more comes, and looks at it. */
   async function settle() {
     for (let rests = 0; rests < 2;) {
       await pause(10);
-      const waiting = all().filter(
-        (view) =>
-          isView(view) && (view.memoizedProps.onLayout || view.memoizedProps.onLoad) && !placed.has(view.stateNode),
-      );
-      for (const view of waiting) {
-        placed.add(view.stateNode);
-        view.memoizedProps.onLayout?.({ nativeEvent: { layout: { x: 0, y: 0, width: 390, height: 844 } } });
-        view.memoizedProps.onLoad?.({ nativeEvent: {} });
-      }
-      rests = waiting.length || traffic.open ? 0 : rests + 1;
+      rests = place() || traffic.open ? 0 : rests + 1;
     }
     look();
   }
@@ -144,6 +150,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   const seen = new WeakSet<object>();
 
   function look() {
+    weigh((app.root as any)._currentFiber());
     for (const drawn of all()) {
       const { type, memoizedProps: props } = drawn;
       if (isText(drawn)) {
@@ -182,15 +189,16 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
 
   /** The view with this label, placeholder or text; of several the topmost. */
   const find = (name: string) =>
-    until(name, () =>
-      all().findLast((drawn) => {
+    until(name, () => {
+      place();
+      return all().findLast((drawn) => {
         if (!isView(drawn) || isText(drawn)) return false;
         const { 'aria-label': label, accessibilityLabel, placeholder } = drawn.memoizedProps;
         return (
           [label, accessibilityLabel, placeholder].includes(name) || (drawn.type === 'Text' && wordsIn(drawn) === name)
         );
-      }),
-    );
+      });
+    });
 
   /** What takes a press is the view itself, or what lies around it. */
   async function press(target: string | Drawn) {
@@ -214,6 +222,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   return {
     ...service,
     all,
+    find,
     press,
     async write(name: string, text: string) {
       const field: Field = (await find(name)).return!.stateNode as any;

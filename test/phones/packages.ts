@@ -1,29 +1,13 @@
 /** What a phone's hardware answers to the packages that ask for it. Everything else of them is their own. */
 import { randomFillSync, randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
-
-import { File } from 'expo-file-system';
-import { Image } from 'react-native';
-import sharp, { type Sharp } from 'sharp';
 
 import { download } from './network';
+import { captureRef, keepFile, manipulate, photo } from './pictures';
 
 const nothing = async () => undefined;
 const granted = async () => ({ granted: true, canAskAgain: true });
 const subscribe = () => ({ remove: () => undefined });
-
-/** The phone's files lie in memory. */
-export const readFile = (address: string) => Buffer.from(new File(address).bytesSync());
-
-export function keepFile(address: string, bytes: Buffer) {
-  new File(address).write(new Uint8Array(bytes));
-  return address;
-}
-
-/** The one photo of the album, which the camera takes, too. */
-export const photo = { uri: 'file:///mock/document/photo.jpg', width: 1440, height: 1080 };
-keepFile(photo.uri, readFileSync(join(__dirname, '../../assets/samples/photos/lotus.jpg')));
 
 const choosePhoto = async () => ({ assets: [photo] });
 
@@ -57,46 +41,6 @@ class Query {
   album = () => this;
   offset = (start: number) => Object.assign(this, { start });
   exeForMetadata = async () => [inAlbum].slice(this.start);
-}
-
-const fetchPicture = async (address: string) =>
-  address.startsWith('http') ? (await download(address)).bytes : readFile(address);
-
-jest.spyOn(Image, 'prefetch').mockImplementation(async () => true);
-jest.spyOn(Image, 'getSize').mockImplementation(async (address, tell?: (width: number, height: number) => void) => {
-  const { width, height } = await sharp(await fetchPicture(address)).metadata();
-  tell?.(width, height);
-  return { width, height };
-});
-
-function manipulate(source: string | { drawn: Buffer }) {
-  let drawn = typeof source === 'string' ? fetchPicture(source) : Promise.resolve(source.drawn);
-  const change = (edit: (picture: Sharp) => Sharp) => {
-    drawn = drawn.then((bytes) => edit(sharp(bytes)).png({ compressionLevel: 1 }).toBuffer());
-    return context;
-  };
-  const context = {
-    resize: (size: { width: number; height: number }) =>
-      change((picture) => picture.resize(Math.round(size.width), Math.round(size.height), { fit: 'fill' })),
-    crop: ({ originX, originY, width, height }: Record<string, number>) =>
-      change((picture) => {
-        const [left, top, wide, high] = [originX, originY, width, height].map(Math.round);
-        return picture.extract({ left, top, width: wide, height: high });
-      }),
-    flip: () => change((picture) => picture.flop()),
-    rotate: (degrees: number) => change((picture) => picture.rotate(degrees)),
-    async renderAsync() {
-      const bytes = await drawn;
-      const { width, height } = await sharp(bytes).metadata();
-      const saveAsync = async ({ format }: { format: 'jpeg' | 'png' }) => {
-        const file = await sharp(bytes).toFormat(format).toBuffer();
-        return { uri: keepFile(`file:///mock/cache/${randomUUID()}.${format}`, file), width, height };
-      };
-      return { drawn: bytes, width, height, saveAsync, release: () => undefined };
-    },
-    release: () => undefined,
-  };
-  return context;
 }
 
 /** All sounds and videos stand still. */
@@ -152,12 +96,7 @@ const answers: Record<string, object> = {
     setItemAsync: async (key: string, value: string) => void secrets.set(key, value),
     deleteItemAsync: async (key: string) => void secrets.delete(key),
   },
-  'react-native-view-shot': {
-    async captureRef(view: unknown, { format }: { format: string }) {
-      if (!view) throw new Error('There is no view to capture');
-      return keepFile(`file:///mock/cache/ReactNative${randomUUID()}.${format}`, readFile(photo.uri));
-    },
-  },
+  'react-native-view-shot': { captureRef },
 };
 
 /** These can't even be loaded without a phone. */

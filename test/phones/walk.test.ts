@@ -5,7 +5,7 @@ import type { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
 
 import { failures } from './failures';
 import { type Drawn, openPhone, until } from './openPhone';
-import { keepFile, photo, readFile } from './packages';
+import { captured, keepFile, largePhoto, photo, readFile, takeLargePhoto } from './pictures';
 
 // The first start on a machine translates the whole app and its packages, beside all other tests.
 jest.setTimeout(600_000);
@@ -77,6 +77,18 @@ it('turns a picture of the album without a ground or fewer pixels for it', async
   const turned = sharp(readFile((await until('the turned picture', () => saved)).uri));
   expect(await turned.metadata()).toMatchObject({ width: 20, height: 3000 });
   expect((await turned.stats()).isOpaque).toBe(false);
+});
+
+it('keeps the pixels of a photo in the finished picture', async () => {
+  const image = await takeLargePhoto();
+  await phone.openEditor('photoEditorIndex', { image });
+  await phone.press('下一步');
+  await phone.find('发布');
+  expect(captured.splice(0)).toEqual([largePhoto.width]);
+  await phone.openEditor('photoWorking', { image });
+  await phone.press('完成');
+  await phone.find('发布');
+  expect(captured.splice(0)).toEqual([largePhoto.width]);
 });
 
 it.each(['photoEditorIndex', 'worksPublishImages'])(

@@ -33,6 +33,7 @@ import { alerts } from '@/platform/alerts';
 import { elapsed } from '@/platform/clock';
 import type { PictureToCome } from '@/platform/ComingPicture';
 import { wait } from '@/platform/promises';
+import type { ShrunkPicture } from '@/platform/wholePictures';
 import { downloadFont } from '@/services/fontDownload';
 import { toast } from '@/services/tools/feedback';
 import { isSame } from '@/templates/plainRecords';
@@ -134,6 +135,8 @@ export abstract class Workbench<Document extends object = object, More extends o
   /** Its texts that can't be seen yet. */
   readonly textsToCome = new Set<string>();
   readonly picturesToCome = new Set<PictureToCome>();
+  /** Those that have fewer pixels on the screen than the finished picture shows. */
+  readonly shrunkPictures = new Set<ShrunkPicture>();
   /** How two fingers change the selected component. */
   pinched?: Pinched;
   /** How far the canvas stands below its place, in points. */

@@ -8,6 +8,7 @@ import { files } from '@/platform/files';
 import { pictureShades } from '@/platform/pictureShades';
 import type { Shades } from '@/platform/pictureShades.types';
 import { wait } from '@/platform/promises';
+import { whileWhole } from '@/platform/wholePictures';
 
 import type { PictureRecord } from '../component';
 import { useStateOf } from './bench';
@@ -72,7 +73,7 @@ export async function takePicture(bench: AnyBench, quality = usualQuality): Prom
   bench.edits.flush();
   await allCome(bench.picturesToCome);
   await drawn(bench);
-  return capture.view(bench.documentView, optionsFor(bench, quality));
+  return whileWhole(bench.shrunkPictures, () => capture.view(bench.documentView, optionsFor(bench, quality)));
 }
 
 /** How light the canvas is, as it lies there, in a grid over it. */

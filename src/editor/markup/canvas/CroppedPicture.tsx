@@ -2,7 +2,7 @@
 import { useContext, useEffect, useState } from 'react';
 import { View } from 'react-native';
 
-import { ComingPicture } from '@/platform/ComingPicture';
+import { LargePicture } from '@/platform/LargePicture';
 import { pictures } from '@/platform/pictures';
 import type { MarkupStyle } from '@/templates/markup/cssStyle';
 import { isPackaged, pictureSource } from '@/templates/pictures';
@@ -117,7 +117,12 @@ export function CroppedPicture({
           top: (frame.height - size.height) / 2 + shown.y * frame.height,
         }}
       >
-        <ComingPicture source={pictureSource(address)} resizeMode="cover" style={[size, { tintColor }]} />
+        <LargePicture
+          source={pictureSource(address)}
+          pixels={{ width: 3 * size.width, height: 3 * size.height }}
+          resizeMode="cover"
+          style={[size, { tintColor }]}
+        />
       </View>
     </GestureArea>
   );

@@ -8,7 +8,8 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { contrastTo } from '@/editor/controls/colorValue';
 import { Touchable } from '@/kit/Touchable';
 import { Sentence } from '@/models/Sentence';
-import { ComingPicture } from '@/platform/ComingPicture';
+import { LargePicture } from '@/platform/LargePicture';
+import { fitSquare } from '@/platform/pictureSizes';
 import { textShadow } from '@/platform/textShadow';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
@@ -21,6 +22,7 @@ import { WaterMark } from '../WaterMark';
 import {
   type Composition,
   isLightAt,
+  longestFinished,
   photoBox,
   shortest,
   type TextName,
@@ -76,7 +78,12 @@ export function ImageSentence({ composition, onChange, selected, onSelect, onEdi
             }
           >
             <View>
-              <ComingPicture source={{ uri: photo.uri }} resizeMode="cover" style={large} />
+              <LargePicture
+                source={{ uri: photo.uri }}
+                pixels={fitSquare(large, longestFinished, true)}
+                resizeMode="cover"
+                style={large}
+              />
               <View style={[styles.shade, { opacity: shade }]} />
             </View>
             {imageStyle < 4 && <FloatingTexts {...parts} />}

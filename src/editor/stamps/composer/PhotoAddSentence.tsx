@@ -11,7 +11,7 @@ import { BusyOverlay } from '@/kit/BusyOverlay';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { type PictureToCome, ToCome } from '@/platform/ComingPicture';
+import { nothingToCome, ToCome } from '@/platform/ComingPicture';
 import { pictureShades } from '@/platform/pictureShades';
 import type { Shades } from '@/platform/pictureShades.types';
 import { Screen } from '@/theme/Screen';
@@ -57,7 +57,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   const [selected, setSelected] = useState<string>();
   const [tab, setTab] = useState(0);
   const picture = useRef<View>(null);
-  const [toCome] = useState(() => ({ picturesToCome: new Set<PictureToCome>(), textsToCome: new Set<string>() }));
+  const [toCome] = useState(nothingToCome);
   const { send, isSending } = useSend();
 
   const text: TextName | undefined = selected === 'content' || selected === 'author' ? selected : undefined;
@@ -93,7 +93,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   async function save() {
     if (!User.isLogin) return navigator.push('preLogin');
     setSelected(undefined);
-    const taken = await takeComposition(picture.current!, toCome.picturesToCome, composition).catch(tellNoPicture);
+    const taken = await takeComposition(picture.current!, toCome, composition).catch(tellNoPicture);
     if (!taken) return;
     await keepComposition(taken.request);
     navigator.push('worksPublishImages', {

@@ -150,6 +150,9 @@ export function snapped(place: Point, size: Size, photo: Size): Point {
 }
 
 export const zooms = { least: 0.5, most: 4 };
+/** In pixels: the longest side of the finished picture. */
+export const longestFinished = 1400;
+
 export const shortest = 40;
 
 export const within = (value: number, { least, most }: typeof zooms) => Math.min(Math.max(value, least), most);

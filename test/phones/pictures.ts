@@ -1,0 +1,175 @@
+/** How phones decode pictures: with how many pixels, and what they hold in memory. */
+import { randomUUID } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import { File } from 'expo-file-system';
+import { Image, PixelRatio, Platform, StyleSheet } from 'react-native';
+import sharp, { type Sharp } from 'sharp';
+
+import { fail } from './failures';
+import { download } from './network';
+import type { Drawn } from './openPhone';
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+/** The phone's files lie in memory. */
+export const readFile = (address: string) => Buffer.from(new File(address).bytesSync());
+
+export function keepFile(address: string, bytes: Buffer) {
+  new File(address).write(new Uint8Array(bytes));
+  return address;
+}
+
+/** The one photo of the album, which the camera takes, too. */
+export const photo = { uri: 'file:///mock/document/photo.jpg', width: 1440, height: 1080 };
+keepFile(photo.uri, readFileSync(join(__dirname, '../../assets/samples/photos/lotus.jpg')));
+
+/** As large as phones take them today. Nothing else in memory counts beside such photos. */
+export const largePhoto = { uri: 'file:///mock/document/large.jpg', width: 4160, height: 3120 };
+
+export async function takeLargePhoto() {
+  const { width, height } = largePhoto;
+  const grey = sharp({ create: { width, height, channels: 3, background: '#808080' } });
+  keepFile(largePhoto.uri, await grey.jpeg().toBuffer());
+  return largePhoto;
+}
+
+// ---------------------------------------------------------------- on the screen
+
+/** In pixels, as it is laid out: what enlarges it afterwards doesn't count. */
+function roomOf(view: Drawn): Size {
+  for (let each: Drawn | null = view; each; each = each.return) {
+    const { width, height } = StyleSheet.flatten(each.memoizedProps?.style) ?? {};
+    if (typeof width === 'number' && typeof height === 'number')
+      return { width: width * PixelRatio.get(), height: height * PixelRatio.get() };
+  }
+  throw new Error('A picture without a size');
+}
+
+/** Of the pixels that the large photo has across, those that this view shows. */
+function pixelsAcross(view: Drawn): number {
+  const { width, height } = largePhoto;
+  const room = roomOf(view);
+  const needed = Math.max(room.width / width, room.height / height);
+  // iPhones decode as many as the view has, `RCTDecodeImageWithData`.
+  if (Platform.OS === 'ios') return width * Math.min(needed, 1);
+  // Android: all of them, or a half, a quarter … until none of the sides is longer than 2048, Fresco's `DownsampleUtil`.
+  if (view.memoizedProps.resizeMethod === 'none') return width;
+  let part = 1;
+  while (2 / (3 * part) > needed || width / part > 2048) part *= 2;
+  return width / part;
+}
+
+const isLargePhoto = ({ type, memoizedProps }: Drawn) =>
+  type === 'Image' && memoizedProps.source?.uri === largePhoto.uri;
+
+const within = (first: Drawn | null): Drawn[] =>
+  first ? [first, ...within(first.child), ...within(first.sibling)] : [];
+
+/** React keeps two records of a component. This is the one on the screen. */
+function onScreen(component: { _reactInternals: Drawn }): Drawn {
+  let root = component._reactInternals;
+  while (root.return) root = root.return;
+  return within((root.stateNode as { current: Drawn }).current).find(({ stateNode }) => stateNode === component)!;
+}
+
+const isSeen = ({ memoizedProps }: Drawn) => StyleSheet.flatten(memoizedProps.style)?.opacity !== 0;
+
+/** A phone with 3 GB ends an app that takes more, in bytes. */
+const memory = 250_000_000;
+
+/** What scripts have decoded and not released. */
+let heldByScripts = 0;
+
+/** `first`: of the views on the screen. */
+export function weigh(first: Drawn | null, more = 0) {
+  const shown = within(first)
+    .filter(isLargePhoto)
+    .map((view) => pixelsAcross(view) ** 2 * (3 / 4) * 4);
+  const held = shown.reduce((sum, bytes) => sum + bytes, heldByScripts + more);
+  if (held > memory) fail(`Decoded photos take ${Math.round(held / 1e6)} MB`);
+}
+
+/** How many pixels the large photo has across, in each picture that was taken of a view. */
+export const captured: number[] = [];
+
+export async function captureRef(
+  view: Parameters<typeof onScreen>[0] | null,
+  { format, width, height }: { format: string } & Partial<Size>,
+) {
+  if (!view) throw new Error('There is no view to capture');
+  const { child } = onScreen(view);
+  const photos = within(child).filter((each) => isLargePhoto(each) && isSeen(each));
+  captured.push(...photos.map(pixelsAcross));
+  const size = width && height ? { width, height } : photo;
+  weigh(child, size.width * size.height * 4);
+  return keepFile(`file:///mock/cache/ReactNative${randomUUID()}.${format}`, readFile(photo.uri));
+}
+
+// ---------------------------------------------------------------- in scripts
+
+const fetchPicture = async (address: string) =>
+  address.startsWith('http') ? (await download(address)).bytes : readFile(address);
+
+jest.spyOn(Image, 'prefetch').mockImplementation(async () => true);
+jest.spyOn(Image, 'getSize').mockImplementation(async (address, tell?: (width: number, height: number) => void) => {
+  const { width, height } = await sharp(await fetchPicture(address)).metadata();
+  tell?.(width, height);
+  return { width, height };
+});
+
+/** Whatever was decoded stays in memory until it is released, and can't be used afterwards. */
+function held(bytes: number) {
+  let isReleased = false;
+  heldByScripts += bytes;
+  weigh(null);
+  return {
+    check() {
+      if (isReleased) throw new Error('This picture was released');
+    },
+    release() {
+      if (!isReleased) heldByScripts -= bytes;
+      isReleased = true;
+    },
+  };
+}
+
+export function manipulate(source: string | { drawn: Buffer }) {
+  const isLarge = source === largePhoto.uri;
+  const { check, release } = held(isLarge ? largePhoto.width * largePhoto.height * 4 : 0);
+  let drawn = typeof source === 'string' ? fetchPicture(source) : Promise.resolve(source.drawn);
+  const change = (edit: (picture: Sharp) => Sharp) => {
+    check();
+    drawn = drawn.then((bytes) => edit(sharp(bytes)).png({ compressionLevel: 1 }).toBuffer());
+    return context;
+  };
+  const context = {
+    resize: (size: Size) =>
+      change((picture) => picture.resize(Math.round(size.width), Math.round(size.height), { fit: 'fill' })),
+    crop: ({ originX, originY, width, height }: Record<string, number>) =>
+      change((picture) => {
+        const [left, top, wide, high] = [originX, originY, width, height].map(Math.round);
+        return picture.extract({ left, top, width: wide, height: high });
+      }),
+    flip: () => change((picture) => picture.flop()),
+    rotate: (degrees: number) => change((picture) => picture.rotate(degrees)),
+    async renderAsync() {
+      check();
+      const bytes = await drawn;
+      const { width, height } = await sharp(bytes).metadata();
+      const image = held(0);
+      const saveAsync = async ({ format }: { format: 'jpeg' | 'png' }) => {
+        image.check();
+        const file = await sharp(bytes).toFormat(format).toBuffer();
+        return { uri: keepFile(`file:///mock/cache/${randomUUID()}.${format}`, file), width, height };
+      };
+      return { drawn: bytes, width, height, saveAsync, release: image.release };
+    },
+    release,
+  };
+  return context;
+}
