@@ -11,7 +11,8 @@ export async function prepareShareSheet(message: ShareMessage): Promise<(() => P
   const { title, webpageUrl, imageUrl } = message;
   // Android's sheet takes texts alone.
   const text = [title, webpageUrl].filter(Boolean).join(' ');
-  const content = system.os === 'android' ? { title, message: text } : { url: webpageUrl ?? imageUrl };
+  const content = system.os === 'android' ? { title, message: text } : { url: webpageUrl || imageUrl };
   if (system.os === 'android' && !webpageUrl) return undefined;
-  return async () => (await Share.share(content)).action === Share.sharedAction;
+  // Android tells only that its sheet has opened.
+  return async () => (await Share.share(content)).action === Share.sharedAction && system.os === 'ios';
 }
