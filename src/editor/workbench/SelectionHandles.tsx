@@ -130,12 +130,12 @@ const Handles = memo(function Handles({ id, rotate, onShowActions, ...place }: H
       </Touchable>
       {bench.canMove(id) && (
         <GestureArea
-          style={[styles.handle, at(corners.bottomRight)]}
+          style={[styles.grip, at(corners.bottomRight)]}
           onDrag={turnBy}
           onDragEnd={() => bench.turn(id, lastAngle.current, true)}
         >
           {/* A tap on it must not reach the canvas, which would end the selection. */}
-          <Touchable aria-label="旋转" onPress={() => undefined}>
+          <Touchable aria-label="旋转" style={circle} onPress={() => undefined}>
             <Picture source={turn} />
           </Touchable>
         </GestureArea>
@@ -171,11 +171,11 @@ function SideHandle({ id, side, rotate, style }: SideHandleProps) {
     side === 'width' ? (['改变宽度', 'ios-arrow-forward'] as const) : (['改变高度', 'ios-arrow-down'] as const);
   return (
     <GestureArea
-      style={[styles.handle, style]}
+      style={[styles.grip, style]}
       onDrag={pull}
       onDragEnd={() => bench.resize(id, side, distance.current, true)}
     >
-      <Touchable aria-label={label} onPress={() => undefined}>
+      <Touchable aria-label={label} style={circle} onPress={() => undefined}>
         <View style={{ transform: [{ rotate: `${rotate}deg` }] }}>
           <Icons.Ionicons name={icon} size={14} color="#1d1e22" />
         </View>
@@ -196,18 +196,19 @@ const middle = (one: Point, other: Point): Point => ({ x: (one.x + other.x) / 2,
 
 const at = ({ x, y }: Point) => ({ transform: [{ translateX: x - radius }, { translateY: y - radius }] });
 
+const circle = {
+  width: 2 * radius,
+  height: 2 * radius,
+  borderRadius: radius,
+  alignItems: 'center',
+  justifyContent: 'center',
+  backgroundColor: Colors.goldenYellow,
+} as const;
+
 const styles = StyleSheet.create({
   box: { position: 'absolute', left: 0, top: 0 },
-  handle: {
-    position: 'absolute',
-    left: 0,
-    top: 0,
-    width: 2 * radius,
-    height: 2 * radius,
-    borderRadius: radius,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: Colors.goldenYellow,
-  },
+  handle: { position: 'absolute', left: 0, top: 0, ...circle },
+  /** Around a circle that is dragged: a finger takes hold of it from as far away as it taps the others. */
+  grip: { position: 'absolute', left: 0, top: 0, margin: -5, padding: 5 },
   picture: { width: 22, height: 22 },
 });
