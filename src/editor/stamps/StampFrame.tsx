@@ -2,7 +2,7 @@
  * What all stamps have in common. A tap gives the next colour and shows a handle for their size, a finger
  * moves them over the photo. Without a photo they stay where their surroundings put them.
  */
-import { createContext, type ReactNode, useEffect, useState } from 'react';
+import { createContext, type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { GestureArea } from '@/editor/workbench/gestures/GestureArea';
@@ -83,22 +83,27 @@ export function StampFrame(props: Props) {
   } = props;
   useFirstTip(props.tip, photo);
   const [moved, setMoved] = useState<Point>();
+  /** A drag can end before its last move is drawn. */
+  const lastMove = useRef<Point>(undefined);
   const [isOpen, setOpen] = useState(false);
   const [widened, setWidened] = useState<number>();
   const start = look.at ?? usualPlace;
-  const place = { x: start.x + (moved?.x ?? 0), y: start.y + (moved?.y ?? 0) };
+  const movedBy = ({ x, y }: Point = { x: 0, y: 0 }) => ({ x: start.x + x, y: start.y + y });
+  const place = movedBy(moved);
   const select = (selected: boolean) => (onSelect ?? setOpen)(selected);
   function tap() {
     select(!keepsSize);
     if (!keepsColor) onChange({ colorStyle: nextColor(look, place, photo) });
   }
   function move(distance: Point) {
-    if (!moved) onDragging?.(true);
+    if (!lastMove.current) onDragging?.(true);
+    lastMove.current = distance;
     setMoved(distance);
   }
   function drop() {
+    onChange({ at: movedBy(lastMove.current) });
+    lastMove.current = undefined;
     setMoved(undefined);
-    onChange({ at: place });
     onDragging?.(false);
   }
   function widen({ x }: Point) {

@@ -1,5 +1,5 @@
 /** A photo in its frame, where it is moved and enlarged. It always covers the frame. */
-import { useContext, useEffect, useState } from 'react';
+import { useContext, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { LargePicture } from '@/platform/LargePicture';
@@ -74,6 +74,8 @@ export function CroppedPicture({
   /** Two fingers are those of what is selected. */
   const isFree = useMarkupState(({ selectedId }) => selectedId === '' || selectedId === name);
   const [moved, setMoved] = useState<Crop>();
+  /** A gesture can end before its last move is drawn. */
+  const last = useRef<Crop>(undefined);
   const shown = moved ?? crop;
   const most = reach(photo, frame, shown.zoom);
   // What lies in its frame as a whole can't be moved there: the component is moved instead.
@@ -81,7 +83,8 @@ export function CroppedPicture({
 
   const keep = (next: Crop) => {
     const room = reach(photo, frame, next.zoom);
-    setMoved({ ...next, x: between(next.x, room.x), y: between(next.y, room.y) });
+    last.current = { ...next, x: between(next.x, room.x), y: between(next.y, room.y) };
+    setMoved(last.current);
   };
 
   function pan(distance: Point) {
@@ -94,7 +97,8 @@ export function CroppedPicture({
   }
 
   function end() {
-    if (moved && !isSame(moved, crop)) onCrop(moved);
+    if (last.current && !isSame(last.current, crop)) onCrop(last.current);
+    last.current = undefined;
     setMoved(undefined);
   }
 

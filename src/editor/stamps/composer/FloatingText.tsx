@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { GestureArea } from '@/editor/workbench/gestures/GestureArea';
@@ -52,18 +52,24 @@ export function FloatingText(props: Props) {
     children,
   } = props;
   const [moved, setMoved] = useState<Point>();
+  /** A drag can end before its last move is drawn. */
+  const lastMove = useRef<Point>(undefined);
   /** What a gesture began with. */
   const [start, setStart] = useState<number>();
   /** While it is pinched it grows around this point, as far as the photo has room. */
   const [middle, setMiddle] = useState<Point>();
   const from = text.at ?? usualPlace;
-  let place = from;
-  if (moved && size) place = snapped({ x: from.x + moved.x, y: from.y + moved.y }, size, photo);
-  if (middle && size) place = around(middle, size, photo);
+  const movedBy = (distance?: Point) =>
+    distance && size ? snapped({ x: from.x + distance.x, y: from.y + distance.y }, size, photo) : from;
+  const place = middle && size ? around(middle, size, photo) : movedBy(moved);
 
+  function move(distance?: Point) {
+    lastMove.current = distance;
+    setMoved(distance);
+  }
   function drop() {
-    setMoved(undefined);
-    onChange({ at: place });
+    onChange({ at: movedBy(lastMove.current) });
+    move();
   }
   function pinch(spread: number) {
     if (!middle && size) setMiddle({ x: from.x + size.width / 2, y: from.y + size.height / 2 });
@@ -94,7 +100,7 @@ export function FloatingText(props: Props) {
         ]}
       >
         <GestureArea
-          onDrag={setMoved}
+          onDrag={move}
           onDragEnd={drop}
           onPinch={pinch}
           onPinchEnd={endPinch}
