@@ -6,6 +6,7 @@ import { capture } from './capture';
 import type { PictureSize } from './contracts';
 import { editFile, savePicture, sizeOfPicture } from './drawnPictures';
 import type { EditedPictureProps, OpenPicture, PictureEdit } from './EditedPicture.types';
+import { filterUnits } from './filterUnits';
 import { pictures } from './pictures';
 import { cropInside, fitSquare } from './pictureSizes';
 import { readStart } from './readableAddress';
@@ -69,7 +70,7 @@ const Drawing = memo(function Drawing({ uri, picture, edit, width, height, onLoa
       preserveAspectRatio="none"
     >
       <Defs>
-        <Filter id="colors" x="0%" y="0%" width="100%" height="100%">
+        <Filter id="colors" x="0%" y="0%" width="100%" height="100%" filterUnits={filterUnits}>
           <FeColorMatrix type="matrix" values={values} />
         </Filter>
       </Defs>
