@@ -1,7 +1,8 @@
 import { render, screen } from '@testing-library/react-native';
-import Svg, { FeGaussianBlur, Text } from 'react-native-svg';
+import { StyleSheet, View } from 'react-native';
+import { FeGaussianBlur, Text } from 'react-native-svg';
 
-import { SoftShadow } from './SoftShadow';
+import { ShadowBelow } from './SoftShadow';
 import { system } from './system';
 
 jest.mock('./system', () => ({ system: {} }));
@@ -16,16 +17,15 @@ it.each([
   ['ios', 3, 8],
   ['android', 3, 1],
   ['android', 2.625, 2.4],
-  ['android', 3, 8],
+  ['android', 3, 30],
 ] as const)('is as soft on %s with %d pixels in a point as was asked for: %d', (os, pixelRatio, softness) => {
   Object.assign(system, { os, pixelRatio });
   render(
-    <Svg>
-      <SoftShadow softness={softness}>
-        <Text>春</Text>
-      </SoftShadow>
-    </Svg>,
+    <ShadowBelow softness={softness} size={{ width: 300, height: 100 }} style={{ left: 0, top: 0 }}>
+      <Text>春</Text>
+    </ShadowBelow>,
   );
-  const blurs = screen.UNSAFE_getAllByType(FeGaussianBlur).map(({ props }) => blurOf[os](props.stdDeviation as number));
-  expect(Math.hypot(...blurs) / pixelRatio).toBeCloseTo(softness, 1);
+  const { transform } = StyleSheet.flatten(screen.UNSAFE_getAllByType(View)[0].props.style);
+  const blur = blurOf[os](screen.UNSAFE_getByType(FeGaussianBlur).props.stdDeviation as number);
+  expect((blur * transform[0].scale) / pixelRatio).toBeCloseTo(softness, 1);
 });

@@ -1,55 +1,67 @@
 import { useId } from 'react';
-import { Defs, FeComposite, FeFlood, FeGaussianBlur, Filter, G } from 'react-native-svg';
+import { StyleSheet, View } from 'react-native';
+import Svg, { Defs, FeComposite, FeFlood, FeGaussianBlur, Filter, G } from 'react-native-svg';
 
-import type { SoftShadowProps } from './SoftShadow.types';
+import { filterUnits } from './filterUnits';
+import type { ShadowBelowProps, SoftShadowProps } from './SoftShadow.types';
 import { system } from './system';
 
-/** In pixels: Android blurs no wider at a time. */
-const widest = 10.6;
+/** Here `ShadowBelow` draws it. */
+export const SoftShadow = ({ children }: SoftShadowProps) => children;
 
-/** Each one takes Android some milliseconds. */
-const mostBlurs = 6;
+/** In pixels. A shadow that is softer needs no more of them: it is drawn smaller, and enlarged. */
+const sharpest = 3;
 
-/** What the drawing package is told, one blur after the other, for one of so many points. */
-function blursFor(softness: number): number[] {
-  if (system.os === 'ios') return [softness];
-  const pixels = softness * system.pixelRatio;
-  const count = Math.min(Math.max(Math.ceil((pixels / widest) ** 2), 1), mostBlurs);
-  // Android makes 0.8 × + 0.6 pixels of what it is told.
-  const told = (Math.min(pixels / Math.sqrt(count), widest) - 0.6) / 0.8;
-  return Array<number>(count).fill(Math.max(told, 0));
-}
+/** What the drawing package is told for a blur of so many points. Android makes 0.8 × + 0.6 pixels of it. */
+const told = (softness: number) =>
+  system.os === 'ios' ? softness : Math.max((softness * system.pixelRatio - 0.6) / 0.8, 0);
 
 /**
- * A soft shadow below a part of a drawing: that part once more, in one colour and blurred. It is drawn in its place,
- * since Android moves what a filter moves to the right and down alone.
+ * The soft shadow of a drawing, a drawing of its own to lie below it. Filters keep several pictures as large as the
+ * drawing that they stand in: among the letters of a photo they would take all of a phone's memory.
  */
-export function SoftShadow({ times = 1, children, ...shadow }: SoftShadowProps) {
+export function ShadowBelow({ children, size, style, softness, ...shadow }: ShadowBelowProps) {
+  const growth = Math.max((softness * system.pixelRatio) / sharpest, 1);
+  const [width, height] = [size.width, size.height].map((side) => Math.ceil(side / growth));
+  return (
+    <View style={[styles.shadow, style, { transform: [{ scale: growth }] }]}>
+      <Svg width={width} height={height} viewBox={`0 0 ${width * growth} ${height * growth}`}>
+        <Cast {...shadow} softness={softness / growth}>
+          {children}
+        </Cast>
+      </Svg>
+    </View>
+  );
+}
+
+/** Only the shadow: what casts it once more, in one colour and blurred. */
+function Cast({ children, times = 1, ...shadow }: Omit<ShadowBelowProps, 'size' | 'style'>) {
   const id = useId().replace(/\W/g, '');
   const { softness, x = 0, y = 0, color, opacity } = shadow;
-  const caster =
-    times > 1 ? (
-      <SoftShadow {...shadow} times={times - 1}>
-        {children}
-      </SoftShadow>
-    ) : (
-      children
-    );
+  const first = times > 1 && (
+    <Cast {...shadow} times={times - 1}>
+      {children}
+    </Cast>
+  );
   return (
     <>
       <Defs>
-        <Filter id={id} x="-50%" y="-50%" width="200%" height="200%">
-          {blursFor(softness).map((deviation, place) => (
-            <FeGaussianBlur key={place} stdDeviation={deviation} result="soft" />
-          ))}
+        <Filter id={id} x="-50%" y="-50%" width="200%" height="200%" filterUnits={filterUnits}>
+          <FeGaussianBlur stdDeviation={told(softness)} result="soft" />
           <FeFlood floodColor={color} floodOpacity={opacity} />
           <FeComposite in2="soft" operator="in" />
         </Filter>
       </Defs>
+      {/* Moved as a whole: Android moves what a filter moves to the right and down alone. */}
       <G transform={`translate(${x}, ${y})`} filter={`url(#${id})`}>
-        {caster}
+        {first}
+        {children}
       </G>
-      {caster}
+      {first}
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  shadow: { position: 'absolute', transformOrigin: 'top left', pointerEvents: 'none' },
+});

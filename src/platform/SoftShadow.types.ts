@@ -1,8 +1,9 @@
 import type { ReactElement } from 'react';
+import type { ViewStyle } from 'react-native';
 
-export interface SoftShadowProps {
-  /** What casts it. */
-  children: ReactElement<{ filter?: string }>;
+import type { PictureSize } from './contracts';
+
+interface Shadow {
   /** The deviation of its blur, in points. */
   softness: number;
   /** Points in a unit of the drawing. */
@@ -14,4 +15,18 @@ export interface SoftShadowProps {
   opacity?: number;
   /** The first shadow can cast another one: thin lines cast little. */
   times?: number;
+}
+
+export interface SoftShadowProps extends Shadow {
+  /** What casts it. */
+  children: ReactElement<{ filter?: string }>;
+}
+
+export interface ShadowBelowProps extends Omit<Shadow, 'unit'> {
+  /** All of the drawing that casts it. */
+  children: ReactElement;
+  /** The drawing's, in points. */
+  size: PictureSize;
+  /** Where the drawing lies. */
+  style: Pick<ViewStyle, 'left' | 'top'>;
 }

@@ -3,6 +3,9 @@ import { Defs, FeDropShadow, Filter } from 'react-native-svg';
 
 import type { SoftShadowProps } from './SoftShadow.types';
 
+/** Browsers draw it with the letters. */
+export const ShadowBelow = () => null;
+
 /** A soft shadow below a part of a drawing. */
 export function SoftShadow({ children, softness, unit = 1, x = 0, y = 0, color, opacity, times = 1 }: SoftShadowProps) {
   const id = useId().replace(/\W/g, '');

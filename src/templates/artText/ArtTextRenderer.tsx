@@ -4,7 +4,7 @@ import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import Svg, { G, Text as Letters } from 'react-native-svg';
 
 import { ToCome } from '@/platform/ComingPicture';
-import { SoftShadow } from '@/platform/SoftShadow';
+import { ShadowBelow, SoftShadow } from '@/platform/SoftShadow';
 import { charactersOf } from '@/services/characters';
 
 import { type Alignment, type ArtTextBox, layOutArtText, placeUpright, type Room } from './layout';
@@ -76,7 +76,7 @@ export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) 
           <Text
             allowFontScaling={false}
             onLayout={({ nativeEvent }) => setMeasuredWidth(nativeEvent.layout.width)}
-            style={{ fontFamily, fontWeight, fontSize: measuringSize, letterSpacing: spacing }}
+            style={[styles.measured, { fontFamily, fontWeight, letterSpacing: spacing }]}
           >
             {lines.join('\n')}
           </Text>
@@ -99,35 +99,47 @@ export function ArtTextDrawing(props: DrawingProps) {
   // In whole points: browsers begin drawings between pixels.
   const reach = Math.ceil(reachOf(look) * fontSize);
   const spacingAtEnd = { start: 0, middle: letterSpacing / 2, end: letterSpacing }[box.anchor];
-  return (
-    <Svg
-      width={box.width + 2 * reach}
-      height={box.height + 2 * reach}
-      style={[styles.drawing, { left: -reach, top: -reach }]}
+  const size = { width: box.width + 2 * reach, height: box.height + 2 * reach };
+  const place = { left: -reach, top: -reach };
+  const letters = (
+    <G
+      // Phones keep the outline of letters until the text itself changes.
+      key={`${fontFamily} ${fontWeight} ${box.anchor}`}
+      fontFamily={fontFamily}
+      fontWeight={fontWeight}
+      fontSize={fontSize}
+      letterSpacing={letterSpacing}
+      textAnchor={box.anchor}
+      {...steadyLetters}
+      transform={`translate(${reach + box.x + spacingAtEnd}, ${reach + box.y}) skewX(${skewX})`}
     >
-      <G
-        fontFamily={fontFamily}
-        fontWeight={fontWeight}
-        fontSize={fontSize}
-        letterSpacing={letterSpacing}
-        textAnchor={box.anchor}
-        {...steadyLetters}
-        transform={`translate(${reach + box.x + spacingAtEnd}, ${reach + box.y}) skewX(${skewX})`}
-      >
-        {lines.map((line, at) => (
-          <Line
-            key={at}
-            text={line}
-            y={at * lineHeight * fontSize}
-            look={look}
-            fontSize={fontSize}
-            isUpright={isColumn}
-          />
-        ))}
-      </G>
-    </Svg>
+      {lines.map((line, at) => (
+        <Line
+          key={at}
+          text={line}
+          y={at * lineHeight * fontSize}
+          look={look}
+          fontSize={fontSize}
+          isUpright={isColumn}
+        />
+      ))}
+    </G>
+  );
+  return (
+    <>
+      {look.shadow && (
+        <ShadowBelow {...softened(look.shadow)} size={size} style={place}>
+          {letters}
+        </ShadowBelow>
+      )}
+      <Svg {...size} style={[styles.drawing, place]}>
+        {letters}
+      </Svg>
+    </>
   );
 }
+
+const softened = ({ radius, ...shadow }: NonNullable<ArtTextLook['shadow']>) => ({ ...shadow, softness: radius / 2 });
 
 /** How far the drawing can leave the box, in font sizes. */
 function reachOf({ strokeWidth = 0, overlayOffset: { x, y } = { x: 0, y: 0 } }: ArtTextLook): number {
@@ -165,13 +177,7 @@ function Line({ text, y, look, fontSize, isUpright }: LineProps) {
           {...outline}
         />
       )}
-      {shadow ? (
-        <SoftShadow {...shadow} softness={shadow.radius / 2}>
-          {letters}
-        </SoftShadow>
-      ) : (
-        letters
-      )}
+      {shadow ? <SoftShadow {...softened(shadow)}>{letters}</SoftShadow> : letters}
       <Letters {...place()} fill={color} stroke={color} strokeWidth={part(bold)} strokeLinejoin="round" />
     </>
   );
@@ -181,5 +187,7 @@ const styles = StyleSheet.create({
   hidden: { position: 'absolute', width: 0, height: 0, overflow: 'hidden', opacity: 0 },
   // Room for any line, so that none is wrapped.
   line: { position: 'absolute', width: 100000, alignItems: 'flex-start' },
+  // As high as its letters it would take more of an iPhone's memory than a photo.
+  measured: { height: 0, fontSize: measuringSize },
   drawing: { position: 'absolute', overflow: 'visible', pointerEvents: 'none' },
 });

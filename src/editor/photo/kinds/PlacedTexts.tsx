@@ -1,15 +1,16 @@
 /** Texts at fixed places of a design box. They stand by their letters, whatever room the font asks for around them. */
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { G, Line, Rect, Text } from 'react-native-svg';
 
 import type { FontRecord } from '@/api/fonts';
-import { SoftShadow } from '@/platform/SoftShadow';
+import { ShadowBelow, SoftShadow } from '@/platform/SoftShadow';
 import { charactersOf } from '@/services/characters';
 import { Fonts } from '@/services/Fonts';
 import { steadyLetters } from '@/templates/artText/ArtTextRenderer';
 
 import type { Size } from '../../component';
 import { contrastTo } from '../../controls/colorValue';
+import { widthOfLine } from '../../layout/wrapText';
 import { textInFont } from '../../workbench/documentFonts';
 
 export interface PlacedText {
@@ -61,6 +62,17 @@ interface Props extends Writing {
   hasGlow?: boolean;
 }
 
+/** How far texts may lie outside their box: somebody can enlarge them. */
+function overhang(texts: PlacedText[], box: Size): number {
+  const beyond = texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0 }) => {
+    const length = widthOfLine(charactersOf(text)) * size;
+    const start = x - { start: 0, middle: length / 2, end: length }[anchor];
+    const above = (size * stretch + length * Math.abs(Math.sin((turn * Math.PI) / 180))) / 2;
+    return Math.max(-start, start + length - box.width, above - y, y + above - box.height);
+  });
+  return Math.max(...beyond, 0);
+}
+
 /** From the middle of capitals, and of Chinese characters, to the line that they stand on, in font sizes. */
 const toBaseline = 0.37;
 
@@ -75,19 +87,22 @@ export function PlacedTexts({
   font,
   hasGlow,
 }: Props) {
+  const unit = width / box.width;
+  // Phones cut drawings off at their edge. In whole points: browsers begin drawings between pixels.
+  const reach = Math.ceil(overhang(texts, box) * unit + (hasGlow ? 4 : 1));
+  const size = { width: width + 2 * reach, height: box.height * unit + 2 * reach };
+  const family = font?.family ?? Fonts.getDefaultFont().family;
+  const weight = font?.fontWeight ?? 'normal';
   const writing = (
-    <G>
+    <G transform={`translate(${reach}, ${reach}) scale(${unit})`}>
       {rules.map(([x1, y1, x2, y2], place) => (
         <Line key={place} x1={x1} y1={y1} x2={x2} y2={y2} stroke={lineColor} strokeWidth={1} />
       ))}
       {boxes.map(([x, y, boxWidth, boxHeight], place) => (
         <Rect key={place} x={x} y={y} width={boxWidth} height={boxHeight} fill={color} />
       ))}
-      <G
-        fontFamily={font?.family ?? Fonts.getDefaultFont().family}
-        fontWeight={font?.fontWeight ?? 'normal'}
-        {...steadyLetters}
-      >
+      {/* Phones keep the outline of letters until the text itself changes. */}
+      <G key={`${family} ${weight}`} fontFamily={family} fontWeight={weight} {...steadyLetters}>
         {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox, lettering }, place) => (
           <Text
             key={place}
@@ -104,21 +119,25 @@ export function PlacedTexts({
       </G>
     </G>
   );
+  const style = [styles.drawing, { margin: -reach }];
+  if (!hasGlow)
+    return (
+      <Svg {...size} style={style}>
+        {writing}
+      </Svg>
+    );
+  const glow = { softness: 0.8, color: contrastTo(color), opacity: 0.6, times: 2 };
   return (
-    <Svg
-      width={width}
-      height={(width * box.height) / box.width}
-      viewBox={`0 0 ${box.width} ${box.height}`}
-      style={styles.drawing}
-    >
-      {hasGlow ? (
-        <SoftShadow softness={0.8} unit={width / box.width} color={contrastTo(color)} opacity={0.6} times={2}>
+    <View>
+      <ShadowBelow {...glow} size={size} style={{ left: -reach, top: -reach }}>
+        {writing}
+      </ShadowBelow>
+      <Svg {...size} style={style}>
+        <SoftShadow {...glow} unit={unit}>
           {writing}
         </SoftShadow>
-      ) : (
-        writing
-      )}
-    </Svg>
+      </Svg>
+    </View>
   );
 }
 
