@@ -10,6 +10,7 @@ import { create } from 'react-test-renderer';
 
 import type { Workbench } from '@/editor/workbench/Workbench';
 
+import { faultsOfDrawing, widthOfText } from './drawings';
 import { fail, walk } from './failures';
 import { Field } from './fields';
 import { emit, traffic } from './network';
@@ -132,7 +133,8 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     );
     for (const view of waiting) {
       placed.add(view.stateNode);
-      view.memoizedProps.onLayout?.({ nativeEvent: { layout: { x: 0, y: 0, width: 390, height: 844 } } });
+      const width = view.type === 'Text' ? widthOfText(view) : 390;
+      view.memoizedProps.onLayout?.({ nativeEvent: { layout: { x: 0, y: 0, width, height: 844 } } });
       view.memoizedProps.onLoad?.({ nativeEvent: {} });
     }
     return waiting.length > 0;
@@ -153,6 +155,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     weigh((app.root as any)._currentFiber());
     for (const drawn of all()) {
       const { type, memoizedProps: props } = drawn;
+      faultsOfDrawing(drawn).forEach(fail);
       if (isText(drawn)) {
         let around = drawn.return!;
         while (!isView(around)) around = around.return!;

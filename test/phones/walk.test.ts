@@ -2,6 +2,8 @@ import sharp from 'sharp';
 
 import type { MarkupBench } from '@/editor/markup/MarkupBench';
 import type { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
+import type { DocumentComponent } from '@/editor/photo/document/types';
+import { createArtText, softShadow } from '@/editor/photo/kinds/artText/record';
 
 import { failures } from './failures';
 import { type Drawn, openPhone, until } from './openPhone';
@@ -48,13 +50,28 @@ it('opens each panel of the photo editor', async () => {
     bench.closeTool();
   }
   for (const component of Object.values(newComponents)) {
-    bench.onAddComponent(component);
-    const isItsFrame = ({ memoizedProps: props }: Drawn) =>
-      props?.onFocus && props.component?.id === bench.state.selectedId;
-    (await until(component.type, () => phone.all().findLast(isItsFrame))).memoizedProps.onFocus();
-    await until('its panel', () => phone.all().some(({ memoizedProps }) => memoizedProps?.panel === bench.state.panel));
+    await addAndTap(bench, component);
     await phone.pressEach('PanelHost', 'aria-selected');
   }
+});
+
+/** Taps a new component, which opens its panel. */
+async function addAndTap(bench: CanvasEditor, component: DocumentComponent) {
+  bench.onAddComponent(component);
+  const isItsFrame = ({ memoizedProps: props }: Drawn) =>
+    props?.onFocus && props.component?.id === bench.state.selectedId;
+  (await until(component.type, () => phone.all().findLast(isItsFrame))).memoizedProps.onFocus();
+  await until('its panel', () => phone.all().some(({ memoizedProps }) => memoizedProps?.panel === bench.state.panel));
+}
+
+it('writes a verse on a photo of a good camera, and chooses its font and where its lines stand', async () => {
+  const image = { ...photo, width: 4160, height: 3120 };
+  const bench = await phone.openEditor<CanvasEditor>('photoEditorIndex', { image });
+  const verse = createArtText();
+  const text = '明月几时有？把酒\n问青天，不知天上\n宫阙，今夕是何年\n我欲乘风归去';
+  const style = { ...verse.style, ...softShadow, fontSize: 400 };
+  await addAndTap(bench, { ...verse, data: { ...verse.data, text }, style });
+  for (const name of ['左对齐', '右对齐', '字体', 'Quillet']) await phone.press(name);
 });
 
 it('opens each panel of the markup editor', async () => {
