@@ -71,6 +71,22 @@ it('chooses what a wheel comes to rest at, and nothing when it is hidden on the 
   expect(onChoose.mock.calls).toEqual([[1]]);
 });
 
+it('brings the last of many entries to the middle where a point has no whole number of pixels', () => {
+  const density = 2.8125;
+  const onChoose = jest.fn();
+  const years = Array.from({ length: 127 }, (_, year) => `${1900 + year}年`);
+  render(<Wheel label="年" entries={years} chosen={0} onChoose={onChoose} />);
+  const wheel = screen.getByLabelText('年');
+  const { snapToOffsets, snapToInterval } = wheel.props;
+  // As Android reckons.
+  const pixels = snapToOffsets ? Math.trunc(snapToOffsets[126] * density) : 126 * Math.trunc(snapToInterval * density);
+  fireEvent.scroll(wheel, {
+    nativeEvent: { contentOffset: { x: 0, y: pixels / density }, layoutMeasurement: { width: 90, height: 200 } },
+  });
+  jest.runAllTimers();
+  expect(onChoose).toHaveBeenCalledWith(126);
+});
+
 describe('dates', () => {
   it('keep up with the clock while they are young', () => {
     render(<PostDate prefix="发布于" date={Date.now() / 1000 - 600} />);

@@ -62,7 +62,8 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
         role="radiogroup"
         aria-label={label}
         pagingEnabled
-        snapToInterval={ROW}
+        // Not an interval, which Android cuts to whole pixels: the hundredth year would be the one before.
+        snapToOffsets={entries.map((_, row) => row * ROW)}
         decelerationRate="fast"
         showsVerticalScrollIndicator={false}
         scrollEventThrottle={16}

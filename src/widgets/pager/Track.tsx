@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from
 import { ScrollView, View } from 'react-native';
 
 import { outOfReach } from '@/kit/outOfReach';
+import { Screen } from '@/theme/Screen';
 
 import { RestWatch } from './RestWatch';
 import type { TrackProps } from './Track.types';
@@ -48,6 +49,8 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       {...(peek > 0
         ? { snapToInterval: width, decelerationRate: 'fast', disableIntervalMomentum: true }
         : { pagingEnabled: true })}
+      // Android cuts an interval to whole pixels, which adds up over many pages.
+      snapToOffsets={Screen.isAndroid && peek > 0 ? pages.map((_, page) => page * width) : undefined}
       contentContainerStyle={{ paddingHorizontal: peek }}
       // On Android the strip inside a page gets the swipes that begin on it.
       nestedScrollEnabled
