@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 
 import type { MoodStatistics } from '@/api/moods';
 import { useFocus } from '@/kit/screenHooks';
@@ -15,7 +15,7 @@ const nothing: MoodStatistics = {
   not_read_count: 0,
 };
 
-/** How much there is on the wall, and what is new for the user. It keeps up by itself. */
+/** How much there is on the wall, and what is new for the user. It keeps up by itself while the wall is in front. */
 export function useStatistics(): MoodStatistics {
   const [statistics, setStatistics] = useState(nothing);
   const isFirst = useRef(true);
@@ -28,13 +28,12 @@ export function useStatistics(): MoodStatistics {
       () => undefined,
     );
   }
-  const askAgain = useEffectEvent(ask);
-  useEffect(() => {
-    const timer = setInterval(() => askAgain(), INTERVAL);
-    return () => clearInterval(timer);
-  }, []);
   // Also after the user has looked at what was new.
-  useFocus(ask);
+  useFocus(() => {
+    ask();
+    const timer = setInterval(ask, INTERVAL);
+    return () => clearInterval(timer);
+  });
   useAppEvent('mood-wall-news', ask);
   return statistics;
 }
