@@ -11,7 +11,7 @@ import { SegmentTabs } from './SegmentTabs';
 export interface PanelPage {
   label: string;
   content: ReactNode;
-  /** It is made when somebody looks at it: what it needs has to be asked for. */
+  /** It is made when somebody looks at it: what it needs has to be asked for, or it takes the keyboard. */
   isLate?: boolean;
 }
 

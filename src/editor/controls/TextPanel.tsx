@@ -34,7 +34,7 @@ export function TextPanel({ component, onDataUpdate, startsWithWords = false, on
       pages={[
         { label: '样式', content: children },
         fontPage(component, onDataUpdate),
-        { label: '文本', content: words },
+        { label: '文本', isLate: true, content: words },
       ]}
     />
   );

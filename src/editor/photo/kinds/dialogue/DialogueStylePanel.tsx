@@ -59,6 +59,7 @@ export function DialogueStylePanel({ component, page, ...edits }: StylePanelProp
         fontPage(component, onDataUpdate),
         {
           label: '文本',
+          isLate: true,
           content: <TextField name="text" subject="文本内容" multiline value={data.text} onChange={onDataUpdate} />,
         },
       ]}
