@@ -70,7 +70,7 @@ export default function RecommendUsers() {
                   followUser={person}
                   showUnFollow
                   containerStyle={styles.followBox}
-                  followedContainerStyle={[styles.followBox, own.followed]}
+                  followedBoxStyle={[styles.followBox, own.followed]}
                   textStyle={own.follow}
                 />
               </View>

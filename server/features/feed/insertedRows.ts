@@ -96,7 +96,6 @@ export function eventRow(viewer: Viewer) {
 export function listCovers({ address }: Viewer) {
   const photo = address('/samples/photos/lotus.jpg');
   const small = smallerCopy(photo, 600);
-  const template = address('/samples/templates/114.jpg');
   const sections = ['国风', '日签', '电影', '手账', '晨昏'];
   const topics = ['一日一诗', '春日来信', '城市漫游', '晚安好梦'];
   const drawn = (image: string) => ({
@@ -123,7 +122,7 @@ export function listCovers({ address }: Viewer) {
       cover_image: address(`${feedPictures}banner-templates.png`),
       cover_image_w: 760,
       cover_image_h: 240,
-      cover_image_s: `${template}?x-oss-process=image/resize,w_600`,
+      cover_image_s: smallerCopy(address('/samples/photos/paper-gold.jpg'), 600),
       cover_image_s_w: 600,
       cover_image_s_h: 800,
       tags: sections.map((section) => ({ tag_type: 'templates', title: section, tags: section })),

@@ -2,13 +2,12 @@
 import { type Verse, verses } from '../../samples/verses';
 import { inLines } from './lines';
 
-/** Verses that suit any photo, by their first words. */
+/** Verses that suit any photo, by their first words: none speaks of a season, of the weather or of the hour. */
 // prettier-ignore
 const beginnings = [
-  '行到水穷处', '明月松间照', '海上生明月', '海内存知己', '落霞与孤鹜齐飞', '长风破浪会有时', '相看两不厌', '会当凌绝顶',
-  '好雨知时节', '星垂平野阔', '细雨鱼儿出', '曲径通幽处', '春水碧于天', '人间四月芳菲尽', '日出江花红胜火', '我言秋日胜春朝',
-  '湖光秋月两相和', '但愿人长久', '竹杖芒鞋轻胜马', '人间有味是清欢', '此心安处是吾乡', '人生如逆旅', '且将新火试新茶',
-  '山重水复疑无路', '等闲识得东风面', '问渠那得清如许', '我见青山多妩媚', '苔花如米小', '日日是好日', '春有百花秋有月',
+  '行到水穷处', '海内存知己', '天生我材必有用', '相看两不厌', '浮生若梦', '会当凌绝顶', '曲径通幽处', '山不在高', '身无彩凤双飞翼',
+  '但愿人长久', '人间有味是清欢', '此心安处是吾乡', '人生如逆旅', '山重水复疑无路', '问渠那得清如许', '我见青山多妩媚', '苔花如米小',
+  '日日是好日', '路漫漫其修远兮', '上善若水', '不要人夸好颜色', '咬定青山不放松', '结庐在人境',
 ];
 
 const sentenceOf = ({ text, author, source, tags }: Verse) => ({

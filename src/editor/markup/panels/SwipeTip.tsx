@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 4,
     overflow: 'hidden',
-    backgroundColor: '#000000c0',
+    backgroundColor: '#000000ec',
   },
   hand: { width: 40, height: 40 },
   text: { fontSize: 14, fontWeight: 'bold', textAlign: 'center', color: '#fff' },
