@@ -9,7 +9,7 @@ import { wholeStickers } from '../../samples/wholeStickers';
 import { idsOfEverybody } from '../accounts/samples';
 import { cities } from '../places/cities';
 import { addWorks, type NewWorks } from './records';
-import { answers, captions, remarks, remarksOnVerses, spots } from './sampleRemarks';
+import { answers, answersTo, captions, remarks, remarksOnVerses, spots } from './sampleRemarks';
 
 const day = 86400;
 
@@ -104,14 +104,9 @@ export function addEchoes(
     unsaid.delete(remark);
     const root = comment.get(id, readers[place], remark, 0, 0, time)!;
     if (random.next() < 0.35) {
-      comment.get(
-        id,
-        userId,
-        random.pick(talk.answers),
-        root.id,
-        root.id,
-        Math.min(time + 60 + random.below(7200), now),
-      );
+      const usual = random.pick(talk.answers);
+      const later = Math.min(time + 60 + random.below(7200), now);
+      comment.get(id, userId, answersTo[remark] ?? usual, root.id, root.id, later);
     }
   }
 }
