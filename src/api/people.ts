@@ -40,6 +40,8 @@ export interface LoginRecord extends UserRecord {
   blacklists?: number[];
   /** Seconds. */
   allowMaxVideoLength?: number;
+  /** Bytes. */
+  allowMaxVideoSize?: number;
   alertConfig?: AlertConfig | null;
   /** A work that comes once more under the name of its publication doesn't become a second one. */
   knowsPublications?: boolean;

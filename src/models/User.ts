@@ -30,7 +30,7 @@ export interface KnownPlace extends Partial<LocationRecord> {
 // prettier-ignore
 const profileFields = [
   'username', 'avatar', 'logo', 'logos', 'qr', 'qrs', 'availablePhotoCounts', 'chatId', 'cover', 'blacklists', 'sex',
-  'isDonor', 'introduction', 'isV', 'isOperationAccount', 'knowsPublications',
+  'isDonor', 'introduction', 'isV', 'isOperationAccount', 'knowsPublications', 'allowMaxVideoSize',
 ] as const;
 
 /** Tokens of sign-ins that are over. An answer that still brings one comes too late. */
@@ -53,7 +53,9 @@ async function listUsers(url: string, data: object, list: string): Promise<User[
 }
 
 interface UserFields
-  extends Omit<UserRecord, 'userid'>, Pick<LoginRecord, 'logo' | 'logos' | 'qr' | 'qrs' | 'knowsPublications'> {
+  extends
+    Omit<UserRecord, 'userid'>,
+    Pick<LoginRecord, 'logo' | 'logos' | 'qr' | 'qrs' | 'knowsPublications' | 'allowMaxVideoSize'> {
   blacklists?: number[];
   alertConfig?: LoginRecord['alertConfig'];
   /** Set at start-up, when the server has something to promote. */

@@ -19,7 +19,12 @@ jest.mock('@/platform/appState', () => ({
 }));
 jest.mock('@/platform/http', () => ({ http: { postForm: jest.fn() } }));
 jest.mock('@/platform/files', () => ({
-  files: { documentPath: '/documents', copy: jest.fn(async () => {}), remove: jest.fn(async () => {}) },
+  files: {
+    documentPath: '/documents',
+    copy: jest.fn(async () => {}),
+    remove: jest.fn(async () => {}),
+    size: async () => 5000,
+  },
 }));
 jest.mock('@/platform/pictures', () => ({ pictures: { resize: jest.fn(), isHeic: jest.fn() } }));
 
@@ -108,6 +113,12 @@ test.each([
   expect(pictures.resize).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ format: 'JPEG' }));
   expect(form(0).file).toBe('/cache/new.jpg');
   expect(files.remove).toHaveBeenCalledWith('/cache/new.jpg');
+});
+
+test('a video that the server would find too large stays here', async () => {
+  globalThis.User.allowMaxVideoSize = 4999;
+  await expect(upload({ item: video })).rejects.toThrow('文件太大了，请换一个');
+  expect(http.postForm).not.toHaveBeenCalled();
 });
 
 test('a video that cannot be read is not tried again', async () => {

@@ -149,6 +149,10 @@ export async function upload(options: UploadOptions): Promise<Outcome> {
     throw new RefusedFile(unreadable);
   });
   try {
+    const isTooLarge =
+      item.playableDuration && User.allowMaxVideoSize && (await files.size(address)) > User.allowMaxVideoSize;
+    // Sent all the same, it would be refused after some minutes.
+    if (isTooLarge) throw new RefusedFile('文件太大了，请换一个');
     return await send(options, address);
   } catch (failure) {
     if (!isFileFailure(failure)) throw failure;

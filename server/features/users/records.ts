@@ -3,6 +3,7 @@ import type { LoginRecord, UserRecord } from '@/api/people';
 
 import { type Person, Refusal, type Service, type Viewer } from '../../contracts';
 import { sql } from '../../database';
+import { largestVideo } from '../../files';
 import { ownPicturesOf } from '../ownPictures/records';
 
 /** A row of `users`. */
@@ -102,6 +103,7 @@ export function loginRecord(
     alertConfig: JSON.parse(row.alertConfig),
     availablePhotoCounts: { views: row.photoViews, usable: row.photoUses },
     allowMaxVideoLength: row.maxVideoSeconds,
+    allowMaxVideoSize: largestVideo,
     knowsPublications: true,
     hasDonated:
       sql(service.db, "SELECT 1 FROM orders WHERE userId = ? AND kind = 'donation' AND state = 'paid'").get(userId) !==
