@@ -31,7 +31,11 @@ const showPicture = ({ address }: Viewer, { file, ...picture }: Work['pictures']
   img_path: address(`/gallery/${file}`),
 });
 
-const showPhoto = (viewer: Viewer, { id, pictures }: Work): ArtPhoto => ({ id, ...showPicture(viewer, pictures[0]) });
+const showPhoto = (viewer: Viewer, { id, name, pictures }: Work): ArtPhoto => ({
+  id,
+  name,
+  ...showPicture(viewer, pictures[0]),
+});
 
 const showCategory = ({ address }: Viewer, { bann, banns, ...category }: ArtCategory): ArtCategory => ({
   ...category,

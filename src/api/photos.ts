@@ -26,6 +26,7 @@ export interface LibraryCategory {
 /** A painting or a piece of calligraphy in a list, by its first picture. */
 export interface ArtPhoto {
   id: string | number;
+  name?: string;
   img_path: string;
   width: number;
   height: number;
@@ -41,7 +42,7 @@ export interface ArtCategory {
   banns: string;
 }
 
-export type ArtPicture = Omit<ArtPhoto, 'id'>;
+export type ArtPicture = Omit<ArtPhoto, 'id' | 'name'>;
 
 export interface ArtWork {
   img_path: ArtPicture[];

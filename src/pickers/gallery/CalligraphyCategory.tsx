@@ -86,6 +86,7 @@ export default function CalligraphyCategory({ selectCategory, keywords, tag, mod
           onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
           renderItem={({ item: { item } }) => (
             <PhotoTile
+              label={item.name ?? title}
               address={item.img_path}
               width={item.width}
               height={item.height}

@@ -75,6 +75,7 @@ export default function CalligraphyIndex() {
               {photos.filter(isForLists).map((item) => (
                 <StripTile
                   key={item.id}
+                  label={item.name ?? category.cname}
                   address={item.img_path}
                   width={item.width}
                   height={item.height}

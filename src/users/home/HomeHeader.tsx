@@ -82,7 +82,7 @@ export function HomeHeader({
         </View>
         <View style={styles.strip}>
           <Count label="获赞" count={info?.likes} />
-          <Count label="关注" count={info?.follows} onPress={() => onFollows('follows')} />
+          <Count label="关注" name="关注的人" count={info?.follows} onPress={() => onFollows('follows')} />
           <Count label="粉丝" count={info?.followeds} onPress={() => onFollows('followeds')} />
           <View style={styles.buttons}>{buttons}</View>
         </View>
@@ -121,10 +121,18 @@ function Shade() {
   );
 }
 
-function Count({ label, count, onPress }: { label: string; count?: number; onPress?: () => void }) {
+interface CountProps {
+  label: string;
+  /** For screen readers, where a button beside it has the same words. */
+  name?: string;
+  count?: number;
+  onPress?: () => void;
+}
+
+function Count({ label, name = label, count, onPress }: CountProps) {
   const [figures, unit] = count === undefined ? ['–', ''] : countText(count);
   return (
-    <Touchable accessible={onPress !== undefined} aria-label={onPress && label} style={styles.count} onPress={onPress}>
+    <Touchable accessible={onPress !== undefined} aria-label={onPress && name} style={styles.count} onPress={onPress}>
       <Text style={styles.figures}>
         {figures}
         <Text withoutScale style={styles.unit}>

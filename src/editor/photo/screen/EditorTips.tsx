@@ -42,15 +42,16 @@ export function EditorTips() {
 /** Units in which the pictures are drawn. */
 const pictureWidth = 2250;
 
-const tips: { picture: ImageSourcePropType; height: number }[] = [
-  { picture: tips1, height: 927 },
-  { picture: tips2, height: 927 },
-  { picture: tips3, height: 2559 },
-  { picture: tips4, height: 2280 },
-  { picture: tips5, height: 927 },
-  { picture: tips6, height: 927 },
-  { picture: tips7, height: 927 },
-  { picture: tips8, height: 2433 },
+/** With what stands on them, for screen readers. */
+const tips: { picture: ImageSourcePropType; height: number; words: string }[] = [
+  { picture: tips1, height: 927, words: '在图上写一句话：点“加字”，再改成你想说的' },
+  { picture: tips2, height: 927, words: '想不出写什么？“AI加字”看看画面，替你选一句诗' },
+  { picture: tips3, height: 2559, words: '点一下文字，换内容、字体、大小、颜色和排列方向，再拖一拖，放到合适的地方' },
+  { picture: tips4, height: 2280, words: '两指放大缩小。拖动、旋转、叠放都在选中之后' },
+  { picture: tips5, height: 927, words: '换个画面比例：“构图”里还有圆窗、花窗和相框' },
+  { picture: tips6, height: 927, words: '添些小东西：“贴纸”随手贴，“加图”叠照片' },
+  { picture: tips7, height: 927, words: '修一修，盖个印：“修图”调照片，“水印”留名字' },
+  { picture: tips8, height: 2433, words: '做好了？点右上角的“下一步”，发布给大家看，也可以同时存进相册' },
 ];
 
 function EditorTipsOverlay({ onClose }: { onClose: () => void }) {
@@ -64,7 +65,7 @@ function EditorTipsOverlay({ onClose }: { onClose: () => void }) {
   const scale = Screen.width / pictureWidth;
   return (
     <View style={styles.layer}>
-      <Touchable aria-label="下一条提示" style={StyleSheet.absoluteFill} onPress={next}>
+      <Touchable aria-label={`${tips[active].words}。下一条提示`} style={StyleSheet.absoluteFill} onPress={next}>
         {/* All of them, so that the next one is there at once. */}
         {tips.map(({ picture, height }, step) => (
           <Image
