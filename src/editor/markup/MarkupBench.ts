@@ -54,6 +54,9 @@ interface More {
 
 export type MarkupState = BenchState<MarkupDocument> & More;
 
+/** Of the finished picture, on any screen: as many as the photo has. */
+export const pixelsOfUnit = 3;
+
 export class MarkupBench extends Workbench<MarkupDocument, More> {
   /** Where the layout has the components on the canvas. */
   readonly homes = new Map<ComponentId, Point>();
@@ -345,10 +348,9 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
 
   size = () => ({ width: 0, height: 0, ...this.state.document.template.viewbox });
 
-  /** Three pixels to a unit, on any screen: as many as the photo has. */
   override pictureSize() {
     const { width, height } = this.size();
-    return { width: width * 3, height: height * 3 };
+    return { width: width * pixelsOfUnit, height: height * pixelsOfUnit };
   }
 
   density = (): number => 1 / (this.shownSize()?.scale ?? 1);

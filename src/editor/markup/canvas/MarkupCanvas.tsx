@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { ToCome } from '@/platform/ComingPicture';
+import { system } from '@/platform/system';
 import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
@@ -12,7 +13,7 @@ import { PhotoToCome } from '../../controls/PhotoToCome';
 import { HintsShown } from '../../stamps/StampFrame';
 import { GuideLines } from '../../workbench/GuideLines';
 import { SelectionHandles } from '../../workbench/SelectionHandles';
-import { useMarkupBench, useMarkupState } from '../MarkupBench';
+import { pixelsOfUnit, useMarkupBench, useMarkupState } from '../MarkupBench';
 import { pageLayout } from '../pageLayout';
 import { actionsFor } from '../tools/componentTools';
 import { ComponentTag } from './ComponentTag';
@@ -30,6 +31,12 @@ const PageLine = (props: TagProps) =>
 
 const pageTags: Tags = { component: ComponentTag, div: PageBox, line: PageLine };
 
+/**
+ * Android takes as many pixels of a view as that has on the screen. Where these are fewer than the finished picture
+ * has, the page lies enlarged in a view of its own.
+ */
+const enlarged = system.os === 'android' && !system.isBrowser ? Math.max(pixelsOfUnit / system.pixelRatio, 1) : 1;
+
 export function MarkupCanvas() {
   const bench = useMarkupBench();
   // The workbench makes these of them.
@@ -42,7 +49,7 @@ export function MarkupCanvas() {
   return (
     <Animated.View aria-label="画布" role="group" style={{ width, height, transform: [{ translateY: bench.slide }] }}>
       <View style={[styles.clipped, { width, height }]}>
-        <View style={[styles.scaled, { transform: [{ scale: scale ?? 1 }] }]}>
+        <View style={[styles.scaled, { transform: [{ scale: (scale ?? 1) / enlarged }] }]}>
           <ToCome value={bench}>
             <HintsShown value={hasHints}>
               <Page />
@@ -67,9 +74,10 @@ function Page() {
   const nodes = useMemo(() => pageLayout({ template, layout, picture }), [template, layout, picture]);
   const { autoresize, viewbox } = template;
   const { keepView } = bench;
-  return (
+  const isEnlarged = enlarged !== 1;
+  const page = (
     <View
-      ref={keepView}
+      ref={isEnlarged ? undefined : keepView}
       collapsable={false}
       onLayout={autoresize && (({ nativeEvent }) => bench.takeLength(nativeEvent.layout[autoresize]))}
       style={[
@@ -77,9 +85,17 @@ function Page() {
         autoresize !== 'width' && { width: viewbox?.width },
         autoresize !== 'height' && { height: viewbox?.height },
         autoresize === 'width' && styles.row,
+        isEnlarged && [styles.scaled, { transform: [{ scale: enlarged }] }],
       ]}
     >
       <Markup nodes={nodes} tags={pageTags} />
+    </View>
+  );
+  if (!isEnlarged) return page;
+  const { width = 0, height = 0 } = viewbox ?? {};
+  return (
+    <View ref={keepView} collapsable={false} style={{ width: width * enlarged, height: height * enlarged }}>
+      {page}
     </View>
   );
 }
