@@ -24,6 +24,15 @@ const ROW = 16;
 const PROVENANCE = 27;
 const PADDING = 12;
 
+/** Of the copy that most posters show. */
+const COPY_WIDTH = 1200;
+
+/** How wide a poster's file is, in pixels: where there are no more to see, more only take memory. */
+export function posterWidth({ images, isNFT }: WorksRecord, index: number): number {
+  const { width } = images![index];
+  return isNFT ? width : Math.min(width, COPY_WIDTH);
+}
+
 function pictureHeight({ images }: WorksRecord, index: number): number {
   const { width, height } = shapeOf(images![index]);
   return (Screen.width * height) / width;
@@ -37,7 +46,7 @@ export const posterHeight = (works: WorksRecord, index: number) =>
 export function Poster({ works, index, isForOthers, onLoad, onError }: Props) {
   const { images = [], isNFT, user } = works;
   const picture = images[index];
-  const uri = isNFT && isForOthers ? picture.image : thumbnail(picture.image, 1200, 600);
+  const uri = isNFT && isForOthers ? picture.image : thumbnail(picture.image, COPY_WIDTH, 600);
   return (
     <View style={[styles.poster, { height: posterHeight(works, index) }]}>
       <Image

@@ -7,7 +7,7 @@ import { files } from '@/platform/files';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 
-import { Poster, posterHeight } from './Poster';
+import { Poster, posterHeight, posterWidth } from './Poster';
 
 export interface PosterFile {
   uri: string;
@@ -47,7 +47,7 @@ export function SharePoster({ ref, item, currentImageIndex: index }: Props) {
     });
     await Promise.race([picture.promise, late]);
     try {
-      const { width } = item.images![index];
+      const width = posterWidth(item, index);
       const height = Math.round((width * posterHeight(item, index)) / Screen.width);
       const { uri } = await capture.view(drawing.current, { width, height, format: 'JPEG', quality: 0.92 });
       return { uri, size: await files.size(uri) };
