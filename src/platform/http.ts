@@ -12,6 +12,9 @@ function readHeaders(lines: string): Record<string, string> {
   return headers;
 }
 
+/** In milliseconds. How long a request may take is for its caller to say. */
+const longest = 24 * 60 * 60 * 1000;
+
 function send(url: string, body: string | FormData, options: HttpOptions = {}): Promise<HttpAnswer> {
   const { headers = {}, timeout = 0, timeoutWithoutProgress = false, onUploadProgress, onDownloadProgress } = options;
   return new Promise((resolve, reject) => {
@@ -42,6 +45,9 @@ function send(url: string, body: string | FormData, options: HttpOptions = {}): 
         text: request.responseText,
       });
     request.onerror = () => reject(new HttpError('Network Error', 'NETWORK'));
+    // iPhones end a request after a minute of silence unless they are told another time, and by an event of its own.
+    request.timeout = longest;
+    request.ontimeout = request.onerror;
     request.onloadend = () => clearTimeout(clock);
     startClock();
     request.send(body);
