@@ -47,6 +47,8 @@ export class Line {
     if (!socket) return;
     // What is still on its way was meant for who is leaving.
     socket.onmessage = null;
+    // Android doesn't close one that is still opening.
+    socket.onopen = () => socket.close();
     socket.close();
   }
 }
