@@ -3,8 +3,8 @@ import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
 import { oneSound } from './oneSound';
 
 export const audio = oneSound((uri, loop, onEnd) => {
-  // Music of other apps makes room for ours.
-  void setAudioModeAsync({ interruptionMode: 'doNotMix' });
+  // Music of other apps makes room for ours, which iPhones otherwise leave out when they are switched to silent.
+  void setAudioModeAsync({ interruptionMode: 'doNotMix', playsInSilentMode: true });
   const player = createAudioPlayer({ uri });
   player.volume = 0.9;
   player.loop = loop;
@@ -18,6 +18,11 @@ export const audio = oneSound((uri, loop, onEnd) => {
   return {
     play: () => player.play(),
     pause: () => player.pause(),
-    release: () => player.remove(),
+    release() {
+      // The phone only forgets a player that is removed: it would sound on.
+      player.pause();
+      player.remove();
+      player.release();
+    },
   };
 });
