@@ -1,7 +1,7 @@
 import * as ScreenOrientation from 'expo-screen-orientation';
 
 import type { Orientation, OrientationName } from './contracts';
-import { isLargeWindow } from './system';
+import { isLargeWindow, system } from './system';
 
 const names: Partial<Record<ScreenOrientation.Orientation, OrientationName>> = {
   [ScreenOrientation.Orientation.PORTRAIT_UP]: 'PORTRAIT',
@@ -18,7 +18,10 @@ export const orientation: Orientation = {
     ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.PORTRAIT_UP).catch(ignoreRefusal);
   },
   unlockAll() {
-    ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.ALL).catch(ignoreRefusal);
+    const { ALL, DEFAULT } = ScreenOrientation.OrientationLock;
+    // iPhones that never turn upside down refuse "all"; their default is the other three ways. Android's leaves it to
+    // the user's settings whether the screen turns.
+    ScreenOrientation.lockAsync(system.os === 'ios' ? DEFAULT : ALL).catch(ignoreRefusal);
   },
   onChange(listener) {
     const subscription = ScreenOrientation.addOrientationChangeListener(({ orientationInfo }) => {
