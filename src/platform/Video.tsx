@@ -1,10 +1,12 @@
 import { useEventListener } from 'expo';
 import { useVideoPlayer, VideoView } from 'expo-video';
-import { useEffect, useImperativeHandle, useRef } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { appState } from './appState';
 import { libraryName } from './photoLibrary';
 import type { VideoProps } from './Video.types';
+import { firstFrame } from './videoStill';
 
 /** A video that fills its place, without controls. */
 export function Video(props: VideoProps) {
@@ -12,30 +14,44 @@ export function Video(props: VideoProps) {
   const player = useVideoPlayer(libraryName(uri) ?? uri, (created) => {
     created.volume = 0.9;
     created.timeUpdateEventInterval = 0.25;
+    // Without its sound it leaves the music of other apps alone.
+    created.audioMixingMode = 'auto';
   });
-  const hasEnded = useRef(false);
-  useEffect(() => {
-    if (isPaused) player.pause();
-    else if (hasEnded.current) player.replay();
-    else player.play();
-    hasEnded.current = false;
-  }, [player, isPaused]);
   useEffect(() => {
     Object.assign(player, { muted: isMuted, loop: isLooping });
   }, [player, isMuted, isLooping]);
-  useImperativeHandle(ref, () => ({ seekTo: (time) => void Object.assign(player, { currentTime: time }) }), [player]);
+  /** The player stays at its end until it is put elsewhere. */
+  const isAtEnd = useRef(false);
+  useEffect(() => {
+    if (isPaused) return player.pause();
+    if (isAtEnd.current) player.replay();
+    else player.play();
+    isAtEnd.current = false;
+  }, [player, isPaused]);
+  const seekTo = (time: number) => {
+    isAtEnd.current = false;
+    Object.assign(player, { currentTime: time });
+  };
+  useImperativeHandle(ref, () => ({ seekTo }));
+  // Phones stop a video when the app is left, and don't let it go on afterwards.
+  const goOn = useEffectEvent(() => {
+    if (!isPaused && !isAtEnd.current) player.play();
+  });
+  useEffect(() => appState.onChange((state) => state === 'active' && goOn()), []);
 
   useEventListener(player, 'timeUpdate', ({ currentTime }) => onProgress?.(currentTime, player.duration));
   useEventListener(player, 'statusChange', ({ status }) => onBuffer?.(status === 'loading'));
   useEventListener(player, 'playToEnd', () => {
-    hasEnded.current = true;
+    if (isLooping) return;
+    isAtEnd.current = true;
     onEnd?.();
   });
   // A video that was taken upright says the size of its recording, which lies on its side; its frames stand.
   useEventListener(player, 'sourceLoad', async () => {
     if (!onSize || uri.startsWith('http')) return;
-    const [frame] = await player.generateThumbnailsAsync(0).catch(() => []);
+    const frame = await firstFrame(player, uri).catch(() => undefined);
     if (frame) onSize({ width: frame.width, height: frame.height });
+    frame?.release();
   });
 
   // On Android only this surface can grow and shrink with the view.
