@@ -2,12 +2,16 @@
 import { request } from 'node:http';
 
 import { File } from 'expo-file-system';
+import { Platform } from 'react-native';
 import WebSocketClient from 'ws';
 
 const native = jest.requireMock('react-native/Libraries/BatchedBridge/NativeModules').default;
 
-/** `open`: how many requests are on their way, for those who wait until the app has what it asked for. */
-export const traffic = { open: 0, isOver: false };
+/**
+ * `open`: how many requests are on their way, for those who wait until the app has what it asked for. `silent`: the
+ * next request to an address with this in it gets no answer.
+ */
+export const traffic = { open: 0, isOver: false, silent: '' };
 
 export function emit(event: string, content: unknown) {
   if (traffic.isOver) return;
@@ -57,13 +61,18 @@ async function send(id: number, method: string, url: string, headers: Record<str
   const boundary = 'part-of-the-form';
   const body = data.formData ? formBody(data.formData, boundary) : Buffer.from(data.string ?? '');
   const type = data.formData && { 'content-type': `multipart/form-data; boundary=${boundary}` };
+  const isSilent = traffic.silent !== '' && url.includes(traffic.silent);
+  if (isSilent) traffic.silent = '';
   try {
-    const answer = await exchange(method, url, { ...headers, ...type, 'content-length': body.length }, body);
+    const answer = await (isSilent
+      ? Promise.reject('There was no answer')
+      : exchange(method, url, { ...headers, ...type, 'content-length': body.length }, body));
     emit('didReceiveNetworkResponse', [id, answer.status, answer.headers, url]);
     emit('didReceiveNetworkData', [id, answer.bytes.toString()]);
     emit('didCompleteNetworkResponse', [id, null, false]);
   } catch (failure) {
-    emit('didCompleteNetworkResponse', [id, String(failure), false]);
+    // iPhones end a request after a minute of silence, and tell that by an event of its own.
+    emit('didCompleteNetworkResponse', [id, String(failure), isSilent && Platform.OS === 'ios']);
   }
 }
 
@@ -90,14 +99,18 @@ native.WebSocketModule = {
   ...ofEmitter,
   connect(url: string, _protocols: unknown, _options: unknown, id: number) {
     const socket = new WebSocketClient(url);
-    sockets.set(id, socket);
-    socket.on('open', () => emit('websocketOpen', { id, protocol: '' }));
+    // Android doesn't know a socket before it is open, and closes none that it doesn't know.
+    if (Platform.OS === 'ios') sockets.set(id, socket);
+    socket.on('open', () => {
+      sockets.set(id, socket);
+      emit('websocketOpen', { id, protocol: '' });
+    });
     socket.on('message', (data) => emit('websocketMessage', { id, type: 'text', data: String(data) }));
     socket.on('close', (code, reason) => emit('websocketClosed', { id, code, reason: String(reason) }));
     socket.on('error', ({ message }) => emit('websocketFailed', { id, message }));
   },
   send: (text: string, id: number) => sockets.get(id)!.send(text),
-  close: (code: number, reason: string, id: number) => sockets.get(id)!.close(code, reason),
+  close: (code: number, reason: string, id: number) => sockets.get(id)?.close(code, reason),
 };
 
 const own: Record<string, string> = {

@@ -5,7 +5,6 @@ import { readFileSync } from 'node:fs';
 import { download } from './network';
 import { captureRef, keepFile, manipulate, photo } from './pictures';
 
-const nothing = async () => undefined;
 const granted = async () => ({ granted: true, canAskAgain: true });
 const subscribe = () => ({ remove: () => undefined });
 
@@ -43,17 +42,6 @@ class Query {
   exeForMetadata = async () => [inAlbum].slice(this.start);
 }
 
-/** All sounds and videos stand still. */
-const player = {
-  play: () => undefined,
-  pause: () => undefined,
-  replay: () => undefined,
-  seekTo: nothing,
-  remove: () => undefined,
-  release: () => undefined,
-  addListener: subscribe,
-};
-
 const coords = { latitude: 31.3, longitude: 120.6, accuracy: 10, altitude: 4 };
 const secrets = new Map<string, string>();
 
@@ -90,7 +78,6 @@ const answers: Record<string, object> = {
     requestForegroundPermissionsAsync: granted,
   },
   'expo-network': { getNetworkStateAsync: async () => ({ isConnected: true }), addNetworkStateListener: subscribe },
-  'expo-screen-orientation': { lockAsync: nothing, addOrientationChangeListener: subscribe },
   'expo-secure-store': {
     getItemAsync: async (key: string) => secrets.get(key) ?? null,
     setItemAsync: async (key: string, value: string) => void secrets.set(key, value),
@@ -110,12 +97,6 @@ const standIns: Record<string, object> = {
       getCurrentPosition: (tell: (position: object) => void) => tell({ coords }),
     },
   },
-  'expo-audio': {
-    createAudioPlayer: () => player,
-    setAudioModeAsync: nothing,
-    getRecordingPermissionsAsync: granted,
-    requestRecordingPermissionsAsync: granted,
-  },
   'expo-contacts': {
     Contact: {
       getAllDetails: async () => [{ familyName: '李', givenName: '白', phones: [{ number: '13800000000' }] }],
@@ -134,7 +115,6 @@ const standIns: Record<string, object> = {
     getPermissionsAsync: granted,
     requestPermissionsAsync: granted,
   },
-  'expo-video': { createVideoPlayer: () => player, useVideoPlayer: () => player, VideoView: 'VideoView' },
   'react-native-webview': { WebView: 'WebView' },
 };
 

@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+
 import sharp from 'sharp';
 
 import type { MarkupBench } from '@/editor/markup/MarkupBench';
@@ -6,8 +8,10 @@ import type { DocumentComponent } from '@/editor/photo/document/types';
 import { createArtText, softShadow } from '@/editor/photo/kinds/artText/record';
 
 import { failures } from './failures';
+import { traffic } from './network';
 import { type Drawn, openPhone, until } from './openPhone';
 import { captured, keepFile, largePhoto, photo, readFile, takeLargePhoto } from './pictures';
+import { leaveAndReturn, playing } from './players';
 
 // The first start on a machine translates the whole app and its packages, beside all other tests.
 jest.setTimeout(600_000);
@@ -96,6 +100,35 @@ it('turns a picture of the album without a ground or fewer pixels for it', async
   expect((await turned.stats()).isOpaque).toBe(false);
 });
 
+it('plays a tune again and again, until it is turned off or its page closes', async () => {
+  await phone.open('moodWallIndex');
+  (await until('the tune', () => playing()[0])).end();
+  expect(playing()).toEqual([]);
+  await until('its next beginning', () => playing()[0]);
+  await phone.press('关闭音乐');
+  expect(playing()).toEqual([]);
+  await phone.press('播放音乐');
+  await until('the tune', () => playing()[0]);
+  await phone.open('settingsIndex');
+  expect(playing()).toEqual([]);
+});
+
+it('plays a video again after its end, and on after the app was left', async () => {
+  const { API } = await import('@/services/endpoints');
+  const { works } = await post({ url: API.works.search, data: { tags: '热门', worksType: 'video' } });
+  const { id, images } = works![0];
+  const address = images![0].video;
+  const video = () => playing().find(({ source }) => source.uri === address);
+  const paused = () => phone.all().find(({ memoizedProps: props }) => props?.uri === address && props?.isPaused);
+  await phone.open('worksDetail', { worksId: id });
+  (await until('the video', video)).end();
+  await phone.press(await until('its end', paused));
+  await until('its next beginning', video);
+  leaveAndReturn();
+  await until('the video after a pause', video);
+  await phone.press('全屏播放');
+});
+
 it('keeps the pixels of a photo in the finished picture', async () => {
   const image = await takeLargePhoto();
   await phone.openEditor('photoEditorIndex', { image });
@@ -124,3 +157,16 @@ it.each(['photoEditorIndex', 'worksPublishImages'])(
     expect(published.mock.lastCall).toMatchObject([{ title }]);
   },
 );
+
+it('publishes a video whose name has more than letters', async () => {
+  const uri = keepFile(
+    'file:///mock/document/%E9%9B%A8%20%E5%A3%B0.mp4',
+    readFileSync('assets/samples/album/ripples.mp4'),
+  );
+  let hasArrived = false;
+  EventEmitter.addListener('publish-works', () => (hasArrived = true));
+  await phone.open('worksPublish', { video: { ...photo, uri, playableDuration: 5 } });
+  traffic.silent = 'upload';
+  await phone.press('发布');
+  await until('the work', () => hasArrived);
+});
