@@ -63,28 +63,31 @@ const Drawing = memo(function Drawing({ uri, picture, edit, width, height, onLoa
     `translate(${-picture.width / 2} ${-picture.height / 2})`,
   ];
   return (
-    <Svg
-      width={width}
-      height={height}
-      viewBox={`${area.x} ${area.y} ${area.width} ${area.height}`}
-      preserveAspectRatio="none"
-    >
-      <Defs>
-        <Filter id="colors" x="0%" y="0%" width="100%" height="100%" filterUnits={filterUnits}>
-          <FeColorMatrix type="matrix" values={values} />
-        </Filter>
-      </Defs>
-      <G transform={steps.join(' ')}>
-        <Image
-          href={{ uri: uri as string }}
-          width={picture.width}
-          height={picture.height}
-          preserveAspectRatio="none"
-          filter="url(#colors)"
-          onLoad={onLoad}
-        />
-      </G>
-    </Svg>
+    <View style={{ width, height }}>
+      {/* The package cuts lengths to whole points, and a line would stay empty beside the picture. */}
+      <Svg
+        width="100%"
+        height="100%"
+        viewBox={`${area.x} ${area.y} ${area.width} ${area.height}`}
+        preserveAspectRatio="none"
+      >
+        <Defs>
+          <Filter id="colors" x="0%" y="0%" width="100%" height="100%" filterUnits={filterUnits}>
+            <FeColorMatrix type="matrix" values={values} />
+          </Filter>
+        </Defs>
+        <G transform={steps.join(' ')}>
+          <Image
+            href={{ uri: uri as string }}
+            width={picture.width}
+            height={picture.height}
+            preserveAspectRatio="none"
+            filter="url(#colors)"
+            onLoad={onLoad}
+          />
+        </G>
+      </Svg>
+    </View>
   );
 });
 
