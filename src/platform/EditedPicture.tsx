@@ -7,6 +7,7 @@ import type { PictureSize } from './contracts';
 import { editFile, savePicture, sizeOfPicture } from './drawnPictures';
 import type { EditedPictureProps, OpenPicture, PictureEdit } from './EditedPicture.types';
 import { filterUnits } from './filterUnits';
+import { lightColors } from './lightColors';
 import { pictures } from './pictures';
 import { cropInside, fitSquare } from './pictureSizes';
 import { readStart } from './readableAddress';
@@ -54,7 +55,7 @@ interface DrawingProps extends Omit<EditedPictureProps, 'ref'> {
 const Drawing = memo(function Drawing({ uri, picture, edit, width, height, onLoad }: DrawingProps) {
   const { area, turns, isMirrored, colors } = edit;
   const turned = turns % 2 ? { width: picture.height, height: picture.width } : picture;
-  const [rr, rg, rb, r, gr, gg, gb, g, br, bg, bb, b] = colors;
+  const [rr, rg, rb, r, gr, gg, gb, g, br, bg, bb, b] = system.os === 'ios' ? lightColors(colors) : colors;
   const values = [rr, rg, rb, 0, r, gr, gg, gb, 0, g, br, bg, bb, 0, b, 0, 0, 0, 1, 0];
   const steps = [
     `translate(${turned.width / 2} ${turned.height / 2})`,

@@ -1,0 +1,50 @@
+/** iPhones change the light of a picture where all others change the numbers in its file, of which light is about this power. */
+const gamma = 2.2;
+
+const toLight = (value: number) => Math.sign(value) * Math.abs(value) ** gamma;
+
+const steps = [0, 0.25, 0.5, 0.75, 1];
+const samples = steps.flatMap((red) => steps.flatMap((green) => steps.map((blue) => [red, green, blue])));
+
+/** Greys count as much as all other colours together: every cast shows on them. */
+const weightOf = ([red, green, blue]: number[]) =>
+  red === green && green === blue ? samples.length / steps.length : 1;
+
+/** The four numbers that come nearest to all rows' results. */
+function solve(rows: { factors: number[]; result: number; weight: number }[]): number[] {
+  const size = rows[0].factors.length;
+  const sums = Array.from({ length: size }, (_, at) =>
+    Array.from({ length: size + 1 }, (__, to) =>
+      rows.reduce((sum, { factors, result, weight }) => sum + weight * factors[at] * (factors[to] ?? result), 0),
+    ),
+  );
+  for (const [at, row] of sums.entries()) {
+    const own = row[at];
+    row.forEach((value, to) => (row[to] = value / own));
+    for (const other of sums) {
+      const factor = other[at];
+      if (other !== row) other.forEach((value, to) => (other[to] = value - factor * row[to]));
+    }
+  }
+  return sums.map((row) => row[size]);
+}
+
+/** The change of light that looks most like this change of colours, as `PictureEdit` has them. */
+export function lightColors(colors: readonly number[]): number[] {
+  return [0, 4, 8].flatMap((row) => {
+    const changed = ([red, green, blue]: number[]) =>
+      colors[row] * red + colors[row + 1] * green + colors[row + 2] * blue + colors[row + 3];
+    return solve(
+      samples
+        .map((sample) => ({ sample, value: changed(sample) }))
+        // Whatever lies further out is white or black in any case.
+        .filter(({ value }) => value > -0.15 && value < 1.15)
+        .map(({ sample, value }) => ({
+          factors: [...sample.map(toLight), 1],
+          result: toLight(value),
+          // In the dark a little light makes a great difference.
+          weight: weightOf(sample) / Math.max(Math.abs(value), 0.15) ** (2 * (gamma - 1)),
+        })),
+    );
+  });
+}
