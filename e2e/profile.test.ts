@@ -45,7 +45,9 @@ test('the profile keeps a framed picture, a name and a region, and the settings 
   await untilStill(page);
 
   await page.getByText('简介', { exact: true }).click();
-  await page.getByPlaceholder('点击填写个人兴趣爱好、生活方式等').fill('雨后的天\n最好看');
+  const introduction = page.getByPlaceholder('点击填写个人兴趣爱好、生活方式等');
+  await introduction.and(page.locator(':focus')).waitFor();
+  await introduction.fill('雨后的天\n最好看');
   await page.getByText('保存', { exact: true }).click();
   await until(async () => (await profile()).introduction === '雨后的天\n最好看');
   expect(await profile()).toMatchObject({ username: '晚晴天', sex: 1, birthday: '1990-02-03' });
