@@ -173,6 +173,13 @@ test('what comes again as its answer was lost is there once', async () => {
     const before = everything();
     await me.ask(path, request);
     expect([path, ...changedSince(before)]).toEqual([path]);
+    // Earlier apps give no names. What they send is new each time.
+    const words = path === api.feedback ? 'feedback' : 'content';
+    for (const text of ['一', '二']) {
+      const known = everything();
+      await me.ask(path, { ...request, sendId: undefined, [words]: text });
+      expect([path, ...changedSince(known)]).not.toEqual([path]);
+    }
   }
 });
 

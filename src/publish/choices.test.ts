@@ -36,6 +36,7 @@ test('pictures stay as they were arranged when the editor makes its own anew', (
   const anew = ['first', 'second', 'third'].map(picture);
   const uris = (most: number, finished = anew) => arranged(finished, kept, most).map(({ uri }) => uri);
   expect(uris(12)).toEqual(['second', 'album', 'first', 'third']);
+  expect(uris(4)).toEqual(uris(12));
   expect(uris(3)).toEqual(['second', 'first', 'third']);
   expect(uris(12, anew.slice(0, 1))).toEqual(['album', 'first']);
 });

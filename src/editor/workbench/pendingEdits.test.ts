@@ -59,6 +59,15 @@ it('waits for letters that are becoming characters', () => {
   expect(report.mock.calls).toEqual([['春']]);
 });
 
+it('reports also letters that are becoming characters when the page closes', () => {
+  const isComposing = jest.spyOn(keyboard, 'isComposing').mockReturnValue(true);
+  const { result, unmount } = renderHook(() => useDelayedEdit(report, 300));
+  result.current.set('春feng');
+  unmount();
+  expect(report.mock.calls).toEqual([['春feng']]);
+  isComposing.mockRestore();
+});
+
 it('forgets what waits when the picture is discarded', () => {
   const { result, unmount } = renderHook(() => useDelayedEdit(report, 300));
   result.current.set(1);

@@ -174,7 +174,12 @@ it('selects a component by its photo or its badge, and keeps the colour that fur
     components: { photo: { html: '<img src="{image}" width="90" height="60">' }, day: { html: badge } },
     html: `<div><div><component name="photo"/><component name="day"/></div>${badge}<svg name="Z9"></svg></div>`,
   });
-  fireEvent.press(screen.UNSAFE_getByType(CroppedPicture));
+  const photo = () => screen.UNSAFE_getByType(CroppedPicture);
+  for (const uri of ['/one.jpg', '/two.jpg']) {
+    act(() => bench.setPicture({ uri, width: 90, height: 60 }));
+    expect(photo().props.address).toBe(uri);
+  }
+  fireEvent.press(photo());
   expect(bench.selection()?.name).toBe('photo');
   const names = ['day', 'badge-1'];
   const colours = () => names.map((name) => bench.state.document.components[name].badge?.colorStyle);
