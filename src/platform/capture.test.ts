@@ -1,3 +1,4 @@
+import { PixelRatio } from 'react-native';
 import { captureRef } from 'react-native-view-shot';
 
 import { capture } from './capture';
@@ -25,4 +26,10 @@ it("gives its files the app's name, and keeps a file that can't be renamed", asy
 
   jest.mocked(files.move).mockRejectedValueOnce(new Error('full'));
   expect((await capture.view(1)).uri).toBe(kitFile);
+});
+
+it('makes a long picture no longer than iPhones can draw', async () => {
+  await capture.view(1, { width: 1000, height: 16_000 });
+  const { width, height } = jest.mocked(captureRef).mock.lastCall![1]!;
+  expect([width, height].map((points) => points! * PixelRatio.get())).toEqual([500, 8000]);
 });

@@ -10,6 +10,9 @@ import { system } from './system';
 /** Android takes the size of the file in pixels, iOS in points. */
 const unit = system.os === 'ios' ? PixelRatio.get() : 1;
 
+/** Of a file, in pixels: iPhones leave one empty that is longer than 8192, and call that a success. */
+const longestSide = system.os === 'ios' ? 8000 : Infinity;
+
 /** The kit's own name stands in the addresses of its files. Publishing and albums show them, so they get ours. */
 async function withOwnName(captured: string): Promise<string> {
   // iOS answers a bare path.
@@ -27,8 +30,9 @@ export const capture: Capture = {
   rest: 600,
   prepare: async () => undefined,
   async view(view, { width, height, format = 'PNG', quality = 1 } = {}) {
+    const points = width && height && Math.min(1, longestSide / Math.max(width, height)) / unit;
     const captured = await captureRef(view as Parameters<typeof captureRef>[0], {
-      ...(width && height && { width: width / unit, height: height / unit }),
+      ...(points && { width: width * points, height: height * points }),
       format: format === 'PNG' ? 'png' : 'jpg',
       quality,
     });
