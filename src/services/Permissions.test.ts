@@ -57,12 +57,14 @@ test('Android: the system asks only after the explanation was accepted', async (
   expect(await outcome(request)).toBe('unanswered');
   expect(shown[0].title).toBe('请允许Quillet使用存储权限');
   press('取消');
-  expect(await outcome(request)).toBe('unanswered');
+  expect(await outcome(request)).toBe('error');
   expect(asked).not.toHaveBeenCalled();
 
+  const second = Permissions.requestPhotos();
+  expect(await outcome(second)).toBe('unanswered');
   press('确定');
-  expect(await outcome(request)).toBe('error');
-  expect(shown[1]).toMatchObject({ title: '请开启存储权限', message: '请在系统设置里允许App使用存储权限' });
+  expect(await outcome(second)).toBe('error');
+  expect(shown[2]).toMatchObject({ title: '请开启存储权限', message: '请在系统设置里允许App使用存储权限' });
   expect(buttons()).toEqual(['确定']);
 });
 
@@ -77,12 +79,12 @@ test('iOS: a refusal leads to the settings, also when the request was to be sile
   expect(openSettings).toHaveBeenCalled();
 });
 
-test('a request that fails stays unanswered, but for the contacts', async () => {
+test('a request that fails is a refusal', async () => {
   const failure = new Error('no service');
   phone('ios', 'denied', failure);
-  expect(await outcome(Permissions.requestLocation({ showAlert: false }))).toBe('unanswered');
+  expect(await outcome(Permissions.requestLocation({ showAlert: false }))).toBe('error');
   expect(shown).toEqual([]);
-  expect(await outcome(Permissions.requestCamera())).toBe('unanswered');
+  expect(await outcome(Permissions.requestCamera())).toBe('error');
   expect(await outcome(Permissions.requestContacts())).toBe(failure);
   expect(shown.map(({ title }) => title)).toEqual(['请开启相机权限', '请开启通讯录权限']);
 });

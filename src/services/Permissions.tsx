@@ -35,10 +35,6 @@ function refusalOf(name: string): Notice {
   return { title: `请开启${name}权限`, message: `请在系统设置里允许App使用${name}权限` };
 }
 
-/**
- * Android users who cancel the explanation get no answer, and neither does a request that fails: the
- * caller just doesn't go on.
- */
 function request(kind: keyof typeof reasons, refusal: Notice, silent = false): Promise<'ok'> {
   return new Promise((resolve, reject) => {
     const askSystem = () => {
@@ -52,11 +48,11 @@ function request(kind: keyof typeof reasons, refusal: Notice, silent = false): P
       if (status === 'granted') resolve('ok');
       else
         alerts.show(reasons[kind].title, reasons[kind].message, [
-          { text: '取消' },
+          { text: '取消', onPress: () => reject('error') },
           { text: '确定', onPress: askSystem },
         ]);
     };
-    permissionService.check(kind).then(explain, () => undefined);
+    permissionService.check(kind).then(explain, reject);
   });
 }
 
@@ -101,6 +97,7 @@ export const Permissions = {
       status = await permissionService.request(kind);
     } catch {
       if (!silent) Permissions.showAlert(title, message);
+      onRefused('error');
       return;
     } finally {
       Permissions.isAsking = false;
