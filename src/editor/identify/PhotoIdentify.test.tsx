@@ -61,8 +61,10 @@ it('finds a photo for a sentence', async () => {
   expect(navigation.replace).toHaveBeenCalledWith('photoEditorIndex', expect.objectContaining(params));
 });
 
-it('leaves when the album stays closed', async () => {
-  jest.mocked(Permissions.requestPhotos).mockRejectedValueOnce('error');
+it('keeps a photo when the album stays closed, and leaves without one', async () => {
+  jest.mocked(Permissions.requestPhotos).mockRejectedValueOnce('error').mockRejectedValueOnce('error');
   await open({ orgImage });
+  expect(navigation.pop).not.toHaveBeenCalled();
+  await open({ sentence });
   expect(navigation.pop).toHaveBeenCalled();
 });

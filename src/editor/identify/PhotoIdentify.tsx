@@ -41,8 +41,11 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
   override onBack = () => this.editorRef.current?.onBack?.();
 
   private askForPhotos = async () => {
-    if (!(await isAllowed(Permissions.requestPhotos()))) this.navigator.pop();
-    else if (!this.props.orgImage) this.getPhotos();
+    const mayGoOn = await isAllowed(Permissions.requestPhotos());
+    // Whoever has just taken a photo keeps it, also without an album.
+    if (this.props.orgImage) return;
+    if (mayGoOn) this.getPhotos();
+    else this.navigator.pop();
   };
 
   private async getPhotos() {
