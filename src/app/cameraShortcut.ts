@@ -12,7 +12,8 @@ import { Screen } from '@/theme/Screen';
 
 export async function showCamera(): Promise<void> {
   try {
-    await askForCamera();
+    await askForPlace().catch(() => undefined);
+    await Permissions.requestCamera();
     Tools.UMeng.Event('StartCamera');
     const picked = await (Tools.isDebug() ? picker.library() : picker.camera());
     if (picked) await identify({ ...picked, uri: fileAddress(picked.uri) });
@@ -21,23 +22,12 @@ export async function showCamera(): Promise<void> {
   }
 }
 
-/** The camera comes in any case. */
-async function askForCamera() {
-  try {
-    await askForPlace();
-    await Permissions.requestCamera();
-  } catch {
-    await Permissions.requestCamera();
-  }
-}
-
 /**
- * The picture gets its place when there is one: it is looked for while the camera is open. Android's question for the
- * position may stay unanswered for ever, so it isn't asked on the way there.
+ * The picture gets its place when there is one: it is looked for while the camera is open. Whoever refuses it needs no
+ * word about that on the way there, and on Android no explanation before it.
  */
 async function askForPlace() {
-  if (Screen.isAndroid && (await permissionService.check('location')) !== 'granted') return;
-  await Permissions.requestLocation();
+  if ((await permissionService[Screen.isAndroid ? 'check' : 'request']('location')) !== 'granted') return;
   Geolocation.getGeolocation().then(
     (place) => (User.location = { ...place, geolocation: place }),
     () => undefined,
