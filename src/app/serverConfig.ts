@@ -2,6 +2,7 @@
 import { ask } from '@/models/ask';
 import { serviceTime } from '@/platform/clock';
 import { keyValue } from '@/platform/keyValue';
+import { network } from '@/platform/network';
 import { pictures } from '@/platform/pictures';
 import { API } from '@/services/endpoints';
 import { Settings } from '@/services/Settings';
@@ -15,7 +16,12 @@ export async function fetchConfig(): Promise<void> {
     if (config.promotion) User.promotion = config.promotion;
     if (config.splash) await cacheLaunchSplash(config.splash);
   } catch {
-    // Everything stays switched on.
+    // Everything stays switched on. iPhones in China have no network before somebody allows it, at the first start.
+    const stopWaiting = network.onChange((isConnected) => {
+      if (!isConnected) return;
+      stopWaiting();
+      void fetchConfig();
+    });
   }
 }
 
