@@ -135,6 +135,7 @@ export class MentionInput extends Component<Props, Draft> {
   }
 
   private onType = (text: string, cursor: number) => {
+    if (text === this.draft.text) return;
     const { draft, inserted } = takeTyping(this.draft, text, cursor);
     this.write(draft);
     if (inserted !== '@' || !this.props.onMentionTrigger) return;

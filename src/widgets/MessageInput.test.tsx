@@ -120,6 +120,8 @@ it('mentions who was chosen, and deletes the mention whole on a phone', () => {
     push.mock.lastCall![1].onUserSelected({ id: 42, username: 'Lan' });
     jest.advanceTimersByTime(300);
   });
+  // iPhones also tell of a text that has only got another look.
+  type('嗨 @Lan ', 4);
   fireEvent.press(screen.getByText('发送'));
   expect(holder.sendMessage.mock.lastCall).toEqual(['嗨 @[Lan](id:42) ', [{ id: 42, username: 'Lan' }]]);
 
