@@ -6,6 +6,7 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
+import { keyboard } from '@/platform/keyboard';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
@@ -73,7 +74,7 @@ export function AmountSheet({ heading, reward, presets, least, onChoose, isScene
       ref={pager}
       canSwipe={false}
       style={{ height: Screen.getHeight() }}
-      onPageChange={(shown) => shown === 1 && field.current?.focus()}
+      onPageChange={(shown) => shown === 1 && keyboard.callFor(field.current)}
     >
       <View style={page}>
         <View role="dialog" aria-label={heading} style={[styles.box, { width: Screen.width - 32 }]}>

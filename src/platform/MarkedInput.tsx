@@ -1,8 +1,10 @@
 import { useImperativeHandle, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, TextInput } from 'react-native';
 
+import { keyboard } from './keyboard';
 import type { MarkedInputProps, TextRange } from './MarkedInput.types';
 import { markedText } from './markedText';
+import { system } from './system';
 
 /** A text field of several lines in which some stretches of the text stand out. */
 export function MarkedInput(props: MarkedInputProps) {
@@ -11,14 +13,16 @@ export function MarkedInput(props: MarkedInputProps) {
   const typed = useRef(text);
 
   useImperativeHandle(ref, () => ({
-    focus: () => field.current?.focus(),
+    focus: () => keyboard.callFor(field.current),
     afterComposition: (action) => action(),
   }));
 
   useLayoutEffect(() => {
     if (text === typed.current) return;
+    // Android places the cursor before it changes the text, and then keeps it as far from the end.
+    const shift = system.os === 'android' ? typed.current.length - text.length : 0;
     typed.current = text;
-    field.current?.setSelection(selection.start, selection.end);
+    field.current?.setSelection(selection.start + shift, selection.end + shift);
   }, [text, selection]);
 
   return (

@@ -7,6 +7,8 @@
  * Every promise rejects with an `Error` whose `message` says what happened.
  */
 
+import type { TextInput } from 'react-native';
+
 import type { ThirdPartyProfile } from '@/api/account';
 
 /** Ends a subscription. */
@@ -149,6 +151,8 @@ export interface KeyboardControl {
   onChange(listener: (top: number | null) => void): Unsubscribe;
   /** Whether letters are being turned into characters. Phones don't tell. */
   isComposing(): boolean;
+  /** Puts the cursor into a field, and brings the keyboard. */
+  callFor(field: Pick<TextInput, 'focus' | 'blur' | 'isFocused'> | null): void;
   dismiss(): void;
 }
 

@@ -23,5 +23,10 @@ export const keyboard: KeyboardControl = {
     return () => subscriptions.forEach((subscription) => subscription.remove());
   },
   isComposing: () => false,
+  callFor(field) {
+    // Android's back key closes the keyboard and leaves the focus, and a field that has it brings no other.
+    if (system.os === 'android' && !Keyboard.isVisible() && field?.isFocused()) field.blur();
+    field?.focus();
+  },
   dismiss: () => Keyboard.dismiss(),
 };

@@ -68,5 +68,6 @@ export const keyboard: KeyboardControl = {
     };
   },
   isComposing: () => composing?.isConnected ?? false,
+  callFor: (field) => field?.focus(),
   dismiss: () => Keyboard.dismiss(),
 };

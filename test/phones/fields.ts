@@ -20,8 +20,8 @@ function moveKeyboard(isUp: boolean) {
   emit(isUp ? 'keyboardDidShow' : 'keyboardDidHide', notice);
 }
 
-/** Android's back key closes the keyboard, and the field keeps the focus. */
-export const closeKeyboard = () => moveKeyboard(false);
+/** Android's back key leaves the focus in the field. */
+export const closeKeyboard = () => (isAndroid ? moveKeyboard(false) : focused?.leave());
 
 /** The app hears of a field with the next frame: what was pressed has answered by then. */
 function later(tell: () => void) {
@@ -136,11 +136,11 @@ export class Field extends Component<any> {
 
   /** By React Native, which leaves alone a field that has the focus already. */
   focus() {
-    state().focusTextInput(this);
+    state.focusTextInput(this);
   }
 
   blur() {
-    state().blurTextInput(this);
+    state.blurTextInput(this);
   }
 
   /** A field that doesn't take typing yet refuses. */
@@ -172,8 +172,6 @@ export class Field extends Component<any> {
   }
 }
 
-const state = () => jest.requireActual(`${ofReactNative}/TextInputState`).default;
-
 const Commands = {
   focus: (field: Field) => field.enter(),
   blur: (field: Field) => field.leave(),
@@ -184,3 +182,4 @@ for (const name of ['AndroidTextInput', 'RCTSingelineTextInput', 'RCTMultilineTe
   jest.doMock(`${ofReactNative}/${name}NativeComponent`, () => ({ __esModule: true, default: Field, Commands }));
 }
 jest.doMock(`${ofReactNative}/TextInput`, () => jest.requireActual(`${ofReactNative}/TextInput`));
+const { default: state } = jest.requireActual(`${ofReactNative}/TextInputState`);

@@ -12,7 +12,7 @@ import type { Workbench } from '@/editor/workbench/Workbench';
 
 import { faultsOfDrawing, widthOfText } from './drawings';
 import { fail, walk } from './failures';
-import { Field } from './fields';
+import { closeKeyboard, Field } from './fields';
 import { emit, traffic } from './network';
 import { weigh } from './pictures';
 import { unknownStyles } from './styles';
@@ -233,6 +233,10 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       field.enter();
       await settle();
       await field.type(text, settle);
+    },
+    async closeKeyboard() {
+      closeKeyboard();
+      await settle();
     },
     /** Opens a screen over the home screen, and looks at it or at what it leads to at once. */
     async open(route: string, params?: object) {

@@ -8,6 +8,7 @@ import type { DocumentComponent } from '@/editor/photo/document/types';
 import { createArtText, softShadow } from '@/editor/photo/kinds/artText/record';
 
 import { failures } from './failures';
+import { keyboard } from './fields';
 import { traffic } from './network';
 import { type Drawn, openPhone, until } from './openPhone';
 import { captured, keepFile, largePhoto, photo, readFile, takeLargePhoto } from './pictures';
@@ -169,4 +170,19 @@ it('publishes a video whose name has more than letters', async () => {
   traffic.silent = 'upload';
   await phone.press('发布');
   await until('the work', () => hasArrived);
+});
+
+it('answers a comment, where an emoji was taken back between the words', async () => {
+  await phone.open('worksComment', { item: { id: 7 } });
+  await phone.press('回复');
+  await phone.closeKeyboard();
+  await phone.press('回复');
+  expect(keyboard.isUp).toBe(true);
+  const { placeholder } = phone.all().findLast(({ type }) => type === 'TextInput')!.memoizedProps;
+  await phone.write(placeholder, '今天😄');
+  await phone.press('表情');
+  await phone.press('删除');
+  await phone.write(placeholder, '也好');
+  await phone.press('发送');
+  await phone.press('今天也好');
 });

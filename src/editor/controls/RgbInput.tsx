@@ -53,7 +53,7 @@ export function RgbInput({ initColor, onConfirm, onHidden }: Props) {
     const color = typedColor(txtValue);
     if (color) return hide(() => onConfirm(color));
     formToast('请输入正确的RGB值');
-    field.current?.focus();
+    keyboard.callFor(field.current);
   }
 
   return (

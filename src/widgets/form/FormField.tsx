@@ -4,6 +4,7 @@ import { type TextInput as PlatformTextInput, View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { TextInput, type TextInputProps } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
+import { keyboard } from '@/platform/keyboard';
 import { Colors } from '@/theme/Colors';
 
 import { AuthFormStyles } from './AuthFormStyles';
@@ -31,7 +32,7 @@ export interface FormFieldProps extends Omit<TextInputProps, 'ref' | 'value' | '
 export function FormField(props: FormFieldProps) {
   const { ref, next, onSubmit, isSecret = false, control, style, ...input } = props;
   const field = useRef<PlatformTextInput>(null);
-  const focus = () => field.current?.focus();
+  const focus = () => keyboard.callFor(field.current);
   useImperativeHandle(ref, () => ({ focus }));
   const [hasFocus, setFocus] = useState(false);
   const [isHidden, setHidden] = useState(isSecret);
