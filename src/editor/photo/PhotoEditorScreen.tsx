@@ -129,7 +129,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
       }}
     >
       <View style={styles.main}>
-        <Pager ref={pager} style={styles.main} onPageChange={showPage}>
+        <Pager ref={pager} style={styles.main} canSwipe={pages.length > 1} onPageChange={showPage}>
           {pages.map((page, index) => (
             <PageCanvas key={index} canvas={page.canvas} />
           ))}
