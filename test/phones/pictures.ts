@@ -70,11 +70,11 @@ const isLargePhoto = ({ type, memoizedProps }: Drawn) =>
 const within = (first: Drawn | null): Drawn[] =>
   first ? [first, ...within(first.child), ...within(first.sibling)] : [];
 
-/** React keeps two records of a component. This is the one on the screen. */
-function onScreen(component: { _reactInternals: Drawn }): Drawn {
+/** All that is on the screen with this component. React keeps two records of each, and its own may be the other one. */
+function screenOf(component: { _reactInternals: Drawn }): Drawn {
   let root = component._reactInternals;
   while (root.return) root = root.return;
-  return within((root.stateNode as { current: Drawn }).current).find(({ stateNode }) => stateNode === component)!;
+  return (root.stateNode as { current: Drawn }).current;
 }
 
 const isSeen = ({ memoizedProps }: Drawn) => StyleSheet.flatten(memoizedProps.style)?.opacity !== 0;
@@ -91,22 +91,23 @@ export function weigh(first: Drawn | null, more = 0) {
     .filter(isLargePhoto)
     .map((view) => pixelsAcross(view) ** 2 * (3 / 4) * 4);
   const held = shown.reduce((sum, bytes) => sum + bytes, heldByScripts + more);
-  if (held > memory) fail(`Decoded photos take ${Math.round(held / 1e6)} MB`);
+  if (held > memory) fail(`Decoded photos take more than ${memory / 1e6} MB`);
 }
 
 /** How many pixels the large photo has across, in each picture that was taken of a view. */
 export const captured: number[] = [];
 
 export async function captureRef(
-  view: Parameters<typeof onScreen>[0] | null,
+  view: Parameters<typeof screenOf>[0] | null,
   { format, width, height }: { format: string } & Partial<Size>,
 ) {
   if (!view) throw new Error('There is no view to capture');
-  const { child } = onScreen(view);
+  const screen = screenOf(view);
+  const { child } = within(screen).find(({ stateNode }) => stateNode === view)!;
   const photos = within(child).filter((each) => isLargePhoto(each) && isSeen(each));
   captured.push(...photos.map(pixelsAcross));
   const size = width && height ? { width, height } : photo;
-  weigh(child, size.width * size.height * 4);
+  weigh(screen, size.width * size.height * 4);
   return keepFile(`file:///mock/cache/ReactNative${randomUUID()}.${format}`, readFile(photo.uri));
 }
 

@@ -136,6 +136,11 @@ it('keeps the pixels of a photo in the finished picture', async () => {
   await phone.press('下一步');
   await phone.find('发布');
   expect(captured.splice(0)).toEqual([largePhoto.width]);
+  // A page each.
+  await phone.openEditor('photoEditorIndex', { images: Array(9).fill(image), isBatch: true });
+  await phone.press('下一步');
+  await phone.find('发布');
+  expect(captured.splice(0)).toEqual(Array(9).fill(largePhoto.width));
   await phone.openEditor('photoWorking', { image });
   await phone.press('完成');
   await phone.find('发布');
