@@ -13,13 +13,16 @@ export function Video(props: VideoProps) {
   const { ref, uri, fit, isPaused, isMuted = false, isLooping = false, onSize, onProgress, onEnd, onBuffer } = props;
   const player = useVideoPlayer(libraryName(uri) ?? uri, (created) => {
     created.volume = 0.9;
-    created.timeUpdateEventInterval = 0.25;
+    // Android would load 144 MB ahead, for the next video of a feed as well.
+    created.bufferOptions = { maxBufferBytes: 24e6 };
     // Without its sound it leaves the music of other apps alone.
     created.audioMixingMode = 'auto';
   });
   useEffect(() => {
-    Object.assign(player, { muted: isMuted, loop: isLooping });
-  }, [player, isMuted, isLooping]);
+    // Android goes on telling the time of a video that stands still.
+    const timeUpdateEventInterval = isPaused ? 0 : 0.25;
+    Object.assign(player, { muted: isMuted, loop: isLooping, timeUpdateEventInterval });
+  }, [player, isMuted, isLooping, isPaused]);
   /** The player stays at its end until it is put elsewhere. */
   const isAtEnd = useRef(false);
   useEffect(() => {

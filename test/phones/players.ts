@@ -84,10 +84,17 @@ class AudioPlayer extends Player {
 class VideoPlayer extends Player {
   duration = 5;
   audioMixingMode = isAndroid ? 'auto' : 'doNotMix';
+  bufferOptions = { maxBufferBytes: 0 };
 
   constructor(source: { uri: string }) {
     super(source);
-    setImmediate(() => this.emit('sourceLoad', {}));
+    setImmediate(() => {
+      this.emit('sourceLoad', {});
+      // Android loads ahead into the memory that all of the app shares.
+      const videos = [...players].filter((player) => player instanceof VideoPlayer);
+      const ahead = videos.reduce((sum, { bufferOptions }) => sum + (bufferOptions.maxBufferBytes || 144e6), 0);
+      if (isAndroid && ahead > 256e6) fail('Videos that nobody looks at yet fill the memory');
+    });
   }
 
   set currentTime(_time: number) {

@@ -128,6 +128,8 @@ it('plays a video again after its end, and on after the app was left', async () 
   leaveAndReturn();
   await until('the video after a pause', video);
   await phone.press('全屏播放');
+  await phone.open('fullScreenWorks', { item: works![0] });
+  await until('the next video', () => phone.all().filter(({ memoizedProps: props }) => props?.isLooping).length > 1);
 });
 
 it('keeps the pixels of a photo in the finished picture', async () => {
