@@ -9,6 +9,8 @@ export const letsPagerScroll = false;
 
 function gestureFor(listener: FingerListener) {
   const pan = Gesture.Pan()
+    // Android would follow the last finger alone, and two that enlarge a picture would push it aside.
+    .averageTouches(true)
     .onBegin(({ x, y }) => listener.touch({ x, y }))
     .onChange(({ changeX, changeY }) => listener.pan(changeX, changeY))
     .onEnd(({ velocityX, velocityY }) => listener.release({ x: velocityX / 1000, y: velocityY / 1000 }));
