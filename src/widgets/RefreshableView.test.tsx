@@ -134,21 +134,29 @@ it('keeps the line of who reads further up in a chat, and brings others to its n
   render(listOf({ inverted: true, ref: chat }));
   const list = screen.UNSAFE_getByType(FlatList);
   const grow = () => fireEvent(list, 'contentSizeChange', 390, 2000);
-  const drag = (y: number) => {
+  function flickTo(y: number) {
     fireEvent(list, 'scrollBeginDrag');
-    fireEvent(list, 'scrollEndDrag', { nativeEvent: { contentOffset: { y } } });
-  };
+    scrollTo(10);
+    fireEvent(list, 'scrollEndDrag', { nativeEvent: { velocity: { y: 1 } } });
+    scrollTo(y);
+    fireEvent(list, 'momentumScrollEnd');
+  }
   expect(list.props.maintainVisibleContentPosition).toEqual({ minIndexForVisible: 0 });
-  drag(300);
+  flickTo(300);
   grow();
   expect(toFoot).not.toHaveBeenCalled();
-  drag(0);
-  grow();
-  expect(toFoot).toHaveBeenCalledTimes(1);
 
-  // Who has sent something wants to see it, also when the row comes before the list has arrived.
-  drag(300);
+  flickTo(0);
+  grow();
+  // The list has kept its line, and the next row comes before it is at its foot again.
+  scrollTo(60);
+  grow();
+  expect(toFoot).toHaveBeenCalledTimes(2);
+
+  // Who has sent something wants to see it, also when the row comes while the list is on its way.
+  flickTo(300);
   chat.current!.scrollTo({ y: 0 });
+  scrollTo(200);
   grow();
   expect(toFoot).toHaveBeenLastCalledWith({ offset: 0, animated: false });
 });

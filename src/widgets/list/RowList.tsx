@@ -5,6 +5,8 @@ import { type ListItem, rowKey } from './listRows';
 import { Row } from './Row';
 import type { RowListHandle, RowListProps } from './RowList.types';
 
+type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
+
 /** Who is so near to a chat's foot is at it. */
 const NEAR = 20;
 
@@ -41,10 +43,11 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
  */
 function useChat<Item extends ListItem>(list: RefObject<FlatList<Item> | null>, props: RowListProps<Item>) {
   const isAtFoot = useRef(true);
-  const look = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
-    void (isAtFoot.current = nativeEvent.contentOffset.y < NEAR);
+  /** By a finger, or on after it. The list also moves by itself, to keep its line. */
+  const isMoved = useRef(false);
   const handle: RowListHandle = {
     scrollToOffset(place) {
+      isMoved.current = false;
       isAtFoot.current = place.offset < NEAR;
       list.current?.scrollToOffset(place);
     },
@@ -57,14 +60,19 @@ function useChat<Item extends ListItem>(list: RefObject<FlatList<Item> | null>, 
       // The first rows would push an empty list's end away.
       maintainVisibleContentPosition: props.data.length > 0 ? { minIndexForVisible: 0 } : undefined,
       onScrollBeginDrag() {
-        isAtFoot.current = false;
+        isMoved.current = true;
         props.onScrollBeginDrag?.();
       },
-      onScrollEndDrag(event: NativeSyntheticEvent<NativeScrollEvent>) {
-        look(event);
+      onScrollEndDrag({ nativeEvent }: ScrollEvent) {
+        isMoved.current = nativeEvent.velocity?.y !== 0;
         props.onScrollEndDrag();
       },
-      onMomentumScrollEnd: look,
+      onMomentumScrollEnd: () => void (isMoved.current = false),
+      onScroll(event: ScrollEvent) {
+        if (event.nativeEvent.contentOffset.y < NEAR) isAtFoot.current = true;
+        else if (isMoved.current) isAtFoot.current = false;
+        props.onScroll?.(event);
+      },
       onContentSizeChange(width: number, height: number) {
         if (isAtFoot.current) list.current?.scrollToOffset({ offset: 0, animated: false });
         props.onContentSizeChange?.(width, height);
