@@ -21,7 +21,9 @@ export interface WebPageProps {
   /** Hears the page's own title when it is there. */
   onTitle?: (title: string) => void;
   onStateChange?: (state: WebPageState) => void;
-  /** The page didn't come. A browser tells it only of pages of the app's own site. */
+  /** On iPhones a swipe from the edge goes to the page before. */
+  isSwipedBack?: boolean;
+  /** The page didn't come, or a phone short of memory has ended it. A browser tells it only of pages of the app's own site. */
   onFailure?: () => void;
   /** The page asks to be closed: it has gone to "webview://close". Of other sites' pages a browser doesn't tell. */
   onClose?: () => void;

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 
+import { Platform } from 'react-native';
 import sharp from 'sharp';
 
 import type { MarkupBench } from '@/editor/markup/MarkupBench';
@@ -99,6 +100,16 @@ it('turns a picture of the album without a ground or fewer pixels for it', async
   const turned = sharp(readFile((await until('the turned picture', () => saved)).uri));
   expect(await turned.metadata()).toMatchObject({ width: 20, height: 3000 });
   expect((await turned.stats()).isOpaque).toBe(false);
+});
+
+it('offers a page of the web again that the phone has ended, and goes back in it before it closes', async () => {
+  const webPage = () => phone.all().findLast(({ type }) => type === 'WebView')?.memoizedProps;
+  await phone.open('webview', { url: 'http://127.0.0.1/pages/help.html' });
+  webPage().onNavigationStateChange({ url: 'http://127.0.0.1/pages/2.html', canGoBack: true });
+  await until('the arrow of a second page', () => webPage().allowsBackForwardNavigationGestures);
+  webPage()[Platform.OS === 'android' ? 'onRenderProcessGone' : 'onContentProcessDidTerminate']({});
+  await phone.press('点击重新加载');
+  await until('the page', webPage);
 });
 
 it('plays a tune again and again, until it is turned off or its page closes', async () => {

@@ -1,4 +1,5 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { useNavigation } from '@react-navigation/native';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BarButton } from '@/kit/BarButton';
@@ -73,6 +74,9 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
     return true;
   }
   useBack(goBack);
+  // A swipe from the edge would close all pages at once.
+  const navigation = useNavigation();
+  useEffect(() => navigation.setOptions({ gestureEnabled: !canGoBack }), [navigation, canGoBack]);
 
   function follow(state: WebPageState) {
     shown.current = state.url;
@@ -134,6 +138,7 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
         <WebPage
           ref={page}
           uri={address}
+          isSwipedBack={canGoBack}
           onStateChange={follow}
           onFailure={() => setFailed(true)}
           onClose={close}
