@@ -76,6 +76,10 @@ it('says on iOS in Chinese what the app needs things for', () => {
   expect(listOf('CFBundleURLSchemes')).toContain('quillet');
 });
 
+it('has drafts come along to a new iPhone', () => {
+  expect(read('ios/Quillet/Info.plist')).toMatch(/<key>RCTAsyncStorageExcludeFromBackup<\/key>\s*<false\/>/);
+});
+
 it('lets an app that is built again for another service reach it on Android', () => {
   const files = ['android/app/src/main/AndroidManifest.xml', 'android/gradle.properties'];
   const before = files.map(read);
