@@ -1,8 +1,10 @@
 import { Directory, File, Paths } from 'expo-file-system';
-import { createDownloadResumable } from 'expo-file-system/legacy';
+import { createDownloadResumable, FileSystemSessionType } from 'expo-file-system/legacy';
 
 import type { Download, DownloadOptions, Files } from './contracts';
+import { HttpError } from './failures';
 import { checkPath, uniqueName } from './fileNames';
+import { overBreaks } from './overBreaks';
 import { readableAddress } from './readableAddress';
 import { unpack } from './unpack';
 
@@ -58,13 +60,19 @@ function remove(path: string) {
 
 function download(url: string, to: string, { headers, onProgress }: DownloadOptions = {}): Download {
   const partial = `${address(to)}.${uniqueName()}`;
-  const transfer = createDownloadResumable(url, partial, { headers }, (progress) =>
+  // An iPhone's other kind waits for days until there is a network, without a word.
+  const options = { headers, sessionType: FileSystemSessionType.FOREGROUND };
+  const transfer = createDownloadResumable(url, partial, options, (progress) =>
     onProgress?.(progress.totalBytesWritten, progress.totalBytesExpectedToWrite),
   );
+  const transferWhole = () =>
+    transfer.downloadAsync().catch(({ message }: Error) => {
+      throw new HttpError(message, 'NETWORK');
+    });
   const fetchIntoPlace = async () => {
     makeFolder(new File(partial).parentDirectory);
     try {
-      const answer = await transfer.downloadAsync();
+      const answer = await overBreaks(transferWhole);
       if (!answer) throw new Error('The download was cancelled');
       if (answer.status < 200 || answer.status > 299)
         throw new Error(`The server answered with status ${answer.status}`);

@@ -2,9 +2,9 @@
 import type { WorksPublishRequest, WorksRecord } from '@/api/works';
 import { reasonOf } from '@/models/ask';
 import { deployment } from '@/platform/deployment';
+import { overBreaks } from '@/platform/overBreaks';
 import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
-import { overBreaks } from '@/services/overBreaks';
 import { mayRepeat } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import type { ArrivedFiles, UploadItem } from '@/services/uploads';

@@ -4,6 +4,7 @@ import { HttpError, RefusedFile } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { http } from '@/platform/http';
+import { overBreaks } from '@/platform/overBreaks';
 import { pictures } from '@/platform/pictures';
 import { wait } from '@/platform/promises';
 import { system } from '@/platform/system';
@@ -12,7 +13,6 @@ import { Constants } from './Constants';
 import { API } from './endpoints';
 import { Images } from './Images';
 import { GarbledAnswer, openReply, parseAnswer, type Outcome } from './openReply';
-import { overBreaks } from './overBreaks';
 
 const unreadable = '读取文件出错了，请重试';
 const notUploaded = '文件上传出错了，请重试';

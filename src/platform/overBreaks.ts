@@ -1,6 +1,6 @@
-import { appState } from '@/platform/appState';
-import { HttpError } from '@/platform/failures';
-import { wait } from '@/platform/promises';
+import { appState } from './appState';
+import { HttpError } from './failures';
+import { wait } from './promises';
 
 /** In which the network is up again, in milliseconds. */
 const awakeningTime = 1000;
