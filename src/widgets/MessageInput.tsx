@@ -347,7 +347,7 @@ export class MessageInput extends Base<Props, State> {
           draftKey={draftKey}
           placeholder={answered ? `回复${answered.user.username}` : placeholder}
           textStyle={textStyle}
-          style={{ height: Math.max(textStyle.lineHeight, textContentHeight) }}
+          style={fieldStyle}
           onChange={this.onChangeText}
           onMentionTrigger={enableMention ? this.onMentionTrigger : undefined}
           onTextHeight={this.onTextHeight}
@@ -358,4 +358,6 @@ export class MessageInput extends Base<Props, State> {
   }
 }
 
+// Of a fixed height, iPhones wouldn't tell that the text has grown.
+const fieldStyle = { minHeight: 20, maxHeight: HIGHEST_TEXT };
 const textStyle = { fontSize: 16, lineHeight: 20, color: Theme.common.fontColor };

@@ -2,6 +2,7 @@
 import { Component, createElement } from 'react';
 import { Platform, StyleSheet } from 'react-native';
 
+import { fail } from './failures';
 import { emit, traffic } from './network';
 
 const isAndroid = Platform.OS === 'android';
@@ -48,7 +49,7 @@ export class Field extends Component<any> {
   /** Where the letters stand that are still to become characters. */
   private composed?: { start: number; end: number };
   private changes = 0;
-  private toldHeight?: string;
+  private toldHeight?: number;
   private isGone = false;
 
   override componentDidMount() {
@@ -85,20 +86,20 @@ export class Field extends Component<any> {
     this.selection = { start: Math.max(0, start), end: Math.max(0, end) };
   }
 
+  private get heights() {
+    const style: any = StyleSheet.flatten(this.props.style);
+    const { lineHeight = 20, minHeight = 0, maxHeight = Infinity } = style;
+    const text = lineHeight * this.text.split('\n').length;
+    return { lineHeight, text, field: style.height ?? Math.min(Math.max(text, minHeight), maxHeight) };
+  }
+
   /** iPhones tell how high the text is only when the field itself gets another size. */
   private tellHeight() {
-    const {
-      height,
-      minHeight = 0,
-      maxHeight = Infinity,
-      lineHeight = 20,
-    } = StyleSheet.flatten(this.props.style) as any;
-    const textHeight =
-      lineHeight * this.text.split('\n').reduce((lines, line) => lines + 1 + Math.floor(line.length / 20), 0);
-    const size = isAndroid ? textHeight : (height ?? Math.min(Math.max(textHeight, minHeight), maxHeight));
-    if (size === this.toldHeight) return;
-    this.toldHeight = size;
-    this.tell('onContentSizeChange', { contentSize: { width: 300, height: textHeight } });
+    const { text, field } = this.heights;
+    const told = isAndroid ? text : field;
+    if (told === this.toldHeight) return;
+    this.toldHeight = told;
+    this.tell('onContentSizeChange', { contentSize: { width: 300, height: text } });
   }
 
   private tell(event: string, content: object = {}) {
@@ -130,6 +131,8 @@ export class Field extends Component<any> {
       this.composed = undefined;
       await settle();
     }
+    const { lineHeight, text, field } = this.heights;
+    if (field < Math.min(text, 2 * lineHeight)) fail(`"${this.props.placeholder}" shows one line of several`);
   }
 
   // ---------------------------------------------------------------- what the app can order

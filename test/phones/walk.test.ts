@@ -197,10 +197,10 @@ it('answers a comment, where an emoji was taken back between the words', async (
   await phone.press('回复');
   expect(keyboard.isUp).toBe(true);
   const { placeholder } = phone.all().findLast(({ type }) => type === 'TextInput')!.memoizedProps;
-  await phone.write(placeholder, '今天😄');
+  await phone.write(placeholder, '昨天好\n今天😄');
   await phone.press('表情');
   await phone.press('删除');
   await phone.write(placeholder, '也好');
   await phone.press('发送');
-  await phone.press('今天也好');
+  await phone.press('昨天好\n今天也好');
 });

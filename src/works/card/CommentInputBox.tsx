@@ -9,6 +9,7 @@ import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
 import { Works } from '@/models/Works';
 import { keepFocus } from '@/platform/focus';
 import { keyboard } from '@/platform/keyboard';
+import { system } from '@/platform/system';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -70,7 +71,8 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
             value={text}
             onChangeText={write}
             onContentSizeChange={({ nativeEvent }) => setTextHeight(nativeEvent.contentSize.height)}
-            style={[styles.text, { height: Math.min(Math.max(textHeight, 24), mostHeight) }]}
+            // Phones make room by themselves, and iPhones tell of no text in a field of a fixed height.
+            style={[styles.text, system.isBrowser && { height: Math.min(Math.max(textHeight, 24), mostHeight) }]}
           />
         </View>
         <Touchable style={styles.send} onPress={() => void send()}>
@@ -111,7 +113,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: inputBackground,
   },
-  text: { fontSize: 16, lineHeight: 24, color: Theme.common.fontColor },
+  text: { minHeight: 24, maxHeight: mostHeight, fontSize: 16, lineHeight: 24, color: Theme.common.fontColor },
   send: { height: 40, justifyContent: 'center', paddingLeft: 14, paddingRight: 4 },
   sendText: { fontSize: 16, color: Colors.goldenYellow },
 });
