@@ -3,6 +3,7 @@ import { Fragment, memo, useState } from 'react';
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 
 import { ComingPicture } from '@/platform/ComingPicture';
+import { system } from '@/platform/system';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
 
@@ -13,6 +14,12 @@ import type { DocumentComponent, PhotoDocument } from '../document/types';
 import { kindOf } from '../kinds/kinds';
 import type { CanvasEditor } from './CanvasEditor';
 import { MaskOverlay } from './MaskOverlay';
+
+/**
+ * Browsers paint pictures in whole points: else the ground would show beside a photo. Phones have to have each pixel of
+ * the document: else they would stretch its finished picture, which takes the memory of a second one.
+ */
+const side = (points: number) => (system.isBrowser ? Math.round(points) : points);
 
 export function DocumentView() {
   const canvas = useBench<CanvasEditor>();
@@ -38,9 +45,8 @@ export function DocumentView() {
         onLayout={autoResize && (({ nativeEvent }) => takeMeasure(nativeEvent.layout))}
         style={[
           styles.document,
-          // In whole points, as browsers paint pictures: else the ground would show beside a photo.
-          autoResize !== 'width' && { width: Math.round(width) },
-          autoResize !== 'height' && { height: Math.round(height) },
+          autoResize !== 'width' && { width: side(width) },
+          autoResize !== 'height' && { height: side(height) },
           autoResize === 'width' && styles.row,
           !backgroundImage && { backgroundColor },
         ]}
