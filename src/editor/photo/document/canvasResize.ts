@@ -41,10 +41,8 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
     const margin = (side: number) => Math.min(marginShare * originWidth, 0.45 * side);
     const along = (start: number, name: 'width' | 'height') => {
       const [before, after] = [document[name], size[name]];
-      const middle = start + old[name] / 2;
-      const onCanvas = Math.min(Math.max(middle, 0), before);
-      const next = moved(onCanvas, [before, margin(before)], [after, margin(after)]) + (middle - onCanvas) * part;
-      return next - now[name] / 2;
+      const middle = moved(start + old[name] / 2, [before, margin(before)], [after, margin(after)]);
+      return middle - now[name] / 2;
     };
     const { x, y } = component.position;
     return inSight(component, { ...changed, position: { x: along(x, 'width'), y: along(y, 'height') } });
@@ -77,9 +75,8 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
     return isBound(component) ? withPhoto(component) : withEdges(component);
   });
   const free = components.flatMap((component, at) => {
-    if (!isFree(component)) return [];
-    const [before, after] = [outlineOf(component, document), outlineOf(alone[at], resized)];
-    return [{ at, before, after, isBound: isBound(component) }];
+    if (!isFree(component) || isBound(component)) return [];
+    return [{ at, before: outlineOf(component, document), after: outlineOf(alone[at], resized) }];
   });
   const near = nearShare * Math.min(originWidth, originHeight);
   const further = new Map(togetherShifts(free, document, size, near).map(([{ at }, shift]) => [at, shift]));
@@ -90,16 +87,54 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
   return { ...resized, components: placed };
 }
 
-/** What a change of the proportions began with, by the components that have come of it. */
-const arranged = new WeakMap<PhotoDocument['components'], PhotoDocument>();
+interface Origin {
+  canvas: Size;
+  was: DocumentComponent;
+  became: DocumentComponent;
+}
+
+/** How things were before other proportions moved them, by their new places, which stay the same records until somebody moves them. */
+const origins = new WeakMap<Point, Origin>();
 
 /** Where there is no room, things lose their places and sizes. They have them back where there is some again. */
 export function changeProportions(document: PhotoDocument, size: Size): PhotoDocument {
   if (document.width === size.width && document.height === size.height) return document;
-  const before = arranged.get(document.components) ?? document;
+  const before = asItBegan(document);
+  const canvas = { width: before.width, height: before.height };
   const { components } = resizeCanvas(before, size);
-  arranged.set(components, before);
+  components.forEach((became, at) => {
+    if (became?.position) origins.set(became.position, { canvas, was: before.components[at]!, became });
+  });
   return { ...document, ...size, components };
+}
+
+/** In the proportions of the first change, where what nobody has moved since lies as it lay then. */
+function asItBegan(document: PhotoDocument): PhotoDocument {
+  const known = document.components.map((component) => component?.position && origins.get(component.position));
+  const canvas = known.find((origin) => origin)?.canvas;
+  if (!canvas) return document;
+  const { components } = resizeCanvas(document, canvas);
+  const began = components.map((component, at) => {
+    const origin = known[at];
+    return origin ? restored(document.components[at]!, origin) : component;
+  });
+  return { ...document, ...canvas, components: began };
+}
+
+/** But for what has been changed since, such as a colour. */
+function restored(component: DocumentComponent, { was, became }: Origin): DocumentComponent {
+  const back = (name: 'style' | 'containerStyle' | 'textStyle') => {
+    const [now, then, first] = [component, became, was].map((each) => ({ ...each[name] }) as Record<string, unknown>);
+    const unchanged = Object.keys(first).filter((length) => now[length] === then[length]);
+    return { [name]: { ...now, ...Object.fromEntries(unchanged.map((length) => [length, first[length]])) } };
+  };
+  return {
+    ...component,
+    position: was.position,
+    ...back('style'),
+    ...(was.containerStyle && back('containerStyle')),
+    ...(was.textStyle && back('textStyle')),
+  } as DocumentComponent;
 }
 
 type Placed = DocumentComponent & { position: Point };
@@ -133,9 +168,6 @@ function moved(place: number, [before, near]: Side, [after, nextNear]: Side): nu
 
 /** Where something begins that keeps its place on the photo. Where that is cut off it stays right at the edge. */
 function placeOnPhoto(start: number, length: number, origin: number, before: number, after: number): number {
-  // What is longer than the canvas would leave that of a panorama.
-  if (length >= Math.min(before, after))
-    return Math.max(Math.min(start + (after - before) / 2, 0.75 * after), 0.25 * after - length);
   const photo = Math.max(origin, before, after);
   const edge = (side: number) => 0.01 * (side - length);
   const onCanvas = (side: number): Side => [side - length, edge(side)];

@@ -180,11 +180,30 @@ describe('a sentence near the lower edge', () => {
     const [one, other, third] = cut.components.slice(2).map((each) => seenOf(each, cut)!);
     expect([isApart(one, other), isApart(one, third), isApart(other, third)]).toEqual([true, true, true]);
 
-    const reopened = { ...cut, components: [...cut.components] };
+    const reopened: PhotoDocument = JSON.parse(JSON.stringify(cut));
     expect(sentence(changeCanvas(reopened, { width: 1080, height: 1440 })).position).toEqual({
       x: 30,
       y: expect.closeTo(1300),
     });
+  });
+
+  it('leaves a large seal whole', () => {
+    const seal = component('seal', { type: 'yinzhang', containerStyle: { width: 580, height: 580 } });
+    const sealed = { ...page, components: [{ ...seal, position: { x: 480, y: 850 } }] };
+    const cut = changeCanvas(sealed, { width: 1080, height: 607.5 });
+    expect(isWhole(cut.components[0], cut)).toBe(true);
+  });
+
+  it('has its place back with the old proportions after another colour, and what was moved meanwhile has not', () => {
+    const seal = component('seal', { type: 'yinzhang', containerStyle: square, position: { x: 700, y: 100 } });
+    const cut = changeCanvas({ ...page, components: [...page.components, seal] }, { width: 1080, height: 607.5 });
+    const [photo, words, sealed] = cut.components;
+    const coloured = { ...words, style: { ...words.style, color: '#123456' } } as DocumentComponent;
+    const moved = { ...sealed, position: { x: 0, y: 0 } };
+    const edited = { ...cut, components: [photo, coloured, moved] };
+    const back = changeCanvas(edited, { width: 1080, height: 1440 });
+    expect(sentence(back)).toEqual({ ...text, style: { ...text.style, color: '#123456' } });
+    expect(back.components[2].position!.x).toBeLessThan(100);
   });
 
   it('leaves a sticker on a panorama that becomes narrower than the sticker', () => {

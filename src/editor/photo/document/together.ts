@@ -9,8 +9,6 @@ interface Moved {
   before: Box;
   /** Where it has come by itself. */
   after: Box;
-  /** It has its place on the photo. */
-  isBound: boolean;
 }
 
 function around(boxes: Box[]): Box {
@@ -54,20 +52,19 @@ function blocksOf<Own extends Moved>(all: Own[], gap: number): Own[][] {
   return blocks;
 }
 
-/** How much further all of a block have to go to stay beside one of them. Undefined: there is no room for that. */
-function follow<Own extends Moved>(block: Own[], leader: Own, before: Size, after: Size): [Own, Point][] | undefined {
-  const partOf = (each: Moved) => each.after.width / each.before.width || 1;
-  const [from, to] = [middleOf(leader.before), middleOf(leader.after)];
+/** How much further all of a block have to go to stay beside the first. Undefined: there is no room for that. */
+function follow<Own extends Moved>(block: Own[], before: Size, after: Size): [Own, Point][] | undefined {
+  const [{ before: old, after: now }] = block;
+  const [from, to] = [middleOf(old), middleOf(now)];
+  const part = now.width / old.width || 1;
   const places = block.map((each) => {
     const { width, height } = each.after;
-    const part = Math.max(partOf(each), partOf(leader));
     const { x, y } = middleOf(each.before);
     return { width, height, x: to.x + (x - from.x) * part - width / 2, y: to.y + (y - from.y) * part - height / 2 };
   });
   const whole = around(places);
   if (whole.width > after.width || whole.height > after.height) return undefined;
   const aside = inward(around(block.map((each) => each.before)), whole, before, after);
-  if (leader.isBound && Math.max(Math.abs(aside.x), Math.abs(aside.y)) > 1) return undefined;
   return block.map((each, at) => {
     const { x, y } = places[at];
     return [each, { x: x + aside.x - each.after.x, y: y + aside.y - each.after.y }];
@@ -76,28 +73,15 @@ function follow<Own extends Moved>(block: Own[], leader: Own, before: Size, afte
 
 /**
  * How much further each has to go to stay beside those from which it was no further away than `near`. Where there is no
- * room for all of them, those stay together that are nearest to each other, and last what has no place on the photo.
+ * room for all of them, those stay together that are nearest to each other.
  */
 export function togetherShifts<Own extends Moved>(all: Own[], before: Size, after: Size, near: number): [Own, Point][] {
   // On a larger canvas each finds its place by itself: a verse goes back to the foot of the picture.
   if (after.width >= before.width && after.height >= before.height) return [];
-  const toEdge = ({ before: box }: Moved) => {
-    const { x, y } = middleOf(box);
-    return Math.min(
-      before.width === after.width ? Infinity : Math.min(x, before.width - x),
-      before.height === after.height ? Infinity : Math.min(y, before.height - y),
-    );
-  };
-  const outermost = (block: Own[]) => block.reduce((one, other) => (toEdge(other) < toEdge(one) ? other : one));
   const settle = (some: Own[], gap: number): [Own, Point][] =>
     blocksOf(some, gap).flatMap((block) => {
       if (block.length === 1) return [];
-      const leader = block.find(({ isBound }) => isBound) ?? outermost(block);
-      const shifts = follow(block, leader, before, after);
-      if (shifts) return shifts;
-      if (gap > near / 4) return settle(block, gap / 2);
-      const others = block.filter(({ isBound }) => !isBound);
-      return leader.isBound ? settle(others, near) : [];
+      return follow(block, before, after) ?? (gap > near / 4 ? settle(block, gap / 2) : []);
     });
   return settle(all, near);
 }
