@@ -118,6 +118,7 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
       {!isEmpty && (
         <RefreshableView
           {...props}
+          keepsLine
           style={styles.list}
           renderItem={({ item }) => <MessageItem item={item} onDelete={() => loader.remove(item.key)} />}
         />

@@ -7,21 +7,22 @@ import type { RowListHandle, RowListProps } from './RowList.types';
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
-/** Who is so near to a chat's foot is at it. */
+/** Who is so near to the first row is at it. */
 const NEAR = 20;
 
 export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
   const { ref, drawRow, header, footer, onFrameHeight, onViewableItemsChanged, ...settings } = props;
   const list = useRef<FlatList<Item>>(null);
-  const chat = useChat(list, props);
-  useImperativeHandle(ref, () => (settings.inverted ? chat.handle : list.current!));
+  const line = useLine(list, props);
+  const keepsLine = settings.inverted || settings.keepsLine;
+  useImperativeHandle(ref, () => (keepsLine ? line.handle : list.current!));
   return (
     <FlatList
       // A row of two columns reaches above itself, and Android would take it away while only that part is in sight.
       removeClippedSubviews={false}
       windowSize={3}
       {...settings}
-      {...(settings.inverted && chat.props)}
+      {...(keepsLine && line.props)}
       ref={list}
       keyExtractor={rowKey}
       renderItem={({ item, index }) => <Row row={item} index={index} draw={drawRow} />}
@@ -38,17 +39,17 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
 }
 
 /**
- * New rows of a chat come at its foot. Who reads further up keeps their line, and who is at the foot stays there. The phone
- * can do only the first: its own way to the foot ends halfway when the next row comes.
+ * New rows come before the first one. Who has read on keeps their line, and who is at the first row sees the new ones. The
+ * phone can do only the former: its own way to the first row ends halfway when the next one comes.
  */
-function useChat<Item extends ListItem>(list: RefObject<FlatList<Item> | null>, props: RowListProps<Item>) {
-  const isAtFoot = useRef(true);
+function useLine<Item extends ListItem>(list: RefObject<FlatList<Item> | null>, props: RowListProps<Item>) {
+  const isAtFirst = useRef(true);
   /** By a finger, or on after it. The list also moves by itself, to keep its line. */
   const isMoved = useRef(false);
   const handle: RowListHandle = {
     scrollToOffset(place) {
       isMoved.current = false;
-      isAtFoot.current = place.offset < NEAR;
+      isAtFirst.current = place.offset < NEAR;
       list.current?.scrollToOffset(place);
     },
     scrollToEnd: (options) => list.current?.scrollToEnd(options),
@@ -69,12 +70,12 @@ function useChat<Item extends ListItem>(list: RefObject<FlatList<Item> | null>, 
       },
       onMomentumScrollEnd: () => void (isMoved.current = false),
       onScroll(event: ScrollEvent) {
-        if (event.nativeEvent.contentOffset.y < NEAR) isAtFoot.current = true;
-        else if (isMoved.current) isAtFoot.current = false;
+        if (event.nativeEvent.contentOffset.y < NEAR) isAtFirst.current = true;
+        else if (isMoved.current) isAtFirst.current = false;
         props.onScroll?.(event);
       },
       onContentSizeChange(width: number, height: number) {
-        if (isAtFoot.current) list.current?.scrollToOffset({ offset: 0, animated: false });
+        if (isAtFirst.current) list.current?.scrollToOffset({ offset: 0, animated: false });
         props.onContentSizeChange?.(width, height);
       },
     },

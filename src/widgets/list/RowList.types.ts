@@ -24,6 +24,8 @@ export interface ListSettings extends Pick<
   onViewableItemsChanged?: FlatListProps<any>['onViewableItemsChanged'];
   /** The first row stands at the bottom, as in a chat. */
   inverted?: boolean;
+  /** While rows come at its beginning, as they do in a chat. Browsers always keep the line of who reads. */
+  keepsLine?: boolean;
   /** False: the list is as high as its rows, and what is around it scrolls. */
   scrollEnabled?: boolean;
   /** How many heights of the list are kept alive. */
