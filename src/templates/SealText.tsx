@@ -25,28 +25,35 @@ export function SealText({ text = '', family, color, shapeIndex = 0, size }: Pro
   const { lines, fontSize, lineHeight, stretch, left, top } = layOutSeal(written, shapeIndex, isSealScript ? 1.9 : 1.2);
   const unit = size / 100;
   const place = [{ translateX: left * unit }, { translateY: top * unit }, { scaleX: stretch.x }, { scaleY: stretch.y }];
+  // Lines as high as any font asks for, over each other: in lower ones iPhones move characters up and cut them off.
+  const room = Math.ceil(fontSize * unit);
   return (
     <View style={[styles.middle, { width: size, height: size }]}>
-      <Text
-        allowFontScaling={false}
-        style={[
-          styles.text,
-          {
-            fontFamily: family || undefined,
-            fontSize: fontSize * unit,
-            lineHeight: lineHeight * unit,
-            color,
-            transform: place,
-          },
-        ]}
-      >
-        {lines.join('\n')}
-      </Text>
+      <View style={[styles.middle, { transform: place }]}>
+        {lines.map((line, at) => (
+          <Text
+            key={at}
+            allowFontScaling={false}
+            style={[
+              styles.text,
+              {
+                fontFamily: family || undefined,
+                fontSize: fontSize * unit,
+                lineHeight: lineHeight * unit + 2 * room,
+                marginVertical: -room,
+                color,
+              },
+            ]}
+          >
+            {line}
+          </Text>
+        ))}
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   middle: { alignItems: 'center', justifyContent: 'center' },
-  text: { textAlign: 'center', includeFontPadding: false },
+  text: { includeFontPadding: false },
 });
