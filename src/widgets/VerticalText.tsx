@@ -1,5 +1,8 @@
 import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 
+import { system } from '@/platform/system';
+import { shadowReach, withShadowRoom } from '@/platform/textShadow';
+
 import { columnsOf, type VerticalCell, verticalCells } from './verticalCells';
 
 /** Besides the usual fields: */
@@ -39,14 +42,23 @@ export function VerticalText({ text, style, fontStyle, direction, viewShotScale,
 
   const room = StyleSheet.flatten(style)?.height;
   const perColumn = typeof room === 'number' ? Math.max(1, Math.floor(room / height)) : Infinity;
+  const reach = shadowReach(font);
+  // Android cuts a shadow off beside a text, whatever room it has there: each character stands between two spaces.
+  const aside = system.os === 'android' && reach > 0 && <Text style={{ fontSize: reach }}>{'\u2003'}</Text>;
   const lines = verticalCells(text, { fontSize, fromRight, keepsMarks: verticalPunctuationOffset != null });
   const columns = lines.flatMap((cells) => columnsOf(cells, perColumn));
 
   function renderCell({ text, transform }: VerticalCell, place: number) {
     const look: TextStyle = { fontSize, lineHeight: height, marginHorizontal: gap, transform: [...transform, ...turn] };
     const cell = (
-      <Text key={place} allowFontScaling={false} style={[font, look]}>
+      <Text
+        key={place}
+        allowFontScaling={false}
+        style={[withShadowRoom([font, look]), aside && { paddingHorizontal: 0 }]}
+      >
+        {aside}
         {text}
+        {aside}
       </Text>
     );
     if (!useViewWrapper) return cell;

@@ -86,10 +86,25 @@ export function widthOfText({ child, memoizedProps }: Drawn): number {
   return Math.max(...lines.map(({ length }) => length)) * (StyleSheet.flatten(memoizedProps.style)?.fontSize ?? 14);
 }
 
+/** IPhones draw a text's shadow only with an offset. Both cut it off at the text's own edge; a few points aren't seen. */
+function losesShadow({ memoizedProps: props }: Drawn): string[] {
+  const {
+    textShadowRadius = 0,
+    textShadowOffset,
+    padding = 0,
+    paddingTop = padding,
+  } = StyleSheet.flatten(props.style) as Record<string, any>;
+  const reach = Platform.OS === 'android' ? textShadowRadius / PixelRatio.get() : textShadowRadius;
+  const isDrawn = Platform.OS === 'android' || textShadowOffset;
+  if (reach && !isDrawn) return ['A text has no shadow, as it has no offset'];
+  return reach > paddingTop + 3 ? [`A text's shadow of ${reach} points is cut off at its edge`] : [];
+}
+
 /** What a phone does otherwise than the drawing asks for. */
 export function faultsOfDrawing(drawn: Drawn): string[] {
   const { type, memoizedProps: props } = drawn;
   if (isDrawing(type)) return holdsMuch(drawn);
+  if (type === 'Text' && props.style) return losesShadow(drawn);
   if (type === 'RNSVGTSpan' && props.content) return keepsOutline(drawn);
   return isPart(drawn) && props.filter ? cutsFilter(drawn) : [];
 }

@@ -1,9 +1,16 @@
 import { render, screen } from '@testing-library/react-native';
 import { StyleSheet, View } from 'react-native';
 
+import { system } from '@/platform/system';
+
 import { parseCssStyle } from './cssStyle';
 import { Markup, type Tags } from './Markup';
 import { parseMarkup } from './tree';
+
+jest.mock('expo-font', () => ({
+  ...jest.requireActual('expo-font'),
+  isLoaded: (family: string) => family === 'Ma Shan Zheng',
+}));
 
 const draw = (html: string, tags?: Tags) => render(<Markup nodes={parseMarkup(html)} tags={tags} />);
 
@@ -22,6 +29,14 @@ it('gives a span that stands alone all of its style, and draws nothing for blank
   draw('<div> <div></div> <span style="width:80;padding:3">春</span> </div>');
   expect(styleOf('春')).toMatchObject({ width: 80, paddingLeft: 3 });
   expect(screen.queryAllByText(/^\s*$/)).toEqual([]);
+});
+
+it('keeps bold words in a font that Android has loaded in one weight', () => {
+  jest.replaceProperty(system, 'os', 'android');
+  draw(`<div style="font-family:Ma Shan Zheng">8<span style="font-weight:bold">℃ <span>晴</span></span></div>
+    <div style="font-weight:bold">春 <span style="font-family:Ma Shan Zheng">夏</span></div>`);
+  const weights = ['℃ 晴', '晴', '春 夏', '夏'].map((text) => styleOf(text).fontWeight);
+  expect(weights).toEqual(['600', '600', 'bold', '600']);
 });
 
 it('draws a tag as the editor says, and an unknown one as its contents', () => {

@@ -2,6 +2,9 @@
 import { type ComponentType, memo, type ReactNode } from 'react';
 import { StyleSheet, Text, type TextStyle } from 'react-native';
 
+import { keptInFont } from '@/platform/fontWeight';
+import { withShadowRoom } from '@/platform/textShadow';
+
 import { type MarkupStyle, parseCssStyle, splitStyle } from './cssStyle';
 import { Box, standardTags } from './tags/standardTags';
 import type { MarkupNode } from './tree';
@@ -65,24 +68,23 @@ function drawParagraph(nodes: MarkupNode[], textStyle: TextStyle, key: number): 
   if (written.every((node) => typeof node === 'string' && node.trim() === '')) return null;
   const [first] = written;
   const alone = written.length === 1 && typeof first !== 'string' && first.tag === 'span' ? first : undefined;
+  const style = { ...textStyle, ...parseCssStyle(alone?.attributes.style) };
   return (
-    <Text
-      key={key}
-      allowFontScaling={false}
-      style={[styles.text, textStyle, alone && parseCssStyle(alone.attributes.style)]}
-    >
-      {drawInline(alone?.children ?? written)}
+    <Text key={key} allowFontScaling={false} style={withShadowRoom([styles.text, keptInFont(style)])}>
+      {drawInline(alone?.children ?? written, style)}
     </Text>
   );
 }
 
-function drawInline(nodes: MarkupNode[]): ReactNode {
+function drawInline(nodes: MarkupNode[], around: TextStyle): ReactNode {
   return nodes.map((node, key) => {
     if (typeof node === 'string') return withoutIndents(node);
     if (node.tag === 'br') return '\n';
+    const style = parseCssStyle(node.attributes.style);
+    const { fontFamily, fontWeight } = { ...around, ...style };
     return (
-      <Text key={key} style={parseCssStyle(node.attributes.style)}>
-        {drawInline(node.children)}
+      <Text key={key} style={[style, keptInFont({ fontFamily, fontWeight })]}>
+        {drawInline(node.children, { fontFamily, fontWeight })}
       </Text>
     );
   });

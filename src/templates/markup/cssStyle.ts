@@ -85,6 +85,8 @@ export function parseCssStyle(text = ''): MarkupStyle {
     else declared[name] = readers.get(name)?.(value);
   }
   const { shadowOffsetWidth: width = 0, shadowOffsetHeight: height = 0, ...style } = declared;
+  // Without an offset iPhones draw no shadow.
+  if (style.textShadowRadius) style.textShadowOffset = { width: 0, height: 0 };
   const given = Object.entries(style).filter(([, value]) => value !== undefined);
   return { ...Object.fromEntries(given), ...((width || height) && { shadowOffset: { width, height } }) } as MarkupStyle;
 }
@@ -111,6 +113,7 @@ const textNames = [
   'textDecorationLine',
   'textShadowColor',
   'textShadowRadius',
+  'textShadowOffset',
 ];
 
 /** What a box hands on to the texts in it, and what is its own. */

@@ -1,6 +1,7 @@
 import { Text, type TextStyle } from 'react-native';
 
 import { textInFont, useFont } from '@/editor/workbench/documentFonts';
+import { withShadowRoom } from '@/platform/textShadow';
 import { charactersOf } from '@/services/characters';
 import { VerticalText } from '@/widgets/VerticalText';
 
@@ -48,7 +49,10 @@ export function Words({ children, text, fontSize, scale, color, lineHeight = 1.3
     );
   }
   return (
-    <Text allowFontScaling={false} style={[look, { lineHeight: size * lineHeight * lineScale, textAlign: text.align }]}>
+    <Text
+      allowFontScaling={false}
+      style={withShadowRoom([look, { lineHeight: size * lineHeight * lineScale, textAlign: text.align }])}
+    >
       {words}
     </Text>
   );

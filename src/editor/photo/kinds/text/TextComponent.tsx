@@ -1,7 +1,8 @@
 import { type TextStyle as NativeStyle, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import { textShadow } from '@/platform/textShadow';
+import { keptInFont } from '@/platform/fontWeight';
+import { textShadow, withShadowRoom } from '@/platform/textShadow';
 
 import type { RendererProps } from '../../../component';
 import { inPoints } from '../../../layout/lengths';
@@ -16,13 +17,12 @@ export function TextComponent(props: RendererProps<TextRecord>) {
   const { text = '', font: chosenFont } = props.component.data;
   const { frame, style, containerStyle } = useComponentEdits(props, (panel) => <TextStylePanel {...panel} />);
   const font = useFont(chosenFont);
+  const look = { ...textStyle(inPoints(style)), ...(chosenFont && { fontFamily: font.family }) };
   return (
     <ComponentFrame {...frame}>
       {/* No width: as wide as the text. */}
       <View style={inPoints({ padding: 10, ...containerStyle, width: containerStyle.width || undefined })}>
-        <Text style={[textStyle(inPoints(style)), chosenFont && { fontFamily: font.family }]}>
-          {textInFont(text, font)}
-        </Text>
+        <Text style={withShadowRoom(keptInFont(look))}>{textInFont(text, font)}</Text>
       </View>
     </ComponentFrame>
   );
