@@ -65,10 +65,12 @@ interface Props extends Writing {
 /** How far texts may lie outside their box: somebody can enlarge them. */
 function overhang(texts: PlacedText[], box: Size): number {
   const beyond = texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0 }) => {
-    const length = widthOfLine(charactersOf(text)) * size;
-    const start = x - { start: 0, middle: length / 2, end: length }[anchor];
-    const above = (size * stretch + length * Math.abs(Math.sin((turn * Math.PI) / 180))) / 2;
-    return Math.max(-start, start + length - box.width, above - y, y + above - box.height);
+    const [length, height] = [widthOfLine(charactersOf(text)) * size, size * stretch];
+    const [cos, sin] = [Math.cos, Math.sin].map((part) => Math.abs(part((turn * Math.PI) / 180)));
+    const width = length * cos + height * sin;
+    const start = x - { start: 0, middle: width / 2, end: width }[anchor];
+    const above = (height * cos + length * sin) / 2;
+    return Math.max(-start, start + width - box.width, above - y, y + above - box.height);
   });
   return Math.max(...beyond, 0);
 }
@@ -89,7 +91,7 @@ export function PlacedTexts({
 }: Props) {
   const unit = width / box.width;
   // Phones cut drawings off at their edge. In whole points: browsers begin drawings between pixels.
-  const reach = Math.ceil(overhang(texts, box) * unit + (hasGlow ? 4 : 1));
+  const reach = Math.ceil(overhang(texts, box) * unit) + (hasGlow ? 4 : 0);
   const size = { width: width + 2 * reach, height: box.height * unit + 2 * reach };
   const family = font?.family ?? Fonts.getDefaultFont().family;
   const weight = font?.fontWeight ?? 'normal';
