@@ -1,7 +1,7 @@
 const alias = { '^@/(.*)$': '<rootDir>/src/$1', '^~assets/(.*)$': '<rootDir>/assets/$1' };
 
 /** Packages that come as ES modules alone, which Jest must translate. */
-const modules = '@noble|exifreader|content-disposition|htmlparser2|dom[a-z-]+|entities|opencc-js';
+const modules = 'yoga-layout|@noble|exifreader|content-disposition|htmlparser2|dom[a-z-]+|entities|opencc-js';
 const expo = require('jest-expo/jest-preset');
 const node = {
   testEnvironment: 'node',

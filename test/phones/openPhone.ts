@@ -11,35 +11,31 @@ import { create } from 'react-test-renderer';
 import type { Workbench } from '@/editor/workbench/Workbench';
 
 import { faultsOfDrawing, widthOfText } from './drawings';
+import { type Drawn, isText, isView, within, wordsIn } from './drawn';
 import { fail, walk } from './failures';
 import { closeKeyboard, Field } from './fields';
 import { emit, traffic } from './network';
 import { weigh } from './pictures';
+import { placesIn, placeViews, preparePlaces } from './places';
 import { unknownStyles } from './styles';
+import { tap } from './touch';
 
-/** React's record of a component, a view or a text: many times quicker to read than by the renderer's queries. */
-export interface Drawn {
-  /** A string: a view of the phone. */
-  type: unknown;
-  /** Of a text: its words. */
-  memoizedProps: any;
-  /** The same for as long as a view lives. */
-  stateNode: object;
-  return: Drawn | null;
-  child: Drawn | null;
-  sibling: Drawn | null;
-}
+export { type Drawn, within } from './drawn';
 
-const isText = ({ memoizedProps }: Drawn) => typeof memoizedProps === 'string';
-const isView = ({ type }: Drawn) => typeof type === 'string';
+const nameOf = (view: Drawn): string =>
+  view.memoizedProps['aria-label'] ?? view.memoizedProps.accessibilityLabel ?? wordsIn(view);
 
-/** Everything from here on, from the lowest to the topmost. */
-export function within(first: Drawn | null, found: Drawn[] = []): Drawn[] {
-  for (let each = first; each; each = each.sibling) {
-    found.push(each);
-    within(each.child, found);
+/** What people do to tips and questions that they didn't ask for. */
+const tips = ['关闭提示', '下一个', '朕知道了', '我知道了', '暂不下载'];
+
+/** A view by its name, or by those that it lies in. */
+function describe(view: Drawn): string {
+  const around = [];
+  for (let each: Drawn | null = view; each && around.length < 12; each = each.return) {
+    const { name, displayName } = (each.type ?? {}) as { name?: string; displayName?: string };
+    if (name ?? displayName) around.push(name ?? displayName);
   }
-  return found;
+  return `${view.type as string} "${nameOf(view).slice(0, 20)}" in ${around.join(', ')}`;
 }
 
 /** Not by navigation, which says so of a whole screen below one that doesn't slide. */
@@ -49,12 +45,6 @@ function isClosed(style: any) {
 }
 
 const takesGestures = ({ memoizedProps }: Drawn) => memoizedProps?.gesture !== undefined;
-
-const wordsIn = (drawn: Drawn) =>
-  within(drawn.child)
-    .filter(isText)
-    .map(({ memoizedProps }) => memoizedProps)
-    .join('');
 
 /** These stand at the head of their screens, where no keyboard reaches, as fields to search with do. */
 // prettier-ignore
@@ -79,9 +69,9 @@ function fieldsIn(first: Drawn | null, above: Drawn[] = []): { field: object; na
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 /** Counts looks, not seconds: a module that is translated for the first time holds up everything else. */
-export async function until<Value>(what: string, look: () => Value): Promise<NonNullable<Value>> {
+export async function until<Value>(what: string, look: () => Value | Promise<Value>): Promise<NonNullable<Value>> {
   for (let looks = 0; looks < 1500; looks++) {
-    const found = look();
+    const found = await look();
     if (found) return found;
     await pause(20);
   }
@@ -116,6 +106,7 @@ export async function openPhone() {
 }
 
 async function startApp(service: Awaited<ReturnType<typeof startService>>) {
+  await preparePlaces();
   const register = jest.spyOn(AppRegistry, 'registerComponent');
   await import('../../index');
   const app = create(createElement(register.mock.lastCall![1]()));
@@ -126,15 +117,17 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   const placed = new WeakSet<object>();
 
   /** Gives new views their places and pictures, as a phone does. Answers whether there were any. */
-  function place(): boolean {
+  async function place(): Promise<boolean> {
     const waiting = all().filter(
       (view) =>
         isView(view) && (view.memoizedProps.onLayout || view.memoizedProps.onLoad) && !placed.has(view.stateNode),
     );
+    const places = waiting.length > 0 ? placesIn(screen()) : undefined;
     for (const view of waiting) {
       placed.add(view.stateNode);
-      const width = view.type === 'Text' ? widthOfText(view) : 390;
-      view.memoizedProps.onLayout?.({ nativeEvent: { layout: { x: 0, y: 0, width, height: 844 } } });
+      const { x = 0, y = 0, width = 0, height = 0 } = places?.get(view.stateNode) ?? {};
+      const layout = { x, y, width: view.type === 'Text' ? widthOfText(view) : width, height };
+      view.memoizedProps.onLayout?.({ nativeEvent: { layout } });
       view.memoizedProps.onLoad?.({ nativeEvent: {} });
     }
     return waiting.length > 0;
@@ -144,7 +137,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   async function settle() {
     for (let rests = 0; rests < 2;) {
       await pause(10);
-      rests = place() || traffic.open ? 0 : rests + 1;
+      rests = (await place()) || traffic.open ? 0 : rests + 1;
     }
     look();
   }
@@ -192,8 +185,8 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
 
   /** The view with this label, placeholder or text; of several the topmost. */
   const find = (name: string) =>
-    until(name, () => {
-      place();
+    until(name, async () => {
+      await place();
       return all().findLast((drawn) => {
         if (!isView(drawn) || isText(drawn)) return false;
         const { 'aria-label': label, accessibilityLabel, placeholder } = drawn.memoizedProps;
@@ -203,24 +196,34 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       });
     });
 
-  /** What takes a press is the view itself, or what lies around it. */
-  async function press(target: string | Drawn) {
-    if (typeof target === 'string') walk.place += `, ${target}`;
-    for (let each = typeof target === 'string' ? await find(target) : target; each; each = each.return!) {
-      const { gesture, onPress } = each.memoizedProps ?? {};
-      const tap = gesture
-        ?.toGestureArray()
-        .find(({ handlerName, config }: any) => handlerName === 'TapGestureHandler' && !(config.numberOfTaps > 1));
-      if (!tap && !onPress) continue;
-      if (tap) {
-        tap.handlers.onBegin?.({ numberOfPointers: 1 });
-        tap.handlers.onStart({ numberOfPointers: 1 });
-      } else onPress({ nativeEvent: {} });
-      return settle();
+  const screen = () => placeViews((app.root as any)._currentFiber());
+
+  /** A finger on the view. It answers what it reaches in its place; people put tips away that lie over it. */
+  async function reach(view: Drawn): Promise<Drawn | null | undefined> {
+    const other = await tap(view, screen());
+    if (other === undefined) {
+      await settle();
+      return undefined;
     }
-    throw new Error(`${target} takes no press`);
+    const tip = all().findLast((drawn) => isView(drawn) && tips.includes(nameOf(drawn)));
+    if (!tip || (await tap(tip, screen())) !== undefined) return other;
+    await settle();
+    return reach(view);
   }
 
+  async function press(target: string | Drawn) {
+    if (typeof target === 'string') walk.place += `, ${target}`;
+    const view = typeof target === 'string' ? await find(target) : target;
+    let other: Drawn | null | undefined;
+    for (let looks = 0; looks < 200; looks++) {
+      other = await reach(view);
+      if (other === undefined) return;
+      await pause(20);
+    }
+    throw new Error(`In place of ${nameOf(view)} the finger reaches ${other && describe(other)}`);
+  }
+
+  const { Siblings } = await import('@/services/Siblings');
   await settle();
   return {
     ...service,
@@ -243,6 +246,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       const { NavigationStack } = await import('@/services/navigation/NavigationStack');
       walk.place = route;
       const openScreens = () => NavigationStack.navigator!.openScreens();
+      Siblings.destroy();
       if (openScreens().length > 1) NavigationStack.navigator!.popToTop();
       NavigationStack.navigator!.push(route as never, params as never);
       await until(`something on ${route}`, () => {
@@ -266,7 +270,14 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
         const area = all().findLast(({ type }) => (type as { name?: string } | null)?.name === component);
         return within(area?.child ?? null).filter((each) => isView(each) && each.memoizedProps[state] !== undefined);
       };
-      for (let place = 0; place < find().length; place++) await press(find()[place]);
+      const others = [];
+      for (let place = 0; place < find().length; place++) {
+        others.push(await reach(find()[place]));
+        // What opens may lie over the rest of them.
+        if (Siblings.hasSiblings()) Siblings.destroy();
+      }
+      const other = others.find(Boolean);
+      if (other && !others.includes(undefined)) fail(`In place of ${component} the finger reaches ${describe(other)}`);
     },
     async close() {
       app.unmount();

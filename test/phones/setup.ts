@@ -20,6 +20,13 @@ for (const [name, { get }] of Object.entries(Object.getOwnPropertyDescriptors(na
   const keep = (value: unknown) => Object.defineProperty(native, name, { value, configurable: true });
   if (get) Object.defineProperty(native, name, { get: () => keep(get.call(native))[name], configurable: true });
 }
+/** Animations are the phone's, which then says where they came to. Here that is with the next frame. */
+native.NativeModules.NativeAnimatedModule.startAnimatingNode.mockImplementation(
+  (_animation: number, _node: number, { toValue, iterations }: any, answer: (end: object) => void) => {
+    if (iterations !== -1) setTimeout(() => answer({ finished: true, value: toValue }), 16);
+  },
+);
+
 // A mock keeps each of its calls, and React asks for the time with every view.
 globals.performance.now = Date.now;
 

@@ -26,10 +26,13 @@ afterAll(() => phone?.close());
 it('leads a newcomer past the introduction, signs in and shows the tabs', async () => {
   await phone.press('跳过');
   await phone.press('同意');
-  await phone.open('login');
-  await phone.write('请输入手机号', phone.mobile);
-  await phone.write('请输入密码', phone.password);
-  await phone.press('登录');
+  await phone.open('preLogin');
+  await phone.press('同意用户协议和隐私政策');
+  await phone.press('手机号快速登录注册');
+  await phone.press('账号密码登录');
+  await phone.write('输入手机号', phone.mobile);
+  await phone.write('输入密码', phone.password);
+  await phone.press('确定');
   await until('the sign-in', () => User.isLogin);
   for (const tab of ['模板', '消息', '我的', '首页']) await phone.press(tab);
 });

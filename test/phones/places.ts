@@ -1,0 +1,176 @@
+/** Where a phone puts each view. */
+import { runInNewContext } from 'node:vm';
+
+import { Dimensions, StyleSheet } from 'react-native';
+import type { Node, Yoga } from 'yoga-layout/load';
+
+import { type Drawn, isView, wordsIn } from './drawn';
+
+/** A view of the phone in its place, from its parent's corner. */
+export interface Placed {
+  view: Drawn;
+  style: Record<string, any>;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  parts: Placed[];
+  around?: Placed;
+}
+
+let yoga: Yoga;
+
+export async function preparePlaces() {
+  // The app has no WebAssembly, as on a phone.
+  const globals = globalThis as Record<string, unknown>;
+  globals.WebAssembly = runInNewContext('WebAssembly');
+  yoga = await (await import('yoga-layout/load')).loadYoga();
+  delete globals.WebAssembly;
+  const window = { width: 390, height: 844, scale: 3, fontScale: 1 };
+  Dimensions.set({ window, screen: window });
+}
+
+/** Names of sides, as styles end with them. */
+const edges = {
+  '': 'ALL',
+  Left: 'LEFT',
+  Top: 'TOP',
+  Right: 'RIGHT',
+  Bottom: 'BOTTOM',
+  Start: 'START',
+  End: 'END',
+  Horizontal: 'HORIZONTAL',
+  Vertical: 'VERTICAL',
+};
+
+/** What sets each property of a style: of `flexWrap` with one of Yoga's values called `WRAP_…`. */
+const setters = new Map<string, (node: Node, value: any) => void>();
+const methods = (node: Node) => node as unknown as Record<string, (...given: unknown[]) => void>;
+const capital = (name: string) => name[0].toUpperCase() + name.slice(1);
+
+function makeSetters() {
+  const table = yoga as unknown as Record<string, number>;
+  const lengths = 'flex flexGrow flexShrink flexBasis width height minWidth minHeight maxWidth maxHeight aspectRatio';
+  for (const name of lengths.split(' ')) {
+    setters.set(name, (node, value) => methods(node)[`set${capital(name)}`](value));
+  }
+  const choices = {
+    flexDirection: 'FLEX_DIRECTION',
+    justifyContent: 'JUSTIFY',
+    alignItems: 'ALIGN',
+    alignSelf: 'ALIGN',
+    alignContent: 'ALIGN',
+    flexWrap: 'WRAP',
+    display: 'DISPLAY',
+    overflow: 'OVERFLOW',
+  };
+  for (const [name, kind] of Object.entries(choices)) {
+    setters.set(name, (node, value: string) => {
+      const found = table[`${kind}_${value.toUpperCase().replace(/-/g, '_').replace('NOWRAP', 'NO_WRAP')}`];
+      if (found !== undefined) methods(node)[`set${capital(name)}`](found);
+    });
+  }
+  setters.set('position', (node, value) => node.setPositionType(table[`POSITION_TYPE_${value.toUpperCase()}`]));
+  for (const [suffix, side] of Object.entries(edges)) {
+    const edge = table[`EDGE_${side}`];
+    setters.set(`margin${suffix}`, (node, value) => node.setMargin(edge, value));
+    setters.set(`padding${suffix}`, (node, value) => node.setPadding(edge, value));
+    setters.set(`border${suffix}Width`, (node, value) => node.setBorder(edge, value));
+    if (suffix) setters.set(suffix.toLowerCase(), (node, value) => node.setPosition(edge, value));
+  }
+  setters.set('gap', (node, value) => node.setGap(table.GUTTER_ALL, value));
+  setters.set('rowGap', (node, value) => node.setGap(table.GUTTER_ROW, value));
+  setters.set('columnGap', (node, value) => node.setGap(table.GUTTER_COLUMN, value));
+}
+
+/** About as large as a phone's: a Chinese character is as wide as it is high, a Latin letter half of that. */
+function measureWords(words: string, { fontSize = 14, lineHeight }: Placed['style'], room: number, lines = Infinity) {
+  const width = fontSize * (words.length - (words.match(/[ -~]/g)?.length ?? 0) / 2);
+  const needed = Math.max(1, Math.ceil(width / room - 0.01) || 1);
+  return { width: Math.min(width, room), height: (lineHeight ?? fontSize * 1.4) * Math.min(needed, lines) };
+}
+
+/** What views bring along. */
+function styleOf({ type, memoizedProps: props }: Drawn): Record<string, any> {
+  const style = (StyleSheet.flatten(props.style) ?? {}) as Record<string, any>;
+  if (type === 'RCTScrollView') {
+    return {
+      flexGrow: 1,
+      flexShrink: 1,
+      flexDirection: props.horizontal ? 'row' : 'column',
+      overflow: 'scroll',
+      ...style,
+    };
+  }
+  if (type === 'Modal') return { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 };
+  if (type === 'RCTRefreshControl') return { position: 'absolute' };
+  return style;
+}
+
+/** Lays out all that is drawn. */
+export function placeViews(root: Drawn): Placed {
+  if (setters.size === 0) makeSetters();
+
+  function build(view: Drawn, own: object): [Placed, Node] {
+    const { type, memoizedProps: props } = view;
+    const style: Record<string, any> = { ...styleOf(view), ...own };
+    const node = yoga.Node.create();
+    for (const name in style) if (style[name] != null) setters.get(name)?.(node, style[name]);
+    const placed: Placed = { view, style, x: 0, y: 0, width: 0, height: 0, parts: [] };
+    if (type === 'Text' || type === 'TextInput') {
+      const words = type === 'Text' ? wordsIn(view) : props.value || props.placeholder || ' ';
+      node.setMeasureFunc((wide, mode) =>
+        measureWords(words, style, mode === yoga.MEASURE_MODE_UNDEFINED ? Infinity : wide, props.numberOfLines),
+      );
+    } else if (type === 'Image') {
+      // Pictures of the app bring their size, which here is that of most icons.
+      const { width = 24, height = 24 } = props.source ?? {};
+      if (style.width == null) node.setWidth(width);
+      if (style.height == null) node.setHeight(height);
+    } else addParts(view.child, type === 'RCTScrollView' ? contentStyle(props) : {}, placed, node);
+    return [placed, node];
+  }
+
+  function addParts(first: Drawn | null, own: object, placed: Placed, node: Node) {
+    for (let each = first; each; each = each.sibling) {
+      if (isHidden(each)) continue;
+      if (isView(each)) {
+        const [part, under] = build(each, each.type === 'View' ? own : {});
+        placed.parts.push(part);
+        part.around = placed;
+        node.insertChild(under, node.getChildCount());
+      } else addParts(each.child, own, placed, node);
+    }
+  }
+
+  const { width, height } = Dimensions.get('window');
+  const top: Placed = { view: root, style: {}, x: 0, y: 0, width, height, parts: [] };
+  const node = yoga.Node.create();
+  addParts(root.child, {}, top, node);
+  node.calculateLayout(width, height, yoga.DIRECTION_LTR);
+  const read = (placed: Placed, under: Node) => {
+    const { left: x, top: y, ...size } = under.getComputedLayout();
+    Object.assign(placed, { x, y, width: size.width, height: size.height });
+    placed.parts.forEach((part, place) => read(part, under.getChild(place)));
+  };
+  read(top, node);
+  node.freeRecursive();
+  return top;
+}
+
+/** By the record that stays the same for as long as a view lives. */
+export function placesIn(placed: Placed, found = new Map<object, Placed>()) {
+  found.set(placed.view.stateNode, placed);
+  for (const part of placed.parts) placesIn(part, found);
+  return found;
+}
+
+const contentStyle = ({ horizontal, contentContainerStyle }: any) => ({
+  ...(horizontal && { flexDirection: 'row' }),
+  ...StyleSheet.flatten(contentContainerStyle),
+});
+
+/** React takes from the screen what waits for its code or its data, the phone a screen that another one covers. */
+const isHidden = (drawn: Drawn) =>
+  ((drawn as any).tag === 22 && (drawn as any).memoizedState !== null) ||
+  (drawn.type === 'RNSScreen' && drawn.memoizedProps.activityState === 0);

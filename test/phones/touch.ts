@@ -1,0 +1,342 @@
+/** What a finger reaches on the screen, and everything that answers it. */
+import { Platform } from 'react-native';
+
+import { type Drawn, isView } from './drawn';
+import { type Placed, placesIn } from './places';
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+const isAndroid = Platform.OS === 'android';
+/** A text, or a link in one. */
+const isWords = ({ type }: Drawn) => type === 'Text';
+
+// What the phone makes of the views --------------------------------------------------------------------------------
+
+/** A view that the phone has made, with those that lie in it. */
+interface Made {
+  placed: Placed;
+  x: number;
+  y: number;
+  parts: Made[];
+}
+
+const isColor = (color: unknown) => color !== undefined && color !== 'transparent' && color !== '#0000';
+const hasEdge = (style: object) => Object.keys(style).some((name) => /^border.*Width$/.test(name));
+
+/** Of a plain view: whether it holds what lies in it, and whether there is one at all (`ViewShadowNode.cpp`). */
+function kindOf({ view, style }: Placed): 'holds' | 'lies' | 'none' {
+  const props = view.memoizedProps;
+  const { opacity, transform, zIndex, overflow, display, shadowColor, elevation } = style;
+  const { collapsable, pointerEvents = style.pointerEvents, accessible, nativeID, id } = props;
+  const holds =
+    view.type !== 'View' ||
+    collapsable === false ||
+    /^(none|box-only)$/.test(pointerEvents) ||
+    Boolean(accessible || nativeID || id || elevation) ||
+    (opacity ?? 1) !== 1 ||
+    Boolean(transform) ||
+    zIndex !== undefined ||
+    /hidden|scroll/.test(overflow) ||
+    display === 'none' ||
+    isColor(shadowColor) ||
+    props['aria-hidden'] === true ||
+    props['aria-modal'] === true ||
+    Object.keys(props).some((name) => /^on(.*Responder|Touch|Click|Pointer)/.test(name));
+  if (holds) return 'holds';
+  const isThere =
+    isColor(style.backgroundColor) || hasEdge(style) || props.testID || style.outlineWidth > 0 || style.boxShadow;
+  return isThere || (isAndroid && props.focusable) ? 'lies' : 'none';
+}
+
+/** The phone's own tree: a view that holds nothing lies below what would be in it. */
+function make(placed: Placed): Made {
+  const made: Made = { placed, x: placed.x, y: placed.y, parts: [] };
+  function add(parts: Placed[], x: number, y: number) {
+    for (const part of parts) {
+      const kind = kindOf(part);
+      const [left, top] = [x + part.x, y + part.y];
+      if (kind === 'holds') made.parts.push(Object.assign(make(part), { x: left, y: top }));
+      else {
+        if (kind === 'lies') made.parts.push({ placed: part, x: left, y: top, parts: [] });
+        add(part.parts, left, top);
+      }
+    }
+  }
+  add(placed.parts, 0, 0);
+  const order = ({ placed: { style } }: Made) => style.zIndex ?? 0;
+  made.parts.sort((one, other) => order(one) - order(other));
+  return made;
+}
+
+// Places -----------------------------------------------------------------------------------------------------------
+
+/** As in CSS: `matrix(a, b, c, d, e, f)`. */
+type Matrix = [number, number, number, number, number, number];
+
+const angleOf = (angle: string) => parseFloat(angle) * (angle.endsWith('deg') ? Math.PI / 180 : 1);
+
+const steps: Record<string, (value: any) => Matrix> = {
+  translateX: (x) => [1, 0, 0, 1, x, 0],
+  translateY: (y) => [1, 0, 0, 1, 0, y],
+  scale: (by) => [by, 0, 0, by, 0, 0],
+  scaleX: (by) => [by, 0, 0, 1, 0, 0],
+  scaleY: (by) => [1, 0, 0, by, 0, 0],
+  rotate: (angle) => {
+    const [sin, cos] = [Math.sin(angleOf(angle)), Math.cos(angleOf(angle))];
+    return [cos, sin, -sin, cos, 0, 0];
+  },
+};
+
+/** The second one within the first. */
+const times = ([a, b, c, d, e, f]: Matrix, [g, h, i, j, k, l]: Matrix): Matrix => [
+  a * g + c * h,
+  b * g + d * h,
+  a * i + c * j,
+  b * i + d * j,
+  a * k + c * l + e,
+  b * k + d * l + f,
+];
+
+const apply = ([a, b, c, d, e, f]: Matrix, { x, y }: Point) => ({ x: a * x + c * y + e, y: b * x + d * y + f });
+
+function undo([a, b, c, d, e, f]: Matrix, point: Point) {
+  const size = a * d - b * c;
+  const [x, y] = [point.x - e, point.y - f];
+  return { x: (d * x - c * y) / size, y: (a * y - b * x) / size };
+}
+
+const shift = (x: number, y: number): Matrix => [1, 0, 0, 1, x, y];
+
+/** From a view's own corner to that of the view around it. */
+function matrixOf({ width, height, style }: Placed, { x, y }: Point): Matrix {
+  if (!Array.isArray(style.transform)) return shift(x, y);
+  const origin: string = style.transformOrigin ?? '';
+  const [left, top] = [origin.includes('left') ? 0 : width / 2, origin.includes('top') ? 0 : height / 2];
+  const own = style.transform.flatMap((step: object) =>
+    Object.entries(step).flatMap(([name, value]) => (steps[name] ? [steps[name](value)] : [])),
+  );
+  return [...own, shift(-left, -top)].reduce(times, shift(x + left, y + top));
+}
+
+// Under the finger -------------------------------------------------------------------------------------------------
+
+const leaves = /^(Text|TextInput|Image|ActivityIndicator|AndroidSwitch|RCTSwitch)$/;
+const cuts = ({ view, style }: Placed) => leaves.test(view.type as string) || /hidden|scroll/.test(style.overflow);
+
+type Slop = number | Partial<Record<'left' | 'top' | 'right' | 'bottom', number>>;
+
+function isWithin({ x, y }: Point, { width, height }: Placed, slop: Slop = 0) {
+  const {
+    left = 0,
+    top = 0,
+    right = 0,
+    bottom = 0,
+  } = typeof slop === 'number' ? { left: slop, top: slop, right: slop, bottom: slop } : slop;
+  return x >= -left && y >= -top && x < width + right && y < height + bottom;
+}
+
+const pointerEventsOf = ({ view, style }: Placed) => view.memoizedProps.pointerEvents ?? style.pointerEvents;
+
+interface Reached {
+  placed: Placed;
+  /** The finger, from the view's corner. */
+  at: Point;
+}
+
+/**
+ * The view that React Native's touch goes to, and those around it. `hitSlop` makes a view larger, but never reaches
+ * over the edge of one that cuts off (`TouchTargetHelper.kt`, `RCTViewComponentView.mm`).
+ */
+function findTouched(made: Made, around: Point): Reached[] {
+  const { placed } = made;
+  const pointerEvents = pointerEventsOf(placed);
+  if (pointerEvents === 'none' || (!isAndroid && placed.style.opacity < 0.01)) return [];
+  const at = undo(matrixOf(placed, made), around);
+  const isInside = isWithin(at, placed, placed.view.memoizedProps.hitSlop);
+  if (pointerEvents !== 'box-only' && (isInside || !cuts(placed))) {
+    for (const part of [...made.parts].reverse()) {
+      const found = findTouched(part, at);
+      if (found.length > 0) return [...found, { placed, at }];
+    }
+  }
+  return isInside && pointerEvents !== 'box-none' ? [{ placed, at }] : [];
+}
+
+type Recogniser = { handlerName: string; handlers: any; config: any };
+
+/** Those of the `GestureDetector` right around a view. */
+function recognisersOf(view: Drawn): Recogniser[] {
+  for (let each = view.return; each && !isView(each); each = each.return) {
+    const gesture = each.memoizedProps?.gesture;
+    if (gesture?.toGestureArray) return gesture.toGestureArray();
+  }
+  return [];
+}
+
+interface Watching {
+  view: Drawn;
+  recogniser: Recogniser;
+  at: Point;
+}
+
+const watching = ({ placed, at }: Reached): Watching[] =>
+  recognisersOf(placed.view)
+    .filter(({ config }) => config.enabled !== false && (!config.hitSlop || isWithin(at, placed, config.hitSlop)))
+    .map((recogniser) => ({ view: placed.view, recogniser, at }));
+
+const hasGround = ({ style }: Placed) =>
+  isColor(style.backgroundColor) || Object.keys(style).some((name) => /^(border|outline)/.test(name));
+
+/**
+ * The recognisers that see the finger on Android, the innermost first, and whether it ends there: it goes on through
+ * what has neither recognisers nor a ground (`GestureHandlerOrchestrator.kt`).
+ */
+function watch(made: Made, around: Point, found: Watching[]): boolean {
+  const { placed } = made;
+  const pointerEvents = pointerEventsOf(placed);
+  const at = undo(matrixOf(placed, made), around);
+  const isInside = isWithin(at, placed);
+  if (pointerEvents === 'none' || placed.style.opacity < 0.1 || (cuts(placed) && !isInside)) return false;
+  const isBelow = pointerEvents !== 'box-only' && [...made.parts].reverse().some((part) => watch(part, at, found));
+  if (pointerEvents === 'box-none' && !isBelow) return false;
+  const own = watching({ placed, at }).filter(({ recogniser }) => isInside || recogniser.config.hitSlop);
+  found.push(...own);
+  return own.length > 0 || isBelow || (isInside && (leaves.test(placed.view.type as string) || hasGround(placed)));
+}
+
+// Answers ----------------------------------------------------------------------------------------------------------
+
+const isTap = ({ recogniser: { handlerName, config } }: Watching) =>
+  handlerName === 'TapGestureHandler' && !(config.numberOfTaps > 1);
+
+const takesPress = ({ type, memoizedProps: props }: Drawn) =>
+  type === 'Text' ? Boolean(props.onPress) : type === 'TextInput' || Boolean(props.onClick);
+
+function viewsAround(view: Drawn | null): Drawn[] {
+  const found = [];
+  for (let each = view; each; each = each.return) if (isView(each)) found.push(each);
+  return found;
+}
+
+/** Who takes React Native's touch: the innermost view that wants it, unless one around it is quicker. */
+function findResponder(view: Drawn, event: object) {
+  const views = viewsAround(view);
+  return (
+    [...views].reverse().find(({ memoizedProps: props }) => props.onStartShouldSetResponderCapture?.(event)) ??
+    views.find((each) => takesPress(each) || each.memoizedProps.onStartShouldSetResponder?.(event))
+  );
+}
+
+const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+
+/** Time for what was said at once to be heard, before what comes with the next frame. */
+const frame = () => pause(16);
+
+const isSame = (one: Drawn, other: Drawn) => one.stateNode === other.stateNode;
+const lies = (view: Drawn, around: Drawn) => viewsAround(view).some((each) => isSame(each, around));
+
+/** What has gone since the finger came down hears no more of it. */
+function isThere(view: Drawn) {
+  let top = view;
+  while (top.return) top = top.return;
+  return (top as { tag?: number }).tag === 3;
+}
+
+interface Aim {
+  point: Point;
+  watchers: Watching[];
+  /** Where React Native's touch begins. */
+  touched: Drawn;
+}
+
+/** Scrolls to the view as a person would, and answers where it is. */
+function bringInSight(placed: Placed): Point {
+  let point = { x: placed.width / 2, y: placed.height / 2 };
+  for (let each: Placed | undefined = placed; each?.around; each = each.around) {
+    point = apply(matrixOf(each, each), point);
+    const { view, width, height } = each.around;
+    if (view.type !== 'RCTScrollView') continue;
+    const { horizontal, pagingEnabled } = view.memoizedProps;
+    const way = (length: number, room: number, all: number) =>
+      pagingEnabled ? Math.floor(length / room) * room : Math.max(0, Math.min(length - room / 2, all - room));
+    const [x, y] = horizontal ? [way(point.x, width, each.width), 0] : [0, way(point.y, height, each.height)];
+    each.x -= x;
+    each.y -= y;
+    point = { x: point.x - x, y: point.y - y };
+  }
+  return point;
+}
+
+function aimAt(target: Drawn, screen: Placed): Aim | undefined {
+  // A link lies where its text is.
+  const text = viewsAround(target).findLast((view, place, views) => views.slice(0, place + 1).every(isWords));
+  const placed = placesIn(screen).get((text ?? target).stateNode);
+  if (!placed?.width) return undefined;
+  const point = bringInSight(placed);
+  const made = make(screen);
+  const reached = findTouched(made, point);
+  const watchers: Watching[] = [];
+  if (isAndroid) watch(made, point, watchers);
+  else watchers.push(...reached.flatMap(watching));
+  const [touched] = reached.map(({ placed: { view } }) => view);
+  return touched && { point, watchers, touched: lies(target, touched) && touched.type === 'Text' ? target : touched };
+}
+
+/** What a press of this view is meant for: it takes presses itself, or lies in what does. */
+const takerOf = (target: Drawn) =>
+  viewsAround(target).find(
+    (view) =>
+      takesPress(view) || recognisersOf(view).some((recogniser) => recogniser.handlerName === 'TapGestureHandler'),
+  );
+
+let last = { point: { x: -100, y: -100 }, time: 0 };
+
+/** Taps where the view is. When the finger reaches something else there, it answers that, or null for nothing. */
+export async function tap(target: Drawn, screen: Placed): Promise<Drawn | null | undefined> {
+  const taker = takerOf(target);
+  if (!taker) throw new Error(`${target.memoizedProps} takes no press`);
+  const aim = aimAt(target, screen);
+  if (!aim) return null;
+  const { point, watchers } = aim;
+  const touch = { nativeEvent: { pageX: point.x, pageY: point.y } };
+  const first = watchers.find(isTap);
+  const answering = [findResponder(aim.touched, touch), first?.view];
+  if (!answering.some((view) => view && (isSame(view, taker) || lies(view, target)))) return aim.touched;
+
+  // A second tap at the same place is none, so people wait a moment.
+  const { x, y } = last.point;
+  if (Math.hypot(point.x - x, point.y - y) < 30) await pause(last.time + 350 - Date.now());
+
+  const eventFor = ({ at }: Watching) => ({ numberOfPointers: 1, ...at, absoluteX: point.x, absoluteY: point.y });
+  const answer = () => {
+    for (const each of watchers) {
+      const { handlers } = each.recogniser;
+      if (each === first) {
+        handlers.onStart?.(eventFor(each));
+        handlers.onEnd?.(eventFor(each), true);
+      }
+      handlers.onFinalize?.(eventFor(each), each === first);
+    }
+  };
+  for (const each of watchers) each.recogniser.handlers.onBegin?.(eventFor(each));
+  await frame();
+  const responder = isThere(aim.touched) ? findResponder(aim.touched, touch) : undefined;
+  // Where two taps mean something else, one is only known when no second has come.
+  const waits = watchers.some(({ view, recogniser: { config } }) => view === first?.view && config.numberOfTaps > 1);
+  if (!waits) answer();
+  await frame();
+  if (responder && isThere(responder)) {
+    // As it was drawn last.
+    const { onClick, onPress } = (responder.stateNode as { props: Drawn['memoizedProps'] }).props;
+    (onClick ?? onPress)?.(touch);
+  }
+  if (waits) {
+    await pause(200);
+    answer();
+  }
+  last = { point, time: Date.now() };
+  return undefined;
+}
