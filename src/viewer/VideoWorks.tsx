@@ -86,7 +86,7 @@ export function VideoWorks({ item, subject, ...params }: Props) {
   const close = () => setSheetOpen(false);
   if (ids.length === 0) return <DeletedPage />;
   return (
-    <BasePage navBarHidden statusBarStyle="light">
+    <BasePage navBarHidden statusBarStyle="default">
       <View style={styles.page}>
         <View style={styles.pager} {...outOfReach(isSheetOpen)}>
           <Pager

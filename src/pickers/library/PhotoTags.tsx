@@ -48,7 +48,7 @@ export default function PhotoTags({ tags, subject, describe, from, _parent }: Pr
     </View>
   );
   return (
-    <BasePage navBarHidden statusBarStyle="light">
+    <BasePage navBarHidden statusBarStyle="default">
       <PhotoList
         tag={tags}
         header={header}
