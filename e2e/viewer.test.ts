@@ -86,4 +86,12 @@ test('one video plays at a time; the back key closes what lies over it first', a
     await page.waitForTimeout(700);
   }
   expect(await playing()).toHaveLength(1);
+
+  // Below another screen only that one stays ready.
+  const videos = () => page.locator('video').count();
+  expect(await videos()).toBeGreaterThan(1);
+  await openScreen(page, 'about');
+  await until(async () => (await videos()) === 1);
+  await page.goBack();
+  await until(async () => (await videos()) > 1);
 });

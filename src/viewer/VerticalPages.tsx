@@ -2,6 +2,7 @@ import { type ReactNode, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import { outOfReach } from '@/kit/outOfReach';
+import { useFocus } from '@/kit/screenHooks';
 import { screenPaging } from '@/platform/screenPaging';
 import { Screen } from '@/theme/Screen';
 
@@ -13,10 +14,18 @@ interface Props {
   draw: (id: number, page: number) => ReactNode;
 }
 
-/** Pages as large as the screen, one below the other. Only the one in view and its neighbours exist. */
+/**
+ * Pages as large as the screen, one below the other. Only the one in view and its neighbours exist; those go while another
+ * screen lies over them, for a phone can hold only some videos ready.
+ */
 export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
   const height = Screen.getHeight();
   const [page, setPage] = useState(0);
+  const [reach, setReach] = useState(1);
+  useFocus(() => {
+    setReach(1);
+    return () => setReach(0);
+  });
   const latest = useRef(0);
   const scroll = useRef<ScrollView>(null);
   screenPaging.useMouse(scroll, canSwipe);
@@ -40,7 +49,7 @@ export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
     >
       {ids.map((id, place) => (
         <View key={id} style={[{ height }, screenPaging.page]} {...outOfReach(place !== page)}>
-          {Math.abs(place - page) <= 1 && draw(id, place)}
+          {Math.abs(place - page) <= reach && draw(id, place)}
         </View>
       ))}
     </ScrollView>
