@@ -38,6 +38,11 @@ it('asks one thing after the other on Android, and again what nobody could see',
   expect(shown?.title).toBe('新版本');
   press();
 
+  alerts.show('服务器维护中');
+  alerts.show('服务器维护中');
+  press();
+  expect(shown).toBeUndefined();
+
   // The phone may be quicker than its news.
   isInFront = false;
   ask('发布');

@@ -10,6 +10,8 @@ interface Question {
   buttons: AlertButton[];
 }
 
+const told: AlertButton[] = [{ text: '确定' }];
+
 /** The first one is on the screen. */
 const waiting: Question[] = [];
 
@@ -36,8 +38,11 @@ function showFirst(): void {
 if (system.os === 'android') appState.onChange((state) => state === 'active' && showFirst());
 
 export const alerts: Alerts = {
-  show(title, message, buttons = [{ text: '确定' }]) {
+  show(title, message, buttons = told) {
     if (system.os === 'ios') return Alert.alert(title, message, buttons, { cancelable: false });
+    const isSame = (other: Question) => other.title === title && other.message === message;
+    // Several requests may fail for one reason.
+    if (buttons === told && waiting.some(isSame)) return;
     waiting.push({ title, message, buttons });
     if (waiting.length === 1) showFirst();
   },
