@@ -50,6 +50,8 @@ export function FormField(props: FormFieldProps) {
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType={next ? 'next' : 'done'}
+        // Above a keyboard without such a key iPhones write it in English.
+        inputAccessoryViewButtonLabel={next ? '下一项' : '完成'}
         submitBehavior={next ? 'submit' : 'blurAndSubmit'}
         {...input}
         ref={field}
