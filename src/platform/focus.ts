@@ -1,3 +1,7 @@
+import { useEffect } from 'react';
+
+import { keyboard } from './keyboard';
+
 /**
  * Where the keyboard and the screen reader of a browser are. Screen readers of phones go to what comes to the front by
  * themselves, and back.
@@ -6,8 +10,13 @@
 /** Props of a view in which a press leaves the focus where it is, in a text field. Phones always do so. */
 export const keepFocus: object = {};
 
-/** Props of a view that comes over others and has the focus while it is open. */
-export const useTakenFocus = (_isOpen: boolean): object => ({});
+/** Props of a view that comes over others and has the focus while it is open. The keyboard would lie in front of it. */
+export function useTakenFocus(isOpen: boolean): object {
+  useEffect(() => {
+    if (isOpen) keyboard.dismiss();
+  }, [isOpen]);
+  return {};
+}
 
 /** For a screen that is being covered: answers what gives the focus back to it. */
 export const keepFocusOfScreen = (): (() => void) => () => undefined;

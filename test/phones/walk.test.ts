@@ -194,7 +194,7 @@ it('publishes a video whose name has more than letters', async () => {
 });
 
 it('answers a comment, where an emoji was taken back between the words', async () => {
-  await phone.open('worksComment', { item: { id: 7 } });
+  await phone.open('worksDetail', { worksId: 7, initial: 'comments' });
   await phone.press('回复');
   await phone.closeKeyboard();
   await phone.press('回复');
@@ -206,4 +206,9 @@ it('answers a comment, where an emoji was taken back between the words', async (
   await phone.write(placeholder, '也好');
   await phone.press('发送');
   await phone.press('昨天好\n今天也好');
+
+  await phone.press('回复');
+  await phone.press('更多操作');
+  expect(keyboard.isUp).toBe(false);
+  await phone.press('取消');
 });
