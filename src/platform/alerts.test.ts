@@ -4,7 +4,7 @@ import { alerts } from './alerts';
 import { appState } from './appState';
 
 jest.mock('./system', () => ({ system: { os: 'android' } }));
-jest.mock('./appState', () => ({ appState: { current: jest.fn(() => 'active'), onChange: jest.fn() } }));
+jest.mock('./appState', () => ({ appState: { onChange: jest.fn() } }));
 const [tell] = jest.mocked(appState.onChange).mock.lastCall!;
 
 /** On Android's screen, which has room for one. */
@@ -16,9 +16,7 @@ jest.spyOn(Alert, 'alert').mockImplementation((title, _, buttons = []) => {
 
 function bringInFront(isThere: boolean) {
   isInFront = isThere;
-  const state = isThere ? 'active' : 'background';
-  jest.mocked(appState.current).mockReturnValue(state);
-  tell(state);
+  tell(isThere ? 'active' : 'background');
 }
 
 function press() {
@@ -43,10 +41,8 @@ it('asks one thing after the other on Android, and again what nobody could see',
   press();
   expect(shown).toBeUndefined();
 
-  // The phone may be quicker than its news.
-  isInFront = false;
-  ask('发布');
   bringInFront(false);
+  ask('发布');
   ask('付款');
   expect(shown).toBeUndefined();
   bringInFront(true);

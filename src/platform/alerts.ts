@@ -21,7 +21,7 @@ const waiting: Question[] = [];
  */
 function showFirst(): void {
   const [question] = waiting;
-  if (!question || appState.current() === 'background') return;
+  if (!question) return;
   const { title, message, buttons } = question;
   const answer = ({ text, onPress }: AlertButton) => ({
     text,
