@@ -42,6 +42,12 @@ const mostPixels = 25_000_000;
 
 export const isDrawable = ({ width, height }: PictureSize) => width * height <= mostPixels;
 
+/** The size of a copy that it does draw. */
+export function mostDrawable({ width, height }: PictureSize): PictureSize {
+  const scale = Math.sqrt(mostPixels / (width * height));
+  return { width: Math.floor(width * scale), height: Math.floor(height * scale) };
+}
+
 /** The address of a picture that is to be seen as a whole and enlarged, or of a copy when it is too large for that. */
 export const drawableAddress = (address: string, size: PictureSize): string =>
   isDrawable(size) ? address : copyAddress(address, { width: largestCopy, height: largestCopy });

@@ -79,6 +79,9 @@ function screenOf(component: { _reactInternals: Drawn }): Drawn {
 
 const isSeen = ({ memoizedProps }: Drawn) => StyleSheet.flatten(memoizedProps.style)?.opacity !== 0;
 
+/** How many pixels the large photo has across, in each view that shows it. `first`: of these views. */
+export const photosIn = (first: Drawn | null) => within(first).filter(isLargePhoto).filter(isSeen).map(pixelsAcross);
+
 /** A phone with 3 GB ends an app that takes more, in bytes. */
 const memory = 250_000_000;
 
@@ -94,7 +97,7 @@ export function weigh(first: Drawn | null, more = 0) {
   if (held > memory) fail(`Decoded photos take more than ${memory / 1e6} MB`);
 }
 
-/** How many pixels the large photo has across, in each picture that was taken of a view. */
+/** The same for pictures that were taken of views. */
 export const captured: number[] = [];
 
 export async function captureRef(
@@ -104,8 +107,7 @@ export async function captureRef(
   if (!view) throw new Error('There is no view to capture');
   const screen = screenOf(view);
   const { child } = within(screen).find(({ stateNode }) => stateNode === view)!;
-  const photos = within(child).filter((each) => isLargePhoto(each) && isSeen(each));
-  captured.push(...photos.map(pixelsAcross));
+  captured.push(...photosIn(child));
   const size = width && height ? { width, height } : photo;
   weigh(screen, size.width * size.height * 4);
   return keepFile(`file:///mock/cache/ReactNative${randomUUID()}.${format}`, readFile(photo.uri));

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 
+import { createElement } from 'react';
 import { Platform } from 'react-native';
 import sharp from 'sharp';
 
@@ -12,7 +13,7 @@ import { failures } from './failures';
 import { keyboard } from './fields';
 import { traffic } from './network';
 import { type Drawn, openPhone, until } from './openPhone';
-import { captured, keepFile, largePhoto, photo, readFile, takeLargePhoto } from './pictures';
+import { captured, keepFile, largePhoto, photo, photosIn, readFile, takeLargePhoto } from './pictures';
 import { leaveAndReturn, playing } from './players';
 
 // The first start on a machine translates the whole app and its packages, beside all other tests.
@@ -161,6 +162,22 @@ it('keeps the pixels of a photo in the finished picture', async () => {
   await phone.press('完成');
   await phone.find('发布');
   expect(captured.splice(0)).toEqual([largePhoto.width]);
+});
+
+it('shows all pixels of a photo that is looked at closely', async () => {
+  const { ImageLightBoxNew } = await import('@/widgets/ImageLightBoxNew');
+  const { Siblings } = await import('@/services/Siblings');
+  Siblings.show(createElement(ImageLightBoxNew, { images: [await takeLargePhoto()] }));
+  const { listener } = await until(
+    'the picture',
+    () => phone.all().findLast(({ memoizedProps }) => memoizedProps?.listener)?.memoizedProps,
+  );
+  listener.pinch(3, { x: 100, y: 100 });
+  const mostPixels = () => Math.max(...photosIn(phone.all()[0]));
+  await until('all pixels', () => mostPixels() === largePhoto.width);
+  listener.pinch(0.1, { x: 100, y: 100 });
+  await until('fewer', () => mostPixels() < largePhoto.width);
+  Siblings.destroy();
 });
 
 it.each(['photoEditorIndex', 'worksPublishImages'])(

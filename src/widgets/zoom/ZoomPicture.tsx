@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { CloseUp } from '@/platform/CloseUp';
 import type { PictureSize } from '@/platform/contracts';
 import { drawableAddress } from '@/platform/pictureCopies';
 import { MyImage } from '@/widgets/MyImage';
@@ -31,6 +32,11 @@ export function ZoomPicture({ uri, size, frame, isShown, pages, onPress, onLongP
   }, [isShown, motion]);
 
   const { x, y, scale } = motion;
+  const [isEnlarged, setEnlarged] = useState(false);
+  useEffect(() => {
+    const listener = scale.addListener(({ value }) => setEnlarged(value > 1));
+    return () => scale.removeListener(listener);
+  }, [scale]);
   return (
     <Touchable aria-label="图片" onPress={onPress} onDoublePress={() => motion.toggleZoom()} onLongPress={onLongPress}>
       <FingerArea listener={motion} style={[styles.frame, frame]}>
@@ -42,6 +48,7 @@ export function ZoomPicture({ uri, size, frame, isShown, pages, onPress, onLongP
             onLoadEnd={onLoadEnd}
             showReloadOnError
           />
+          {isShown && isEnlarged && <CloseUp uri={uri} width={picture.width} />}
         </Animated.View>
       </FingerArea>
     </Touchable>
