@@ -1,6 +1,8 @@
 /** @jest-environment node */
 import { deflateSync } from 'node:zlib';
 
+import sharp from 'sharp';
+
 import { pngPixels } from './pngPixels';
 
 const chunk = (name: string, data: Uint8Array) => {
@@ -8,6 +10,14 @@ const chunk = (name: string, data: Uint8Array) => {
   length.writeUInt32BE(data.length);
   return Buffer.concat([length, Buffer.from(name, 'latin1'), data, Buffer.alloc(4)]);
 };
+
+it('reads the sixteen bits of an iPhone', async () => {
+  const light = { create: { width: 3, height: 2, channels: 4, background: '#ff804020' } } as const;
+  const file = await sharp(light).toColourspace('rgb16').png().toBuffer();
+  expect(file[24]).toBe(16);
+  const { pixels, channels } = pngPixels(new Uint8Array(file));
+  expect([pixels.length, channels, ...pixels.subarray(20)]).toEqual([24, 4, 255, 128, 64, 32]);
+});
 
 /** Two grey pixels a row, each row by another filter. */
 it('reads rows of all filters, in several parts', () => {

@@ -1,4 +1,4 @@
-/** Reads PNG files as phones write them: eight bits to a channel, not interlaced. */
+/** Reads PNG files as phones write them: not interlaced, eight bits to a channel, or sixteen where an iPhone's screen shows more colours. */
 import { File } from 'expo-file-system';
 import { unzlibSync } from 'fflate';
 
@@ -27,7 +27,9 @@ const filters = [
 export function pngPixels(file: Uint8Array) {
   const view = new DataView(file.buffer, file.byteOffset, file.byteLength);
   const [width, height, depth, channels] = [view.getUint32(16), view.getUint32(20), file[24], channelsOf[file[25]]];
-  if (depth !== 8 || !channels || file[28] !== 0) throw new Error('Another kind of PNG');
+  if (depth < 8 || !channels || file[28] !== 0) throw new Error('Another kind of PNG');
+  /** For each pixel. */
+  const step = (channels * depth) / 8;
 
   const packed = new Uint8Array(file.length);
   let filled = 0;
@@ -38,20 +40,22 @@ export function pngPixels(file: Uint8Array) {
     filled += part.length;
   }
   const rows = unzlibSync(packed.subarray(0, filled));
-  const length = width * channels;
-  const pixels = new Uint8Array(length * height);
+  const length = width * step;
+  const bytes = new Uint8Array(length * height);
   for (let row = 0; row < height; row++) {
     const filter = filters[rows[row * (length + 1)]];
     const start = row * length;
     for (let at = start; at < start + length; at++) {
-      const hasLeft = at >= start + channels;
-      const left = hasLeft ? pixels[at - channels] : 0;
-      const above = row ? pixels[at - length] : 0;
-      const corner = hasLeft && row ? pixels[at - length - channels] : 0;
+      const hasLeft = at >= start + step;
+      const left = hasLeft ? bytes[at - step] : 0;
+      const above = row ? bytes[at - length] : 0;
+      const corner = hasLeft && row ? bytes[at - length - step] : 0;
       // Each row begins with the number of its filter.
-      pixels[at] = rows[at + row + 1] + filter(left, above, corner);
+      bytes[at] = rows[at + row + 1] + filter(left, above, corner);
     }
   }
+  // Of two bytes the first is the value in eight bits.
+  const pixels = depth === 8 ? bytes : bytes.filter((_, at) => at % 2 === 0);
   return { width, height, pixels, channels };
 }
 
