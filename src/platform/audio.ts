@@ -2,25 +2,39 @@ import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
 
 import { oneSound } from './oneSound';
 
-export const audio = oneSound((uri, loop, onEnd) => {
-  // Music of other apps makes room for ours, which iPhones otherwise leave out when they are switched to silent.
-  void setAudioModeAsync({ interruptionMode: 'doNotMix', playsInSilentMode: true });
-  const player = createAudioPlayer({ uri });
+export const audio = oneSound((uri, loop, onEnd, isWithVideo) => {
+  // Music of other apps makes room for ours. A video has seen to that by itself, and a second claim to the speaker would
+  // stop it: on Android when the sound begins, on iPhones when it pauses.
+  const mode = {
+    interruptionMode: isWithVideo ? 'mixWithOthers' : 'doNotMix',
+    // As videos do.
+    playsInSilentMode: true,
+  } as const;
+  const player = createAudioPlayer({ uri }, { keepAudioSessionActive: isWithVideo });
   player.volume = 0.9;
   player.loop = loop;
+  let isWanted = false;
+  function pause() {
+    isWanted = false;
+    player.pause();
+  }
   player.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
     if (!didJustFinish && !error) return;
     // Paused first: Android would go on from the new place.
-    player.pause();
+    pause();
     void player.seekTo(0);
     onEnd();
   });
   return {
-    play: () => player.play(),
-    pause: () => player.pause(),
+    play() {
+      isWanted = true;
+      const start = () => isWanted && player.play();
+      setAudioModeAsync(mode).then(start, start);
+    },
+    pause,
     release() {
       // The phone only forgets a player that is removed: it would sound on.
-      player.pause();
+      pause();
       player.remove();
       player.release();
     },

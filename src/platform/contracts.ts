@@ -327,6 +327,8 @@ export interface Pictures {
 export interface SoundOptions {
   /** At its end it begins anew. */
   loop?: boolean;
+  /** It plays along with a video, which has a sound of its own. */
+  isWithVideo?: boolean;
   /** The sound has stopped without being asked to: it has ended, can't be played, or another one has begun. */
   onStop?: () => void;
 }

@@ -1,7 +1,7 @@
 import type { AudioControl, Sound } from './contracts';
 
 /** Opens a sound on this machine. `onEnd` is told of its end, unless it loops, and of a sound that can't be played. */
-type OpenPlayer = (uri: string, loop: boolean, onEnd: () => void) => Sound;
+type OpenPlayer = (uri: string, loop: boolean, onEnd: () => void, isWithVideo: boolean) => Sound;
 
 /** Lets only the sound be heard that has begun last. */
 export function oneSound(openPlayer: OpenPlayer): AudioControl {
@@ -9,11 +9,12 @@ export function oneSound(openPlayer: OpenPlayer): AudioControl {
   let stopHeard: (() => void) | undefined;
 
   return {
-    open(uri, { loop = false, onStop } = {}) {
-      const player = openPlayer(uri, loop, () => {
+    open(uri, { loop = false, isWithVideo = false, onStop } = {}) {
+      const end = () => {
         leave();
         onStop?.();
-      });
+      };
+      const player = openPlayer(uri, loop, end, isWithVideo);
       const stop = () => {
         player.pause();
         onStop?.();

@@ -15,21 +15,21 @@ interface Props extends SoundOptions {
  *
  *     {music && <MusicPlayer uri={music.file_path} isPaused={isPaused} loop onStop={() => setPaused(true)} />}
  */
-export function MusicPlayer({ uri, isPaused, loop, onStop }: Props) {
+export function MusicPlayer({ uri, isPaused, loop, isWithVideo, onStop }: Props) {
   const isHeard = useIsFocused() && !isPaused;
   const sound = useRef<Sound>(undefined);
   const reportStop = useEffectEvent(() => onStop?.());
 
   useEffect(() => {
-    const opened = audio.open(uri, { loop, onStop: () => reportStop() });
+    const opened = audio.open(uri, { loop, isWithVideo, onStop: () => reportStop() });
     sound.current = opened;
     return opened.release;
-  }, [uri, loop]);
+  }, [uri, loop, isWithVideo]);
 
   useEffect(() => {
     if (isHeard) sound.current!.play();
     else sound.current!.pause();
-  }, [uri, loop, isHeard]);
+  }, [uri, loop, isWithVideo, isHeard]);
 
   return null;
 }

@@ -60,10 +60,23 @@ abstract class Player extends SharedObject {
 
 /** The switch at the side of this iPhone stands on "silent". */
 let isSilent = !isAndroid;
+/** Whether sounds leave all others alone. */
+let isMixing = false;
+
+/** On Android whoever begins to sound stops the other package, as if that were another app. */
+function takeSound(from: typeof AudioPlayer | typeof VideoPlayer) {
+  if (!isAndroid || isMixing) return;
+  for (const player of playing()) if (player instanceof from && !player.muted) player.pause();
+}
 
 class AudioPlayer extends Player {
   override get playing() {
     return super.playing && !isSilent;
+  }
+
+  override play() {
+    super.play();
+    takeSound(VideoPlayer);
   }
 
   async seekTo() {
@@ -104,7 +117,8 @@ class VideoPlayer extends Player {
   override play() {
     super.play();
     setImmediate(() => {
-      if (this.muted && this.audioMixingMode === 'doNotMix') fail('A silent video stops the music of other apps');
+      if (!this.muted) takeSound(AudioPlayer);
+      else if (this.audioMixingMode === 'doNotMix') fail('A silent video stops the music of other apps');
     });
   }
 
@@ -134,7 +148,10 @@ modules.ExpoAudio = {
     prepareToRecordAsync() {}
   },
   AudioPlaylist: class {},
-  setAudioModeAsync: async ({ playsInSilentMode = isAndroid }) => void (isSilent = !playsInSilentMode),
+  async setAudioModeAsync({ playsInSilentMode = isAndroid, interruptionMode = 'mixWithOthers' }) {
+    isSilent = !playsInSilentMode;
+    isMixing = interruptionMode === 'mixWithOthers';
+  },
   getRecordingPermissionsAsync: async () => ({ granted: true }),
   requestRecordingPermissionsAsync: async () => ({ granted: true }),
 };

@@ -144,6 +144,8 @@ it('plays a video again after its end, and on after the app was left', async () 
   await until('the video after a pause', video);
   await phone.press('全屏播放');
   await phone.open('fullScreenWorks', { item: works![0] });
+  await until('it and its music', () => video() && playing().some(({ source }) => source.uri.endsWith('.mp3')));
+  await phone.open('fullScreenWorks', { item: works![0] });
   await until('the next video', () => phone.all().filter(({ memoizedProps: props }) => props?.isLooping).length > 1);
 });
 

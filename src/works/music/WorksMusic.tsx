@@ -65,7 +65,7 @@ export function MusicPill({ music, isShown }: Props) {
         {music.title}
       </Text>
       <Icons.Ionicons name="ios-arrow-forward" size={14} color="#fff" />
-      <MusicPlayer uri={music.file_path} isPaused={isPaused} loop onStop={() => setPaused(true)} />
+      <MusicPlayer uri={music.file_path} isPaused={isPaused} loop isWithVideo onStop={() => setPaused(true)} />
     </Touchable>
   );
 }
