@@ -1,6 +1,6 @@
 /** The tags that components are drawn with here, beside those that all markup has. */
 import { useContext } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { processColor, StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
 
 import { Touchable } from '@/kit/Touchable';
@@ -169,6 +169,13 @@ function readGradient(json = ''): Gradient {
   }
 }
 
+/** Phones read the opacity of a gradient's colours apart from them. */
+function stopOf(color: string) {
+  const value = processColor(color);
+  if (typeof value !== 'number') return { stopColor: color };
+  return { stopColor: `#${(value & 0xffffff).toString(16).padStart(6, '0')}`, stopOpacity: (value >>> 24) / 255 };
+}
+
 function GradientTag({ attributes, style }: TagProps) {
   const { start = { x: 0.5, y: 0 }, end = { x: 0.5, y: 1 }, locations, colors = [] } = readGradient(attributes.linear);
   const id = `shade${[...(attributes.linear ?? '')].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 7)}`;
@@ -181,7 +188,7 @@ function GradientTag({ attributes, style }: TagProps) {
               <Stop
                 key={place}
                 offset={locations?.[place] ?? place / Math.max(colors.length - 1, 1)}
-                stopColor={color}
+                {...stopOf(color)}
               />
             ))}
           </LinearGradient>
