@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -52,7 +53,8 @@ export function ArtTextPresets({ style, onSelect }: Props) {
 
 const letterSize = 22;
 
-function Sample({ preset: { backgroundColor, overlayColor, ...look } }: { preset: ArtTextPreset }) {
+/** Stays as it is while somebody types. */
+const Sample = memo(function Sample({ preset: { backgroundColor, overlayColor, ...look } }: { preset: ArtTextPreset }) {
   const offset = overlayColor ? 9 : 0;
   return (
     <View style={[styles.label, { backgroundColor }]}>
@@ -72,7 +74,7 @@ function Sample({ preset: { backgroundColor, overlayColor, ...look } }: { preset
       />
     </View>
   );
-}
+});
 
 const [SIDE, GAP] = [44, 8];
 
