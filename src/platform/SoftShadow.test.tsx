@@ -21,7 +21,7 @@ it.each([
 ] as const)('is as soft on %s with %d pixels in a point as was asked for: %d', (os, pixelRatio, softness) => {
   Object.assign(system, { os, pixelRatio });
   render(
-    <ShadowBelow softness={softness} size={{ width: 300, height: 100 }} style={{ left: 0, top: 0 }}>
+    <ShadowBelow softness={softness} size={{ width: 300, height: 100 }} reach={0}>
       <Text>春</Text>
     </ShadowBelow>,
   );

@@ -1,8 +1,8 @@
 import { useId } from 'react';
-import { StyleSheet, View } from 'react-native';
-import Svg, { Defs, FeComposite, FeFlood, FeGaussianBlur, Filter, G } from 'react-native-svg';
+import { Defs, FeComposite, FeFlood, FeGaussianBlur, Filter, G } from 'react-native-svg';
 
 import { filterUnits } from './filterUnits';
+import { LetterDrawing } from './LetterDrawing';
 import type { ShadowBelowProps, SoftShadowProps } from './SoftShadow.types';
 import { system } from './system';
 
@@ -20,22 +20,19 @@ const told = (softness: number) =>
  * The soft shadow of a drawing, a drawing of its own to lie below it. Filters keep several pictures as large as the
  * drawing that they stand in: among the letters of a photo they would take all of a phone's memory.
  */
-export function ShadowBelow({ children, size, style, softness, ...shadow }: ShadowBelowProps) {
+export function ShadowBelow({ children, size, reach, softness, ...shadow }: ShadowBelowProps) {
   const growth = Math.max((softness * system.pixelRatio) / sharpest, 1);
-  const [width, height] = [size.width, size.height].map((side) => Math.ceil(side / growth));
   return (
-    <View style={[styles.shadow, style, { transform: [{ scale: growth }] }]}>
-      <Svg width={width} height={height} viewBox={`0 0 ${width * growth} ${height * growth}`}>
-        <Cast {...shadow} softness={softness / growth}>
-          {children}
-        </Cast>
-      </Svg>
-    </View>
+    <LetterDrawing size={size} reach={reach} growth={growth}>
+      <Cast {...shadow} softness={softness / growth}>
+        {children}
+      </Cast>
+    </LetterDrawing>
   );
 }
 
 /** Only the shadow: what casts it once more, in one colour and blurred. */
-function Cast({ children, times = 1, ...shadow }: Omit<ShadowBelowProps, 'size' | 'style'>) {
+function Cast({ children, times = 1, ...shadow }: Omit<ShadowBelowProps, 'size' | 'reach'>) {
   const id = useId().replace(/\W/g, '');
   const { softness, x = 0, y = 0, color, opacity } = shadow;
   const first = times > 1 && (
@@ -61,7 +58,3 @@ function Cast({ children, times = 1, ...shadow }: Omit<ShadowBelowProps, 'size' 
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  shadow: { position: 'absolute', transformOrigin: 'top left', pointerEvents: 'none' },
-});

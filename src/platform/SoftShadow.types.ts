@@ -1,7 +1,6 @@
 import type { ReactElement } from 'react';
-import type { ViewStyle } from 'react-native';
 
-import type { PictureSize } from './contracts';
+import type { LetterDrawingProps } from './LetterDrawing.types';
 
 interface Shadow {
   /** The deviation of its blur, in points. */
@@ -22,11 +21,7 @@ export interface SoftShadowProps extends Shadow {
   children: ReactElement<{ filter?: string }>;
 }
 
-export interface ShadowBelowProps extends Omit<Shadow, 'unit'> {
+export interface ShadowBelowProps extends Omit<Shadow, 'unit'>, Omit<LetterDrawingProps, 'children'> {
   /** All of the drawing that casts it. */
   children: ReactElement;
-  /** The drawing's, in points. */
-  size: PictureSize;
-  /** Where the drawing lies. */
-  style: Pick<ViewStyle, 'left' | 'top'>;
 }

@@ -75,11 +75,11 @@ async function addAndTap(bench: CanvasEditor, component: DocumentComponent) {
 }
 
 it('writes a verse on a photo of a good camera, and chooses its font and where its lines stand', async () => {
-  const image = { ...photo, width: 4160, height: 3120 };
+  const image = { ...photo, width: 8160, height: 6120 };
   const bench = await phone.openEditor<CanvasEditor>('photoEditorIndex', { image });
   const verse = createArtText();
   const text = '明月几时有？把酒\n问青天，不知天上\n宫阙，今夕是何年\n我欲乘风归去';
-  const style = { ...verse.style, ...softShadow, fontSize: 400 };
+  const style = { ...verse.style, ...softShadow, fontSize: 800 };
   await addAndTap(bench, { ...verse, data: { ...verse.data, text }, style });
   for (const name of ['左对齐', '右对齐', '字体', 'Quillet']) await phone.press(name);
 });

@@ -1,9 +1,10 @@
 /** Decorated lettering: an offset copy, outlined letters with a shadow, and a pass that thickens them. */
 import { useContext, useId, useLayoutEffect, useState } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
-import Svg, { G, Text as Letters } from 'react-native-svg';
+import { G, Text as Letters } from 'react-native-svg';
 
 import { ToCome } from '@/platform/ComingPicture';
+import { LetterDrawing } from '@/platform/LetterDrawing';
 import { ShadowBelow, SoftShadow } from '@/platform/SoftShadow';
 import { charactersOf } from '@/services/characters';
 
@@ -100,7 +101,6 @@ export function ArtTextDrawing(props: DrawingProps) {
   const reach = Math.ceil(reachOf(look) * fontSize);
   const spacingAtEnd = { start: 0, middle: letterSpacing / 2, end: letterSpacing }[box.anchor];
   const size = { width: box.width + 2 * reach, height: box.height + 2 * reach };
-  const place = { left: -reach, top: -reach };
   const letters = (
     <G
       // Phones keep the outline of letters until the text itself changes.
@@ -128,13 +128,13 @@ export function ArtTextDrawing(props: DrawingProps) {
   return (
     <>
       {look.shadow && (
-        <ShadowBelow {...softened(look.shadow)} size={size} style={place}>
+        <ShadowBelow {...softened(look.shadow)} size={size} reach={reach}>
           {letters}
         </ShadowBelow>
       )}
-      <Svg {...size} style={[styles.drawing, place]}>
+      <LetterDrawing size={size} reach={reach}>
         {letters}
-      </Svg>
+      </LetterDrawing>
     </>
   );
 }
@@ -189,5 +189,4 @@ const styles = StyleSheet.create({
   line: { position: 'absolute', width: 100000, alignItems: 'flex-start' },
   // As high as its letters it would take more of an iPhone's memory than a photo.
   measured: { height: 0, fontSize: measuringSize },
-  drawing: { position: 'absolute', overflow: 'visible', pointerEvents: 'none' },
 });

@@ -1,8 +1,9 @@
 /** Texts at fixed places of a design box. They stand by their letters, whatever room the font asks for around them. */
-import { StyleSheet, View } from 'react-native';
-import Svg, { G, Line, Rect, Text } from 'react-native-svg';
+import { View } from 'react-native';
+import { G, Line, Rect, Text } from 'react-native-svg';
 
 import type { FontRecord } from '@/api/fonts';
+import { LetterDrawing } from '@/platform/LetterDrawing';
 import { ShadowBelow, SoftShadow } from '@/platform/SoftShadow';
 import { charactersOf } from '@/services/characters';
 import { Fonts } from '@/services/Fonts';
@@ -121,26 +122,23 @@ export function PlacedTexts({
       </G>
     </G>
   );
-  const style = [styles.drawing, { margin: -reach }];
-  if (!hasGlow)
-    return (
-      <Svg {...size} style={style}>
-        {writing}
-      </Svg>
-    );
   const glow = { softness: 0.8, color: contrastTo(color), opacity: 0.6, times: 2 };
   return (
-    <View>
-      <ShadowBelow {...glow} size={size} style={{ left: -reach, top: -reach }}>
-        {writing}
-      </ShadowBelow>
-      <Svg {...size} style={style}>
-        <SoftShadow {...glow} unit={unit}>
+    <View style={{ width, height: box.height * unit, pointerEvents: 'none' }}>
+      {hasGlow && (
+        <ShadowBelow {...glow} size={size} reach={reach}>
           {writing}
-        </SoftShadow>
-      </Svg>
+        </ShadowBelow>
+      )}
+      <LetterDrawing size={size} reach={reach}>
+        {hasGlow ? (
+          <SoftShadow {...glow} unit={unit}>
+            {writing}
+          </SoftShadow>
+        ) : (
+          writing
+        )}
+      </LetterDrawing>
     </View>
   );
 }
-
-const styles = StyleSheet.create({ drawing: { overflow: 'visible', pointerEvents: 'none' } });

@@ -1,0 +1,27 @@
+import { StyleSheet, View } from 'react-native';
+import Svg from 'react-native-svg';
+
+import type { LetterDrawingProps } from './LetterDrawing.types';
+import { system } from './system';
+
+/** In pixels. Android ends the app for a drawing of 100 MB, and iPhones show none with a longer side than that. */
+const mostPixels = 4096 ** 2;
+const longestSide = 8192;
+
+/** A drawing of any size, over the box that it stands in. The largest are drawn smaller, and enlarged. */
+export function LetterDrawing({ children, size, reach, growth = 1 }: LetterDrawingProps & { growth?: number }) {
+  const pixels = [size.width * system.pixelRatio, size.height * system.pixelRatio];
+  const scale = Math.max(growth, Math.sqrt((pixels[0] * pixels[1]) / mostPixels), Math.max(...pixels) / longestSide);
+  const [width, height] = [size.width, size.height].map((side) => Math.ceil(side / scale));
+  return (
+    <View style={[styles.drawing, { left: -reach, top: -reach, transform: [{ scale }] }]}>
+      <Svg width={width} height={height} viewBox={`0 0 ${width * scale} ${height * scale}`}>
+        {children}
+      </Svg>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  drawing: { position: 'absolute', transformOrigin: 'top left', pointerEvents: 'none' },
+});
