@@ -15,7 +15,7 @@ const isFurtherRow = (name: string) => / \(row \d+\)$/.test(name);
 /** Stands before a text that has further rows. */
 const head = /^in (\d+) rows:/;
 
-/** Texts that had several rows when they were last read or written. */
+/** How many rows a text had when it was last read or written. */
 const counts = new Map<string, number>();
 
 function cut(text: string): string[] {
