@@ -270,11 +270,15 @@ function bringInSight(placed: Placed): Point {
   return point;
 }
 
+/** iPhones keep what is closed in their windows, where nobody sees it. */
+const isClear = (placed?: Placed): boolean =>
+  placed !== undefined && (placed.style.opacity < 0.01 || isClear(placed.around));
+
 function aimAt(target: Drawn, screen: Placed): Aim | undefined {
   // A link lies where its text is.
   const text = viewsAround(target).findLast((view, place, views) => views.slice(0, place + 1).every(isWords));
   const placed = placesIn(screen).get((text ?? target).stateNode);
-  if (!placed?.width) return undefined;
+  if (!placed?.width || isClear(placed)) return undefined;
   const point = bringInSight(placed);
   const made = make(screen);
   const reached = findTouched(made, point);
