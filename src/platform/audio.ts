@@ -1,4 +1,4 @@
-import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
+import { type AudioPlayer, createAudioPlayer, setAudioModeAsync } from 'expo-audio';
 
 import { oneSound } from './oneSound';
 
@@ -10,33 +10,43 @@ export const audio = oneSound((uri, loop, onEnd, isWithVideo) => {
     // As videos do.
     playsInSilentMode: true,
   } as const;
-  const player = createAudioPlayer({ uri }, { keepAudioSessionActive: isWithVideo });
-  player.volume = 0.9;
-  player.loop = loop;
+  /** Made when it is to be heard: it fetches the sound at once, and phones can't have many. */
+  let player: AudioPlayer | undefined;
   let isWanted = false;
+
   function pause() {
     isWanted = false;
-    player.pause();
+    player?.pause();
   }
-  player.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
-    if (!didJustFinish && !error) return;
-    // Paused first: Android would go on from the new place.
-    pause();
-    void player.seekTo(0);
-    onEnd();
-  });
+
+  function makePlayer() {
+    const made = createAudioPlayer({ uri }, { keepAudioSessionActive: isWithVideo });
+    made.volume = 0.9;
+    made.loop = loop;
+    made.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
+      if (!didJustFinish && !error) return;
+      // Paused first: Android would go on from the new place.
+      pause();
+      void made.seekTo(0);
+      onEnd();
+    });
+    return made;
+  }
+
   return {
     play() {
       isWanted = true;
-      const start = () => isWanted && player.play();
+      player ??= makePlayer();
+      const start = () => isWanted && player?.play();
       setAudioModeAsync(mode).then(start, start);
     },
     pause,
     release() {
-      // The phone only forgets a player that is removed: it would sound on.
       pause();
-      player.remove();
-      player.release();
+      // The phone only forgets a player that is removed: it would sound on.
+      player?.remove();
+      player?.release();
+      player = undefined;
     },
   };
 });
