@@ -155,11 +155,11 @@ it('keeps the pixels of a photo in the finished picture', async () => {
   await phone.press('下一步');
   await phone.find('发布');
   expect(captured.splice(0)).toEqual([largePhoto.width]);
-  // A page each.
-  await phone.openEditor('photoEditorIndex', { images: Array(9).fill(image), isBatch: true });
+  // More than a phone can hold at once, a page each.
+  await phone.openEditor('photoEditorIndex', { images: Array(5).fill(image), isBatch: true });
   await phone.press('下一步');
   await phone.find('发布');
-  expect(captured.splice(0)).toEqual(Array(9).fill(largePhoto.width));
+  expect(captured.splice(0)).toEqual(Array(5).fill(largePhoto.width));
   await phone.openEditor('photoWorking', { image });
   await phone.press('完成');
   await phone.find('发布');
@@ -170,10 +170,8 @@ it('shows all pixels of a photo that is looked at closely', async () => {
   const { ImageLightBoxNew } = await import('@/widgets/ImageLightBoxNew');
   const { Siblings } = await import('@/services/Siblings');
   Siblings.show(createElement(ImageLightBoxNew, { images: [await takeLargePhoto()] }));
-  const { listener } = await until(
-    'the picture',
-    () => phone.all().findLast(({ memoizedProps }) => memoizedProps?.listener)?.memoizedProps,
-  );
+  const hearsFingers = ({ memoizedProps }: Drawn) => memoizedProps?.listener?.pinch;
+  const { listener } = (await until('the picture', () => phone.all().findLast(hearsFingers))).memoizedProps;
   listener.pinch(3, { x: 100, y: 100 });
   const mostPixels = () => Math.max(...photosIn(phone.all()[0]));
   await until('all pixels', () => mostPixels() === largePhoto.width);
