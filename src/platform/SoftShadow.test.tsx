@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 import { StyleSheet, View } from 'react-native';
-import { FeGaussianBlur, Text } from 'react-native-svg';
+import { FeFlood, FeGaussianBlur, Text } from 'react-native-svg';
 
 import { ShadowBelow } from './SoftShadow';
 import { system } from './system';
@@ -28,4 +28,18 @@ it.each([
   const { transform } = StyleSheet.flatten(screen.UNSAFE_getAllByType(View)[0].props.style);
   const blur = blurOf[os](screen.UNSAFE_getByType(FeGaussianBlur).props.stdDeviation as number);
   expect((blur * transform[0].scale) / pixelRatio).toBeCloseTo(softness, 1);
+});
+
+it.each([
+  ['#00000080', '#00000080'],
+  ['none', 'black'],
+  [undefined, 'black'],
+])('has a colour that phones can read for %s', (color, drawn) => {
+  Object.assign(system, { os: 'android', pixelRatio: 3 });
+  render(
+    <ShadowBelow softness={2} color={color} size={{ width: 30, height: 10 }} reach={0}>
+      <Text>春</Text>
+    </ShadowBelow>,
+  );
+  expect(screen.UNSAFE_getByType(FeFlood).props.floodColor).toBe(drawn);
 });

@@ -1,4 +1,5 @@
 import { useId } from 'react';
+import { processColor } from 'react-native';
 import { Defs, FeComposite, FeFlood, FeGaussianBlur, Filter, G } from 'react-native-svg';
 
 import { filterUnits } from './filterUnits';
@@ -35,6 +36,8 @@ export function ShadowBelow({ children, size, reach, softness, ...shadow }: Shad
 function Cast({ children, times = 1, ...shadow }: Omit<ShadowBelowProps, 'size' | 'reach'>) {
   const id = useId().replace(/\W/g, '');
   const { softness, x = 0, y = 0, color, opacity } = shadow;
+  // A word that is no colour, as somebody else's text may have it, would end the app on Android.
+  const isColor = typeof processColor(color) === 'number';
   const first = times > 1 && (
     <Cast {...shadow} times={times - 1}>
       {children}
@@ -45,7 +48,7 @@ function Cast({ children, times = 1, ...shadow }: Omit<ShadowBelowProps, 'size' 
       <Defs>
         <Filter id={id} x="-50%" y="-50%" width="200%" height="200%" filterUnits={filterUnits}>
           <FeGaussianBlur stdDeviation={told(softness)} result="soft" />
-          <FeFlood floodColor={color} floodOpacity={opacity} />
+          <FeFlood floodColor={isColor ? color : 'black'} floodOpacity={opacity} />
           <FeComposite in2="soft" operator="in" />
         </Filter>
       </Defs>
