@@ -1,4 +1,2 @@
-import type { TextStyle } from 'react-native';
-
 /** Browsers make any font bold. */
-export const keptInFont = (style: TextStyle): TextStyle => style;
+export const keptInFont = <Style>(style: Style): Style => style;

@@ -4,6 +4,7 @@ import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { G, Text as Letters } from 'react-native-svg';
 
 import { ToCome } from '@/platform/ComingPicture';
+import { keptInFont } from '@/platform/fontWeight';
 import { LetterDrawing } from '@/platform/LetterDrawing';
 import { ShadowBelow, SoftShadow } from '@/platform/SoftShadow';
 import { charactersOf } from '@/services/characters';
@@ -95,7 +96,8 @@ interface DrawingProps extends Lettering {
 
 /** The letters alone, in a box that is known. */
 export function ArtTextDrawing(props: DrawingProps) {
-  const { lines, box, look, fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight, isColumn } = props;
+  const { lines, box, look, fontSize, letterSpacing = 0, lineHeight, isColumn } = props;
+  const { fontFamily, fontWeight } = keptInFont(props);
   const { skewX = 0 } = look;
   // In whole points: browsers begin drawings between pixels.
   const reach = Math.ceil(reachOf(look) * fontSize);

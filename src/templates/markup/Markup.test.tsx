@@ -36,7 +36,7 @@ it('keeps bold words in a font that Android has loaded in one weight', () => {
   draw(`<div style="font-family:Ma Shan Zheng">8<span style="font-weight:bold">℃ <span>晴</span></span></div>
     <div style="font-weight:bold">春 <span style="font-family:Ma Shan Zheng">夏</span></div>`);
   const weights = ['℃ 晴', '晴', '春 夏', '夏'].map((text) => styleOf(text).fontWeight);
-  expect(weights).toEqual(['600', '600', 'bold', '600']);
+  expect(weights).toEqual(['500', '500', 'bold', '500']);
 });
 
 it('draws a tag as the editor says, and an unknown one as its contents', () => {

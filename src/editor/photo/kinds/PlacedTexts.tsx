@@ -1,8 +1,9 @@
 /** Texts at fixed places of a design box. They stand by their letters, whatever room the font asks for around them. */
-import { View } from 'react-native';
+import { type TextStyle, View } from 'react-native';
 import { G, Line, Rect, Text } from 'react-native-svg';
 
 import type { FontRecord } from '@/api/fonts';
+import { keptInFont } from '@/platform/fontWeight';
 import { LetterDrawing } from '@/platform/LetterDrawing';
 import { ShadowBelow, SoftShadow } from '@/platform/SoftShadow';
 import { charactersOf } from '@/services/characters';
@@ -94,8 +95,10 @@ export function PlacedTexts({
   // Phones cut drawings off at their edge. In whole points: browsers begin drawings between pixels.
   const reach = Math.ceil(overhang(texts, box) * unit) + (hasGlow ? 4 : 0);
   const size = { width: width + 2 * reach, height: box.height * unit + 2 * reach };
-  const family = font?.family ?? Fonts.getDefaultFont().family;
-  const weight = font?.fontWeight ?? 'normal';
+  const { fontFamily, fontWeight } = keptInFont({
+    fontFamily: font?.family ?? Fonts.getDefaultFont().family,
+    fontWeight: (font?.fontWeight ?? 'normal') as TextStyle['fontWeight'],
+  });
   const writing = (
     <G transform={`translate(${reach}, ${reach}) scale(${unit})`}>
       {rules.map(([x1, y1, x2, y2], place) => (
@@ -105,7 +108,7 @@ export function PlacedTexts({
         <Rect key={place} x={x} y={y} width={boxWidth} height={boxHeight} fill={color} />
       ))}
       {/* Phones keep the outline of letters until the text itself changes. */}
-      <G key={`${family} ${weight}`} fontFamily={family} fontWeight={weight} {...steadyLetters}>
+      <G key={`${fontFamily} ${fontWeight}`} fontFamily={fontFamily} fontWeight={fontWeight} {...steadyLetters}>
         {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox, lettering }, place) => (
           <Text
             key={place}
