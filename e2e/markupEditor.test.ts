@@ -210,3 +210,26 @@ it('edits the photo that stands in for a missing one', async () => {
   await text('完成').filter({ visible: true }).last().click();
   await until(async () => (await photo().getAttribute('src')) !== before);
 });
+
+it('keeps a verse that was moved to the top on the page of a photo that is turned on its side', async () => {
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  const image = { uri: `${app.address}/samples/photos/bamboo.jpg`, width: 1080, height: 1440 };
+  await openScreen(page, 'photoWorking', { image, sentences: [poem] });
+  const [start, whole] = [await lookAt(verse()), await lookAt(canvas())];
+  await (
+    await drag(page, 'mouse', [start.x + 40, start.y + 10], [start.x + 40, whole.y + 20])
+  )();
+  // Beside the page, which lets go of the words.
+  await page.mouse.click(4, whole.y + whole.height / 2);
+  await text('图片').filter({ visible: true }).last().click();
+  await text('编辑图片').click();
+  await untilStill(page);
+  await text('旋转').filter({ visible: true }).last().click();
+  await untilStill(page);
+  await text('完成').filter({ visible: true }).last().click();
+  await until(async () => (await canvas().boundingBox())!.height < whole.height - 50);
+  expect((await lookAt(verse())).y).toBeGreaterThanOrEqual((await lookAt(canvas())).y - 1);
+  await button('撤销').click();
+  expect((await lookAt(verse())).y).toBeLessThan(whole.y + 60);
+});

@@ -327,6 +327,22 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     );
   }
 
+  /** How far a box would have to move to lie wholly on the page. Undefined: it does. */
+  beyondPage({ x, y, width, height }: Point & Size): Point | undefined {
+    const page = this.size();
+    const along = (at: number, length: number, room: number) => Math.max(Math.min(at, room - length), 0) - at;
+    const inward = { x: along(x, width, page.width), y: along(y, height, page.height) };
+    return Math.hypot(inward.x, inward.y) < 0.5 ? undefined : inward;
+  }
+
+  /** Another photo has given the page another shape: this belongs to the same step. */
+  moveWithPage({ name, offset }: PlacedComponent, { x, y }: Point): void {
+    const moved = { offset: { x: offset.x + x, y: offset.y + y } };
+    this.amend((document) =>
+      document.components[name]?.offset === offset ? edits.changeComponent(document, name, moved) : document,
+    );
+  }
+
   private toolsHeight = () => this.state.page && toolsHeightWithPage;
 
   /** How large the canvas is on the screen; undefined until the page is measured. */

@@ -12,7 +12,7 @@ import { usePinched } from '../../workbench/bench';
 import { GestureArea } from '../../workbench/gestures/GestureArea';
 import { SelectionMarks } from '../../workbench/SelectionMarks';
 import { useStableCallback, useStableCallbacks } from '../../workbench/useStableCallback';
-import type { PlacedComponent } from '../document';
+import type { MarkupPicture, PlacedComponent } from '../document';
 import { useMarkupBench, useMarkupState } from '../MarkupBench';
 
 interface Props {
@@ -71,6 +71,19 @@ export function PlacedFrame({ component, scale, children }: Props) {
   useEffect(() => {
     if (isSelected && !bench.state.movement) report();
   }, [bench, report, isSelected, size, offset, angle, shownScale]);
+
+  const photo = useMarkupState(({ document }) => document.picture);
+  /** With which photo it came to rest, and whether all of it lay on the page. */
+  const rest = useRef<{ photo?: MarkupPicture; isWhole: boolean }>(undefined);
+  const comeToRest = useStableCallback(() => {
+    const box = measure();
+    // Below another screen browsers have no place for it.
+    if (!box?.width) return;
+    const inward = bench.beyondPage(box);
+    if (inward && rest.current?.isWhole && rest.current.photo !== photo) bench.moveWithPage(component, inward);
+    rest.current = { photo, isWhole: !inward };
+  });
+  useEffect(() => comeToRest(), [comeToRest, component, photo, size, shownScale]);
 
   // ------------------------------------------------------------ gestures
 
