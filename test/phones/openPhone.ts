@@ -18,7 +18,7 @@ import { emit, traffic } from './network';
 import { weigh } from './pictures';
 import { placesIn, placeViews, preparePlaces } from './places';
 import { unknownStyles } from './styles';
-import { tap } from './touch';
+import { spread, tap } from './touch';
 
 export { type Drawn, within } from './drawn';
 
@@ -230,6 +230,14 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     all,
     find,
     press,
+    /** Two fingers, one of them so many points below the view. */
+    async spread(target: Drawn, below: number) {
+      // Tips of a first visit.
+      Siblings.destroy();
+      await settle();
+      spread(target, below, screen());
+      await settle();
+    },
     async write(name: string, text: string) {
       const field: Field = (await find(name)).return!.stateNode as any;
       await until(`${name} to take typing`, () => field.props.editable !== false);

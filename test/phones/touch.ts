@@ -207,6 +207,13 @@ function watch(made: Made, around: Point, found: Watching[]): boolean {
   return own.length > 0 || isBelow || (isInside && (leaves.test(placed.view.type as string) || hasGround(placed)));
 }
 
+function watchersAt(made: Made, point: Point, reached: Reached[]): Watching[] {
+  if (!isAndroid) return reached.flatMap(watching);
+  const found: Watching[] = [];
+  watch(made, point, found);
+  return found;
+}
+
 // Answers ----------------------------------------------------------------------------------------------------------
 
 const isTap = ({ recogniser: { handlerName, config } }: Watching) =>
@@ -282,9 +289,7 @@ function aimAt(target: Drawn, screen: Placed): Aim | undefined {
   const point = bringInSight(placed);
   const made = make(screen);
   const reached = findTouched(made, point);
-  const watchers: Watching[] = [];
-  if (isAndroid) watch(made, point, watchers);
-  else watchers.push(...reached.flatMap(watching));
+  const watchers = watchersAt(made, point, reached);
   const [touched] = reached.map(({ placed: { view } }) => view);
   return touched && { point, watchers, touched: lies(target, touched) && touched.type === 'Text' ? target : touched };
 }
@@ -343,4 +348,59 @@ export async function tap(target: Drawn, screen: Placed): Promise<Drawn | null |
   }
   last = { point, time: Date.now() };
   return undefined;
+}
+
+// Two fingers ------------------------------------------------------------------------------------------------------
+
+/** In points: how far a finger goes until a drag is told, or until a strip takes it, which ends all recognisers. */
+const dragSlop = 8;
+/** How far each of two goes until a pinch is told (`ScaleGestureDetector.java`). */
+const pinchSlop = 12;
+
+interface Taking {
+  recogniser: Recogniser & { handlerTag?: number };
+  /** Those that came down on its view. It knows of no others. */
+  fingers: number[];
+}
+
+function slopOf({ recogniser: { handlerName, config }, fingers: { length } }: Taking): number {
+  const { minPointers = 1, maxPointers = 10, minDist = dragSlop } = config;
+  if (handlerName === 'PinchGestureHandler') return length === 2 ? pinchSlop : Infinity;
+  return handlerName === 'PanGestureHandler' && length >= minPointers && length <= maxPointers ? minDist : Infinity;
+}
+
+/** Spreads two fingers sideways, one on the view and one this far below it. */
+export function spread(target: Drawn, below: number, screen: Placed) {
+  const { x, y } = bringInSight(placesIn(screen).get(target.stateNode)!);
+  const made = make(screen);
+  const seen = new Map<Recogniser, number[]>();
+  let hasStrip = false;
+  [y, y + below].forEach((height, finger) => {
+    const point = { x, y: height };
+    const reached = findTouched(made, point);
+    const isStrip = ({ horizontal, scrollEnabled }: Drawn['memoizedProps']) => horizontal && scrollEnabled !== false;
+    hasStrip ||= reached.some(({ placed }) => isStrip(placed.view.memoizedProps));
+    for (const { recogniser } of watchersAt(made, point, reached))
+      seen.set(recogniser, [...(seen.get(recogniser) ?? []), finger]);
+  });
+  const quickest = Array.from(seen, ([recogniser, fingers]): Taking => ({ recogniser, fingers }))
+    .filter((each) => slopOf(each) < Infinity)
+    .sort((one, other) => slopOf(one) - slopOf(other));
+  if (quickest.length === 0 || (hasStrip && slopOf(quickest[0]) > dragSlop)) return;
+
+  // Each ends the slower ones that share a finger with it, unless they were said to go together.
+  const active: Taking[] = [];
+  for (const next of quickest) {
+    const isEnded = active.some(
+      ({ recogniser, fingers }) =>
+        !next.recogniser.config.simultaneousWith?.includes(recogniser.handlerTag) &&
+        fingers.some((finger) => next.fingers.includes(finger)),
+    );
+    if (!isEnded) active.push(next);
+  }
+  const moved = { translationX: 40, translationY: 0, scale: 1.5 };
+  for (const { recogniser } of active) {
+    recogniser.handlers.onUpdate?.(moved);
+    recogniser.handlers.onEnd?.(moved, true);
+  }
 }

@@ -7,12 +7,13 @@ import sharp from 'sharp';
 import type { MarkupBench } from '@/editor/markup/MarkupBench';
 import type { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
 import type { DocumentComponent } from '@/editor/photo/document/types';
-import { createArtText, softShadow } from '@/editor/photo/kinds/artText/record';
+import { type ArtTextRecord, createArtText, softShadow } from '@/editor/photo/kinds/artText/record';
 
+import { isView } from './drawn';
 import { failures } from './failures';
 import { keyboard } from './fields';
 import { traffic } from './network';
-import { type Drawn, openPhone, until } from './openPhone';
+import { type Drawn, openPhone, until, within } from './openPhone';
 import { captured, keepFile, largePhoto, photo, photosIn, readFile, takeLargePhoto } from './pictures';
 import { leaveAndReturn, playing } from './players';
 
@@ -82,6 +83,19 @@ it('writes a verse on a photo of a good camera, and chooses its font and where i
   const style = { ...verse.style, ...softShadow, fontSize: 800 };
   await addAndTap(bench, { ...verse, data: { ...verse.data, text }, style });
   for (const name of ['左对齐', '右对齐', '字体', 'Quillet']) await phone.press(name);
+});
+
+it('enlarges a verse by two fingers, of which one lies beside it', async () => {
+  // Several pages lie in a strip, which takes fingers as well.
+  await phone.open('photoEditorIndex', { isBatch: true, images: [photo, photo] });
+  const isPage = ({ memoizedProps: props }: Drawn) => props?.canvas?.onAddComponent;
+  const bench: CanvasEditor = (await until('the pages', () => phone.all().find(isPage))).memoizedProps.canvas;
+  bench.onAddComponent(createArtText());
+  const verse = () => bench.find(bench.state.selectedId) as ArtTextRecord;
+  const { fontSize } = verse().style;
+  const frame = ({ memoizedProps: props }: Drawn) => props?.onScale && props.isSelected;
+  await phone.spread(within((await until('the verse', () => phone.all().findLast(frame))).child).find(isView)!, 150);
+  expect(verse().style.fontSize).toBeCloseTo(2 * fontSize);
 });
 
 it('opens each panel of the markup editor', async () => {
