@@ -17,7 +17,7 @@ export async function restoreLogin(): Promise<void> {
   try {
     user = await User.checkLogin();
   } catch (failure: any) {
-    const isAnswered = failure.message === 'Not Login' || failure instanceof ForbiddenStorage;
+    const isAnswered = failure?.message === 'Not Login' || failure instanceof ForbiddenStorage;
     // A browser may take long to open its database. Whoever signs in meanwhile stays.
     if (!isAnswered) setTimeout(() => User.isLogin || restoreLogin(), 1000);
     return;
