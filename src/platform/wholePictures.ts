@@ -2,6 +2,7 @@
 import type { PictureSize } from './contracts';
 import { isDrawable } from './pictureCopies';
 import { pictures } from './pictures';
+import { wait } from './promises';
 
 /** In pixels: the longest side that Android leaves as it is. */
 const longestShown = 2048;
@@ -20,27 +21,37 @@ export interface ShrunkPicture {
 function isBlurred(size: PictureSize, pixels: PictureSize): boolean {
   const longest = Math.max(size.width, size.height);
   const halvings = Math.max(0, Math.ceil(Math.log2(longest / longestShown)));
-  return Math.max(pixels.width / size.width, pixels.height / size.height) > 0.5 ** halvings && halvings > 0;
+  return halvings > 0 && Math.max(pixels.width / size.width, pixels.height / size.height) > 0.5 ** halvings;
 }
 
-/** Together they take no more memory than the largest one may. */
+/** For a picture's file to come from its host, in milliseconds. */
+const patience = 10_000;
+
+async function readFile({ address }: ShrunkPicture): Promise<PictureSize & { file: string }> {
+  const file = address.startsWith('http') ? await pictures.cache(address) : address;
+  return { file, ...(await pictures.measure(file)) };
+}
+
+/** The largest first, as together they take no more memory than one may. */
 async function showWhole(all: ShrunkPicture[]): Promise<void> {
   let pixelsShown = 0;
   for (const picture of all) {
-    const { address, pixels } = picture;
-    const file = address.startsWith('http') ? await pictures.cache(address) : address;
-    const size = await pictures.measure(file);
-    const sum = pixelsShown + size.width * size.height;
-    if (!isBlurred(size, pixels) || !isDrawable({ width: sum, height: 1 })) continue;
+    const { width, height } = picture.pixels;
+    // Halving leaves as many in any case.
+    if (Math.max(width, height) <= longestShown / 2) continue;
+    // One whose file can't be read is taken as it is seen.
+    const found = await Promise.race([readFile(picture), wait(patience)]).catch(() => undefined);
+    if (!found || !isBlurred(found, picture.pixels)) continue;
+    const sum = pixelsShown + found.width * found.height;
+    if (!isDrawable({ width: sum, height: 1 })) continue;
     pixelsShown = sum;
-    await picture.showWhole(file);
+    await picture.showWhole(found.file);
   }
 }
 
 /** Takes a picture of a page. Its own pictures have all their pixels as long as that takes. */
 export async function whileWhole<Taken>(shrunk: Set<ShrunkPicture>, take: () => Promise<Taken>): Promise<Taken> {
-  const all = [...shrunk];
-  // One whose file can't be read is taken as it is seen.
-  await showWhole(all).catch(() => undefined);
+  const all = [...shrunk].sort((one, other) => other.pixels.width - one.pixels.width);
+  await showWhole(all);
   return take().finally(() => all.forEach(({ shrink }) => shrink()));
 }

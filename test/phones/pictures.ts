@@ -67,8 +67,13 @@ function pixelsAcross(view: Drawn): number {
 const isLargePhoto = ({ type, memoizedProps }: Drawn) =>
   type === 'Image' && memoizedProps.source?.uri === largePhoto.uri;
 
-const within = (first: Drawn | null): Drawn[] =>
-  first ? [first, ...within(first.child), ...within(first.sibling)] : [];
+function within(first: Drawn | null, found: Drawn[] = []): Drawn[] {
+  for (let each = first; each; each = each.sibling) {
+    found.push(each);
+    within(each.child, found);
+  }
+  return found;
+}
 
 /** All that is on the screen with this component. React keeps two records of each, and its own may be the other one. */
 function screenOf(component: { _reactInternals: Drawn }): Drawn {
