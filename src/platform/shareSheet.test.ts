@@ -1,9 +1,13 @@
+import { shareAsync } from 'expo-sharing';
 import { Share } from 'react-native';
 
+import { files } from './files';
 import { prepareShareSheet } from './shareSheet';
 import { system } from './system';
 
 jest.mock('./system', () => ({ system: { os: 'ios' } }));
+jest.mock('expo-sharing', () => ({ shareAsync: jest.fn() }));
+jest.spyOn(files, 'copy').mockResolvedValue();
 const open = jest.spyOn(Share, 'share').mockResolvedValue({ action: Share.sharedAction });
 
 const picture = {
@@ -20,6 +24,11 @@ it('hands on a picture without a page, and says that a link was shared only wher
   expect(open).toHaveBeenLastCalledWith({ url: picture.imageUrl });
 
   Object.assign(system, { os: 'android' });
-  expect(await prepareShareSheet(picture)).toBeUndefined();
   expect(await (await prepareShareSheet({ ...picture, webpageUrl: 'https://site/1' }))!()).toBe(false);
+  expect(open).toHaveBeenCalledTimes(2);
+
+  // React Native's own sheet takes no pictures there.
+  expect(await (await prepareShareSheet(picture))!()).toBe(false);
+  expect(open).toHaveBeenCalledTimes(2);
+  expect(shareAsync).toHaveBeenCalledWith(expect.stringMatching(/^file:.*\.jpg$/), { mimeType: 'image/*' });
 });
