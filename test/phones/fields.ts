@@ -1,6 +1,6 @@
 /** What phones do with text fields and the keyboard. React Native's own `TextInput` stands on it. */
 import { Component, createElement } from 'react';
-import { Platform, StyleSheet } from 'react-native';
+import { Dimensions, Platform, StyleSheet } from 'react-native';
 
 import { fail } from './failures';
 import { emit, traffic } from './network';
@@ -13,10 +13,10 @@ let focused: Field | undefined;
 
 export const keyboard = { isUp: false };
 
-function moveKeyboard(isUp: boolean) {
+export function moveKeyboard(isUp: boolean) {
   if (isUp === keyboard.isUp) return;
   keyboard.isUp = isUp;
-  const notice = { endCoordinates: { screenY: isUp ? 500 : 844 } };
+  const notice = { endCoordinates: { screenY: Dimensions.get('window').height - (isUp ? 336 : 0) } };
   if (!isAndroid) emit('keyboardWillChangeFrame', notice);
   emit(isUp ? 'keyboardDidShow' : 'keyboardDidHide', notice);
 }

@@ -13,8 +13,8 @@ import type { Workbench } from '@/editor/workbench/Workbench';
 import { faultsOfDrawing, widthOfText } from './drawings';
 import { type Drawn, isText, isView, within, wordsIn } from './drawn';
 import { fail, walk } from './failures';
-import { closeKeyboard, Field } from './fields';
-import { emit, traffic } from './network';
+import { closeKeyboard, Field, moveKeyboard } from './fields';
+import { traffic } from './network';
 import { weigh } from './pictures';
 import { placesIn, placeViews, preparePlaces } from './places';
 import { unknownStyles } from './styles';
@@ -57,7 +57,9 @@ function fieldsIn(first: Drawn | null, above: Drawn[] = []): { field: object; na
   const found = [];
   for (let each = first; each; each = each.sibling) {
     const { stateNode: field, memoizedProps: props } = each;
-    if (isView(each) && props.onChangeText && !isHigh(props)) {
+    // On iPhones a scrolling view makes room by itself when it was asked to.
+    const isSafe = Platform.OS === 'ios' && above.some((view) => view.memoizedProps?.automaticallyAdjustKeyboardInsets);
+    if (isView(each) && props.onChangeText && !isHigh(props) && !isSafe) {
       const around = JSON.stringify(above.filter(isView).map((view) => view.memoizedProps.style));
       found.push({ field, name: props.placeholder ?? props['aria-label'], around });
     }
@@ -168,19 +170,18 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
 
   const tried = new WeakSet<object>();
 
-  /** Android's lies over what is being written, unless something around the field makes room for it. */
+  /** It lies over what is being written, unless something around the field makes room for it. */
   async function raiseKeyboard() {
-    if (Platform.OS !== 'android') return;
     const before = fieldsIn((app.root as any)._currentFiber()).filter(({ field }) => !tried.has(field));
     if (before.length === 0) return;
-    emit('keyboardDidShow', { endCoordinates: { screenY: 500 } });
+    moveKeyboard(true);
     await settle();
     const styles = new Map(fieldsIn((app.root as any)._currentFiber()).map(({ field, around }) => [field, around]));
     for (const { field, name, around } of before) {
       tried.add(field);
       if (styles.get(field) === around) fail(`The keyboard lies over the field "${name}"`);
     }
-    emit('keyboardDidHide', { endCoordinates: { screenY: 844 } });
+    moveKeyboard(false);
   }
 
   /** The view with this label, placeholder or text; of several the topmost. */
