@@ -44,7 +44,11 @@ export function VerticalText({ text, style, fontStyle, direction, viewShotScale,
   const perColumn = typeof room === 'number' ? Math.max(1, Math.floor(room / height)) : Infinity;
   const reach = shadowReach(font);
   // Android cuts a shadow off beside a text, whatever room it has there: each character stands between two spaces.
-  const aside = system.os === 'android' && reach > 0 && <Text style={{ fontSize: reach }}>{'\u2003'}</Text>;
+  const aside = system.os === 'android' && reach > 0 && (
+    <Text allowFontScaling={false} style={{ fontSize: reach }}>
+      {'\u2003'}
+    </Text>
+  );
   const lines = verticalCells(text, { fontSize, fromRight, keepsMarks: verticalPunctuationOffset != null });
   const columns = lines.flatMap((cells) => columnsOf(cells, perColumn));
 
@@ -54,7 +58,7 @@ export function VerticalText({ text, style, fontStyle, direction, viewShotScale,
       <Text
         key={place}
         allowFontScaling={false}
-        style={[withShadowRoom([font, look]), aside && { paddingHorizontal: 0 }]}
+        style={[withShadowRoom([font, look]), aside && { paddingLeft: 0, paddingRight: 0 }]}
       >
         {aside}
         {text}

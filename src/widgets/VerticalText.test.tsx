@@ -1,0 +1,18 @@
+import { render, screen } from '@testing-library/react-native';
+import { StyleSheet } from 'react-native';
+
+import { textShadow } from '@/platform/textShadow';
+
+import { VerticalText } from './VerticalText';
+
+jest.mock('@/platform/system', () => ({ system: { os: 'android', pixelRatio: 3 } }));
+
+it('keeps its columns where they are on Android when its characters have a shadow', () => {
+  render(<VerticalText text="春" fontStyle={{ fontSize: 20, ...textShadow({ radius: 6 }) }} />);
+  const { paddingLeft, marginLeft, paddingTop, marginTop } = StyleSheet.flatten(screen.getByText(/春/).props.style);
+  // Android draws nothing in a text's padding at its sides, so there are spaces.
+  const [space] = screen.getAllByText('\u2003');
+  expect({ paddingLeft, marginLeft }).toEqual({ paddingLeft: 0, marginLeft: 5 - space.props.style.fontSize });
+  expect(paddingTop + marginTop).toBe(0);
+  expect(paddingTop).toBeGreaterThanOrEqual(6);
+});
