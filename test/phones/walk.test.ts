@@ -66,6 +66,15 @@ it('opens each panel of the photo editor', async () => {
   }
 });
 
+it('takes two characters more for a seal of two', async () => {
+  const { newComponents } = await import('./newComponents');
+  const bench = await phone.openEditor<CanvasEditor>('photoEditorIndex', { image: photo });
+  await addAndTap(bench, newComponents.yinzhang);
+  await phone.press('文本');
+  await phone.write('请输入内容', '花月');
+  expect(JSON.stringify(bench.state.document)).toContain(`${newComponents.yinzhang.data.text}花月`);
+});
+
 /** Taps a new component, which opens its panel. */
 async function addAndTap(bench: CanvasEditor, component: DocumentComponent) {
   bench.onAddComponent(component);
