@@ -18,18 +18,33 @@ export function TapTarget(props: TapTargetProps) {
 }
 
 /**
- * Takes only what its content leaves. On Android a recogniser would take the taps on links in texts and on
- * switches as well.
+ * Phones tell of a tap twice. Recognisers hear it first; React Native's own touch comes with the next frame, and asks
+ * from the innermost view outwards who wants it. Here it has asked a recogniser, whose tap that is. No recogniser takes
+ * the touch itself: lists put the keyboard away with it, and iPhones scroll nothing inside a view that has it.
  */
+let isRecognised = false;
+
+/** Takes only what its content leaves. On Android a recogniser would take the taps on switches as well. */
 function Surface({ onPress, ...view }: TapTargetProps) {
-  // A long hold is no tap.
-  return <Pressable {...view} focusable={false} {...tapProps(() => onPress?.())} onLongPress={() => undefined} />;
+  const press = tapProps(() => onPress?.());
+  return (
+    <Pressable
+      {...view}
+      focusable={false}
+      onStartShouldSetResponderCapture={() => (isRecognised = false)}
+      onPress={(event) => isRecognised || press.onPress(event)}
+      // A long hold is no tap.
+      onLongPress={() => undefined}
+    />
+  );
 }
 
 function Recogniser(props: TapTargetProps) {
   const { onPress, onDoublePress, onLongPress, everyTap, hitSlop, ...view } = props;
   const latest = useRef(props);
   useLayoutEffect(() => void (latest.current = props));
+  /** React Native's touch has gone into it and found somebody there, such as a link in a text. */
+  const isTaken = useRef(false);
 
   const takesDouble = onDoublePress !== undefined;
   const takesLong = onLongPress !== undefined;
@@ -44,11 +59,12 @@ function Recogniser(props: TapTargetProps) {
       let [pointers, isSecond] = [0, false];
       return tap
         .onBegin(({ numberOfPointers, absoluteX: x, absoluteY: y }) => {
+          isTaken.current = false;
           pointers = numberOfPointers;
           isSecond = isSecondTap({ x, y });
         })
         .onStart(({ numberOfPointers, absoluteX: x, absoluteY: y }) => {
-          if (isSecond || Math.max(pointers, numberOfPointers) > 1) return;
+          if (isTaken.current || isSecond || Math.max(pointers, numberOfPointers) > 1) return;
           noteTap({ x, y }, takesDouble || latest.current.everyTap);
           answer();
         });
@@ -77,9 +93,26 @@ function Recogniser(props: TapTargetProps) {
   }, [takesDouble, takesLong, slop]);
   /* eslint-enable react-hooks/refs */
 
+  // It only listens, and wants the touch for itself neither on its way in nor on its way out.
+  const asked: object = {
+    onStartShouldSetResponderCapture: () => void (isTaken.current = true),
+    onStartShouldSetResponder() {
+      isTaken.current = false;
+      isRecognised = true;
+    },
+  };
+
   return (
     <GestureDetector gesture={gesture}>
-      <View collapsable={false} {...view} />
+      <View
+        collapsable={false}
+        // VoiceOver finds no picture, unless it is told that this is one thing.
+        accessible={!Screen.isAndroid && (view['aria-label'] ?? view.accessibilityLabel) !== undefined}
+        {...view}
+        // iPhones ask the view alone how far it reaches.
+        hitSlop={takesLong ? undefined : hitSlop}
+        {...asked}
+      />
     </GestureDetector>
   );
 }

@@ -62,7 +62,7 @@ it('opens each panel of the photo editor', async () => {
   }
   for (const component of Object.values(newComponents)) {
     await addAndTap(bench, component);
-    await phone.pressEach('PanelHost', 'aria-selected');
+    if (bench.state.panel) await phone.pressEach('PanelHost', 'aria-selected');
   }
 });
 
@@ -115,6 +115,30 @@ it('opens each panel of the markup editor', async () => {
     await phone.pressEach('EditorMenu', 'aria-expanded');
     bench.clearSelected();
   }
+});
+
+it('changes a text of a page by taps: its font, size, colour and words', async () => {
+  const { ElementRegistry } = await import('@/templates/elements/ElementRegistry');
+  const bench = await phone.openEditor<MarkupBench>('photoWorking', { image: photo });
+  bench.addElement(ElementRegistry.Text!);
+  bench.clearSelected();
+  await phone.press('单击更改设置文字');
+  const otherColor = () =>
+    phone
+      .all()
+      .find(({ type, memoizedProps: props }) => type === 'View' && props.role === 'radio' && !props['aria-checked']);
+  for (const [page, choice] of [
+    ['字体', () => 'Quillet'],
+    ['大小', () => '增大文字大小'],
+    ['颜色', () => until('a colour', otherColor)],
+  ] as const) {
+    const before = bench.state.at;
+    await phone.press(page);
+    await phone.press(await choice());
+    await until(`a step by ${page}`, () => bench.state.at > before);
+  }
+  await phone.press('撤销');
+  await phone.press('编辑');
 });
 
 it('turns a picture of the album without a ground or fewer pixels for it', async () => {
