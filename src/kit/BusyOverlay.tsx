@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Text } from './Text';
+import { unseen } from './unseen';
 
 interface Props {
   /** How far the work is. */
@@ -12,7 +13,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** Covers a screen while something is saved or sent. */
+/** Covers a screen while something is saved or sent. Nothing below it takes a tap. */
 export function BusyOverlay({ text, label, style, children }: Props) {
   return (
     <View style={[styles.layer, style]}>
@@ -27,7 +28,7 @@ export function BusyOverlay({ text, label, style, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  layer: { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0, alignItems: 'center' },
+  layer: { ...StyleSheet.absoluteFill, alignItems: 'center', backgroundColor: unseen },
   box: {
     width: 150,
     height: 150,

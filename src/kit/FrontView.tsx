@@ -20,6 +20,7 @@ export function FrontView({ isOpen, style, ...view }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // All of it has the focus at first, which needs no frame.
+  // All of it has the focus at first, which needs no frame. On Android this is a ground as well, without which fingers
+  // would go through to what lies below.
   front: { outlineStyle: 'solid', outlineWidth: 0 },
 });

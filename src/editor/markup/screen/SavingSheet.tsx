@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
+import { unseen } from '@/kit/unseen';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
@@ -28,7 +29,7 @@ export function SavingSheet() {
 }
 
 const styles = StyleSheet.create({
-  layer: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', overflow: 'hidden' },
+  layer: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', overflow: 'hidden', backgroundColor: unseen },
   sheet: {
     height,
     flexDirection: 'row',
