@@ -1,7 +1,8 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
+import { Strip } from '@/kit/Strip';
 
 import { withTags } from './choices';
 import { Chip, ChosenTag } from './TagChip';
@@ -45,14 +46,9 @@ export function Suggestions({ choices: { tags }, decide, mention }: PublishForm)
 }
 
 const ChipRow = ({ children }: { children: ReactNode }) => (
-  <ScrollView
-    horizontal
-    keyboardShouldPersistTaps="handled"
-    showsHorizontalScrollIndicator={false}
-    contentContainerStyle={styles.row}
-  >
+  <Strip keyboardShouldPersistTaps="handled" contentContainerStyle={styles.row}>
     {children}
-  </ScrollView>
+  </Strip>
 );
 
 const styles = StyleSheet.create({ row: { paddingHorizontal: 15, paddingVertical: 8, gap: 12 } });

@@ -1,7 +1,8 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
@@ -44,14 +45,14 @@ export function PageTexts({ works, pictureIndex }: Props) {
         </Text>
       )}
       {tags.length > 0 && (
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.tags}>
+        <Strip style={styles.tags}>
           {isNFT && <Image source={nftTag} style={styles.nft} />}
           {tags.map((tag) => (
             <Touchable key={tag} style={styles.tag} onPress={() => showTag(tag)}>
               <Text style={styles.tagText}># {tag}</Text>
             </Touchable>
           ))}
-        </ScrollView>
+        </Strip>
       )}
       <View style={styles.facts}>
         <PostDate date={create_at} style={styles.fact} textStyle={styles.light} />

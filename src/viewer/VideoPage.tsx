@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { GeoPoint } from '@/api/places';
 import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { useFocus } from '@/kit/screenHooks';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useUserId, useWorks } from '@/models/useRecords';
@@ -157,14 +158,14 @@ function Words({ works, isPlaying, currentLocation, onAuthor, onDescription }: W
         </Touchable>
       )}
       {(status === 1 || tags.length > 0) && (
-        <ScrollView horizontal bounces={false} showsHorizontalScrollIndicator={false} style={styles.tags}>
+        <Strip bounces={false} style={styles.tags}>
           {status === 1 && <FeaturedBadge style={styles.tag} />}
           {tags.map((tag) => (
             <Touchable key={tag} onPress={() => showTag(tag)}>
               <Text style={[styles.light, styles.tag]}># {tag}</Text>
             </Touchable>
           ))}
-        </ScrollView>
+        </Strip>
       )}
       <View style={styles.facts}>
         {place && (

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
@@ -24,14 +25,7 @@ export function CategoryTabs({ categories, active, onSelect }: Props) {
   }, [active]);
 
   return (
-    <ScrollView
-      ref={strip}
-      horizontal
-      role="tablist"
-      showsHorizontalScrollIndicator={false}
-      style={styles.strip}
-      contentContainerStyle={styles.tabs}
-    >
+    <Strip ref={strip} role="tablist" style={styles.strip} contentContainerStyle={styles.tabs}>
       {categories.map(({ id, displayName }, place) => (
         <Touchable
           key={id}
@@ -46,7 +40,7 @@ export function CategoryTabs({ categories, active, onSelect }: Props) {
           </Text>
         </Touchable>
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 

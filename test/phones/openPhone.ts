@@ -18,7 +18,7 @@ import { traffic } from './network';
 import { weigh } from './pictures';
 import { placesIn, placeViews, preparePlaces } from './places';
 import { unknownStyles } from './styles';
-import { spread, tap } from './touch';
+import { losesFinger, spread, tap } from './touch';
 
 export { type Drawn, within } from './drawn';
 
@@ -158,6 +158,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       } else if (isView(drawn) && !seen.has(props)) {
         seen.add(props);
         unknownStyles(type as string, props.style).forEach(fail);
+        if (losesFinger(drawn)) fail(`The pages around ${describe(drawn)} scroll in its place`);
         // With this prop a plain view comes into the phone's window and goes, and so does all that lies in it.
         if (type === 'View' && props['aria-hidden'] === false && props.collapsable !== false)
           fail(`"aria-hidden" changes on a view without "collapsable"`);

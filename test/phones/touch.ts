@@ -404,3 +404,9 @@ export function spread(target: Drawn, below: number, screen: Placed) {
     recogniser.handlers.onEnd?.(moved, true);
   }
 }
+
+/** On Android the outer one of two strips takes the finger, unless the inner one asks for it (`ReactHorizontalScrollView.java`). */
+export function losesFinger({ type, memoizedProps: props, return: around }: Drawn): boolean {
+  const isStrip = type === 'RCTScrollView' && props.horizontal && !props.nestedScrollEnabled;
+  return isAndroid && isStrip && viewsAround(around).some((view) => view.memoizedProps?.horizontal);
+}

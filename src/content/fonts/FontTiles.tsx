@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
 import type { FontRecord } from '@/api/fonts';
+import { Strip } from '@/kit/Strip';
 import { recentFonts } from '@/templates/recentFonts';
 import { Screen } from '@/theme/Screen';
 import { useChosenInSight } from '@/widgets/useChosenInSight';
@@ -76,14 +77,9 @@ export function FontTiles({
     );
   }
   return (
-    <ScrollView
-      {...inSight}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={[styles.strip, !isBehind && styles.wholeStrip]}
-    >
+    <Strip {...inSight} contentContainerStyle={[styles.strip, !isBehind && styles.wholeStrip]}>
       {tiles}
-    </ScrollView>
+    </Strip>
   );
 }
 

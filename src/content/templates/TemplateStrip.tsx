@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { TemplateRecord } from '@/api/templates';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
@@ -28,7 +29,7 @@ export function TemplateStrip({ title, total, templates, onPress, onMore }: Prop
         </Text>
         {onMore && <Text style={styles.more}>查看全部</Text>}
       </Touchable>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+      <Strip contentContainerStyle={styles.strip}>
         {templates.map((template) => (
           <StripTile
             key={template.id}
@@ -39,7 +40,7 @@ export function TemplateStrip({ title, total, templates, onPress, onMore }: Prop
             onPress={() => onPress(template)}
           />
         ))}
-      </ScrollView>
+      </Strip>
     </View>
   );
 }

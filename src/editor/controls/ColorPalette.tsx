@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
+import { Animated, Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { keyboard } from '@/platform/keyboard';
@@ -120,7 +121,7 @@ function Rows({ rows, selected, onSelect }: Omit<ChoiceProps, 'color'> & { rows:
   const place = Math.max(...rows.map((row) => row.indexOf(selected)));
   const inSight = useChosenInSight(place < 0 ? undefined : place * columnWidth, true);
   return (
-    <ScrollView {...inSight} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.rows}>
+    <Strip {...inSight} contentContainerStyle={styles.rows}>
       <View role="radiogroup" aria-label="颜色">
         {rows.map((row, at) => (
           <View key={at} style={styles.row}>
@@ -132,7 +133,7 @@ function Rows({ rows, selected, onSelect }: Omit<ChoiceProps, 'color'> & { rows:
           </View>
         ))}
       </View>
-    </ScrollView>
+    </Strip>
   );
 }
 

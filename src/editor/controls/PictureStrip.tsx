@@ -1,5 +1,6 @@
-import { Image, ScrollView, StyleSheet } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
+import { Strip } from '@/kit/Strip';
 import { Touchable } from '@/kit/Touchable';
 import { pictureSource } from '@/templates/pictures';
 import { Colors } from '@/theme/Colors';
@@ -26,12 +27,7 @@ export function PictureStrip<Choice extends { image: string }>(props: Props<Choi
   const step = (isWide ? WIDE : SIDE) + 2 * EDGE + GAP;
   const inSight = useChosenInSight(chosen < 0 ? undefined : chosen * step, true);
   const strip = (
-    <ScrollView
-      {...inSight}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={[styles.strip, subject !== undefined && styles.afterSubject]}
-    >
+    <Strip {...inSight} contentContainerStyle={[styles.strip, subject !== undefined && styles.afterSubject]}>
       {pictures.map((picture, place) => (
         <Touchable
           key={place}
@@ -49,7 +45,7 @@ export function PictureStrip<Choice extends { image: string }>(props: Props<Choi
           />
         </Touchable>
       ))}
-    </ScrollView>
+    </Strip>
   );
   if (subject === undefined) return strip;
   return (

@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Icons, type IoniconName } from '@/kit/Icons';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
@@ -22,12 +23,7 @@ export function CropPanel({ picture, shape, onChange }: Props) {
         <TurnButton icon="md-refresh" title="旋转" onPress={() => onChange(turn(picture, shape))} />
         <TurnButton icon="md-swap" title="镜像" onPress={() => onChange(mirror(picture, shape))} />
       </View>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={styles.list}
-        contentContainerStyle={styles.ratios}
-      >
+      <Strip style={styles.list} contentContainerStyle={styles.ratios}>
         {(Object.keys(ratios) as Ratio[]).map((ratio) => {
           const isChosen = ratio === shape.ratio;
           return (
@@ -42,7 +38,7 @@ export function CropPanel({ picture, shape, onChange }: Props) {
             </Touchable>
           );
         })}
-      </ScrollView>
+      </Strip>
     </View>
   );
 }

@@ -3,6 +3,7 @@ import { Image, ScrollView, StyleSheet, Switch, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
@@ -77,12 +78,7 @@ export default function SignatureSettings() {
               onChangeText={(signature) => change({ signature })}
             />
           </View>
-          <ScrollView
-            horizontal
-            showsHorizontalScrollIndicator={false}
-            style={styles.strip}
-            contentContainerStyle={styles.cards}
-          >
+          <Strip style={styles.strip} contentContainerStyle={styles.cards}>
             {types.map((type, place) => (
               <Touchable
                 key={type}
@@ -95,7 +91,7 @@ export default function SignatureSettings() {
                 <SignatureMark type={type} username={type === 1 ? '' : '你的名字'} color="#b8babf" scale={0.8} />
               </Touchable>
             ))}
-          </ScrollView>
+          </Strip>
           <View style={styles.preview}>
             <Image source={photo} resizeMode="cover" style={styles.photo} />
             {settings.enabled && (

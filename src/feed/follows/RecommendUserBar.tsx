@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
 import type { GeoPoint } from '@/api/places';
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
@@ -63,7 +64,7 @@ export function RecommendUserBar({ filter, geolocation, isFocused = true }: Prop
           {isNowhere ? '暂时没有附近的用户' : '没能加载，点击重试'}
         </Text>
       ) : (
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.people}>
+        <Strip contentContainerStyle={styles.people}>
           {people?.map((person) => (
             <Touchable
               key={person.user_id}
@@ -82,7 +83,7 @@ export function RecommendUserBar({ filter, geolocation, isFocused = true }: Prop
               )}
             </Touchable>
           ))}
-        </ScrollView>
+        </Strip>
       )}
     </View>
   );

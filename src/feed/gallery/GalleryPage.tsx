@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { ActivityIndicator, Image, ScrollView, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
@@ -52,7 +53,7 @@ function PictureStrip({ section, loaded }: Props) {
         <Text style={styles.title}>{section.title}</Text>
         <Text style={styles.all}>查看全部</Text>
       </Touchable>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+      <Strip contentContainerStyle={styles.strip}>
         {pictures?.map((picture) => (
           <Touchable key={picture.thumb} onPress={() => picture.open(navigator)}>
             <Image
@@ -61,7 +62,7 @@ function PictureStrip({ section, loaded }: Props) {
             />
           </Touchable>
         ))}
-      </ScrollView>
+      </Strip>
       {isLoading && !pictures && <ActivityIndicator style={styles.over} size="large" color={Colors.grey} />}
       {hasFailed && (
         <Touchable style={styles.over} onPress={reload}>

@@ -3,6 +3,7 @@ import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import type { Category } from '@/api/feed';
 import { useNavigator } from '@/kit/screenHooks';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
@@ -33,7 +34,7 @@ export function WorksCategoryBar({ categories, page, onChoose }: Props) {
       <Touchable style={styles.customize} aria-label="设置分类" onPress={() => navigator.push('customWorksCategory')}>
         <Image source={customize} style={styles.icon} />
       </Touchable>
-      <ScrollView ref={strip} horizontal showsHorizontalScrollIndicator={false} style={styles.strip}>
+      <Strip ref={strip} style={styles.strip}>
         <View role="tablist" style={styles.tabs}>
           {categories.map(({ id, display_name: name }, place) => (
             <View key={id} onLayout={({ nativeEvent }) => void (tabs.current[place] = nativeEvent.layout)}>
@@ -43,7 +44,7 @@ export function WorksCategoryBar({ categories, page, onChoose }: Props) {
             </View>
           ))}
         </View>
-      </ScrollView>
+      </Strip>
     </View>
   );
 }

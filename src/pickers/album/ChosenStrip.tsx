@@ -1,5 +1,6 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Theme } from '@/theme/Theme';
@@ -18,7 +19,7 @@ export function ChosenStrip({ selection, onNext }: Props) {
   if (images.length === 0) return null;
   return (
     <View style={styles.strip}>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.list}>
+      <Strip contentContainerStyle={styles.list}>
         {images.map((image) => (
           <View key={image.id}>
             <Image source={{ uri: image.thumb }} style={styles.picture} />
@@ -32,7 +33,7 @@ export function ChosenStrip({ selection, onNext }: Props) {
             </Touchable>
           </View>
         ))}
-      </ScrollView>
+      </Strip>
       <Touchable style={styles.next} onPress={onNext}>
         <Text maxScale={1} style={styles.nextText}>{`下一步(${images.length})`}</Text>
       </Touchable>

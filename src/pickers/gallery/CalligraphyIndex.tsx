@@ -1,9 +1,10 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
@@ -71,7 +72,7 @@ export default function CalligraphyIndex() {
               <Text style={styles.name}>{category.cname}</Text>
               <Text style={styles.all}>查看全部</Text>
             </Touchable>
-            <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+            <Strip contentContainerStyle={styles.strip}>
               {photos.filter(isForLists).map((item) => (
                 <StripTile
                   key={item.id}
@@ -82,7 +83,7 @@ export default function CalligraphyIndex() {
                   onPress={() => navigator.push('calligraphyDetail', { item })}
                 />
               ))}
-            </ScrollView>
+            </Strip>
           </View>
         )}
       />

@@ -1,11 +1,12 @@
 import { type ReactElement, useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { LibraryPhoto } from '@/api/photos';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { NoData } from '@/kit/NoData';
 import { Reload } from '@/kit/Reload';
 import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
@@ -106,14 +107,14 @@ function RecentPhotos({ onPress }: { onPress: (photo: LibraryPhoto) => void }) {
   useFocus(() => void recentPhotos.read().then(setPhotos));
   if (photos.length === 0) return null;
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.recent}>
+    <Strip contentContainerStyle={styles.recent}>
       <View style={styles.caption}>
         <Text style={styles.captionText}>最近使用</Text>
       </View>
       {photos.map((photo) => (
         <StripTile key={photo.id} address={photo.imageThumb} {...sizeOf(photo)} onPress={() => onPress(photo)} />
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
 import type { PersonalDetails, UserRecord } from '@/api/people';
 import { Icons } from '@/kit/Icons';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { serviceTime } from '@/platform/clock';
@@ -153,12 +154,7 @@ function Tags({ hasNft, details = {} }: { hasNft: boolean; details?: PersonalDet
       : 0;
   const hasGender = self?.gender_is_show && self.gender;
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.tags}
-      contentContainerStyle={styles.tagRow}
-    >
+    <Strip style={styles.tags} contentContainerStyle={styles.tagRow}>
       {hasNft && <Image source={nftTag} style={styles.nft} />}
       {(hasGender || age > 0) && (
         <View style={styles.tag}>
@@ -176,7 +172,7 @@ function Tags({ hasNft, details = {} }: { hasNft: boolean; details?: PersonalDet
             </View>
           ),
       )}
-    </ScrollView>
+    </Strip>
   );
 }
 
@@ -184,7 +180,7 @@ function Accounts({ list }: { list: PersonalDetails['social_contact_list'] }) {
   const accounts = namedAccounts(list);
   if (!list?.[0]?.is_show || accounts.length === 0) return null;
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.accounts}>
+    <Strip contentContainerStyle={styles.accounts}>
       {accounts.map(({ type, icon, account, line }) => (
         <View key={type} style={styles.account}>
           <Image source={icon} style={styles.accountIcon} />
@@ -194,7 +190,7 @@ function Accounts({ list }: { list: PersonalDetails['social_contact_list'] }) {
           </View>
         </View>
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 

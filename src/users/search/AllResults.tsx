@@ -1,11 +1,12 @@
 import { type ReactNode, useCallback, useEffect } from 'react';
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
 import type { LibraryPhoto } from '@/api/photos';
 import type { WorksRecord } from '@/api/works';
 import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { useNavigator } from '@/kit/screenHooks';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { API } from '@/services/endpoints';
@@ -23,7 +24,7 @@ import { type ResultsProps, useResults } from './useResults';
 
 type FoundUser = UserRecord & { works: WorksRecord[] };
 
-interface Strip {
+interface FoundStrip {
   key: string;
   itemFullSpan: true;
   users?: FoundUser[];
@@ -31,7 +32,7 @@ interface Strip {
 }
 
 /** The keywords are in the key, so that a strip of another search begins at its first picture. */
-function stripsOf(keywords: string, users: FoundUser[], photos: LibraryPhoto[]): Strip[] {
+function stripsOf(keywords: string, users: FoundUser[], photos: LibraryPhoto[]): FoundStrip[] {
   return [
     ...(users.length > 0 ? [{ key: `users-${keywords}`, itemFullSpan: true as const, users }] : []),
     ...(photos.length > 0 ? [{ key: `photos-${keywords}`, itemFullSpan: true as const, photos }] : []),
@@ -53,7 +54,7 @@ export function AllResults({ showUsers, showPhotos, ...props }: Props) {
     loader,
     props: listProps,
     isFirst,
-  } = useResults<WorksRow | Strip>(async (page) => {
+  } = useResults<WorksRow | FoundStrip>(async (page) => {
     const data = { page, keywords, tags: keywords, type: 'keywords' };
     const { users, photos, works } = await post({ url: API.searchAll, data });
     const strips = page === 1 ? stripsOf(keywords, users ?? [], photos ?? []) : [];
@@ -68,7 +69,7 @@ export function AllResults({ showUsers, showPhotos, ...props }: Props) {
   if (isFirst) return <LoadingIndicator size="large" color={Colors.grey} />;
   if (list.items.length === 0) return <EmptyList list={list} loader={loader} text="没有搜索到相关内容" />;
 
-  const draw = (row: WorksRow | Strip) => {
+  const draw = (row: WorksRow | FoundStrip) => {
     if ('id' in row) return <WorksGridItem item={row} showDetail={showDetail} />;
     const { users, photos } = row;
     return users ? (
@@ -109,9 +110,7 @@ function Section({ title, onMore, children }: { title: string; onMore: () => voi
           <Text style={styles.more}>查看更多</Text>
         </Touchable>
       </View>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
-        {children}
-      </ScrollView>
+      <Strip contentContainerStyle={styles.strip}>{children}</Strip>
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
-import { Image, ScrollView, StyleSheet } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { API } from '@/services/endpoints';
@@ -42,7 +43,7 @@ export function MusicCategories({ selected, onSelect }: Props) {
   const categories = useCategories();
   if (categories.length === 0) return null;
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} keyboardShouldPersistTaps="always" style={styles.row}>
+    <Strip keyboardShouldPersistTaps="always" style={styles.row}>
       {categories.map((category) => {
         const isSelected = category.id === selected?.id;
         return (
@@ -59,7 +60,7 @@ export function MusicCategories({ selected, onSelect }: Props) {
           </Touchable>
         );
       })}
-    </ScrollView>
+    </Strip>
   );
 }
 

@@ -1,5 +1,6 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { traditionalColors } from '@/templates/elements/traditionalColors';
@@ -19,7 +20,7 @@ export function NamedColors({ value, onChoose }: Props) {
   const chosen = traditionalColors.findIndex(({ color }) => color === value);
   const inSight = useChosenInSight(chosen < 0 ? undefined : chosen * (side + gap), true);
   return (
-    <ScrollView {...inSight} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+    <Strip {...inSight} contentContainerStyle={styles.strip}>
       {traditionalColors.map(({ name, color }, place) => (
         <Touchable
           key={name}
@@ -36,7 +37,7 @@ export function NamedColors({ value, onChoose }: Props) {
           </Text>
         </Touchable>
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 

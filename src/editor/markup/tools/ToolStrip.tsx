@@ -1,12 +1,13 @@
 /** The tools at the foot of the markup editor. */
 import { useState } from 'react';
-import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 import type { SentenceRecord } from '@/api/sentences';
 import { fillElement, ownPictureValues } from '@/content/elements/fillElement';
 import { Icons } from '@/kit/Icons';
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { Navigator } from '@/services/navigation/Navigator';
@@ -111,7 +112,7 @@ export function ToolStrip({ navigator, beganWithPhoto }: Props) {
   ];
   return (
     <View style={styles.strip}>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tools}>
+      <Strip contentContainerStyle={styles.tools}>
         {tools.map(({ title, glyph, picture, start }) => (
           <Touchable key={title} style={styles.tool} onPress={() => choose(start)}>
             {picture ? (
@@ -124,7 +125,7 @@ export function ToolStrip({ navigator, beganWithPhoto }: Props) {
             </Text>
           </Touchable>
         ))}
-      </ScrollView>
+      </Strip>
       <FirstHelp onDone={startTips} />
       {isHelped && <SwipeTip name="workings-menu-tips-first2" text="左右滑动查看更多选项" />}
     </View>

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
+import { Strip } from '@/kit/Strip';
 import { Touchable } from '@/kit/Touchable';
 import { capture } from '@/platform/capture';
 import { allCome } from '@/platform/ComingPicture';
@@ -36,13 +37,7 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
   }, [active]);
 
   return (
-    <ScrollView
-      ref={strip}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.strip}
-      contentContainerStyle={styles.row}
-    >
+    <Strip ref={strip} style={styles.strip} contentContainerStyle={styles.row}>
       {pages.map((page, index) => (
         <PageTile
           key={index}
@@ -58,7 +53,7 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
           <Image source={addImage} style={styles.add} />
         </Touchable>
       )}
-    </ScrollView>
+    </Strip>
   );
 }
 

@@ -1,6 +1,7 @@
 import { type ComponentType, memo } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
+import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { TintedImage } from '@/platform/TintedImage';
@@ -40,12 +41,7 @@ export function EditorToolbar(props: ToolProps) {
         ({ title, Sheet }) =>
           Sheet && <ToolSheet key={title} {...props} Sheet={Sheet} isOpen={title === open} onHide={bench.closeTool} />,
       )}
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={styles.strip}
-        contentContainerStyle={styles.items}
-      >
+      <Strip style={styles.strip} contentContainerStyle={styles.items}>
         {tools
           .filter(({ isUnlisted }) => !isUnlisted)
           .map((tool) => {
@@ -65,7 +61,7 @@ export function EditorToolbar(props: ToolProps) {
               </Touchable>
             );
           })}
-      </ScrollView>
+      </Strip>
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { memo } from 'react';
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
+import { Strip } from '@/kit/Strip';
 import { Touchable } from '@/kit/Touchable';
 import { ArtTextDrawing } from '@/templates/artText/ArtTextRenderer';
 import { Colors } from '@/theme/Colors';
@@ -25,7 +26,7 @@ export function ArtTextPresets({ style, onSelect }: Props) {
   const inSight = useChosenInSight(place < 0 ? undefined : (place + 1) * (SIDE + GAP), true);
 
   return (
-    <ScrollView {...inSight} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+    <Strip {...inSight} contentContainerStyle={styles.strip}>
       <Touchable
         role="radio"
         aria-label="无样式"
@@ -47,7 +48,7 @@ export function ArtTextPresets({ style, onSelect }: Props) {
           <Sample preset={preset} />
         </Touchable>
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 
