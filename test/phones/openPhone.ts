@@ -257,7 +257,11 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       walk.place = route;
       const openScreens = () => NavigationStack.navigator!.openScreens();
       Siblings.destroy();
-      if (openScreens().length > 1) NavigationStack.navigator!.popToTop();
+      if (openScreens().length > 1) {
+        NavigationStack.navigator!.popToTop();
+        // Else what is looked for there is found on the last screen.
+        await settle();
+      }
       NavigationStack.navigator!.push(route as never, params as never);
       await until(`something on ${route}`, () => {
         const inFront = openScreens().at(-1);
