@@ -146,7 +146,7 @@ function Tip() {
 }
 
 const columns = 3;
-const width = (Screen.width - 20) / columns;
+const width = Math.floor((Screen.width - 20) / columns);
 const height = 50;
 
 const styles = StyleSheet.create({

@@ -54,7 +54,7 @@ export function FontTiles({
     recentFonts.use(font);
   }
 
-  const size = (Screen.width - 90) / COLUMNS;
+  const size = Math.floor((Screen.width - 90) / COLUMNS);
   const chosen = fonts.findIndex(({ id }) => id === value?.id);
   const before = isScroll ? chosen : Math.floor(chosen / COLUMNS);
   const inSight = useChosenInSight(chosen < 0 ? undefined : before * (size + GAP), isScroll === true);

@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
     color: Theme.common.fontColor,
   },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, paddingHorizontal: 16 },
-  tag: { width: (Screen.width - 44) / 2, height: 60, alignItems: 'center', justifyContent: 'center' },
+  tag: { width: Math.floor((Screen.width - 44) / 2), height: 60, alignItems: 'center', justifyContent: 'center' },
   tagPicture: { borderRadius: 4 },
   shade: {
     position: 'absolute',

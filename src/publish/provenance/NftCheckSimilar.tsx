@@ -81,7 +81,7 @@ function SimilarWorks({ works: { images = [], title, description, user }, simila
   );
 }
 
-const side = (Screen.width - 15) / 2;
+const side = Math.floor((Screen.width - 15) / 2);
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },

@@ -144,7 +144,7 @@ function RatioTile({ preset, isActive, onPress }: { preset: RatioPreset; isActiv
 }
 
 const gap = 12;
-const tile = (Screen.width - 30 - 4 * gap) / 5;
+const tile = Math.floor((Screen.width - 30 - 4 * gap) / 5);
 const frameHeight = tile - 35;
 
 const styles = StyleSheet.create({
