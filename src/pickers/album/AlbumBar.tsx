@@ -31,7 +31,7 @@ export function AlbumBar({ selection, name, groupsShown, hasPreview, onToggleGro
   return (
     <View style={styles.bar}>
       <Touchable aria-expanded={groupsShown} style={styles.album} onPress={onToggleGroups}>
-        <Text numberOfLines={1} style={styles.text}>
+        <Text numberOfLines={1} style={[styles.text, styles.name]}>
           {name}
         </Text>
         <Icons.Ionicons
@@ -62,5 +62,6 @@ const styles = StyleSheet.create({
   },
   album: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8, height: 60 },
   preview: { height: 60, justifyContent: 'center', paddingHorizontal: 10 },
+  name: { flexShrink: 1 },
   text: { fontSize: 16, color: Theme.common.fontColor },
 });
