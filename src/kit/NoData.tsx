@@ -26,11 +26,9 @@ export function NoData({ text = '目前没有数据', type, style, button = '点
 
   if (type === 'text') {
     return (
-      <Touchable onPress={reload}>
-        <View style={[styles.textBox, { width: Screen.width }, style]}>
-          <Text style={styles.text}>{text}</Text>
-          <Text style={styles.hint}>{button}</Text>
-        </View>
+      <Touchable style={[styles.textBox, { width: Screen.width }, style]} onPress={reload}>
+        <Text style={styles.text}>{text}</Text>
+        <Text style={styles.hint}>{button}</Text>
       </Touchable>
     );
   }

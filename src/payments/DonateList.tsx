@@ -49,11 +49,9 @@ export default function DonateList() {
 export function DonationsBelow({ height }: { height: number }) {
   const { props } = useDonations();
   return (
-    <RefreshableView
-      {...props}
-      style={[styles.list, { height }]}
-      renderItem={({ item }) => <Donation donation={item} />}
-    />
+    <View style={{ height }}>
+      <RefreshableView {...props} style={styles.list} renderItem={({ item }) => <Donation donation={item} />} />
+    </View>
   );
 }
 
