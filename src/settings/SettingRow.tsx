@@ -115,5 +115,6 @@ const styles = StyleSheet.create({
   hint: { color: Colors.grey },
   caption: { marginTop: 20, marginBottom: 8, marginHorizontal: 16, fontSize: 13, lineHeight: 20, color: Colors.grey },
   note: { marginTop: 8, marginBottom: 10 },
-  switch: { transform: [{ scale: 0.9 }] },
+  // iPhones place a switch at the top of its row.
+  switch: { alignSelf: 'center', transform: [{ scale: 0.9 }] },
 });

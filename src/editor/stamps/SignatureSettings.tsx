@@ -69,6 +69,7 @@ export default function SignatureSettings() {
                 trackColor={{ true: Colors.goldenYellow, false: '#3c3e44' }}
                 thumbColor="#fff"
                 {...({ activeThumbColor: '#fff' } as object)}
+                style={styles.switch}
               />
             </View>
             <Line placeholder="你的名字" value={settings.username} onChangeText={(username) => change({ username })} />
@@ -134,6 +135,8 @@ const styles = StyleSheet.create({
   form: { paddingHorizontal: 20, backgroundColor: Theme.backgroundLight },
   row: { flexDirection: 'row', height: 56, alignItems: 'center', justifyContent: 'space-between' },
   label: { fontSize: 15, color: Theme.common.fontColor },
+  // iPhones place a switch at the top of its row.
+  switch: { alignSelf: 'center' },
   input: {
     height: 48,
     fontSize: 15,
