@@ -173,3 +173,11 @@ it('shows drafts by their words and their picture', async () => {
     { subject: '春\n--王维\n', preview: 'a.jpg' },
   ]);
 });
+
+it('finds the pictures of a draft that has a very long text', async () => {
+  const preview = 'file:///Containers/Data/Application/old/Documents/data/pictures/a.jpg';
+  await new Draft({ ...entry(1, '花'.repeat(1_000_000)), preview }).save();
+  expect((await Draft.query())[0].preview).toBe(
+    'file:///Containers/Data/Application/new/Documents/data/pictures/a.jpg',
+  );
+});

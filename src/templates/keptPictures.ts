@@ -76,7 +76,8 @@ const opened = new Set<string>();
 
 /** An update of the app can move the folder of its documents: addresses in a stored text follow it. */
 export const findPictures = (json: string) =>
-  json.replace(/[^"\\]*\/data\/pictures\/([^"\\]*)/g, (_, name: string) => {
+  // Looked for from each quote on alone: from each character it takes a phone seconds where a text is long.
+  json.replace(/(?<=")[^"\\]*\/data\/pictures\/([^"\\]*)/g, (_, name: string) => {
     opened.add(name);
     return folder + name;
   });
