@@ -51,14 +51,19 @@ export const isOnItsWay = ({ sending, failure }: ChatLine) =>
 const newestFirst = (one: ChatLine, other: ChatLine) =>
   Number(isOnItsWay(other)) - Number(isOnItsWay(one)) || other.time - one.time;
 
+/** Thousands may be held when somebody scrolls back. Mostly they are in order, which phones see much sooner than they sort. */
+function sorted(lines: ChatLine[]): ChatLine[] {
+  const isInOrder = lines.every((line, place) => place === 0 || newestFirst(lines[place - 1], line) <= 0);
+  return isInOrder ? lines : lines.sort(newestFirst);
+}
+
 /** Puts messages in their places. Those that are there already stay as they are. */
 export function join(held: ChatLine[], more: ChatLine[]): ChatLine[] {
   const known = new Set(held.map(({ id }) => id));
   const fresh = more.filter(({ id }) => !known.has(id)).sort(newestFirst);
   if (fresh.length === 0) return held;
-  // Thousands may be held when somebody scrolls back.
   const isOlder = held.length > 0 && newestFirst(held.at(-1)!, fresh[0]) < 0;
-  return isOlder ? [...held, ...fresh] : [...fresh, ...held].sort(newestFirst);
+  return isOlder ? [...held, ...fresh] : sorted([...fresh, ...held]);
 }
 
 /** A message that has just been said. */
@@ -70,13 +75,13 @@ export function add(held: ChatLine[], message: ChatMessage, about?: Partial<Chat
 /** The sending of a message has come further. One that was refused takes its place after all that was said before. */
 export function follow(held: ChatLine[], key: string, change: Partial<ChatLine>): ChatLine[] {
   const newest = held.find((line) => line.key !== key && !isOnItsWay(line));
-  return held
-    .map((line) => {
+  return sorted(
+    held.map((line) => {
       if (line.key !== key || !line.sending) return line;
       const changed = { ...line, ...change };
       return isOnItsWay(changed) ? changed : { ...changed, time: Math.max(serviceTime(), (newest?.time ?? 0) + 1) };
-    })
-    .sort(newestFirst);
+    }),
+  );
 }
 
 /** The message has arrived: it takes the service's id and time, and its place among the others. */
@@ -84,5 +89,5 @@ export function confirm(held: ChatLine[], key: string, { id, attributes, timesta
   // It may have come back as news, after a break.
   const others = held.filter((line) => line.id !== id || line.key === key);
   const change = { id, attributes, time: Number(timestamp), sending: undefined, failure: undefined };
-  return others.map((line) => (line.key === key ? { ...line, ...change } : line)).sort(newestFirst);
+  return sorted(others.map((line) => (line.key === key ? { ...line, ...change } : line)));
 }
