@@ -12,9 +12,9 @@ import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-/** A picture as the service takes faces: small enough, as Base64. */
-export async function avatarContent({ uri }: PictureReference): Promise<string> {
-  const { base64 } = await Images.resizeImage({ uri, resizeSize: 1024, quality: 90 });
+/** A picture as the service takes faces and covers: as Base64, and small, as phones stand still while they encrypt it. */
+export async function avatarContent({ uri }: Pick<PictureReference, 'uri'>): Promise<string> {
+  const { base64 } = await Images.resizeImage({ uri, resizeSize: 1024 });
   return base64!.replace(/^data:.*?base64,/, '');
 }
 

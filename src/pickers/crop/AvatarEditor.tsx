@@ -1,7 +1,6 @@
 import type { PictureReference } from '@/models/pickedPictures';
 import { alerts } from '@/platform/alerts';
-import { files } from '@/platform/files';
-import { uploadAvatar } from '@/widgets/uploadAvatar';
+import { avatarContent, uploadAvatar } from '@/widgets/uploadAvatar';
 
 import ImageEditor from './ImageEditor';
 
@@ -23,7 +22,7 @@ export default function AvatarEditor({ image, _type, _parent }: Props) {
   async function setImage(framed: PictureReference) {
     if (_type !== 'register') return User.isLogin ? uploadAvatar(framed) : alerts.show('提示信息', '请先登录');
     try {
-      _parent?.setAvatar(await files.readBase64(framed.uri));
+      _parent?.setAvatar(await avatarContent(framed));
     } catch {
       alerts.show('出错了', '处理图片出错了，请返回重试');
     }

@@ -3,16 +3,16 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { ask } from '@/models/ask';
-import { files } from '@/platform/files';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Theme } from '@/theme/Theme';
 import { chooseSquare } from '@/widgets/choosePictures';
+import { avatarContent } from '@/widgets/uploadAvatar';
 
 async function save(uri: string) {
-  const base64Str = await files.readBase64(uri).catch(() => null);
+  const base64Str = await avatarContent({ uri }).catch(() => null);
   if (!base64Str) {
     Tools.alert('图片处理失败了', '请重新选择一张图片');
     return;

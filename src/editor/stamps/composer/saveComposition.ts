@@ -16,7 +16,7 @@ const longestPhoto = 1200;
 
 async function contentOf({ uri, id, type }: ComposedPhoto): Promise<string> {
   if (type === 'library' && id) return `photo-${id}`;
-  const { base64 } = await Images.resizeImage({ uri, resizeSize: longestPhoto, quality: 100 });
+  const { base64 } = await Images.resizeImage({ uri, resizeSize: longestPhoto });
   return base64!;
 }
 
@@ -34,7 +34,8 @@ export async function takeComposition(view: View, toCome: ReturnType<typeof noth
   const { base64: final = '', ...image } = await Images.resizeImage({
     uri,
     resizeSize: longestFinished,
-    quality: 100,
+    // At 100 a phone would encrypt three times as much, and stand still for seconds.
+    quality: 90,
   });
   return { image, request: { original, final, sentence: JSON.stringify(writtenSentence(composition)) } };
 }
