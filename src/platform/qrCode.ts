@@ -15,9 +15,11 @@ async function readInScript(uri: string): Promise<string | null> {
       await pictures.resize(uri, { maxSide, format: 'PNG' }),
     );
     const colours = new Uint8ClampedArray(width * height * 4);
-    for (let at = 0; at < colours.length; at++) {
-      const part = channels < 3 ? 0 : at % 4;
-      if (part < 3) colours[at] = pixels[(at >> 2) * channels + part];
+    const [green, blue] = channels < 3 ? [0, 0] : [1, 2];
+    for (let from = 0, to = 0; to < colours.length; from += channels, to += 4) {
+      colours[to] = pixels[from];
+      colours[to + 1] = pixels[from + green];
+      colours[to + 2] = pixels[from + blue];
     }
     const text = jsqr(colours, width, height)?.data;
     if (text) return text;
