@@ -23,7 +23,7 @@ jest.mock('@/platform/files', () => ({
     documentPath: '/documents',
     copy: jest.fn(async () => {}),
     remove: jest.fn(async () => {}),
-    size: async () => 5000,
+    size: jest.fn(),
   },
 }));
 jest.mock('@/platform/pictures', () => ({ pictures: { resize: jest.fn(), isHeic: jest.fn() } }));
@@ -47,6 +47,7 @@ beforeEach(() => {
   jest.resetAllMocks();
   jest.mocked(files.copy).mockResolvedValue();
   jest.mocked(files.remove).mockResolvedValue();
+  jest.mocked(files.size).mockResolvedValue(5000);
   jest.mocked(pictures.isHeic).mockImplementation(async (uri) => uri.endsWith('/9'));
   jest.mocked(pictures.resize).mockResolvedValue({ uri: '/cache/new.jpg', width: 300, height: 200 });
   globalThis.User = { userid: 7, token: null } as typeof User;
@@ -122,6 +123,8 @@ test('a video that the server would find too large stays here', async () => {
 });
 
 test('a video that cannot be read is not tried again', async () => {
+  globalThis.User.allowMaxVideoSize = 4999;
+  jest.mocked(files.size).mockRejectedValue(new Error('No such file'));
   jest.mocked(http.postForm).mockRejectedValue(unreadable);
   await expect(upload({ item: video })).rejects.toThrow('读取文件出错了，请重试');
   expect(http.postForm).toHaveBeenCalledTimes(1);

@@ -149,10 +149,9 @@ export async function upload(options: UploadOptions): Promise<Outcome> {
     throw new RefusedFile(unreadable);
   });
   try {
-    const isTooLarge =
-      item.playableDuration && User.allowMaxVideoSize && (await files.size(address)) > User.allowMaxVideoSize;
-    // Sent all the same, it would be refused after some minutes.
-    if (isTooLarge) throw new RefusedFile('文件太大了，请换一个');
+    const most = item.playableDuration && User.allowMaxVideoSize;
+    // Sent all the same, it would be refused after some minutes. One that can't be read is told below.
+    if (most && (await files.size(address).catch(() => 0)) > most) throw new RefusedFile('文件太大了，请换一个');
     return await send(options, address);
   } catch (failure) {
     if (!isFileFailure(failure)) throw failure;
