@@ -51,7 +51,7 @@ it('looks again for who is signed in until the database has opened', async () =>
     .mockRejectedValueOnce(late);
   Object.assign(User, { isLogin: false, checkLogin });
   await restoreLogin();
-  await jest.advanceTimersByTimeAsync(2100);
+  await jest.advanceTimersByTimeAsync(2600);
   expect(heard).toEqual(['startup-user-login']);
 });
 

@@ -12,14 +12,15 @@ const { userActions } = StoreActions;
 /** Milliseconds. */
 const nextTry = 10_000;
 
-export async function restoreLogin(): Promise<void> {
+/** `pause` in milliseconds: before the next try, when the store doesn't answer. */
+export async function restoreLogin(pause = 1000): Promise<void> {
   let user: LoginRecord;
   try {
     user = await User.checkLogin();
   } catch (failure: any) {
     const isAnswered = failure?.message === 'Not Login' || failure instanceof ForbiddenStorage;
-    // A browser may take long to open its database. Whoever signs in meanwhile stays.
-    if (!isAnswered) setTimeout(() => User.isLogin || restoreLogin(), 1000);
+    // A browser may take long to open its database, or never do. Whoever signs in meanwhile stays.
+    if (!isAnswered) setTimeout(() => User.isLogin || restoreLogin(1.5 * pause), pause);
     return;
   }
   AppStore.dispatch(userActions.setUser({ user, isLogin: true }));
