@@ -2,8 +2,10 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Image } from 'react-native';
 
 import { capture } from './capture';
+import { nothingToCome, ToCome } from './ComingPicture';
 import { PictureShadow } from './PictureShadow';
 import type { PictureShadowProps } from './PictureShadow.types';
+import { system } from './system';
 
 jest.mock('./capture', () => ({ capture: { view: jest.fn() } }));
 const view = jest.mocked(capture.view);
@@ -42,4 +44,11 @@ it('follows the picture, and keeps its last snapshot when a new one fails', asyn
   screen.rerender(element('/b.jpg', 130));
   await rest();
   expect(drawn()[1].source).toEqual({ uri: '/snapshot2.png' });
+});
+
+it('leaves the memory for whole photos to those that are seen', () => {
+  jest.replaceProperty(system, 'os', 'android');
+  const toCome = nothingToCome();
+  render(<ToCome value={toCome}>{element('/a.jpg', 4160)}</ToCome>);
+  expect(toCome.shrunkPictures.size).toBe(0);
 });

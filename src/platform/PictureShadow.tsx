@@ -2,8 +2,9 @@ import { useEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
 import { capture } from './capture';
+import { ComingPicture } from './ComingPicture';
 import type { PictureShadowProps } from './PictureShadow.types';
-import { ScaledPicture } from './ScaledPicture';
+import { scaledSource } from './ScaledPicture';
 
 /** Room around the picture for the blur, in points. */
 const room = 100;
@@ -19,6 +20,7 @@ export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, col
   const sheet = useRef<View>(null);
   const [snapshot, setSnapshot] = useState<string>();
   const [loads, setLoads] = useState(0);
+  const { pixels: _, ...seen } = picture;
   const { style } = picture;
   const look = JSON.stringify(picture);
 
@@ -45,7 +47,13 @@ export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, col
   return (
     <>
       <View ref={sheet} collapsable={false} style={styles.sheet}>
-        <ScaledPicture {...picture} onLoadEnd={() => setLoads((count) => count + 1)} />
+        {/* Soft as it is, the finished picture needs no more pixels of it. */}
+        <ComingPicture
+          {...seen}
+          source={scaledSource(picture)}
+          resizeMethod="resize"
+          onLoadEnd={() => setLoads((count) => count + 1)}
+        />
       </View>
       {snapshot && (
         <Image

@@ -13,6 +13,6 @@ export interface Shadow {
 
 export interface PictureShadowProps {
   /** The picture that throws the shadow, and its size in points. */
-  picture: Omit<ScaledPictureProps, 'onLoadEnd'> & { style: PictureSize };
+  picture: ScaledPictureProps & { style: PictureSize };
   shadow: Shadow;
 }

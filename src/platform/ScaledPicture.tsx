@@ -4,9 +4,13 @@ import { LargePicture } from './LargePicture';
 import { copyAddress } from './pictureCopies';
 import type { ScaledPictureProps } from './ScaledPicture.types';
 
-/** A picture that is loaded as large as it is drawn. */
-export function ScaledPicture({ source, pixels, ...props }: ScaledPictureProps) {
+/** Remote pictures come as copies. */
+export function scaledSource({ source, pixels }: Pick<ScaledPictureProps, 'source' | 'pixels'>) {
   const { uri } = source as ImageURISource;
-  const scaled = uri?.startsWith('http') ? { uri: copyAddress(uri, pixels) } : source;
-  return <LargePicture {...props} source={scaled} pixels={pixels} resizeMethod="resize" />;
+  return uri?.startsWith('http') ? { uri: copyAddress(uri, pixels) } : source;
 }
+
+/** A picture that is loaded as large as it is drawn. */
+export const ScaledPicture = (props: ScaledPictureProps) => (
+  <LargePicture {...props} source={scaledSource(props)} resizeMethod="resize" />
+);

@@ -10,6 +10,4 @@ export interface ScaledPictureProps {
   /** Draws every opaque pixel in this colour. */
   tintColor?: string;
   style: { width: number | '100%'; height: number | '100%'; borderRadius?: number; opacity?: number };
-  /** Phones alone tell it. */
-  onLoadEnd?: () => void;
 }
