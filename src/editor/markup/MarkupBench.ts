@@ -337,6 +337,8 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
 
   /** Another photo has given the page another shape: this belongs to the same step. */
   moveWithPage({ name, offset }: PlacedComponent, { x, y }: Point): void {
+    // Undo brings things back as they lay, also beyond the edge.
+    if (this.state.at < this.state.steps.length - 1) return;
     const moved = { offset: { x: offset.x + x, y: offset.y + y } };
     this.amend((document) =>
       document.components[name]?.offset === offset ? edits.changeComponent(document, name, moved) : document,
