@@ -19,7 +19,9 @@ function withPixels(style: ImageProps['style'], pixels: number): ImageProps['sty
   if (system.os !== 'ios' || typeof width !== 'number' || typeof height !== 'number') return style;
   const times = Math.max(1, pixels / (width * system.pixelRatio));
   const larger = { width: width * times, height: height * times };
-  return [style, larger, { transformOrigin: 'top left', transform: [{ scale: 1 / times }] }];
+  // What stands around it feels the old size.
+  const room = { marginRight: width - larger.width, marginBottom: height - larger.height };
+  return [style, larger, room, { transformOrigin: 'top left', transform: [{ scale: 1 / times }] }];
 }
 
 /** A picture on a canvas that may be as large as a photo. While the finished picture is taken it has all its pixels. */

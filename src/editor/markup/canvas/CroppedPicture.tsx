@@ -12,7 +12,7 @@ import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
 import { GestureArea } from '../../workbench/gestures/GestureArea';
 import type { Crop } from '../document';
-import { useMarkupBench, useMarkupState } from '../MarkupBench';
+import { pixelsOfUnit, useMarkupBench, useMarkupState } from '../MarkupBench';
 import { PartContext } from './part';
 import { FrameContext } from './PlacedFrame';
 
@@ -123,7 +123,7 @@ export function CroppedPicture({
       >
         <LargePicture
           source={pictureSource(address)}
-          pixels={{ width: 3 * size.width, height: 3 * size.height }}
+          pixels={{ width: size.width * pixelsOfUnit, height: size.height * pixelsOfUnit }}
           resizeMode="cover"
           style={[size, { tintColor }]}
         />
