@@ -6,8 +6,11 @@ import { picker } from '@/platform/picker';
 import { Images } from '@/services/Images';
 import shield from '~assets/images/btn_nft.png';
 
-/** In pixels. Pictures are compared by what they look like, and a weak phone encrypts a whole photo for half a minute. */
-const longestSent = 1200;
+/**
+ * In pixels. Phones stand still while they encrypt a picture, and its looks are enough. The size of those that the app
+ * makes stays, as the service takes the same picture in another size for a similar one.
+ */
+const longestSent = 2200;
 
 /** Lets the user check whether the origin of a picture is recorded. */
 export function NftCheckEntry() {
@@ -17,8 +20,7 @@ export function NftCheckEntry() {
     if (!User.isLogin) return navigator.push('preLogin');
     const picture = await picker.library();
     if (!picture) return;
-    const picType = /\.png$/i.test(picture.fileName) ? 'PNG' : 'JPEG';
-    const copy = await Images.resizeImage({ uri: picture.uri, resizeSize: longestSent, picType, quality: 90 });
+    const copy = await Images.resizeImage({ uri: picture.uri, resizeSize: longestSent, quality: 40 });
     navigator.push('nftCheck', { asset: { uri: picture.uri, base64: copy.base64! } });
   }
   return (
