@@ -127,6 +127,11 @@ test('a line that nobody has watched for long is replaced', async () => {
   expect(FakeSocket.opened).toHaveLength(1);
   leaveFor(300_000);
   expect(FakeSocket.opened).toHaveLength(2);
+  // A phone's app ends when it sends over a line that is still opening.
+  const anew = Object.assign(FakeSocket.opened[1], { ping: jest.fn(), send: jest.fn() });
+  jest.advanceTimersByTime(10_000);
+  expect(anew.send).not.toHaveBeenCalled();
+  anew.onopen!();
   jest.advanceTimersByTime(300_000);
   EventEmitter.emit('on-app-state', 'active');
   expect(FakeSocket.opened).toHaveLength(2);

@@ -137,6 +137,7 @@ export class PushSocket {
       return;
     }
     this.isFresh = isFresh;
+    this.connected = false;
     this.line.open(this.wsEndPoint + this.chatId).onopen = () => {
       this.connected = true;
       EventEmitter.emit('news-missed');
