@@ -1,11 +1,6 @@
-import { openAuthSessionAsync } from 'expo-web-browser';
-
+import { visit } from './phoneBrowser';
 import { signInBy } from './signInPage';
 
-/** The page leads here when it is done. */
-const wayBack = 'quillet://signed-in';
-
-export const outsideSignIn = signInBy(async (address) => {
-  const outcome = await openAuthSessionAsync(`${address}&back=${encodeURIComponent(wayBack)}`, wayBack);
-  return outcome.type === 'success' ? Object.fromEntries(new URL(outcome.url).searchParams) : {};
-});
+export const outsideSignIn = signInBy(async (address) =>
+  Object.fromEntries((await visit(address, 'quillet://signed-in')) ?? []),
+);

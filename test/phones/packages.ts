@@ -2,6 +2,7 @@
 import { randomFillSync, randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 
+import { openAuthSessionAsync } from './browser';
 import { download } from './network';
 import { captureRef, keepFile, manipulate, photo } from './pictures';
 
@@ -83,6 +84,7 @@ const answers: Record<string, object> = {
     setItemAsync: async (key: string, value: string) => void secrets.set(key, value),
     deleteItemAsync: async (key: string) => void secrets.delete(key),
   },
+  'expo-web-browser': { openAuthSessionAsync },
   'react-native-view-shot': { captureRef },
 };
 

@@ -9,10 +9,11 @@ import type { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
 import type { DocumentComponent } from '@/editor/photo/document/types';
 import { type ArtTextRecord, createArtText, softShadow } from '@/editor/photo/kinds/artText/record';
 
+import { browser } from './browser';
 import { isView } from './drawn';
 import { failures } from './failures';
 import { keyboard } from './fields';
-import { traffic } from './network';
+import { download, traffic } from './network';
 import { type Drawn, openPhone, until, within } from './openPhone';
 import { captured, keepFile, largePhoto, photo, photosIn, readFile, takeLargePhoto } from './pictures';
 import { leaveAndReturn, playing } from './players';
@@ -151,6 +152,21 @@ it('turns a picture of the album without a ground or fewer pixels for it', async
   const turned = sharp(readFile((await until('the turned picture', () => saved)).uri));
   expect(await turned.metadata()).toMatchObject({ width: 20, height: 3000 });
   expect((await turned.stats()).isOpaque).toBe(false);
+});
+
+it('pays at the cashier of this order, whatever was left open in the browser', async () => {
+  const pay = async (amount: number) => {
+    await phone.open('donateOrder', { amount });
+    await phone.press('支付');
+    return until('the cashier', () => browser.address);
+  };
+  await pay(8);
+  browser.leave();
+  await phone.find('支付已取消');
+  const cashier = (await download(await pay(18))).bytes.toString();
+  expect(cashier).toContain('18.00');
+  browser.leave('quillet://paid?payment=pending');
+  await phone.find('支付结果确认中');
 });
 
 it('offers a page of the web again that the phone has ended, and goes back in it before it closes', async () => {

@@ -3,6 +3,12 @@ const form = document.querySelector('form');
 const status = document.querySelector('[role=status]');
 const tell = (payment) => parent !== window && parent.postMessage({ payment }, location.origin);
 
+/** Browsers may follow such an address by a tap alone. */
+function goBack(address) {
+  location.href = address;
+  status.replaceChildren(Object.assign(document.createElement('a'), { href: address, textContent: '已完成，返回Quillet' }));
+}
+
 async function choose(choice) {
   form.inert = true;
   // From here on only the service knows whether it was paid.
@@ -18,7 +24,7 @@ async function choose(choice) {
     tell(tells);
     // A phone app has opened this page in the phone's browser.
     const wayBack = 'quillet://paid';
-    if (new URLSearchParams(location.search).get('back') === wayBack) location.href = `${wayBack}?payment=${tells}`;
+    if (new URLSearchParams(location.search).get('back') === wayBack) goBack(`${wayBack}?payment=${tells}`);
   } catch {
     form.inert = false;
     status.textContent = '没有成功，请重试。';

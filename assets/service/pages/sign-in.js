@@ -19,10 +19,16 @@ function account() {
   return localStorage.getItem(key);
 }
 
+/** Browsers may follow such an address by a tap alone. */
+function goBack(address) {
+  location.href = address;
+  status.replaceChildren(Object.assign(document.createElement('a'), { href: address, textContent: '返回Quillet' }));
+}
+
 function tell(answer) {
   const told = { ...answer, state };
   // A phone app has opened this page in the phone's browser; it alone has this address.
-  if (query.get('back') === 'quillet://signed-in') location.href = `quillet://signed-in?${new URLSearchParams(told)}`;
+  if (query.get('back') === 'quillet://signed-in') goBack(`quillet://signed-in?${new URLSearchParams(told)}`);
   else if (parent !== window) parent.postMessage(told, location.origin);
 }
 
