@@ -174,6 +174,8 @@ it('offers a page of the web again that the phone has ended, and goes back in it
   await phone.open('webview', { url: 'http://127.0.0.1/pages/help.html' });
   webPage().onNavigationStateChange({ url: 'http://127.0.0.1/pages/2.html', canGoBack: true });
   await until('the arrow of a second page', () => webPage().allowsBackForwardNavigationGestures);
+  // Phones draw nothing below a page of black letters that names no ground.
+  expect(webPage().style.backgroundColor).not.toBe('transparent');
   webPage()[Platform.OS === 'android' ? 'onRenderProcessGone' : 'onContentProcessDidTerminate']({});
   await phone.press('点击重新加载');
   await until('the page', webPage);

@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
+import { Reload } from '@/kit/Reload';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import type { PickerCallbacks, PictureReference } from '@/models/pickedPictures';
@@ -63,6 +64,7 @@ export default function PhotoEditor({ currentImage, _parent }: Props) {
   const [{ picture, count }, setPicture] = useState({ picture: currentImage, count: 0 });
   const [isBusy, setBusy] = useState(true);
   const [isReady, setReady] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
   const address = `${deployment.get('photoEditorPage')}/index.html?idx=${count}`;
 
   function askToLeave() {
@@ -83,6 +85,17 @@ export default function PhotoEditor({ currentImage, _parent }: Props) {
       toast('图片打不开，请换一张');
     }
     setBusy(false);
+  }
+
+  function fail() {
+    setBusy(false);
+    setFailed(true);
+  }
+
+  function reload() {
+    setBusy(true);
+    setFailed(false);
+    page.current?.reload();
   }
 
   /** The page may send it twice. */
@@ -120,8 +133,9 @@ export default function PhotoEditor({ currentImage, _parent }: Props) {
     <BasePage navBarHidden statusBarHidden>
       <View style={styles.page}>
         <View style={[styles.web, !isReady && styles.hidden]}>
-          <WebPage ref={page} uri={address} onMessage={onMessage} />
+          <WebPage ref={page} uri={address} onMessage={onMessage} onFailure={fail} />
         </View>
+        {hasFailed && <Reload onReload={reload} style={StyleSheet.absoluteFill} />}
         <Touchable aria-label="关闭" style={styles.close} onPress={askToLeave}>
           <Icons.Ionicons name="md-close" size={26} color={Theme.common.fontColor} />
         </Touchable>

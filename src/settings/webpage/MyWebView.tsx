@@ -89,6 +89,12 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
     if (isOwnPage(shown.current)) page.current?.postMessage(JSON.stringify(message), new URL(shown.current).origin);
   }
 
+  /** iPhones say no more about a page than that. */
+  function fail() {
+    setLoading(false);
+    setFailed(true);
+  }
+
   const reload = () => {
     setLoading(true);
     setFailed(false);
@@ -140,7 +146,7 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
           uri={address}
           isSwipedBack={canGoBack}
           onStateChange={follow}
-          onFailure={() => setFailed(true)}
+          onFailure={fail}
           onClose={close}
           onMessage={(json, sender) => void answerPage(json, isOwnPage(sender), { navigator, close, reply })}
         />
