@@ -5,6 +5,8 @@ import { File } from 'expo-file-system';
 import { Platform } from 'react-native';
 import WebSocketClient from 'ws';
 
+import { fail } from './failures';
+
 const native = jest.requireMock('react-native/Libraries/BatchedBridge/NativeModules').default;
 
 /**
@@ -60,6 +62,8 @@ function formBody(parts: any[], boundary: string): Buffer {
 async function send(id: number, method: string, url: string, headers: Record<string, string>, data: any) {
   const boundary = 'part-of-the-form';
   const body = data.formData ? formBody(data.formData, boundary) : Buffer.from(data.string ?? '');
+  // Whatever isn't a form was encrypted in script: a megabyte holds a weak phone up for seconds.
+  if (data.string?.length > 1_000_000) fail(`A phone stands still while it encrypts ${body.length} bytes for ${url}`);
   const type = data.formData && { 'content-type': `multipart/form-data; boundary=${boundary}` };
   const isSilent = traffic.silent !== '' && url.includes(traffic.silent);
   if (isSilent) traffic.silent = '';
