@@ -41,7 +41,8 @@ export function Introduction({ onDone }: { onDone: () => void }) {
           <Pressable
             key={ground}
             style={{ width, height, backgroundColor: ground }}
-            {...(page < last ? { role: 'button', 'aria-label': '下一页' } : { tabIndex: -1 })}
+            // On the last one "跳过" is the button, which screen readers don't find within another.
+            {...(page < last ? { role: 'button', 'aria-label': '下一页' } : { accessible: false, tabIndex: -1 })}
             onPress={() => turnTo(Math.min(page + 1, last))}
           >
             <Image source={wordmark} style={styles.wordmark} resizeMode="contain" />

@@ -30,22 +30,25 @@ export function MusicBar({ choices: { selectedMusic: music }, decide }: PublishF
       : navigator.push('preLogin');
   return (
     <View style={styles.row}>
-      <Touchable style={styles.bar} aria-label="选择音乐" onPress={choose}>
-        <TintedImage source={musicPicture} style={styles.picture} tintColor={music ? fontColor : fontColorLight} />
-        <Text numberOfLines={1} style={styles.title}>
-          {music?.title}
-        </Text>
-        {music ? (
-          <Touchable onPress={() => setPaused(!isPaused)}>
+      <View style={styles.bar}>
+        <Touchable style={styles.choice} aria-label="选择音乐" onPress={choose}>
+          <TintedImage source={musicPicture} style={styles.picture} tintColor={music ? fontColor : fontColorLight} />
+          <Text numberOfLines={1} style={styles.title}>
+            {music?.title}
+          </Text>
+          {!music && (
+            <>
+              <Text style={[styles.text, styles.quiet]}>添加音乐</Text>
+              <Icons.Ionicons name="ios-arrow-forward" size={16} color={fontColorLight} style={styles.arrow} />
+            </>
+          )}
+        </Touchable>
+        {music && (
+          <Touchable style={styles.play} onPress={() => setPaused(!isPaused)}>
             <Text style={styles.text}>{isPaused ? '播放' : '暂停'}</Text>
           </Touchable>
-        ) : (
-          <>
-            <Text style={[styles.text, styles.quiet]}>添加音乐</Text>
-            <Icons.Ionicons name="ios-arrow-forward" size={16} color={fontColorLight} style={styles.arrow} />
-          </>
         )}
-      </Touchable>
+      </View>
       {music && (
         <Touchable aria-label="删除音乐" onPress={() => setMusic(null)}>
           <Image source={remove} style={styles.remove} />
@@ -61,16 +64,16 @@ const styles = StyleSheet.create({
   bar: {
     flex: 1,
     flexDirection: 'row',
-    alignItems: 'center',
     height: 40,
-    paddingHorizontal: 14,
     borderRadius: 20,
     backgroundColor: Theme.worksItem.musicBackground,
   },
+  choice: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingLeft: 14 },
+  play: { justifyContent: 'center', paddingRight: 14 },
   picture: { width: 18, height: 18 },
   title: { flex: 1, marginHorizontal: 10, fontSize: 14, color: Theme.common.fontColor },
   text: { fontSize: 14, color: Theme.common.fontColor },
   quiet: { color: Theme.common.fontColorLight },
-  arrow: { marginLeft: 8 },
+  arrow: { marginLeft: 8, marginRight: 14 },
   remove: { width: 27, height: 27 },
 });

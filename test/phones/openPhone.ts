@@ -18,7 +18,7 @@ import { traffic } from './network';
 import { weigh } from './pictures';
 import { placesIn, placeViews, preparePlaces } from './places';
 import { unknownStyles } from './styles';
-import { losesFinger, spread, tap } from './touch';
+import { losesFinger, spread, takesFinger, tap } from './touch';
 
 export { type Drawn, within } from './drawn';
 
@@ -159,6 +159,14 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
         seen.add(props);
         unknownStyles(type as string, props.style).forEach(fail);
         if (losesFinger(drawn)) fail(`The pages around ${describe(drawn)} scroll in its place`);
+        if (Platform.OS === 'ios' && type !== 'Text' && props.accessible) {
+          // VoiceOver goes into no view that is one thing to it.
+          const isLost = (each: Drawn) =>
+            isView(each) && takesFinger(each) && ![props['aria-label'], ''].includes(nameOf(each));
+          within(drawn.child)
+            .filter(isLost)
+            .forEach((each) => fail(`VoiceOver doesn't find ${describe(each)}`));
+        }
         // With this prop a plain view comes into the phone's window and goes, and so does all that lies in it.
         if (type === 'View' && props['aria-hidden'] === false && props.collapsable !== false)
           fail(`"aria-hidden" changes on a view without "collapsable"`);

@@ -222,6 +222,8 @@ const isTap = ({ recogniser: { handlerName, config } }: Watching) =>
 const takesPress = ({ type, memoizedProps: props }: Drawn) =>
   type === 'Text' ? Boolean(props.onPress) : type === 'TextInput' || Boolean(props.onClick);
 
+export const takesFinger = (view: Drawn) => takesPress(view) || recognisersOf(view).length > 0;
+
 function viewsAround(view: Drawn | null): Drawn[] {
   const found = [];
   for (let each = view; each; each = each.return) if (isView(each)) found.push(each);

@@ -29,23 +29,21 @@ export const AssetItem = memo(function AssetItem({ item, selection, onPress }: P
   const number = useNumber(item, selection);
   const side = tileSide();
   return (
-    <Touchable
-      aria-label={item.filename}
-      style={[styles.tile, { width: side, height: side }]}
-      onPress={() => onPress(item, tile.current!)}
-    >
-      <View ref={tile} collapsable={false} style={styles.fill}>
-        <Thumbnail uri={item.thumb} />
-      </View>
-      {selection && <View style={[styles.veil, number === null && styles.taken]} />}
-      {selection && <Badge item={item} number={number ?? 0} onPress={() => selection.toggle(item)} />}
-      {item.playableDuration > 0 && (
-        <View style={styles.duration}>
-          <Icons.Ionicons name="ios-videocam" size={16} color="#fff" />
-          <Text style={styles.durationText}>{formatDuration(item.playableDuration)}</Text>
+    <View style={[styles.tile, { width: side, height: side }]}>
+      <Touchable aria-label={item.filename} style={styles.fill} onPress={() => onPress(item, tile.current!)}>
+        <View ref={tile} collapsable={false} style={styles.fill}>
+          <Thumbnail uri={item.thumb} />
         </View>
-      )}
-    </Touchable>
+        {selection && <View style={[styles.veil, number === null && styles.taken]} />}
+        {item.playableDuration > 0 && (
+          <View style={styles.duration}>
+            <Icons.Ionicons name="ios-videocam" size={16} color="#fff" />
+            <Text style={styles.durationText}>{formatDuration(item.playableDuration)}</Text>
+          </View>
+        )}
+      </Touchable>
+      {selection && <Badge item={item} number={number ?? 0} onPress={() => selection.toggle(item)} />}
+    </View>
   );
 });
 

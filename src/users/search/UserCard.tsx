@@ -20,13 +20,23 @@ interface Props {
 export function UserCard({ item, navigator }: Props) {
   const picture = item.works?.[0]?.images?.[0]?.mediumThumb;
   return (
-    <Touchable
-      style={styles.card}
-      aria-label={item.username}
-      onPress={() => navigator.push('userHome', { _user: item })}
-    >
-      <View style={styles.top}>
-        <UserAvatar user={item} width={36} />
+    <View style={styles.card}>
+      <Touchable aria-label={item.username} onPress={() => navigator.push('userHome', { _user: item })}>
+        <View style={styles.top}>
+          <UserAvatar user={item} width={36} />
+        </View>
+        <Text style={styles.name} numberOfLines={1}>
+          {item.username}
+        </Text>
+        {picture ? (
+          <Image source={{ uri: picture }} style={styles.picture} />
+        ) : (
+          <View style={[styles.picture, styles.empty]}>
+            <Text style={styles.none}>还没有发布过作品</Text>
+          </View>
+        )}
+      </Touchable>
+      <View style={styles.follow}>
         <FollowButton
           followUser={item}
           showSendMessage
@@ -36,17 +46,7 @@ export function UserCard({ item, navigator }: Props) {
           textStyle={styles.buttonText}
         />
       </View>
-      <Text style={styles.name} numberOfLines={1}>
-        {item.username}
-      </Text>
-      {picture ? (
-        <Image source={{ uri: picture }} style={styles.picture} />
-      ) : (
-        <View style={[styles.picture, styles.empty]}>
-          <Text style={styles.none}>还没有发布过作品</Text>
-        </View>
-      )}
-    </Touchable>
+    </View>
   );
 }
 
@@ -60,13 +60,8 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: Theme.backgroundLight,
   },
-  top: {
-    flexDirection: 'row',
-    justifyContent: 'space-between',
-    alignItems: 'center',
-    height: 66,
-    paddingHorizontal: 10,
-  },
+  top: { height: 66, justifyContent: 'center', alignItems: 'flex-start', paddingHorizontal: 10 },
+  follow: { position: 'absolute', top: 0, right: 10, height: 66, justifyContent: 'center' },
   button: {
     flexDirection: 'row',
     alignItems: 'center',

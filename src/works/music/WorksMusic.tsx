@@ -53,7 +53,7 @@ export function MusicPill({ music, isShown }: Props) {
   }
   const rotate = useTurn(!isPaused);
   return (
-    <Touchable aria-label={music.title} style={styles.pill} onPress={() => void showMusic(music)}>
+    <View style={styles.pill}>
       <Touchable
         aria-label={isPaused ? '播放音乐' : '暂停音乐'}
         style={styles.disc}
@@ -61,12 +61,14 @@ export function MusicPill({ music, isShown }: Props) {
       >
         <Animated.Image source={disc} style={[styles.discImage, { transform: [{ rotate }] }]} />
       </Touchable>
-      <Text style={[styles.pillTitle, { maxWidth: Screen.width - 180 }]} numberOfLines={1}>
-        {music.title}
-      </Text>
-      <Icons.Ionicons name="ios-arrow-forward" size={14} color="#fff" />
+      <Touchable aria-label={music.title} style={styles.pillName} onPress={() => void showMusic(music)}>
+        <Text style={[styles.pillTitle, { maxWidth: Screen.width - 180 }]} numberOfLines={1}>
+          {music.title}
+        </Text>
+        <Icons.Ionicons name="ios-arrow-forward" size={14} color="#fff" />
+      </Touchable>
       <MusicPlayer uri={music.file_path} isPaused={isPaused} loop isWithVideo onStop={() => setPaused(true)} />
-    </Touchable>
+    </View>
   );
 }
 
@@ -95,17 +97,10 @@ export function MusicBar({ music, isShown }: Props) {
 }
 
 const styles = StyleSheet.create({
-  pill: {
-    alignSelf: 'flex-start',
-    height: 30,
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingRight: 10,
-    borderRadius: 15,
-    backgroundColor: '#000',
-  },
+  pill: { alignSelf: 'flex-start', flexDirection: 'row', borderRadius: 15, backgroundColor: '#000' },
   disc: { height: 30, justifyContent: 'center', paddingLeft: 10, paddingRight: 6 },
   discImage: { width: 18, height: 18 },
+  pillName: { height: 30, flexDirection: 'row', alignItems: 'center', paddingRight: 10 },
   pillTitle: { marginRight: 6, fontSize: 13, color: '#fff' },
   bar: { height: 30, flexDirection: 'row', alignItems: 'center', backgroundColor: Theme.worksItem.musicBackground },
   name: { flex: 1, height: 30, flexDirection: 'row', alignItems: 'center', paddingLeft: 15 },
