@@ -51,6 +51,13 @@ it('opens every screen', async () => {
   }
 });
 
+it('opens whom a notice names, and not what the notice is about', async () => {
+  const { NavigationStack } = await import('@/services/navigation/NavigationStack');
+  await phone.open('messageMentions');
+  await phone.press(`@${User.username}`);
+  expect(NavigationStack.navigator!.openScreens().slice(2)).toEqual(['userIndex']);
+});
+
 it('opens each panel of the photo editor', async () => {
   const { tools } = await import('@/editor/photo/tools/tools');
   const { newComponents } = await import('./newComponents');
