@@ -6,6 +6,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { downloadFont, type FontDownload } from '@/services/fontDownload';
+import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { Siblings } from '@/services/Siblings';
 import { Theme } from '@/theme/Theme';
 
@@ -148,9 +149,11 @@ let waiting: ReturnType<typeof setTimeout>;
 /** Offers the fonts that aren't on the phone. */
 export function showFontDownloader(fonts: FontRecord[]): void {
   for (const font of fonts) missing.set(font.id, font);
+  const editor = NavigationStack.navigator;
   clearTimeout(waiting);
   waiting = setTimeout(() => {
-    Siblings.show(<FontDownloader fonts={[...missing.values()]} />);
+    // Who has gone on isn't asked.
+    if (editor?.isFocused()) Siblings.show(<FontDownloader fonts={[...missing.values()]} />);
     missing.clear();
   }, restTime);
 }
