@@ -7,6 +7,7 @@ import { outOfReach } from './outOfReach';
 
 interface Props extends ComponentProps<typeof Animated.View> {
   isOpen: boolean;
+  keepsKeyboard?: boolean;
 }
 
 /**
@@ -14,8 +15,8 @@ interface Props extends ComponentProps<typeof Animated.View> {
  * was. A closed one may stay, on its way out or unseen: nobody gets into it. What an open one covers takes
  * `outOfReach`.
  */
-export function FrontView({ isOpen, style, ...view }: Props) {
-  const focus = useTakenFocus(isOpen);
+export function FrontView({ isOpen, keepsKeyboard, style, ...view }: Props) {
+  const focus = useTakenFocus(isOpen, keepsKeyboard);
   return <Animated.View {...focus} {...outOfReach(!isOpen)} {...view} style={[styles.front, style]} />;
 }
 

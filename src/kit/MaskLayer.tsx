@@ -26,7 +26,7 @@ function useLayerSize() {
 }
 
 /** One overlay: its mask, and its content on top. A tap on content that takes none counts for the mask. */
-export function MaskLayer({ element, maskStyle, onPress, containerStyle }: Overlay) {
+export function MaskLayer({ element, maskStyle, onPress, containerStyle, keepsKeyboard }: Overlay) {
   const size = useLayerSize();
   const height = containerStyle?.height ?? size.height;
   const width = containerStyle?.width ?? size.width;
@@ -37,7 +37,11 @@ export function MaskLayer({ element, maskStyle, onPress, containerStyle }: Overl
     </View>
   );
   return (
-    <FrontView isOpen style={[styles.layer, { width: size.width, height }, containerStyle]}>
+    <FrontView
+      isOpen
+      keepsKeyboard={keepsKeyboard}
+      style={[styles.layer, { width: size.width, height }, containerStyle]}
+    >
       {onPress === false ? (
         content
       ) : (

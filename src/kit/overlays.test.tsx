@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
+import { keyboard } from '@/platform/keyboard';
 import { Siblings } from '@/services/Siblings';
 
 import { ModalHost } from './ModalHost';
@@ -33,6 +34,14 @@ it('draws overlays above the app in their order, lets readers get to the newest 
   expect([seen(), reached()]).toEqual([['页', '下'], ['下']]);
   act(() => Siblings.destroy());
   expect([seen(), reached()]).toEqual([['页'], ['页']]);
+});
+
+it("puts a phone's keyboard away, unless it may stay", () => {
+  const dismiss = jest.spyOn(keyboard, 'dismiss');
+  act(() => Siblings.show(<Text>菜单</Text>, null, null, null, true));
+  expect(dismiss).not.toHaveBeenCalled();
+  show('上');
+  expect(dismiss).toHaveBeenCalled();
 });
 
 it.each([

@@ -43,7 +43,7 @@ export function showPointMenu(point: { x: number; y: number }, choices: Choice[]
       <View style={[styles.arrow, { marginLeft: Math.min(Math.max(point.x - left - 7, 12), width - 26) }]} />
     </View>
   );
-  Siblings.show(menu, { backgroundColor: 'transparent' }, close);
+  Siblings.show(menu, { backgroundColor: 'transparent' }, close, null, true);
 }
 
 const ground = '#3a3c42';

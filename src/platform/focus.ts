@@ -11,10 +11,10 @@ import { keyboard } from './keyboard';
 export const keepFocus: object = {};
 
 /** Props of a view that comes over others and has the focus while it is open. The keyboard would lie in front of it. */
-export function useTakenFocus(isOpen: boolean): object {
+export function useTakenFocus(isOpen: boolean, keepsKeyboard = false): object {
   useEffect(() => {
-    if (isOpen) keyboard.dismiss();
-  }, [isOpen]);
+    if (isOpen && !keepsKeyboard) keyboard.dismiss();
+  }, [isOpen, keepsKeyboard]);
   return {};
 }
 

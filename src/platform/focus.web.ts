@@ -19,7 +19,7 @@ function giveBack(view: HTMLElement, frames = FRAMES) {
 
 const focused = () => document.activeElement as HTMLElement | null;
 
-export function useTakenFocus(isOpen: boolean): object {
+export function useTakenFocus(isOpen: boolean, _keepsKeyboard?: boolean): object {
   const ref = useRef<HTMLElement>(null);
   useLayoutEffect(() => {
     const view = ref.current;

@@ -14,6 +14,8 @@ export interface Overlay {
   onPress?: (() => void) | false | null;
   /** Moves or shrinks the layer, so that a part of the app stays uncovered. */
   containerStyle?: ViewStyle | null;
+  /** It lies above a phone's keyboard, which may stay: what is below would move without it. */
+  keepsKeyboard?: boolean;
 }
 
 let lastId = 0;
@@ -27,8 +29,9 @@ export const Siblings = {
     maskStyle?: Overlay['maskStyle'],
     onPress?: Overlay['onPress'],
     containerStyle?: Overlay['containerStyle'],
+    keepsKeyboard?: Overlay['keepsKeyboard'],
   ): number {
-    const overlay = { id: ++lastId, element, maskStyle, onPress, containerStyle };
+    const overlay = { id: ++lastId, element, maskStyle, onPress, containerStyle, keepsKeyboard };
     this.siblings = [...this.siblings, overlay];
     EventEmitter.emit('on-modal-shown', { component: overlay });
     return overlay.id;
