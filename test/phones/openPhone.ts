@@ -16,7 +16,7 @@ import { fail, walk } from './failures';
 import { closeKeyboard, Field, moveKeyboard } from './fields';
 import { traffic } from './network';
 import { weigh } from './pictures';
-import { placesIn, placeViews, preparePlaces } from './places';
+import { placesIn, placeViews, preparePlaces, unseenTexts } from './places';
 import { unknownStyles } from './styles';
 import { losesFinger, spread, takesFinger, tap } from './touch';
 
@@ -277,6 +277,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
         return all().some((drawn) => isShown(drawn) && wordsIn(drawn));
       });
       await settle();
+      for (const words of unseenTexts(screen())) fail(`"${words}" has no room`);
       await raiseKeyboard();
     },
     /** Opens an editor, and answers its workbench. */

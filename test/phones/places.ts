@@ -119,9 +119,11 @@ export function placeViews(root: Drawn): Placed {
     const placed: Placed = { view, style, x: 0, y: 0, width: 0, height: 0, parts: [] };
     if (type === 'Text' || type === 'TextInput') {
       const words = type === 'Text' ? wordsIn(view) : props.value || props.placeholder || ' ';
-      node.setMeasureFunc((wide, mode) =>
-        measureWords(words, style, mode === yoga.MEASURE_MODE_UNDEFINED ? Infinity : wide, props.numberOfLines),
-      );
+      const roomOf = (length: number, mode: number) => (mode === yoga.MEASURE_MODE_UNDEFINED ? Infinity : length);
+      node.setMeasureFunc((wide, wideMode, high, highMode) => {
+        const { width, height } = measureWords(words, style, roomOf(wide, wideMode), props.numberOfLines);
+        return { width, height: Math.min(height, roomOf(high, highMode)) };
+      });
     } else if (type === 'Image') {
       // Pictures of the app bring their size, which here is that of most icons.
       const { width = 24, height = 24 } = props.source ?? {};
@@ -164,6 +166,14 @@ export function placesIn(placed: Placed, found = new Map<object, Placed>()) {
   for (const part of placed.parts) placesIn(part, found);
   return found;
 }
+
+/** A text gets no more room than its box has: none where the box has "flex: 1" in something as high as its content. */
+export const unseenTexts = (screen: Placed) =>
+  [...placesIn(screen).values()]
+    .filter(
+      ({ view, style, height }) => view.type === 'Text' && style.height !== 0 && height < 1 && wordsIn(view).trim(),
+    )
+    .map(({ view }) => wordsIn(view));
 
 const contentStyle = ({ horizontal, contentContainerStyle }: any) => ({
   ...(horizontal && { flexDirection: 'row' }),
