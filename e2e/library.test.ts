@@ -1,4 +1,6 @@
+import { until } from '../server/testCaller';
 import { type OpenApp, openApp, openScreen } from './openApp';
+import { storedTexts } from './stored';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -28,6 +30,7 @@ test('what the library and the sentences opened with the last time stays without
   await photo.waitFor();
   await openScreen(page, 'sentenceSearch');
   await sentence.waitFor();
+  await until(async () => 'settings-sentences-index' in (await storedTexts(page)));
   await page.reload();
 
   await page.route('**/api/**', (route) => route.abort());
