@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Text } from './Text';
-import { unseen } from './unseen';
+import { unseenGround } from './unseenGround';
 
 interface Props {
   /** How far the work is. */
@@ -28,7 +28,7 @@ export function BusyOverlay({ text, label, style, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  layer: { ...StyleSheet.absoluteFill, alignItems: 'center', backgroundColor: unseen },
+  layer: { ...StyleSheet.absoluteFill, alignItems: 'center', backgroundColor: unseenGround },
   box: {
     width: 150,
     height: 150,

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import { unseen } from '@/kit/unseen';
+import { unseenGround } from '@/kit/unseenGround';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
@@ -29,7 +29,7 @@ export function SavingSheet() {
 }
 
 const styles = StyleSheet.create({
-  layer: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', overflow: 'hidden', backgroundColor: unseen },
+  layer: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', overflow: 'hidden', backgroundColor: unseenGround },
   sheet: {
     height,
     flexDirection: 'row',

@@ -2,4 +2,4 @@
  * The ground of a view that only holds fingers back: nobody sees it. Phones don't even make a view without a ground or
  * an edge, and Android's recognisers find what lies below one that has neither.
  */
-export const unseen = 'rgba(0, 0, 0, 0.004)';
+export const unseenGround = 'rgba(0, 0, 0, 0.004)';
