@@ -65,6 +65,17 @@ describe('the form of a work', () => {
     screen.getByText(/^正在上传/);
   });
 
+  test('can still be sent when it stays open after a hasty way back', async () => {
+    request.mockResolvedValue({ worksId: 7, works: {} });
+    renderScreen(<WorksPublishImages hasWorksPhoto images={images} />, navigation);
+    // The screen above it has only just closed.
+    NavigationStack.justMoved.add('pop');
+    fireEvent.press(screen.getByLabelText('返回'));
+    expect(navigation.pop).not.toHaveBeenCalled();
+    await publish();
+    expect(request).toHaveBeenCalledTimes(1);
+  });
+
   test('goes without the pictures that were taken out, also when its author has been back in the editor', async () => {
     request.mockResolvedValue({ worksId: 7, works: {} });
     const comingWork = comingWorks.begin();

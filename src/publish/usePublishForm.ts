@@ -77,8 +77,7 @@ export function usePublishForm(params: PublishParams) {
 
   function close() {
     const pop = () => {
-      isOver.current = true;
-      navigator.pop();
+      if (navigator.pop()) isOver.current = true;
     };
     if (!hasDraft || isPosting) return pop();
     if (!params.comingWork) return askToLeave({ comingWork, draft: () => albumDraft(comingWork), close: pop });

@@ -64,10 +64,12 @@ export class Navigator {
     }
   }
 
-  pop(force = false): void {
+  /** Answers whether the screen closes. */
+  pop(force = false): boolean {
     const handle = this.takeGuardedHandle('pop');
-    if (!handle || (this.componentUnmount && !force)) return;
+    if (!handle || (this.componentUnmount && !force)) return false;
     handle.pop();
+    return true;
   }
 
   replace: Move = (route, ...params) => {
