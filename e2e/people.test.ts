@@ -13,7 +13,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-const fansOn = (page: Page) => page.getByRole('button', { name: '粉丝', exact: true }).last();
+const fansOn = (page: Page) => page.getByRole('button', { name: /^粉丝/ }).last();
 const introduction = (page: Page) => page.getByText('习字二十年，仍在临帖。').last();
 
 test('somebody is found by a part of the name and followed, and sees it on their own page', async () => {

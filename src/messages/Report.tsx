@@ -72,7 +72,7 @@ export default function Report({ conversation, works }: Props) {
               key={reason}
               role="checkbox"
               aria-checked={isChosen}
-              aria-label={reason}
+              aria-label={`${reason} ${explanation}`}
               style={styles.row}
               onPress={() => toggle(reason)}
             >

@@ -31,7 +31,7 @@ export function MusicBar({ choices: { selectedMusic: music }, decide }: PublishF
   return (
     <View style={styles.row}>
       <View style={styles.bar}>
-        <Touchable style={styles.choice} aria-label="选择音乐" onPress={choose}>
+        <Touchable style={styles.choice} aria-label={`选择音乐 ${music?.title ?? ''}`} onPress={choose}>
           <TintedImage source={musicPicture} style={styles.picture} tintColor={music ? fontColor : fontColorLight} />
           <Text numberOfLines={1} style={styles.title}>
             {music?.title}

@@ -52,7 +52,13 @@ interface LineProps {
 
 function OptionLine({ option: { subject, description, component }, isChosen, onPress }: LineProps) {
   return (
-    <Touchable role="radio" aria-checked={isChosen} aria-label={subject} style={styles.row} onPress={onPress}>
+    <Touchable
+      role="radio"
+      aria-checked={isChosen}
+      aria-label={[subject, description].join(' ').trim()}
+      style={styles.row}
+      onPress={onPress}
+    >
       <View style={styles.words}>
         {component ?? (
           <Text numberOfLines={1} style={styles.subject}>

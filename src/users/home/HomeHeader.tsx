@@ -133,7 +133,12 @@ interface CountProps {
 function Count({ label, name = label, count, onPress }: CountProps) {
   const [figures, unit] = count === undefined ? ['–', ''] : countText(count);
   return (
-    <Touchable accessible={onPress !== undefined} aria-label={onPress && name} style={styles.count} onPress={onPress}>
+    <Touchable
+      accessible={onPress !== undefined}
+      aria-label={onPress && `${name} ${figures}${unit}`}
+      style={styles.count}
+      onPress={onPress}
+    >
       <Text style={styles.figures}>
         {figures}
         <Text withoutScale style={styles.unit}>
