@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { FrontView } from '@/kit/FrontView';
 import { Icons } from '@/kit/Icons';
-import { unseen } from '@/kit/Kept';
+import { outOfSight } from '@/kit/Kept';
 import { RisingPanel } from '@/kit/RisingPanel';
 import { Touchable } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
@@ -28,7 +28,7 @@ export function FeedSheet({ isOpen, onClose, head, children, bar }: Props) {
   const [isGone, setGone] = useState(!isOpen);
   if (isOpen && isGone) setGone(false);
   return (
-    <FrontView isOpen={isOpen} style={[styles.layer, isGone && unseen]}>
+    <FrontView isOpen={isOpen} style={[styles.layer, isGone && outOfSight]}>
       <Touchable accessible={false} style={styles.rest} onPress={onClose} />
       <RisingPanel isOpen={isOpen} style={styles.panel} onClosed={() => setGone(true)}>
         <View style={styles.head}>

@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 
 import { FrontView } from '@/kit/FrontView';
 import type { IoniconName } from '@/kit/Icons';
-import { unseen } from '@/kit/Kept';
+import { outOfSight } from '@/kit/Kept';
 import { keyboard } from '@/platform/keyboard';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -102,7 +102,7 @@ export class EditorSheet extends Component<Props, State> {
           styles.sheet,
           { transform: [{ translateY: this.offset }] },
           Screen.isZoomed && styles.scrolled,
-          asleep && unseen,
+          asleep && outOfSight,
         ]}
       >
         <View style={styles.grip} />

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
-import { unseen } from '@/kit/Kept';
+import { outOfSight } from '@/kit/Kept';
 import { outOfReach } from '@/kit/outOfReach';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -47,7 +47,7 @@ function Button({ withSize }: { withSize: boolean }) {
   return (
     <GestureArea
       {...outOfReach(isCovered)}
-      style={[styles.place, { transform: [{ translateX: place.x }, { translateY: place.y }] }, isCovered && unseen]}
+      style={[styles.place, { transform: [{ translateX: place.x }, { translateY: place.y }] }, isCovered && outOfSight]}
       onDrag={moveBy}
       onDragEnd={() => (drag.current.start = drag.current.end)}
     >
