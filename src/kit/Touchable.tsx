@@ -22,7 +22,8 @@ export interface TouchableProps extends Omit<TapTargetProps, 'hitSlop'> {
 
 /**
  * The tap target of the whole app. Targets may be nested: a tap goes to the innermost one that takes
- * it, and those around it stay silent.
+ * it, and those around it stay silent. One with a name is a single thing to VoiceOver, which finds nothing in it: other
+ * buttons stand beside it.
  */
 export function Touchable({ useGH, activeOpacity, hitSlop, ...props }: TouchableProps) {
   const slop = hitSlop ?? 5;
