@@ -6,15 +6,14 @@ import { StyleSheet } from 'react-native';
 import { appState } from './appState';
 import { libraryName } from './photoLibrary';
 import type { VideoProps } from './Video.types';
-import { firstFrame } from './videoStill';
+import { bufferOptions, firstFrame } from './videoStill';
 
 /** A video that fills its place, without controls. */
 export function Video(props: VideoProps) {
   const { ref, uri, fit, isPaused, isMuted = false, isLooping = false, onSize, onProgress, onEnd, onBuffer } = props;
   const player = useVideoPlayer(libraryName(uri) ?? uri, (created) => {
     created.volume = 0.9;
-    // Android would load 144 MB ahead, for the next video of a feed as well.
-    created.bufferOptions = { maxBufferBytes: 24e6 };
+    created.bufferOptions = bufferOptions;
     // Without its sound it leaves the music of other apps alone.
     created.audioMixingMode = 'auto';
   });

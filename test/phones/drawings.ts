@@ -1,10 +1,11 @@
 /** How phones draw letters and drawings, and what they keep and cut off. The drawing package's native code does it so. */
 import { PixelRatio, Platform, StyleSheet } from 'react-native';
 
-import { type Drawn, within } from './openPhone';
+import { type Drawn, within } from './drawn';
+import { type Matrix, times } from './matrices';
 
-const isPart = ({ type }: Drawn) => /^RNSVG/.test(String(type));
-const isDrawing = (type: unknown) => /^RNSVGSvgView/.test(String(type));
+const isPart = ({ type }: Drawn) => typeof type === 'string' && type.startsWith('RNSVG');
+const isDrawing = (type: unknown) => typeof type === 'string' && type.startsWith('RNSVGSvgView');
 
 /** The parts of a drawing from the whole of it to this one. */
 function partsAbove(part: Drawn): Drawn[] {
@@ -33,17 +34,6 @@ function keepsOutline(letters: Drawn): string[] {
   const isOld = before?.own === outline.own && before.around !== outline.around;
   return isOld ? [`"${letters.memoizedProps.content}" stays in ${before.around}`] : [];
 }
-
-type Matrix = [number, number, number, number, number, number];
-
-const times = ([a, b, c, d, x, y]: Matrix, [e, f, g, h, v, w]: Matrix): Matrix => [
-  a * e + c * f,
-  b * e + d * f,
-  a * g + c * h,
-  b * g + d * h,
-  a * v + c * w + x,
-  b * v + d * w + y,
-];
 
 function matrixOf({ type, memoizedProps: props }: Drawn): Matrix {
   if (!isDrawing(type)) return props.matrix ?? [1, 0, 0, 1, 0, 0];
@@ -77,13 +67,6 @@ function holdsMuch(drawing: Drawn): string[] {
   const filters = within(drawing.child).filter((part) => isPart(part) && part.memoizedProps.filter);
   const bytes = 4 * width * height * PixelRatio.get() ** 2 * (1 + 4 * filters.length);
   return bytes > mostBytes ? [`A drawing of ${width} × ${height} holds ${Math.round(bytes / 1e6)} MB`] : [];
-}
-
-/** What a text takes across, when each of its characters is as wide as it is high. */
-export function widthOfText({ child, memoizedProps }: Drawn): number {
-  const words = within(child).map((each) => (typeof each.memoizedProps === 'string' ? each.memoizedProps : ''));
-  const lines = words.join('').split('\n');
-  return Math.max(...lines.map(({ length }) => length)) * (StyleSheet.flatten(memoizedProps.style)?.fontSize ?? 14);
 }
 
 /** IPhones draw a text's shadow only with an offset. Both cut it off at the text's own edge; a few points aren't seen. */

@@ -20,8 +20,15 @@ export const isView = ({ type }: Drawn) => typeof type === 'string';
 export function within(first: Drawn | null, found: Drawn[] = []): Drawn[] {
   for (let each = first; each; each = each.sibling) {
     found.push(each);
-    within(each.child, found);
+    if (each.child) within(each.child, found);
   }
+  return found;
+}
+
+/** The view itself and those around it, the innermost first. */
+export function viewsAround(view: Drawn | null): Drawn[] {
+  const found = [];
+  for (let each = view; each; each = each.return) if (isView(each)) found.push(each);
   return found;
 }
 
@@ -30,3 +37,16 @@ export const wordsIn = (drawn: Drawn) =>
     .filter(isText)
     .map(({ memoizedProps }) => memoizedProps)
     .join('');
+
+export const nameOf = (view: Drawn): string =>
+  view.memoizedProps['aria-label'] ?? view.memoizedProps.accessibilityLabel ?? wordsIn(view);
+
+/** A view by its name, or by those that it lies in. */
+export function describe(view: Drawn): string {
+  const around = [];
+  for (let each: Drawn | null = view; each && around.length < 12; each = each.return) {
+    const { name, displayName } = (each.type ?? {}) as { name?: string; displayName?: string };
+    if (name ?? displayName) around.push(name ?? displayName);
+  }
+  return `${view.type as string} "${nameOf(view).slice(0, 20)}" in ${around.join(', ')}`;
+}

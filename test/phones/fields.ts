@@ -2,8 +2,10 @@
 import { Component, createElement } from 'react';
 import { Dimensions, Platform, StyleSheet } from 'react-native';
 
+import { viewsAround } from './drawn';
 import { fail } from './failures';
 import { emit, traffic } from './network';
+import type { Placed } from './places';
 
 const isAndroid = Platform.OS === 'android';
 const ofReactNative = 'react-native/Libraries/Components/TextInput';
@@ -13,14 +15,32 @@ let focused: Field | undefined;
 
 export const keyboard = { isUp: false };
 
+const keyboardHeight = 336;
+
 export function moveKeyboard(isUp: boolean) {
   if (isUp === keyboard.isUp) return;
   keyboard.isUp = isUp;
-  const notice = { endCoordinates: { screenY: Dimensions.get('window').height - (isUp ? 336 : 0) } };
+  const notice = { endCoordinates: { screenY: Dimensions.get('window').height - (isUp ? keyboardHeight : 0) } };
   if (!isAndroid) emit('keyboardWillChangeFrame', notice);
   emit(isUp ? 'keyboardDidShow' : 'keyboardDidHide', notice);
 }
 
+const footOf = ({ y, height, around }: Placed): number => y + (around ? footOf({ ...around, height }) : height);
+
+/** The fields where the keyboard comes up, and how the views around each are laid out. */
+export function lowFields(places: Map<object, Placed>) {
+  return [...places.values()].flatMap((placed) => {
+    const { view } = placed;
+    const { onChangeText, placeholder, 'aria-label': label } = view.memoizedProps;
+    const around = viewsAround(view.return).map(({ memoizedProps }) => memoizedProps);
+    // On iPhones a scrolling view makes room by itself when it was asked to.
+    const isSafe = !isAndroid && around.some((props) => props.automaticallyAdjustKeyboardInsets);
+    if (!onChangeText || isSafe || footOf(placed) < Dimensions.get('window').height - keyboardHeight) return [];
+    return [
+      { field: view.stateNode, name: placeholder ?? label, around: JSON.stringify(around.map(({ style }) => style)) },
+    ];
+  });
+}
 /** Android's back key leaves the focus in the field. */
 export const closeKeyboard = () => (isAndroid ? moveKeyboard(false) : focused?.leave());
 

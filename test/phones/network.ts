@@ -10,8 +10,7 @@ import { fail } from './failures';
 const native = jest.requireMock('react-native/Libraries/BatchedBridge/NativeModules').default;
 
 /**
- * `open`: how many requests are on their way, for those who wait until the app has what it asked for. `silent`: the
- * next request to an address with this in it gets no answer.
+ * `open`: how many answers the app still waits for. `silent`: the next request to an address with this in it gets none.
  */
 export const traffic = { open: 0, isOver: false, silent: '' };
 

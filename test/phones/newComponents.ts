@@ -10,7 +10,7 @@ import { createSignature } from '@/editor/photo/kinds/signature/record';
 import { createWatermark } from '@/editor/photo/kinds/watermark/record';
 import { createYinzhang } from '@/editor/photo/kinds/yinzhang/record';
 
-import { photo } from './pictures';
+import { photo } from './packages';
 
 const viewbox = { width: 200, height: 100 };
 const picture = createImage({ uri: photo.uri, viewbox });

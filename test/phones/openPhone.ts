@@ -4,39 +4,27 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
-import { createElement } from 'react';
+import { createElement, Profiler } from 'react';
 import { AppRegistry, Platform, StyleSheet } from 'react-native';
 import { create } from 'react-test-renderer';
 
 import type { Workbench } from '@/editor/workbench/Workbench';
 
-import { faultsOfDrawing, widthOfText } from './drawings';
-import { type Drawn, isText, isView, within, wordsIn } from './drawn';
+import { faultsOfDrawing } from './drawings';
+import { describe, type Drawn, isText, isView, nameOf, viewsAround, within, wordsIn } from './drawn';
 import { fail, walk } from './failures';
-import { closeKeyboard, Field, moveKeyboard } from './fields';
+import { closeKeyboard, type Field, lowFields, moveKeyboard } from './fields';
 import { traffic } from './network';
 import { weigh } from './pictures';
-import { placesIn, placeViews, preparePlaces, unseenTexts } from './places';
+import { preparePlaces, unseenTexts } from './places';
+import { readScreen } from './screen';
 import { unknownStyles } from './styles';
-import { losesFinger, spread, takesFinger, tap } from './touch';
+import { losesFinger, pinch, takesFinger, tap } from './touch';
 
 export { type Drawn, within } from './drawn';
 
-const nameOf = (view: Drawn): string =>
-  view.memoizedProps['aria-label'] ?? view.memoizedProps.accessibilityLabel ?? wordsIn(view);
-
 /** What people do to tips and questions that they didn't ask for. */
 const tips = ['关闭提示', '下一个', '朕知道了', '我知道了', '暂不下载'];
-
-/** A view by its name, or by those that it lies in. */
-function describe(view: Drawn): string {
-  const around = [];
-  for (let each: Drawn | null = view; each && around.length < 12; each = each.return) {
-    const { name, displayName } = (each.type ?? {}) as { name?: string; displayName?: string };
-    if (name ?? displayName) around.push(name ?? displayName);
-  }
-  return `${view.type as string} "${nameOf(view).slice(0, 20)}" in ${around.join(', ')}`;
-}
 
 /** Not by navigation, which says so of a whole screen below one that doesn't slide. */
 function isClosed(style: any) {
@@ -46,36 +34,22 @@ function isClosed(style: any) {
 
 const takesGestures = ({ memoizedProps }: Drawn) => memoizedProps?.gesture !== undefined;
 
-/** These stand at the head of their screens, where no keyboard reaches, as fields to search with do. */
-// prettier-ignore
-const highFields = ['你的名字', '附加签名', '请输入昵称', '点击填写个人兴趣爱好、生活方式等', '请输入您的微信昵称', '请输入您的微信号', '搜索大学名称'];
-const isHigh = ({ placeholder, returnKeyType }: Drawn['memoizedProps']) =>
-  returnKeyType === 'search' || highFields.includes(placeholder);
-
-/** The other text fields, and how the views around each are laid out. */
-function fieldsIn(first: Drawn | null, above: Drawn[] = []): { field: object; name: string; around: string }[] {
-  const found = [];
-  for (let each = first; each; each = each.sibling) {
-    const { stateNode: field, memoizedProps: props } = each;
-    // On iPhones a scrolling view makes room by itself when it was asked to.
-    const isSafe = Platform.OS === 'ios' && above.some((view) => view.memoizedProps?.automaticallyAdjustKeyboardInsets);
-    if (isView(each) && props.onChangeText && !isHigh(props) && !isSafe) {
-      const around = JSON.stringify(above.filter(isView).map((view) => view.memoizedProps.style));
-      found.push({ field, name: props.placeholder ?? props['aria-label'], around });
-    }
-    found.push(...fieldsIn(each.child, [...above, each]));
-  }
-  return found;
+/** By its label, its placeholder or its words. */
+function isCalled(drawn: Drawn, names: string[]) {
+  if (!isView(drawn)) return false;
+  const { 'aria-label': label, accessibilityLabel, placeholder } = drawn.memoizedProps;
+  const own = drawn.type === 'Text' ? wordsIn(drawn) : undefined;
+  return [label, accessibilityLabel, placeholder, own].some((name) => names.includes(name));
 }
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 /** Counts looks, not seconds: a module that is translated for the first time holds up everything else. */
 export async function until<Value>(what: string, look: () => Value | Promise<Value>): Promise<NonNullable<Value>> {
-  for (let looks = 0; looks < 1500; looks++) {
+  for (let looks = 0; looks < 3000; looks++) {
     const found = await look();
     if (found) return found;
-    await pause(20);
+    await pause(10);
   }
   throw new Error(`Waited in vain for ${what}`);
 }
@@ -111,129 +85,144 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   await preparePlaces();
   const register = jest.spyOn(AppRegistry, 'registerComponent');
   await import('../../index');
-  const app = create(createElement(register.mock.lastCall![1]()));
+  /** How often React has drawn. */
+  let drawings = 0;
+  const whole = createElement(register.mock.lastCall![1]());
+  const app = create(createElement(Profiler, { id: 'app', onRender: () => void drawings++ }, whole));
   await until('the first view', () => app.toJSON());
 
-  const all = () => within((app.root as any)._currentFiber());
+  /** Reads what is drawn only when React has drawn again. */
+  function readOnce<Value>(read: (first: Drawn) => Value) {
+    let value: Value;
+    let readAt = -1;
+    return () => {
+      if (readAt !== drawings) {
+        readAt = drawings;
+        value = read((app.root as any)._currentFiber());
+      }
+      return value;
+    };
+  }
+  const all = readOnce((first) => within(first));
+  const screen = readOnce(readScreen);
 
+  /** How often in a row nothing new has come. */
+  let rests = 0;
   const placed = new WeakSet<object>();
 
-  /** Gives new views their places and pictures, as a phone does. Answers whether there were any. */
-  async function place(): Promise<boolean> {
-    const waiting = all().filter(
-      (view) =>
-        isView(view) && (view.memoizedProps.onLayout || view.memoizedProps.onLoad) && !placed.has(view.stateNode),
-    );
-    const places = waiting.length > 0 ? placesIn(screen()) : undefined;
-    for (const view of waiting) {
-      placed.add(view.stateNode);
-      const { x = 0, y = 0, width = 0, height = 0 } = places?.get(view.stateNode) ?? {};
-      const layout = { x, y, width: view.type === 'Text' ? widthOfText(view) : width, height };
-      view.memoizedProps.onLayout?.({ nativeEvent: { layout } });
-      view.memoizedProps.onLoad?.({ nativeEvent: {} });
+  /** Gives new views their places and pictures, as a phone does by itself. */
+  async function live() {
+    for (let seen = 0; !traffic.isOver; await pause(10)) {
+      rests = traffic.open ? 0 : rests + 1;
+      if (seen === drawings) continue;
+      seen = drawings;
+      const waiting = all().filter(
+        (view) =>
+          isView(view) && (view.memoizedProps.onLayout || view.memoizedProps.onLoad) && !placed.has(view.stateNode),
+      );
+      for (const view of waiting) {
+        placed.add(view.stateNode);
+        const { onLayout, onLoad } = view.memoizedProps;
+        if (onLayout) {
+          const { x = 0, y = 0, width = 0, height = 0 } = screen().places.get(view.stateNode) ?? {};
+          onLayout({ nativeEvent: { layout: { x, y, width, height } } });
+        }
+        onLoad?.({ nativeEvent: {} });
+      }
+      if (waiting.length > 0) rests = 0;
     }
-    return waiting.length > 0;
   }
 
   /** Waits until nothing more comes, and looks at it. */
   async function settle() {
-    for (let rests = 0; rests < 2;) {
-      await pause(10);
-      rests = (await place()) || traffic.open ? 0 : rests + 1;
-    }
+    rests = 0;
+    await until('a rest', () => rests > 1);
     look();
   }
 
   const seen = new WeakSet<object>();
 
-  function look() {
-    weigh((app.root as any)._currentFiber());
+  const look = readOnce(() => {
+    weigh(all());
     for (const drawn of all()) {
-      const { type, memoizedProps: props } = drawn;
-      faultsOfDrawing(drawn).forEach(fail);
+      const { type, memoizedProps: props, stateNode } = drawn;
+      if (isView(drawn)) faultsOfDrawing(drawn).forEach(fail);
+      const news = isText(drawn) ? stateNode : isView(drawn) && props;
+      if (!news || seen.has(news)) continue;
+      seen.add(news);
       if (isText(drawn)) {
-        let around = drawn.return!;
-        while (!isView(around)) around = around.return!;
+        const [around] = viewsAround(drawn);
         if (!/^Text(Input)?$/.test(String(around.type))) fail(`"${props}" stands outside a Text, in ${around.type}`);
-      } else if (isView(drawn) && !seen.has(props)) {
-        seen.add(props);
-        unknownStyles(type as string, props.style).forEach(fail);
-        if (losesFinger(drawn)) fail(`The pages around ${describe(drawn)} scroll in its place`);
-        if (Platform.OS === 'ios' && type !== 'Text' && props.accessible) {
-          // VoiceOver goes into no view that is one thing to it.
-          const isLost = (each: Drawn) =>
-            isView(each) && takesFinger(each) && ![props['aria-label'], ''].includes(nameOf(each));
-          within(drawn.child)
-            .filter(isLost)
-            .forEach((each) => fail(`VoiceOver doesn't find ${describe(each)}`));
-        }
-        // With this prop a plain view comes into the phone's window and goes, and so does all that lies in it.
-        if (type === 'View' && props['aria-hidden'] === false && props.collapsable !== false)
-          fail(`"aria-hidden" changes on a view without "collapsable"`);
-        // iPhones take away the views of what lies in it, and the gesture library doesn't find them again.
-        if (Platform.OS === 'ios' && isClosed(props.style) && within(drawn.child).some(takesGestures))
-          fail(`"display: none" holds what takes gestures`);
+        continue;
       }
+      unknownStyles(type as string, props.style).forEach(fail);
+      if (losesFinger(drawn)) fail(`The pages around ${describe(drawn)} scroll in its place`);
+      if (Platform.OS === 'ios' && type !== 'Text' && props.accessible) {
+        // VoiceOver goes into no view that is one thing to it.
+        const isLost = (each: Drawn) =>
+          isView(each) && takesFinger(each) && ![props['aria-label'], ''].includes(nameOf(each));
+        within(drawn.child)
+          .filter(isLost)
+          .forEach((each) => fail(`VoiceOver doesn't find ${describe(each)}`));
+      }
+      // With this prop a plain view comes into the phone's window and goes, and so does all that lies in it.
+      if (type === 'View' && props['aria-hidden'] === false && props.collapsable !== false)
+        fail(`"aria-hidden" changes on a view without "collapsable"`);
+      // iPhones take away the views of what lies in it, and the gesture library doesn't find them again.
+      if (Platform.OS === 'ios' && isClosed(props.style) && within(drawn.child).some(takesGestures))
+        fail(`"display: none" holds what takes gestures`);
     }
-  }
+  });
 
   const tried = new WeakSet<object>();
 
   /** It lies over what is being written, unless something around the field makes room for it. */
   async function raiseKeyboard() {
-    const before = fieldsIn((app.root as any)._currentFiber()).filter(({ field }) => !tried.has(field));
-    if (before.length === 0) return;
+    const fields = lowFields(screen().places).filter(({ field }) => !tried.has(field));
+    if (fields.length === 0) return;
     moveKeyboard(true);
     await settle();
-    const styles = new Map(fieldsIn((app.root as any)._currentFiber()).map(({ field, around }) => [field, around]));
-    for (const { field, name, around } of before) {
+    const after = new Map(lowFields(screen().places).map(({ field, around }) => [field, around]));
+    for (const { field, name, around } of fields) {
       tried.add(field);
-      if (styles.get(field) === around) fail(`The keyboard lies over the field "${name}"`);
+      if (after.get(field) === around) fail(`The keyboard lies over the field "${name}"`);
     }
     moveKeyboard(false);
   }
 
   /** The view with this label, placeholder or text; of several the topmost. */
-  const find = (name: string) =>
-    until(name, async () => {
-      await place();
-      return all().findLast((drawn) => {
-        if (!isView(drawn) || isText(drawn)) return false;
-        const { 'aria-label': label, accessibilityLabel, placeholder } = drawn.memoizedProps;
-        return (
-          [label, accessibilityLabel, placeholder].includes(name) || (drawn.type === 'Text' && wordsIn(drawn) === name)
-        );
-      });
-    });
+  const find = (name: string) => until(name, () => all().findLast((drawn) => isCalled(drawn, [name])));
 
-  const screen = () => placeViews((app.root as any)._currentFiber());
+  /** Taps a tip that lies over the rest, as people do. Answers whether there was one. */
+  async function closeTip() {
+    const tip = all().findLast((drawn) => isCalled(drawn, tips));
+    if (!tip || (await tap(tip, screen())) !== undefined) return false;
+    await settle();
+    return true;
+  }
 
-  /** A finger on the view. It answers what it reaches in its place; people put tips away that lie over it. */
+  /** A finger on the view. It answers what it reaches in its place. */
   async function reach(view: Drawn): Promise<Drawn | null | undefined> {
     const other = await tap(view, screen());
-    if (other === undefined) {
-      await settle();
-      return undefined;
-    }
-    const tip = all().findLast((drawn) => isView(drawn) && tips.includes(nameOf(drawn)));
-    if (!tip || (await tap(tip, screen())) !== undefined) return other;
+    if (other !== undefined) return (await closeTip()) ? reach(view) : other;
     await settle();
-    return reach(view);
+    return undefined;
   }
 
   async function press(target: string | Drawn) {
     if (typeof target === 'string') walk.place += `, ${target}`;
     const view = typeof target === 'string' ? await find(target) : target;
     let other: Drawn | null | undefined;
-    for (let looks = 0; looks < 200; looks++) {
-      other = await reach(view);
-      if (other === undefined) return;
-      await pause(20);
-    }
-    throw new Error(`In place of ${nameOf(view)} the finger reaches ${other && describe(other)}`);
+    const isReached = async () => (other = await reach(view)) === undefined;
+    await until(nameOf(view), isReached).catch((failure) => {
+      throw other === undefined
+        ? failure
+        : new Error(`In place of ${nameOf(view)} the finger reaches ${other && describe(other)}`);
+    });
   }
 
   const { Siblings } = await import('@/services/Siblings');
+  void live();
   await settle();
   return {
     ...service,
@@ -241,16 +230,17 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     find,
     press,
     /** Two fingers, one of them so many points below the view. */
-    async spread(target: Drawn, below: number) {
-      // Tips of a first visit.
-      Siblings.destroy();
+    async pinch(target: Drawn, scale: number, below = 0) {
       await settle();
-      spread(target, below, screen());
+      const isTaken = async () => pinch(target, scale, below, screen()) || ((await closeTip()) && false);
+      await until(`two fingers on ${describe(target)}`, isTaken);
       await settle();
     },
     async write(name: string, text: string) {
-      const field: Field = (await find(name)).return!.stateNode as any;
+      const view = await find(name);
+      const field = view.return!.stateNode as Field;
       await until(`${name} to take typing`, () => field.props.editable !== false);
+      await press(view);
       field.enter();
       await settle();
       await field.type(text, settle);
@@ -277,7 +267,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
         return all().some((drawn) => isShown(drawn) && wordsIn(drawn));
       });
       await settle();
-      for (const words of unseenTexts(screen())) fail(`"${words}" has no room`);
+      for (const words of unseenTexts(screen().places)) fail(`"${words}" has no room`);
       await raiseKeyboard();
     },
     /** Opens an editor, and answers its workbench. */
@@ -286,21 +276,22 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       const isAround = ({ memoizedProps }: Drawn) => typeof memoizedProps?.value?.openPanel === 'function';
       return (await until('the workbench', () => all().findLast(isAround))).memoizedProps.value as Bench;
     },
-    /** Presses all that can be chosen or opened in the component of this name. */
+    /** Presses all that can be chosen or opened in the component of this name, unless others of them have covered it. */
     async pressEach(component: string, state: 'aria-selected' | 'aria-expanded') {
       await settle();
       const find = () => {
         const area = all().findLast(({ type }) => (type as { name?: string } | null)?.name === component);
         return within(area?.child ?? null).filter((each) => isView(each) && each.memoizedProps[state] !== undefined);
       };
-      const others = [];
-      for (let place = 0; place < find().length; place++) {
-        others.push(await reach(find()[place]));
-        // What opens may lie over the rest of them.
-        if (Siblings.hasSiblings()) Siblings.destroy();
-      }
-      const other = others.find(Boolean);
-      if (other && !others.includes(undefined)) fail(`In place of ${component} the finger reaches ${describe(other)}`);
+      const pressAll = async () => {
+        const others = [];
+        for (let place = 0; place < find().length; place++) {
+          others.push(await reach(find()[place]));
+          if (Siblings.hasSiblings()) Siblings.destroy();
+        }
+        return others.length === 0 || others.includes(undefined);
+      };
+      await until(`something to press in ${component}`, pressAll);
     },
     async close() {
       app.unmount();

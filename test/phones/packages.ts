@@ -1,10 +1,29 @@
 /** What a phone's hardware answers to the packages that ask for it. Everything else of them is their own. */
 import { randomFillSync, randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import { File } from 'expo-file-system';
 
 import { openAuthSessionAsync } from './browser';
 import { download } from './network';
-import { captureRef, keepFile, manipulate, photo } from './pictures';
+
+/** The phone's files lie in memory. */
+export const readFile = (address: string) => Buffer.from(new File(address).bytesSync());
+
+export function keepFile(address: string, bytes: Buffer) {
+  new File(address).write(new Uint8Array(bytes));
+  return address;
+}
+
+/** The one photo of the album, which the camera takes, too. */
+export const photo = { uri: 'file:///mock/document/photo.jpg', width: 1440, height: 1080 };
+keepFile(photo.uri, readFileSync(join(__dirname, '../../assets/samples/photos/lotus.jpg')));
+
+/** Puts these answers in the place of a package's own. */
+export function answerFor(name: string, answers: object) {
+  jest.doMock(name, () => ({ __esModule: true, ...jest.requireActual(name), ...answers }));
+}
 
 const granted = async () => ({ granted: true, canAskAgain: true });
 const subscribe = () => ({ remove: () => undefined });
@@ -66,7 +85,6 @@ const answers: Record<string, object> = {
       },
     }),
   },
-  'expo-image-manipulator': { ImageManipulator: { manipulate } },
   'expo-image-picker': {
     launchCameraAsync: choosePhoto,
     launchImageLibraryAsync: choosePhoto,
@@ -85,7 +103,6 @@ const answers: Record<string, object> = {
     deleteItemAsync: async (key: string) => void secrets.delete(key),
   },
   'expo-web-browser': { openAuthSessionAsync },
-  'react-native-view-shot': { captureRef },
 };
 
 /** These can't even be loaded without a phone. */
@@ -120,7 +137,5 @@ const standIns: Record<string, object> = {
   'react-native-webview': { WebView: 'WebView' },
 };
 
-for (const [name, own] of Object.entries(answers)) {
-  jest.doMock(name, () => ({ __esModule: true, ...jest.requireActual(name), ...own }));
-}
+for (const [name, own] of Object.entries(answers)) answerFor(name, own);
 for (const [name, whole] of Object.entries(standIns)) jest.doMock(name, () => ({ __esModule: true, ...whole }));

@@ -1,32 +1,18 @@
 /** How phones decode pictures: with how many pixels, and what they hold in memory. */
 import { randomUUID } from 'node:crypto';
-import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
 
-import { File } from 'expo-file-system';
 import { Image, PixelRatio, Platform, StyleSheet } from 'react-native';
 import sharp, { type Sharp } from 'sharp';
 
+import { type Drawn, within } from './drawn';
 import { fail } from './failures';
 import { download } from './network';
-import type { Drawn } from './openPhone';
+import { answerFor, keepFile, photo, readFile } from './packages';
 
 interface Size {
   width: number;
   height: number;
 }
-
-/** The phone's files lie in memory. */
-export const readFile = (address: string) => Buffer.from(new File(address).bytesSync());
-
-export function keepFile(address: string, bytes: Buffer) {
-  new File(address).write(new Uint8Array(bytes));
-  return address;
-}
-
-/** The one photo of the album, which the camera takes, too. */
-export const photo = { uri: 'file:///mock/document/photo.jpg', width: 1440, height: 1080 };
-keepFile(photo.uri, readFileSync(join(__dirname, '../../assets/samples/photos/lotus.jpg')));
 
 /** As large as phones take them today. Nothing else in memory counts beside such photos. */
 export const largePhoto = { uri: 'file:///mock/document/large.jpg', width: 4160, height: 3120 };
@@ -67,14 +53,6 @@ function pixelsAcross(view: Drawn): number {
 const isLargePhoto = ({ type, memoizedProps }: Drawn) =>
   type === 'Image' && memoizedProps.source?.uri === largePhoto.uri;
 
-function within(first: Drawn | null, found: Drawn[] = []): Drawn[] {
-  for (let each = first; each; each = each.sibling) {
-    found.push(each);
-    within(each.child, found);
-  }
-  return found;
-}
-
 /** All that is on the screen with this component. React keeps two records of each, and its own may be the other one. */
 function screenOf(component: { _reactInternals: Drawn }): Drawn {
   let root = component._reactInternals;
@@ -84,8 +62,8 @@ function screenOf(component: { _reactInternals: Drawn }): Drawn {
 
 const isSeen = ({ memoizedProps }: Drawn) => StyleSheet.flatten(memoizedProps.style)?.opacity !== 0;
 
-/** How many pixels the large photo has across, in each view that shows it. `first`: of these views. */
-export const photosIn = (first: Drawn | null) => within(first).filter(isLargePhoto).filter(isSeen).map(pixelsAcross);
+/** How many pixels the large photo has across, in each of these views that shows it. */
+export const photosIn = (views: Drawn[]) => views.filter(isLargePhoto).filter(isSeen).map(pixelsAcross);
 
 /** A phone with 3 GB ends an app that takes more, in bytes. */
 const memory = 250_000_000;
@@ -93,11 +71,9 @@ const memory = 250_000_000;
 /** What scripts have decoded and not released. */
 let heldByScripts = 0;
 
-/** `first`: of the views on the screen. */
-export function weigh(first: Drawn | null, more = 0) {
-  const shown = within(first)
-    .filter(isLargePhoto)
-    .map((view) => pixelsAcross(view) ** 2 * (3 / 4) * 4);
+/** `drawn`: all that is on the screen. */
+export function weigh(drawn: Drawn[], more = 0) {
+  const shown = drawn.filter(isLargePhoto).map((view) => pixelsAcross(view) ** 2 * (3 / 4) * 4);
   const held = shown.reduce((sum, bytes) => sum + bytes, heldByScripts + more);
   if (held > memory) fail(`Decoded photos take more than ${memory / 1e6} MB`);
 }
@@ -105,14 +81,14 @@ export function weigh(first: Drawn | null, more = 0) {
 /** The same for pictures that were taken of views. */
 export const captured: number[] = [];
 
-export async function captureRef(
+async function captureRef(
   view: Parameters<typeof screenOf>[0] | null,
   { format, width, height }: { format: string } & Partial<Size>,
 ) {
   if (!view) throw new Error('There is no view to capture');
-  const screen = screenOf(view);
-  const { child } = within(screen).find(({ stateNode }) => stateNode === view)!;
-  captured.push(...photosIn(child));
+  const screen = within(screenOf(view));
+  const { child } = screen.find(({ stateNode }) => stateNode === view)!;
+  captured.push(...photosIn(within(child)));
   const size = width && height ? { width, height } : photo;
   weigh(screen, size.width * size.height * 4);
   return keepFile(`file:///mock/cache/ReactNative${randomUUID()}.${format}`, readFile(photo.uri));
@@ -134,7 +110,7 @@ jest.spyOn(Image, 'getSize').mockImplementation(async (address, tell?: (width: n
 function held(bytes: number) {
   let isReleased = false;
   heldByScripts += bytes;
-  weigh(null);
+  weigh([]);
   return {
     check() {
       if (isReleased) throw new Error('This picture was released');
@@ -146,7 +122,7 @@ function held(bytes: number) {
   };
 }
 
-export function manipulate(source: string | { drawn: Buffer }) {
+function manipulate(source: string | { drawn: Buffer }) {
   const isLarge = source === largePhoto.uri;
   const { check, release } = held(isLarge ? largePhoto.width * largePhoto.height * 4 : 0);
   let drawn = typeof source === 'string' ? fetchPicture(source) : Promise.resolve(source.drawn);
@@ -181,3 +157,6 @@ export function manipulate(source: string | { drawn: Buffer }) {
   };
   return context;
 }
+
+answerFor('react-native-view-shot', { captureRef });
+answerFor('expo-image-manipulator', { ImageManipulator: { manipulate } });

@@ -84,10 +84,11 @@ function makeSetters() {
 }
 
 /** About as large as a phone's: a Chinese character is as wide as it is high, a Latin letter half of that. */
-function measureWords(words: string, { fontSize = 14, lineHeight }: Placed['style'], room: number, lines = Infinity) {
-  const width = fontSize * (words.length - (words.match(/[ -~]/g)?.length ?? 0) / 2);
-  const needed = Math.max(1, Math.ceil(width / room - 0.01) || 1);
-  return { width: Math.min(width, room), height: (lineHeight ?? fontSize * 1.4) * Math.min(needed, lines) };
+function measureWords(words: string, { fontSize = 14, lineHeight }: Placed['style'], room: number, most = Infinity) {
+  const widths = words.split('\n').map((line) => fontSize * (line.length - (line.match(/[ -~]/g)?.length ?? 0) / 2));
+  const linesFor = (width: number) => Math.max(1, Math.ceil(width / Math.max(room, fontSize) - 0.01));
+  const lines = widths.reduce((sum, width) => sum + linesFor(width), 0);
+  return { width: Math.min(Math.max(...widths), room), height: (lineHeight ?? fontSize * 1.4) * Math.min(lines, most) };
 }
 
 /** What views bring along. */
@@ -168,8 +169,8 @@ export function placesIn(placed: Placed, found = new Map<object, Placed>()) {
 }
 
 /** A text gets no more room than its box has: none where the box has "flex: 1" in something as high as its content. */
-export const unseenTexts = (screen: Placed) =>
-  [...placesIn(screen).values()]
+export const unseenTexts = (places: Map<object, Placed>) =>
+  [...places.values()]
     .filter(
       ({ view, style, height }) => view.type === 'Text' && style.height !== 0 && height < 1 && wordsIn(view).trim(),
     )

@@ -2,7 +2,7 @@
 import { AppState, Platform } from 'react-native';
 
 import { fail } from './failures';
-import { photo, readFile } from './pictures';
+import { photo, readFile } from './packages';
 
 const isAndroid = Platform.OS === 'android';
 const { SharedObject, modules } = (globalThis as any).expo;

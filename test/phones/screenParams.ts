@@ -3,7 +3,7 @@ import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';
 import type { NoParams, ParamsOf, RouteName, Routes } from '@/services/navigation/routes';
 
-import { photo as image, readFile } from './pictures';
+import { photo as image, readFile } from './packages';
 
 /** The screens that can't do without. The compiler asks for each of them here. */
 type Needing = { [Name in RouteName]: NoParams extends Routes[Name] ? never : Name }[RouteName];

@@ -6,6 +6,7 @@ import { fail } from './failures';
 import './fields';
 import './network';
 import './packages';
+import './pictures';
 import './players';
 
 const globals = globalThis as Record<string, any>;

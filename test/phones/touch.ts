@@ -1,127 +1,25 @@
 /** What a finger reaches on the screen, and everything that answers it. */
 import { Platform } from 'react-native';
 
-import { type Drawn, isView } from './drawn';
-import { type Placed, placesIn } from './places';
-
-interface Point {
-  x: number;
-  y: number;
-}
+import { type Drawn, isView, viewsAround } from './drawn';
+import { apply, matrixOf, type Point, undo } from './matrices';
+import type { Placed } from './places';
+import { isColor, type Made, type Screen } from './screen';
 
 const isAndroid = Platform.OS === 'android';
 /** A text, or a link in one. */
 const isWords = ({ type }: Drawn) => type === 'Text';
 
-// What the phone makes of the views --------------------------------------------------------------------------------
-
-/** A view that the phone has made, with those that lie in it. */
-interface Made {
-  placed: Placed;
-  x: number;
-  y: number;
-  parts: Made[];
-}
-
-const isColor = (color: unknown) => color !== undefined && color !== 'transparent' && color !== '#0000';
-const hasEdge = (style: object) => Object.keys(style).some((name) => /^border.*Width$/.test(name));
-
-/** Of a plain view: whether it holds what lies in it, and whether there is one at all (`ViewShadowNode.cpp`). */
-function kindOf({ view, style }: Placed): 'holds' | 'lies' | 'none' {
-  const props = view.memoizedProps;
-  const { opacity, transform, zIndex, overflow, display, shadowColor, elevation } = style;
-  const { collapsable, pointerEvents = style.pointerEvents, accessible, nativeID, id } = props;
-  const holds =
-    view.type !== 'View' ||
-    collapsable === false ||
-    /^(none|box-only)$/.test(pointerEvents) ||
-    Boolean(accessible || nativeID || id || elevation) ||
-    (opacity ?? 1) !== 1 ||
-    Boolean(transform) ||
-    zIndex !== undefined ||
-    /hidden|scroll/.test(overflow) ||
-    display === 'none' ||
-    isColor(shadowColor) ||
-    props['aria-hidden'] === true ||
-    props['aria-modal'] === true ||
-    Object.keys(props).some((name) => /^on(.*Responder|Touch|Click|Pointer)/.test(name));
-  if (holds) return 'holds';
-  const isThere =
-    isColor(style.backgroundColor) || hasEdge(style) || props.testID || style.outlineWidth > 0 || style.boxShadow;
-  return isThere || (isAndroid && props.focusable) ? 'lies' : 'none';
-}
-
-/** The phone's own tree: a view that holds nothing lies below what would be in it. */
-function make(placed: Placed): Made {
-  const made: Made = { placed, x: placed.x, y: placed.y, parts: [] };
-  function add(parts: Placed[], x: number, y: number) {
-    for (const part of parts) {
-      const kind = kindOf(part);
-      const [left, top] = [x + part.x, y + part.y];
-      if (kind === 'holds') made.parts.push(Object.assign(make(part), { x: left, y: top }));
-      else {
-        if (kind === 'lies') made.parts.push({ placed: part, x: left, y: top, parts: [] });
-        add(part.parts, left, top);
-      }
-    }
-  }
-  add(placed.parts, 0, 0);
-  const order = ({ placed: { style } }: Made) => style.zIndex ?? 0;
-  made.parts.sort((one, other) => order(one) - order(other));
-  return made;
-}
-
-// Places -----------------------------------------------------------------------------------------------------------
-
-/** As in CSS: `matrix(a, b, c, d, e, f)`. */
-type Matrix = [number, number, number, number, number, number];
-
-const angleOf = (angle: string) => parseFloat(angle) * (angle.endsWith('deg') ? Math.PI / 180 : 1);
-
-const steps: Record<string, (value: any) => Matrix> = {
-  translateX: (x) => [1, 0, 0, 1, x, 0],
-  translateY: (y) => [1, 0, 0, 1, 0, y],
-  scale: (by) => [by, 0, 0, by, 0, 0],
-  scaleX: (by) => [by, 0, 0, 1, 0, 0],
-  scaleY: (by) => [1, 0, 0, by, 0, 0],
-  rotate: (angle) => {
-    const [sin, cos] = [Math.sin(angleOf(angle)), Math.cos(angleOf(angle))];
-    return [cos, sin, -sin, cos, 0, 0];
-  },
-};
-
-/** The second one within the first. */
-const times = ([a, b, c, d, e, f]: Matrix, [g, h, i, j, k, l]: Matrix): Matrix => [
-  a * g + c * h,
-  b * g + d * h,
-  a * i + c * j,
-  b * i + d * j,
-  a * k + c * l + e,
-  b * k + d * l + f,
-];
-
-const apply = ([a, b, c, d, e, f]: Matrix, { x, y }: Point) => ({ x: a * x + c * y + e, y: b * x + d * y + f });
-
-function undo([a, b, c, d, e, f]: Matrix, point: Point) {
-  const size = a * d - b * c;
-  const [x, y] = [point.x - e, point.y - f];
-  return { x: (d * x - c * y) / size, y: (a * y - b * x) / size };
-}
-
-const shift = (x: number, y: number): Matrix => [1, 0, 0, 1, x, y];
-
-/** From a view's own corner to that of the view around it. */
-function matrixOf({ width, height, style }: Placed, { x, y }: Point): Matrix {
-  if (!Array.isArray(style.transform)) return shift(x, y);
-  const origin: string = style.transformOrigin ?? '';
-  const [left, top] = [origin.includes('left') ? 0 : width / 2, origin.includes('top') ? 0 : height / 2];
-  const own = style.transform.flatMap((step: object) =>
-    Object.entries(step).flatMap(([name, value]) => (steps[name] ? [steps[name](value)] : [])),
-  );
-  return [...own, shift(-left, -top)].reduce(times, shift(x + left, y + top));
-}
-
 // Under the finger -------------------------------------------------------------------------------------------------
+
+/** How far people have scrolled each view. */
+const scrolled = new WeakMap<object, Point>();
+
+/** From the corner of a view to that of its content. */
+function scrolledBy({ view }: Placed, { x, y }: Point): Point {
+  const by = scrolled.get(view.stateNode);
+  return by ? { x: x + by.x, y: y + by.y } : { x, y };
+}
 
 const leaves = /^(Text|TextInput|Image|ActivityIndicator|AndroidSwitch|RCTSwitch)$/;
 const cuts = ({ view, style }: Placed) => leaves.test(view.type as string) || /hidden|scroll/.test(style.overflow);
@@ -158,7 +56,7 @@ function findTouched(made: Made, around: Point): Reached[] {
   const isInside = isWithin(at, placed, placed.view.memoizedProps.hitSlop);
   if (pointerEvents !== 'box-only' && (isInside || !cuts(placed))) {
     for (const part of [...made.parts].reverse()) {
-      const found = findTouched(part, at);
+      const found = findTouched(part, scrolledBy(placed, at));
       if (found.length > 0) return [...found, { placed, at }];
     }
   }
@@ -200,7 +98,8 @@ function watch(made: Made, around: Point, found: Watching[]): boolean {
   const at = undo(matrixOf(placed, made), around);
   const isInside = isWithin(at, placed);
   if (pointerEvents === 'none' || placed.style.opacity < 0.1 || (cuts(placed) && !isInside)) return false;
-  const isBelow = pointerEvents !== 'box-only' && [...made.parts].reverse().some((part) => watch(part, at, found));
+  const inside = scrolledBy(placed, at);
+  const isBelow = pointerEvents !== 'box-only' && [...made.parts].reverse().some((part) => watch(part, inside, found));
   if (pointerEvents === 'box-none' && !isBelow) return false;
   const own = watching({ placed, at }).filter(({ recogniser }) => isInside || recogniser.config.hitSlop);
   found.push(...own);
@@ -223,12 +122,6 @@ const takesPress = ({ type, memoizedProps: props }: Drawn) =>
   type === 'Text' ? Boolean(props.onPress) : type === 'TextInput' || Boolean(props.onClick);
 
 export const takesFinger = (view: Drawn) => takesPress(view) || recognisersOf(view).length > 0;
-
-function viewsAround(view: Drawn | null): Drawn[] {
-  const found = [];
-  for (let each = view; each; each = each.return) if (isView(each)) found.push(each);
-  return found;
-}
 
 /** Who takes React Native's touch: the innermost view that wants it, unless one around it is quicker. */
 function findResponder(view: Drawn, event: object) {
@@ -261,19 +154,24 @@ interface Aim {
   touched: Drawn;
 }
 
-/** Scrolls to the view as a person would, and answers where it is. */
+/** Scrolls to the view as a person would, unless it is well in sight, and answers where it is. */
 function bringInSight(placed: Placed): Point {
   let point = { x: placed.width / 2, y: placed.height / 2 };
-  for (let each: Placed | undefined = placed; each?.around; each = each.around) {
+  for (let each = placed; each.around; each = each.around) {
     point = apply(matrixOf(each, each), point);
     const { view, width, height } = each.around;
     if (view.type !== 'RCTScrollView') continue;
     const { horizontal, pagingEnabled } = view.memoizedProps;
-    const way = (length: number, room: number, all: number) =>
-      pagingEnabled ? Math.floor(length / room) * room : Math.max(0, Math.min(length - room / 2, all - room));
-    const [x, y] = horizontal ? [way(point.x, width, each.width), 0] : [0, way(point.y, height, each.height)];
-    each.x -= x;
-    each.y -= y;
+    const before = scrolled.get(view.stateNode) ?? { x: 0, y: 0 };
+    const way = (from: number, place: number, room: number, all: number) => {
+      if (pagingEnabled) return Math.floor(place / room) * room;
+      const isSeen = Math.abs(place - from - room / 2) < room / 4;
+      return Math.max(0, Math.min(isSeen ? from : place - room / 2, all - room));
+    };
+    const { x, y } = horizontal
+      ? { x: way(before.x, point.x, width, each.width), y: 0 }
+      : { x: 0, y: way(before.y, point.y, height, each.height) };
+    scrolled.set(view.stateNode, { x, y });
     point = { x: point.x - x, y: point.y - y };
   }
   return point;
@@ -283,15 +181,14 @@ function bringInSight(placed: Placed): Point {
 const isClear = (placed?: Placed): boolean =>
   placed !== undefined && (placed.style.opacity < 0.01 || isClear(placed.around));
 
-function aimAt(target: Drawn, screen: Placed): Aim | undefined {
+function aimAt(target: Drawn, { places, top }: Screen): Aim | undefined {
   // A link lies where its text is.
   const text = viewsAround(target).findLast((view, place, views) => views.slice(0, place + 1).every(isWords));
-  const placed = placesIn(screen).get((text ?? target).stateNode);
+  const placed = places.get((text ?? target).stateNode);
   if (!placed?.width || isClear(placed)) return undefined;
   const point = bringInSight(placed);
-  const made = make(screen);
-  const reached = findTouched(made, point);
-  const watchers = watchersAt(made, point, reached);
+  const reached = findTouched(top, point);
+  const watchers = watchersAt(top, point, reached);
   const [touched] = reached.map(({ placed: { view } }) => view);
   return touched && { point, watchers, touched: lies(target, touched) && touched.type === 'Text' ? target : touched };
 }
@@ -306,7 +203,7 @@ const takerOf = (target: Drawn) =>
 let last = { point: { x: -100, y: -100 }, time: 0 };
 
 /** Taps where the view is. When the finger reaches something else there, it answers that, or null for nothing. */
-export async function tap(target: Drawn, screen: Placed): Promise<Drawn | null | undefined> {
+export async function tap(target: Drawn, screen: Screen): Promise<Drawn | null | undefined> {
   const taker = takerOf(target);
   if (!taker) throw new Error(`${target.memoizedProps} takes no press`);
   const aim = aimAt(target, screen);
@@ -344,10 +241,7 @@ export async function tap(target: Drawn, screen: Placed): Promise<Drawn | null |
     const { onClick, onPress } = (responder.stateNode as { props: Drawn['memoizedProps'] }).props;
     (onClick ?? onPress)?.(touch);
   }
-  if (waits) {
-    await pause(200);
-    answer();
-  }
+  if (waits) answer();
   last = { point, time: Date.now() };
   return undefined;
 }
@@ -371,24 +265,23 @@ function slopOf({ recogniser: { handlerName, config }, fingers: { length } }: Ta
   return handlerName === 'PanGestureHandler' && length >= minPointers && length <= maxPointers ? minDist : Infinity;
 }
 
-/** Spreads two fingers sideways, one on the view and one this far below it. */
-export function spread(target: Drawn, below: number, screen: Placed) {
-  const { x, y } = bringInSight(placesIn(screen).get(target.stateNode)!);
-  const made = make(screen);
+/** Moves two fingers apart or together, one on the view and one this far below it. Answers whether anything follows. */
+export function pinch(target: Drawn, scale: number, below: number, { places, top }: Screen) {
+  const { x, y } = bringInSight(places.get(target.stateNode)!);
   const seen = new Map<Recogniser, number[]>();
   let hasStrip = false;
   [y, y + below].forEach((height, finger) => {
     const point = { x, y: height };
-    const reached = findTouched(made, point);
+    const reached = findTouched(top, point);
     const isStrip = ({ horizontal, scrollEnabled }: Drawn['memoizedProps']) => horizontal && scrollEnabled !== false;
     hasStrip ||= reached.some(({ placed }) => isStrip(placed.view.memoizedProps));
-    for (const { recogniser } of watchersAt(made, point, reached))
+    for (const { recogniser } of watchersAt(top, point, reached))
       seen.set(recogniser, [...(seen.get(recogniser) ?? []), finger]);
   });
   const quickest = Array.from(seen, ([recogniser, fingers]): Taking => ({ recogniser, fingers }))
     .filter((each) => slopOf(each) < Infinity)
     .sort((one, other) => slopOf(one) - slopOf(other));
-  if (quickest.length === 0 || (hasStrip && slopOf(quickest[0]) > dragSlop)) return;
+  if (quickest.length === 0 || (hasStrip && slopOf(quickest[0]) > dragSlop)) return false;
 
   // Each ends the slower ones that share a finger with it, unless they were said to go together.
   const active: Taking[] = [];
@@ -400,11 +293,15 @@ export function spread(target: Drawn, below: number, screen: Placed) {
     );
     if (!isEnded) active.push(next);
   }
-  const moved = { translationX: 40, translationY: 0, scale: 1.5 };
-  for (const { recogniser } of active) {
-    recogniser.handlers.onUpdate?.(moved);
-    recogniser.handlers.onEnd?.(moved, true);
+  const moved = { translationX: 40, translationY: 0, velocityX: 0, velocityY: 0, scale, focalX: x, focalY: y };
+  const all = active.map(({ recogniser: { handlers } }) => handlers);
+  for (const handlers of all) handlers.onBegin?.(moved);
+  for (const handlers of all) {
+    handlers.onUpdate?.(moved);
+    handlers.onChange?.(handlers.changeEventCalculator(moved));
   }
+  for (const handlers of all) handlers.onEnd?.(moved, true);
+  return true;
 }
 
 /** On Android the outer one of two strips takes the finger, unless the inner one asks for it (`ReactHorizontalScrollView.java`). */

@@ -15,7 +15,8 @@ import { failures } from './failures';
 import { keyboard } from './fields';
 import { download, traffic } from './network';
 import { type Drawn, openPhone, until, within } from './openPhone';
-import { captured, keepFile, largePhoto, photo, photosIn, readFile, takeLargePhoto } from './pictures';
+import { keepFile, photo, readFile } from './packages';
+import { captured, largePhoto, photosIn, takeLargePhoto } from './pictures';
 import { leaveAndReturn, playing } from './players';
 
 // The first start on a machine translates the whole app and its packages, beside all other tests.
@@ -111,7 +112,11 @@ it('enlarges a verse by two fingers, of which one lies beside it', async () => {
   const verse = () => bench.find(bench.state.selectedId) as ArtTextRecord;
   const { fontSize } = verse().style;
   const frame = ({ memoizedProps: props }: Drawn) => props?.onScale && props.isSelected;
-  await phone.spread(within((await until('the verse', () => phone.all().findLast(frame))).child).find(isView)!, 150);
+  await phone.pinch(
+    within((await until('the verse', () => phone.all().findLast(frame))).child).find(isView)!,
+    1.5,
+    150,
+  );
   expect(verse().style.fontSize).toBeCloseTo(2 * fontSize);
 });
 
@@ -242,12 +247,12 @@ it('shows all pixels of a photo that is looked at closely', async () => {
   const { ImageLightBoxNew } = await import('@/widgets/ImageLightBoxNew');
   const { Siblings } = await import('@/services/Siblings');
   Siblings.show(createElement(ImageLightBoxNew, { images: [await takeLargePhoto()] }));
-  const hearsFingers = ({ memoizedProps }: Drawn) => memoizedProps?.listener?.pinch;
-  const { listener } = (await until('the picture', () => phone.all().findLast(hearsFingers))).memoizedProps;
-  listener.pinch(3, { x: 100, y: 100 });
-  const mostPixels = () => Math.max(...photosIn(phone.all()[0]));
+  const area = ({ memoizedProps }: Drawn) => memoizedProps?.listener?.pinch;
+  const views = within((await until('the picture', () => phone.all().findLast(area))).child);
+  const mostPixels = () => Math.max(...photosIn(within(phone.all().findLast(area)!.child)));
+  await phone.pinch(views.find(isView)!, 3);
   await until('all pixels', () => mostPixels() === largePhoto.width);
-  listener.pinch(0.1, { x: 100, y: 100 });
+  await phone.pinch(views.find(isView)!, 0.1);
   await until('fewer', () => mostPixels() < largePhoto.width);
   Siblings.destroy();
 });
