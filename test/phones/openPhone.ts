@@ -91,6 +91,9 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   const app = create(createElement(Profiler, { id: 'app', onRender: () => void drawings++ }, whole));
   await until('the first view', () => app.toJSON());
 
+  const { NavigationStack } = await import('@/services/navigation/NavigationStack');
+  const { Siblings } = await import('@/services/Siblings');
+
   /** Reads what is drawn only when React has drawn again. */
   function readOnce<Value>(read: (first: Drawn) => Value) {
     let value: Value;
@@ -211,17 +214,20 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
 
   async function press(target: string | Drawn) {
     if (typeof target === 'string') walk.place += `, ${target}`;
-    const view = typeof target === 'string' ? await find(target) : target;
     let other: Drawn | null | undefined;
-    const isReached = async () => (other = await reach(view)) === undefined;
-    await until(nameOf(view), isReached).catch((failure) => {
-      throw other === undefined
-        ? failure
-        : new Error(`In place of ${nameOf(view)} the finger reaches ${other && describe(other)}`);
+    const isReached = async () => {
+      const view = typeof target === 'string' ? await find(target) : target;
+      // People go back to it when the screen over it stays.
+      if (rests > 100 && !screen().places.has(viewsAround(view)[0].stateNode)) NavigationStack.navigator!.popToTop();
+      other = await reach(view);
+      return other === undefined;
+    };
+    const name = typeof target === 'string' ? target : nameOf(target);
+    await until(name, isReached).catch((failure) => {
+      throw other ? new Error(`In place of ${name} the finger reaches ${describe(other)}`) : failure;
     });
   }
 
-  const { Siblings } = await import('@/services/Siblings');
   void live();
   await settle();
   return {
@@ -251,7 +257,6 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     },
     /** Opens a screen over the home screen, and looks at it or at what it leads to at once. */
     async open(route: string, params?: object) {
-      const { NavigationStack } = await import('@/services/navigation/NavigationStack');
       walk.place = route;
       const openScreens = () => NavigationStack.navigator!.openScreens();
       Siblings.destroy();
