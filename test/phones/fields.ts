@@ -27,20 +27,23 @@ export function moveKeyboard(isUp: boolean) {
 
 const footOf = ({ y, height, around }: Placed): number => y + (around ? footOf({ ...around, height }) : height);
 
-/** The fields where the keyboard comes up, and how the views around each are laid out. */
+/** What the keyboard leaves of a phone that is 640 points high. */
+const leastRoom = 640 - keyboardHeight;
+
+/** The fields that it lies over there, and how the views around each are laid out. */
 export function lowFields(places: Map<object, Placed>) {
-  return [...places.values()].flatMap((placed) => {
-    const { view } = placed;
-    const { onChangeText, placeholder, 'aria-label': label } = view.memoizedProps;
-    const around = viewsAround(view.return).map(({ memoizedProps }) => memoizedProps);
+  const fields = [...places.values()].filter(
+    (each) => each.view.memoizedProps.onChangeText && footOf(each) > leastRoom,
+  );
+  return fields.flatMap(({ view: { stateNode: field, return: parent, memoizedProps: props } }) => {
+    const around = viewsAround(parent).map(({ memoizedProps }) => memoizedProps);
     // On iPhones a scrolling view makes room by itself when it was asked to.
-    const isSafe = !isAndroid && around.some((props) => props.automaticallyAdjustKeyboardInsets);
-    if (!onChangeText || isSafe || footOf(placed) < Dimensions.get('window').height - keyboardHeight) return [];
-    return [
-      { field: view.stateNode, name: placeholder ?? label, around: JSON.stringify(around.map(({ style }) => style)) },
-    ];
+    if (!isAndroid && around.some((each) => each.automaticallyAdjustKeyboardInsets)) return [];
+    const name = props.placeholder ?? props['aria-label'];
+    return [{ field, name, around: JSON.stringify(around.map(({ style }) => style)) }];
   });
 }
+
 /** Android's back key leaves the focus in the field. */
 export const closeKeyboard = () => (isAndroid ? moveKeyboard(false) : focused?.leave());
 

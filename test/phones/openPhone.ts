@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
 import { createElement, Profiler } from 'react';
-import { AppRegistry, Platform, StyleSheet } from 'react-native';
+import { AppRegistry } from 'react-native';
 import { create } from 'react-test-renderer';
 
 import type { Workbench } from '@/editor/workbench/Workbench';
@@ -18,21 +18,13 @@ import { traffic } from './network';
 import { weigh } from './pictures';
 import { preparePlaces, unseenTexts } from './places';
 import { readScreen } from './screen';
-import { unknownStyles } from './styles';
-import { losesFinger, pinch, takesFinger, tap } from './touch';
+import { pinch, tap } from './touch';
+import { faultsOfView } from './views';
 
 export { type Drawn, within } from './drawn';
 
 /** What people do to tips and questions that they didn't ask for. */
 const tips = ['关闭提示', '下一个', '朕知道了', '我知道了', '暂不下载'];
-
-/** Not by navigation, which says so of a whole screen below one that doesn't slide. */
-function isClosed(style: any) {
-  const { display, visibility } = StyleSheet.flatten(style) ?? {};
-  return display === 'none' && !visibility;
-}
-
-const takesGestures = ({ memoizedProps }: Drawn) => memoizedProps?.gesture !== undefined;
 
 /** By its label, its placeholder or its words. */
 function isCalled(drawn: Drawn, names: string[]) {
@@ -148,32 +140,11 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   const look = readOnce(() => {
     weigh(all());
     for (const drawn of all()) {
-      const { type, memoizedProps: props, stateNode } = drawn;
       if (isView(drawn)) faultsOfDrawing(drawn).forEach(fail);
-      const news = isText(drawn) ? stateNode : isView(drawn) && props;
+      const news = isText(drawn) ? drawn.stateNode : isView(drawn) && drawn.memoizedProps;
       if (!news || seen.has(news)) continue;
       seen.add(news);
-      if (isText(drawn)) {
-        const [around] = viewsAround(drawn);
-        if (!/^Text(Input)?$/.test(String(around.type))) fail(`"${props}" stands outside a Text, in ${around.type}`);
-        continue;
-      }
-      unknownStyles(type as string, props.style).forEach(fail);
-      if (losesFinger(drawn)) fail(`The pages around ${describe(drawn)} scroll in its place`);
-      if (Platform.OS === 'ios' && type !== 'Text' && props.accessible) {
-        // VoiceOver goes into no view that is one thing to it.
-        const isLost = (each: Drawn) =>
-          isView(each) && takesFinger(each) && ![props['aria-label'], ''].includes(nameOf(each));
-        within(drawn.child)
-          .filter(isLost)
-          .forEach((each) => fail(`VoiceOver doesn't find ${describe(each)}`));
-      }
-      // With this prop a plain view comes into the phone's window and goes, and so does all that lies in it.
-      if (type === 'View' && props['aria-hidden'] === false && props.collapsable !== false)
-        fail(`"aria-hidden" changes on a view without "collapsable"`);
-      // iPhones take away the views of what lies in it, and the gesture library doesn't find them again.
-      if (Platform.OS === 'ios' && isClosed(props.style) && within(drawn.child).some(takesGestures))
-        fail(`"display: none" holds what takes gestures`);
+      faultsOfView(drawn).forEach(fail);
     }
   });
 
