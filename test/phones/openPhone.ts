@@ -36,6 +36,13 @@ function isCalled(drawn: Drawn, names: string[]) {
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
+/** When React has drawn all that was to be drawn. */
+const drawn = () =>
+  new Promise((resolve) => {
+    const { unstable_scheduleCallback: schedule, unstable_IdlePriority: idle } = jest.requireActual('scheduler');
+    schedule(idle, resolve);
+  });
+
 /** Counts looks, not seconds: a module that is translated for the first time holds up everything else. */
 export async function until<Value>(what: string, look: () => Value | Promise<Value>): Promise<NonNullable<Value>> {
   for (let looks = 0; looks < 3000; looks++) {
@@ -108,6 +115,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   /** Gives new views their places and pictures, as a phone does by itself. */
   async function live() {
     for (let seen = 0; !traffic.isOver; await pause(10)) {
+      await drawn();
       rests = traffic.open ? 0 : rests + 1;
       if (seen === drawings) continue;
       seen = drawings;
@@ -150,17 +158,26 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
 
   const tried = new WeakSet<object>();
 
-  /** It lies over what is being written, unless something around the field makes room for it. */
+  /** The keyboard lies over what is being written, unless something around the field makes room for it. */
   async function raiseKeyboard() {
-    const fields = lowFields(screen().places).filter(({ field }) => !tried.has(field));
-    if (fields.length === 0) return;
-    moveKeyboard(true);
-    await settle();
-    const after = new Map(lowFields(screen().places).map(({ field, around }) => [field, around]));
-    for (const { field, name, around } of fields) {
-      tried.add(field);
-      if (after.get(field) === around) fail(`The keyboard lies over the field "${name}"`);
-    }
+    const around = () => new Map(lowFields(screen().places).map((field) => [field.field, field]));
+    const findCovered = async () => {
+      moveKeyboard(false);
+      await settle();
+      const before = around();
+      moveKeyboard(true);
+      await settle();
+      const after = around();
+      return [...before.values()].filter(
+        ({ field }) => !tried.has(field) && after.get(field)?.around === before.get(field)!.around,
+      );
+    };
+    if (![...around().keys()].some((field) => !tried.has(field))) return;
+    let covered = await findCovered();
+    // A screen that calls for the keyboard itself may have done so in between.
+    for (let tries = 0; covered.length > 0 && tries < 5; tries++) covered = await findCovered();
+    for (const { name } of covered) fail(`The keyboard lies over the field "${name}"`);
+    for (const field of around().keys()) tried.add(field);
     moveKeyboard(false);
   }
 
@@ -199,7 +216,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     });
   }
 
-  void live();
+  live().catch((failure) => fail(String(failure)));
   await settle();
   return {
     ...service,
