@@ -328,10 +328,9 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
   }
 
   /** How far a box would have to move to lie wholly on the page. Undefined: it does. */
-  beyondPage({ x, y, width, height }: Point & Size): Point | undefined {
-    const page = this.size();
-    const along = (at: number, length: number, room: number) => Math.max(Math.min(at, room - length), 0) - at;
-    const inward = { x: along(x, width, page.width), y: along(y, height, page.height) };
+  beyondPage(box: Point & Size): Point | undefined {
+    const { x, y } = around({ x: box.x + box.width / 2, y: box.y + box.height / 2 }, box, this.size());
+    const inward = { x: x - box.x, y: y - box.y };
     return Math.hypot(inward.x, inward.y) < 0.5 ? undefined : inward;
   }
 
