@@ -1,10 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
 import type { KeyValueStore } from './contracts';
-import { queue } from './promises';
+import { inStoreOrder } from './storeQueue';
 import { system } from './system';
-
-const inOrder = queue();
 
 /** Android doesn't read a row of 2 MB back. Longer texts, such as a full draft box, lie in several; a character may take three bytes. */
 const longest = system.os === 'android' ? 500_000 : Infinity;
@@ -61,12 +59,12 @@ async function write(key: string, text: string): Promise<void> {
 }
 
 export const keyValue: KeyValueStore = {
-  getItem: (key) => inOrder(() => read(key)),
-  setItem: (key, value) => inOrder(() => write(key, value)),
+  getItem: (key) => inStoreOrder(() => read(key)),
+  setItem: (key, value) => inStoreOrder(() => write(key, value)),
   removeItem: (key) =>
-    inOrder(async () => {
+    inStoreOrder(async () => {
       await read(key).catch(() => undefined);
       await removeRows(key, 0);
     }),
-  getAllKeys: () => inOrder(async () => (await AsyncStorage.getAllKeys()).filter((key) => !isFurtherRow(key))),
+  getAllKeys: () => inStoreOrder(async () => (await AsyncStorage.getAllKeys()).filter((key) => !isFurtherRow(key))),
 };

@@ -22,3 +22,6 @@ export function inTurn<Result>(key: string, step: () => Promise<Result>): Promis
   queues.set(key, inOrder);
   return inOrder(step);
 }
+
+/** Resolves when the steps that have a turn by now have ended. */
+export const turnsEnded = () => Promise.all(Array.from(queues.values(), (inOrder) => inOrder(() => Promise.resolve())));

@@ -5,6 +5,9 @@ jest.mock('expo', () => ({ reloadAppAsync: () => mockReload() }));
 
 let dimensions: typeof Dimensions;
 
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
 function change(width: number, height: number, screenWidth = width) {
   const size = { width, height, scale: 2, fontScale: 1 };
   dimensions.set({ window: size, screen: { ...size, width: screenWidth } });
@@ -28,18 +31,54 @@ it('keeps the width of a phone that is unfolded, in the middle of the window', (
   expect(mockReload).not.toHaveBeenCalled();
 });
 
-it('starts anew when a phone is folded in which it has been wider', () => {
+it('starts anew when a phone is folded in which it has been wider', async () => {
   const { system } = start(680, 840);
   expect(system.windowSize().width).toBe(430);
   change(384, 854);
+  await jest.advanceTimersByTimeAsync(0);
   expect(mockReload).toHaveBeenCalledTimes(1);
 });
 
-it('starts anew when it gets the room that it has lacked beside another app', () => {
+/** The store of the app that runs, which keeps the next draft when it is told to. */
+function openStore() {
+  const store = jest.requireMock('@react-native-async-storage/async-storage');
+  const { jsonStore } = jest.requireActual<typeof import('@/services/jsonStore')>('@/services/jsonStore');
+  let end!: () => void;
+  store.setItem.mockClear().mockImplementationOnce(() => new Promise<void>((resolve) => (end = resolve)));
+  return { jsonStore, setItem: store.setItem as jest.Mock, end: () => end() };
+}
+
+it('lets what is being stored come to its end before it starts anew, and writes nothing behind it', async () => {
+  start(680, 840);
+  const { jsonStore, setItem, end } = openStore();
+  void jsonStore.update('drafts', () => ['mountain']);
+  change(384, 854);
+  await jest.advanceTimersByTimeAsync(100);
+  expect(setItem).toHaveBeenCalledTimes(1);
+  expect(mockReload).not.toHaveBeenCalled();
+  end();
+  await jest.advanceTimersByTimeAsync(100);
+  expect(mockReload).toHaveBeenCalledTimes(1);
+  void jsonStore.set('drafts', []);
+  await jest.advanceTimersByTimeAsync(100);
+  expect(setItem).toHaveBeenCalledTimes(1);
+});
+
+it('starts anew though the store never answers', async () => {
+  start(680, 840);
+  void openStore().jsonStore.set('drafts', []);
+  change(384, 854);
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(mockReload).toHaveBeenCalledTimes(1);
+});
+
+it('starts anew when it gets the room that it has lacked beside another app', async () => {
   start(320, 1280, 800);
   change(350, 1280, 800);
+  await jest.advanceTimersByTimeAsync(0);
   expect(mockReload).not.toHaveBeenCalled();
   change(800, 1280);
+  await jest.advanceTimersByTimeAsync(0);
   expect(mockReload).toHaveBeenCalledTimes(1);
 });
 

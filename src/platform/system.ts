@@ -3,6 +3,8 @@ import Constants from 'expo-constants';
 import { Dimensions, PixelRatio, Platform, StatusBar } from 'react-native';
 
 import type { System } from './contracts';
+import { turnsEnded, wait } from './promises';
+import { inStoreOrder } from './storeQueue';
 
 function sizeOf(part: 'window' | 'screen') {
   const { width, height } = Dimensions.get(part);
@@ -43,6 +45,11 @@ Dimensions.addEventListener('change', () => {
 /** How far the app's left edge lies from that of the window. */
 export const besideColumn = () => (sizeOf('window').width - columnSize().width) / 2;
 
+/** How long a restart waits for what is being stored, in milliseconds. */
+const patience = 5000;
+
+const reload = () => reloadAppAsync('What was measured or drawn has gone').catch(() => undefined);
+
 export const system: System = {
   os: Platform.OS === 'android' ? 'android' : 'ios',
   apiLevel: Platform.OS === 'android' ? Number(Platform.Version) : 0,
@@ -56,5 +63,9 @@ export const system: System = {
   // The bar itself has no height yet when the app is quicker than its window.
   androidStatusBarHeight: Platform.OS === 'android' ? StatusBar.currentHeight || Constants.statusBarHeight : 0,
   isBrowser: false,
-  restart: () => void reloadAppAsync('What was measured or drawn has gone').catch(() => undefined),
+  restart() {
+    // Android's store can lose all that it holds when the script ends in the middle of a write.
+    void turnsEnded().then(() => inStoreOrder(() => reload().then(() => wait(patience))));
+    setTimeout(reload, patience);
+  },
 };
