@@ -10,6 +10,7 @@ export interface Text {
   about: string[];
   /** Songs and poems, not prose. */
   isVerse: boolean;
+  isSong?: boolean;
 }
 
 type Row = Record<string, any>;
@@ -41,9 +42,9 @@ export function readBooks(folder: string): Text[] {
     })),
     ...verse(read('caocaoshiji/caocao.json'), () => ({ author: '曹操' })),
     ...verse(readAll('quantangshi', /^poet\.tang/), () => ({})),
-    ...verse(readAll('wudaishici/nantang', /^poetrys/), ({ rhythmic }) => ({ source: rhythmic })),
-    ...verse(readAll('wudaishici/huajianji', /juan/), ({ title }) => ({ source: title })),
-    ...verse(readAll('songci', /^ci\.song/), ({ rhythmic }) => ({ source: rhythmic })),
+    ...verse(readAll('wudaishici/nantang', /^poetrys/), ({ rhythmic }) => ({ source: rhythmic, isSong: true })),
+    ...verse(readAll('wudaishici/huajianji', /juan/), ({ title }) => ({ source: title, isSong: true })),
+    ...verse(readAll('songci', /^ci\.song/), ({ rhythmic }) => ({ source: rhythmic, isSong: true })),
     ...verse(readAll('quantangshi', /^poet\.song/), () => ({})),
     ...verse(read('yuanqu/yuanqu.json'), () => ({})),
     ...verse(readAll('nalanxingde', /json$/), ({ para }) => ({ lines: para })),

@@ -5,7 +5,8 @@
  *     npm install --prefix /tmp/books chinese-poetry
  *     node --import tsx scripts/sentences/make.ts /tmp/books/node_modules/chinese-poetry
  *
- * An asterisk in `chosen.txt` marks what everybody knows. Lines that no book has are named and left out.
+ * An asterisk in `chosen.txt` marks what everybody knows. Behind an arrow stands how a line read before it was
+ * corrected, so that whoever keeps it goes on keeping it. Lines that no book has are named and left out.
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -25,6 +26,10 @@ const forms: Record<string, string> = {
   裴: '徘', 回: '徊', 廻: '徊', 迴: '徊', 然: '燃', 惟: '唯', 维: '唯', 嫋: '袅', 裊: '袅', 它: '他', 莫: '暮', 知: '智', 后: '後',
 };
 const known = new Map<string, string>();
+
+const books = readBooks(process.argv[2]);
+/** There are many songs to each tune, and nobody knows them by their numbers. */
+const tunes = new Set(books.filter(({ isSong }) => isSong).map(({ source }) => simplify(source)));
 
 /** Only what is heard when the text is read, in one form. */
 function heard(text: string): string {
@@ -77,7 +82,10 @@ const people: Record<string, string> = {
 };
 
 // prettier-ignore
-const usual: Record<string, string> = { 荅: '答', 浄: '净', 翦: '剪', 鬘: '蛮', 姪: '侄', 馀: '余', 鴈: '雁', 劒: '剑', 毬: '球', 襃: '褒', 𣲗: '湋', 徴: '徵' };
+const usual: Record<string, string> = {
+  荅: '答', 浄: '净', 翦: '剪', 鬘: '蛮', 姪: '侄', 馀: '余', 鴈: '雁', 劒: '剑', 毬: '球', 襃: '褒', 𣲗: '湋', 徴: '徵',
+  隠: '隐', 詶: '酬', 疎: '疏', 蘂: '蕊', 䜩: '宴', 鄥: '邬',
+};
 
 /** Songs have the name of their tune; of two names the second is the usual one, but for these. */
 const firstNames = ['钗头凤', '青门引', '庆宫春', '庆春宫'];
@@ -97,6 +105,26 @@ const usualTitles: Record<string, string> = {
   祝英台令: '祝英台近',
   菩萨蛮令: '菩萨蛮',
   菩萨蛮引: '菩萨蛮',
+  前赤壁赋: '赤壁赋',
+  春夜宴桃李园序: '春夜宴从弟桃花园序',
+  望庐山瀑布水: '望庐山瀑布',
+  江畔独步寻花七绝句: '江畔独步寻花',
+  和张仆射塞下曲: '塞下曲',
+  子夜四时歌: '子夜吴歌',
+  晓出净慈送林子方: '晓出净慈寺送林子方',
+  奉赠韦左丞二十二韵: '奉赠韦左丞丈二十二韵',
+  淮上喜会梁川故人: '淮上喜会梁州故人',
+  与高适薛据慈恩寺浮图: '与高适薛据登慈恩寺浮图',
+  秋登宣城谢眺北楼: '秋登宣城谢朓北楼',
+  在岳咏蝉: '在狱咏蝉',
+  真玉堂作: '直玉堂作',
+  立春日禊亭偶成: '立春偶成',
+  江楼有感: '江楼感旧',
+  人娇: '殢人娇',
+  大: '大酺',
+  一落萦: '一落索',
+  红林擒近: '红林檎近',
+  失调名: '',
 };
 
 /** Some titles tell a whole journey: these have a short name, the others go as far as their first stop, or say nothing. */
@@ -122,6 +150,9 @@ function shorten(title: string): string {
   return stop.length > 16 ? '' : stop;
 }
 
+/** "一三" as "十三". */
+const tens = (_: string, ten: string, one: string) => `${ten.replace('一', '')}十${one.replace('○', '')}`;
+
 /** "杂曲歌辞 出塞二首 一" as "出塞·其一". */
 function nameOf(title: string): string {
   const name = simplify(title)
@@ -131,21 +162,29 @@ function nameOf(title: string): string {
     .trim()
     .replace(/ ([一二三四五六七八九十]+)$/, '·其$1')
     .replace(/[一二三四五六七八九十百]+[首绝](?=·|\s|$)/g, '')
-    .replace(/\s+/g, '·');
+    .replace(/\s+/g, '·')
+    .replace(/^(辋川集|皇甫岳云溪杂题|金陵五题|游城南|阳关词)·/, '')
+    .replace(/(?<=·其)([一二三四五六七八九])([○一二三四五六七八九])$/, tens);
   const [tune, number = ''] = tuneOf(name).split(/(?=·其)/);
-  return shorten((usualTitles[tune] ?? tune) + number);
+  return shorten((usualTitles[tune] ?? tune) + (tunes.has(tune) ? '' : number));
 }
 
 interface Line {
   content: string;
   isFamous: boolean;
-  /** Given where no book of the package has the line. */
+  /** Given where no book of the package has the line, or tells rightly whose it is. */
   origin?: { author: string; source: string };
+  earlier?: string;
 }
 
 function readLine(written: string): Line {
-  const [, star, content, author, source] = written.match(/^(\* )?(.*?)(?: ——(.*)《(.*)》)?$/)!;
-  return { content, isFamous: star !== undefined, origin: source ? { author, source } : undefined };
+  const [, star, content, author, source, earlier] = written.match(/^(\* )?(.*?)(?: ——(.*)《(.*)》)?(?: ← (.*))?$/)!;
+  return {
+    content,
+    isFamous: star !== undefined,
+    origin: source === undefined ? undefined : { author, source },
+    earlier,
+  };
 }
 
 /** Books of prose, where the package doesn't say so. */
@@ -162,11 +201,11 @@ const renownOf = ({ isFamous }: Line, about: string[]) =>
 const lines = readFileSync(join(__dirname, 'chosen.txt'), 'utf8').trim().split('\n').map(readLine);
 const found = findAll(
   lines.map(({ content }) => content),
-  readBooks(process.argv[2]),
+  books,
 );
 
 const sentences = lines.flatMap((line, place) => {
-  const { content, origin } = line;
+  const { content, origin, earlier } = line;
   const { text, share = 0 } = found[place] ?? {};
   if (!text && !origin) {
     console.log(`Not found: ${content}`);
@@ -179,13 +218,16 @@ const sentences = lines.flatMap((line, place) => {
     source: nameOf(text!.source),
   };
   if (!origin && share < 0.85) console.log(`Reads otherwise in ${source}: ${content}`);
-  const about = origin ? [] : [text!.about].flat().map((word) => simplify(word));
+  const about = origin && share < 1 ? [] : [text!.about].flat().map((word) => simplify(word));
   // What is said of a long poem needn't hold for each line.
   const isVerse = origin ? !prose.test(author + source) : text!.isVerse;
   const tags = topicsOf(content, text && text.lines.length <= 16 ? about : [], wisdom.test(author + source));
-  return { content, author: people[author] ?? author, source, tags, renown: renownOf(line, about), isVerse };
+  return { content, author: people[author] ?? author, source, tags, renown: renownOf(line, about), isVerse, earlier };
 });
 
 const target = join(__dirname, '../../assets/service/sentences.json');
+const staying = new Set(sentences.flatMap(({ content, earlier }) => [content, earlier]));
+for (const { content } of JSON.parse(readFileSync(target, 'utf8')) as Line[])
+  if (!staying.has(content)) console.log(`Taken from those who keep it: ${content}`);
 writeFileSync(target, `[\n${sentences.map((sentence) => JSON.stringify(sentence)).join(',\n')}\n]\n`);
 console.log(`${sentences.length} sentences`);

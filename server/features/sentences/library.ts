@@ -16,6 +16,8 @@ interface Entry {
   tags: string[];
   renown: number;
   isVerse: boolean;
+  /** How it read before it was corrected. */
+  earlier?: string;
 }
 
 /** Where keywords are looked for. */
@@ -52,6 +54,9 @@ export function fillLibrary({ db }: Service): void {
        author = excluded.author, source = excluded.source, tags = excluded.tags, renown = excluded.renown, isVerse = excluded.isVerse
      RETURNING id`,
   );
+  const correct = sql(db, 'UPDATE sentences SET content = ? WHERE content = ?');
+  for (const { content, earlier } of entries) if (earlier) correct.run(inLines(content), inLines(earlier));
+
   const forgetTags = sql(db, 'DELETE FROM sentenceTags WHERE sentenceId = ?');
   const addTag = sql(db, 'INSERT INTO sentenceTags VALUES (?, ?)');
 

@@ -4,6 +4,7 @@ import { api } from '../../endpoints';
 import { listPhotos, readPhoto } from '../../samples/pictures';
 import type { RunningService } from '../../service';
 import { askAs, signInAs, startFresh } from '../../testCaller';
+import { fillLibrary } from './library';
 import { inLines } from './lines';
 import { tagsOf } from './pictureTags';
 
@@ -98,6 +99,17 @@ it('keeps sentences for each person alone', async () => {
   expect((await one.ask(api.favoriteSentences)).sentences).toEqual([]);
   await expect(one.ask(api.addFavoriteSentence, { word_id: 10 ** 9 })).rejects.toThrow('没有找到该句子');
   await expect(askAs(running)(api.addFavoriteSentence, { word_id: id })).rejects.toThrow('请先登录');
+});
+
+it('corrects a sentence where it stands, so that whoever keeps it goes on keeping it', async () => {
+  const { ask } = signInAs(running, 2);
+  const { db } = running.service;
+  const [{ id, content }] = (await ask(api.sentences, { keyword: '轻舟已过万重山' })).sentences;
+  await ask(api.addFavoriteSentence, { word_id: id });
+  db.prepare('UPDATE sentences SET content = ? WHERE id = ?').run('两岸猿声啼不尽，\n轻舟已过万重山。', id);
+  fillLibrary(running.service);
+  expect((await ask(api.favoriteSentences)).sentences).toMatchObject([{ id, content }]);
+  expect((await ask(api.sentences, { keyword: '啼不住' })).sentences).toMatchObject([{ id }]);
 });
 
 it('lets people write their own sentences, which nobody else can see or change', async () => {
