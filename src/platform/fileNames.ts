@@ -37,8 +37,23 @@ export function uniqueName(): string {
   return `${Date.now().toString(36)}-${(++names).toString(36)}${Math.random().toString(36).slice(2, 10)}`;
 }
 
-/** Paths are often joined from names that came from outside: none may climb out of its folder. */
+/** Phones take "%2F" in a path for a slash, and who reads a path twice "%252F", too. A lone "%" is itself. */
+const withoutEscapes = (path: string) =>
+  path.replace(/%(?:25)*([0-7][\da-f])/gi, (_, code: string) => String.fromCharCode(parseInt(code, 16)));
+
+/** Whether a path climbs out of a folder, or can't be one. */
+export const isClimbing = (path: string) => /(^|[/\\])\.\.([/\\]|$)|\0/.test(withoutEscapes(path));
+
+/** Paths are often joined from names that came from outside. */
 export function checkPath(path: string): string {
-  if (path.split(/[/\\]/).includes('..') || path.includes('\0')) throw new Error(`Not a usable path: ${path}`);
+  if (isClimbing(path)) throw new Error(`Not a usable path: ${path}`);
   return path;
+}
+
+/**
+ * A file name that came from outside, before it is joined to a folder: null unless it is a plain name,
+ * which can't lead out of that folder.
+ */
+export function plainFileName(name: unknown): string | null {
+  return typeof name === 'string' && /^(?!\.\.?$)[^/\\\0]+$/.test(withoutEscapes(name)) ? name : null;
 }

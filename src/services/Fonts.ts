@@ -4,6 +4,7 @@ import maShanZheng from '@expo-google-fonts/ma-shan-zheng/400Regular/MaShanZheng
 import zhiMangXing from '@expo-google-fonts/zhi-mang-xing/400Regular/ZhiMangXing_400Regular.ttf';
 
 import type { FontRecord } from '@/api/fonts';
+import { plainFileName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { fontLoader } from '@/platform/fontLoader';
 import { registerFonts } from '@/platform/shippedFonts';
@@ -11,7 +12,6 @@ import { system } from '@/platform/system';
 import seal from '~assets/fonts/seal.otf';
 
 import { Constants } from './Constants';
-import { plainFileName } from './fileNames';
 import { jsonStore } from './jsonStore';
 
 /** A downloaded font that texts can use now. */

@@ -6,10 +6,10 @@ import { compareVersions } from 'compare-versions';
 import { CryptoDigestAlgorithm, digest } from 'expo-crypto';
 
 import { deployment } from '@/platform/deployment';
+import { plainFileName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 
 import { Constants } from './Constants';
-import { plainFileName } from './fileNames';
 
 hashes.sha512 = sha512;
 

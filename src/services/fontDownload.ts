@@ -1,12 +1,12 @@
 /** Brings a font of the server into the app's fonts folder, where `Fonts` finds it. */
 import type { FontRecord } from '@/api/fonts';
+import { plainFileName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { wait } from '@/platform/promises';
 import { bringShippedFont } from '@/platform/shippedFonts';
 
 import { Constants } from './Constants';
 import { API } from './endpoints';
-import { plainFileName } from './fileNames';
 import { Fonts } from './Fonts';
 import { reportFault } from './reportFault';
 

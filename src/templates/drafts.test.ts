@@ -3,6 +3,7 @@ import { toast } from '@/services/tools/feedback';
 
 import { comingWorks } from './comingWorks';
 import { decide, Draft, putAside, workingDraft } from './drafts';
+import { isKept } from './keptPictures';
 
 const mockStored = new Map<string, string>();
 
@@ -78,6 +79,19 @@ it('finds pictures again after the folder of documents has moved', async () => {
   mockStored.set('draft-box', JSON.stringify([stored]));
   expect(await Draft.query()).toEqual([
     { ...stored, preview: address('new'), content: JSON.stringify({ uri: address('new') }) },
+  ]);
+});
+
+it("doesn't go out of its folder for pictures that a stranger's template names", async () => {
+  const names = ['../../shared.db', '..%2F..%2Fshared.db'];
+  const content = JSON.stringify(names.map((name) => ({ uri: `https://a.test/data/pictures/${name}` })));
+  mockStored.set('draft-box', JSON.stringify([{ create_at: 1, subject: '', preview: '', content }]));
+  expect((await Draft.query())[0].content).toBe(content);
+  const { documentPath } = jest.requireMock('@/platform/files').files;
+  expect(['a.jpg', ...names].map((name) => isKept(`${documentPath}/data/pictures/${name}`))).toEqual([
+    true,
+    false,
+    false,
   ]);
 });
 

@@ -6,7 +6,7 @@
  * Only one of these steps may run at a time (`drafts.ts` sees to that): a picture is copied before the
  * draft that names it is stored.
  */
-import { endingOf, typeOf, uniqueName } from '@/platform/fileNames';
+import { endingOf, plainFileName, typeOf, uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { tabs } from '@/platform/tabs';
 import { unnamedFiles } from '@/platform/unnamedFiles';
@@ -17,7 +17,8 @@ const place = '/data/pictures/';
 const folder = `${files.documentPath}${place}`;
 
 /** A copy of a picture that this user picked. Its name can't be guessed by others. */
-export const isKept = (address: string) => address.startsWith(folder) && !address.slice(folder.length).includes('/');
+export const isKept = (address: string) =>
+  address.startsWith(folder) && plainFileName(address.slice(folder.length)) !== null;
 
 /** Pictures from other hosts and those that ship with the app stay where they are. */
 const isPicked = (address: string) =>
@@ -77,7 +78,9 @@ const opened = new Set<string>();
 /** An update of the app can move the folder of its documents: addresses in a stored text follow it. */
 export const findPictures = (json: string) =>
   // Looked for from each quote on alone: from each character it takes a phone seconds where a text is long.
-  json.replace(/(?<=")[^"\\]*\/data\/pictures\/([^"\\]*)/g, (_, name: string) => {
+  json.replace(/(?<=")[^"\\]*\/data\/pictures\/([^"\\]*)/g, (address, name: string) => {
+    // A stranger's template may name anything.
+    if (!plainFileName(name)) return address;
     opened.add(name);
     return folder + name;
   });

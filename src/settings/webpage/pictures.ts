@@ -1,5 +1,6 @@
 /** Pictures that come from a web page, as content or by address, and those that go back to it. */
 import { album } from '@/platform/album';
+import { isClimbing } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { picker } from '@/platform/picker';
 import { pictures } from '@/platform/pictures';
@@ -29,8 +30,7 @@ export function pictureOf(address: unknown): string | undefined {
   if (typeof address !== 'string') return undefined;
   if (/^https?:\/\//i.test(address)) return address;
   const path = address.replace(/^file:\/\//, '');
-  const isOurs =
-    path.startsWith(`${Constants.cachePath.replace(/^file:\/\//, '')}/`) && !path.split('/').includes('..');
+  const isOurs = path.startsWith(`${Constants.cachePath.replace(/^file:\/\//, '')}/`) && !isClimbing(path);
   return isOurs ? address : undefined;
 }
 

@@ -1,8 +1,8 @@
 /** What markup shows of the day, the weather, the picture's colours and the user. */
 import type { FontRecord } from '@/api/fonts';
+import { plainFileName } from '@/platform/fileNames';
 import { owner } from '@/services/Config';
 import { Constants } from '@/services/Constants';
-import { plainFileName } from '@/services/fileNames';
 import { Fonts } from '@/services/Fonts';
 
 import { entryOf } from '../plainRecords';
