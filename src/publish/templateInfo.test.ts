@@ -133,3 +133,25 @@ test('others hear nothing of where a markup template was filled, by whom, and wh
     expect(templates[0].template).toMatchObject({ template: { defaultImage: { uri: 'login_background' } } });
   }
 });
+
+test("a stranger's template takes no photo of the phone along when it is shared on", () => {
+  globalThis.User = {} as never;
+  const photo = 'content://media/external/images/media/33';
+  const entries = [
+    { default: photo },
+    { default: '', applyFont: photo },
+    { default: '', usual: { shown: '', value: photo } },
+    { dataType: 'sentence-content' },
+    { dataType: 'sentence-source' },
+  ];
+  const sent = entries.map((componentImage) => {
+    const template = {
+      components: { frame: { data: { componentImage }, html: '<img src="{componentImage}">' } },
+      html: '<div><component name="frame"/></div>',
+      sentence: { content: photo, author: photo },
+    };
+    const opened = startDocument({ template: template as never, picture: { uri: 'login_background' } });
+    return getTemplateInfo([made(draftOf(opened, { date: new Date() }))]).images;
+  });
+  expect(sent).toEqual(entries.map(() => []));
+});

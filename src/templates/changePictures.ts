@@ -18,11 +18,10 @@ export function changePictures<Value>(record: Value, change: (address: string) =
     }
     if (Array.isArray(value)) return value.map((entry) => copy(entry, field));
     if (!value || typeof value !== 'object') return value;
-    // Markup templates keep a picture as the default of its field.
-    const isDefinition = field === 'componentImage';
-    return Object.fromEntries(
-      Object.entries(value).map(([key, entry]) => [key, copy(entry, isDefinition && key === 'default' ? field : key)]),
-    );
+    // A picture's entry in markup templates: whatever stands there may be shown, and a sentence can't be.
+    const isPicture = field === 'componentImage';
+    const entries = Object.entries(value).filter(([key]) => !isPicture || key !== 'dataType');
+    return Object.fromEntries(entries.map(([key, entry]) => [key, copy(entry, isPicture ? field : key)]));
   }
   return copy(record) as Value;
 }
