@@ -188,6 +188,26 @@ it('shows drafts by their words and their picture', async () => {
   ]);
 });
 
+it("opens whatever a stranger's template has in the place of its words and its picture", async () => {
+  const words = [2024, ['春'], { 春: 1 }, true];
+  for (const [at, word] of words.entries()) {
+    const components = { verse: { data: { sentenceContent: { default: word } } } };
+    const template = { preview: at, components } as object;
+    await putAside({ template, elements: [], predefinedElements: [] });
+  }
+  const shown = (await Draft.query()).map(({ subject, preview }) => [subject, preview]);
+  expect(shown).toEqual([
+    ['true', '3'],
+    ['', '2'],
+    ['', '1'],
+    ['2024', ''],
+  ]);
+
+  // As earlier versions have stored it.
+  mockStored.set('draft-box', JSON.stringify([{ create_at: 1, subject: 7, preview: [], content: '{}' }]));
+  expect(await Draft.query()).toEqual([{ create_at: 1, subject: '7', preview: '', content: '{}' }]);
+});
+
 it('finds the pictures of a draft that has a very long text', async () => {
   const preview = 'file:///Containers/Data/Application/old/Documents/data/pictures/a.jpg';
   await new Draft({ ...entry(1, '花'.repeat(1_000_000)), preview }).save();

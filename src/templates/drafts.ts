@@ -12,6 +12,7 @@ import { toast } from '@/services/tools/feedback';
 import { comingWorks } from './comingWorks';
 import type { ComingWork, DraftRecord, KeptDraft, MarkupDraft } from './draftRecords';
 import { findPictures, keepPictures, removeUnusedPictures, takePictures } from './keptPictures';
+import { textOfValue } from './markup/encoding';
 
 const workingKey = 'template-draft';
 const boxKey = 'draft-box';
@@ -154,9 +155,10 @@ export class Draft implements DraftRecord {
 
   constructor({ create_at, preview, content, subject }: DraftRecord) {
     this.create_at = create_at;
-    this.preview = preview;
     this.content = content;
-    this.subject = subject;
+    // What a stranger's template has in their places may be anything, and the box shows them as they are.
+    this.preview = textOfValue(preview);
+    this.subject = textOfValue(subject);
   }
 
   /** Puts the draft on top of the box, in place of what was kept of the same work. The oldest goes when there are too many. */
@@ -181,7 +183,7 @@ export class Draft implements DraftRecord {
       const drafts = await Promise.all(stored.map((draft) => withOwnPictures(draft).catch(() => draft)));
       const isChanged = drafts.some((draft, place) => draft !== stored[place]);
       if (isChanged) await jsonStore.set(boxKey, drafts).catch(() => undefined);
-      return withPictures(drafts);
+      return withPictures(drafts).map((draft) => new Draft(draft));
     }).catch(() => []);
   }
 

@@ -1,6 +1,16 @@
 import { Siblings } from '@/services/Siblings';
 
-import { layOver } from './showTips';
+import { toast } from '@/services/tools/feedback';
+
+import { layOver, showTips } from './showTips';
+
+jest.mock('@/services/tools/feedback', () => ({ toast: jest.fn() }));
+
+it('shows tips that are a text, and nothing else', async () => {
+  const tips = [{ tips: '双击换一句' }, ['长按'], 7, '双指缩放'];
+  for (const [at, each] of tips.entries()) await showTips('template', { name: `${at}`, tips: each as string });
+  expect(jest.mocked(toast).mock.calls.map(([text]) => text)).toEqual(['双指缩放']);
+});
 
 it('waits until a dialogue has gone, and leaves one alone that comes later', () => {
   const shown = () => Siblings.siblings.map(({ element }) => element);

@@ -9,7 +9,8 @@ export async function showTips(
   kind: 'template' | 'element',
   { name, tips }: { name?: string; tips?: string },
 ): Promise<void> {
-  if (!tips) return;
+  // A stranger's template may have anything there, and a notice stands over the whole app.
+  if (!tips || typeof tips !== 'string') return;
   const key = `${kind}-tip:${name}`;
   // Who can't be asked whether they know has to do without.
   if (await Settings.getItem(key).catch(() => 'unknown')) return;
