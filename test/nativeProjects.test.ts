@@ -19,7 +19,8 @@ function prepare(settings: string, ...options: string[]) {
 
 beforeAll(() => {
   for (const file of ['app.json', 'app.config.js', 'package.json']) copyFileSync(join(root, file), join(folder, file));
-  for (const name of ['assets', 'node_modules']) symlinkSync(join(root, name), join(folder, name), 'junction');
+  for (const name of ['assets', 'node_modules', 'scripts'])
+    symlinkSync(join(root, name), join(folder, name), 'junction');
   prepare('');
 });
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
