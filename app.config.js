@@ -1,5 +1,6 @@
 const { readFileSync } = require('node:fs');
 
+const mended = require('./scripts/phones/mends');
 const { withLocalService, withManifest, withRoom } = require('./scripts/phones/project');
 
 /** Hosts that these settings name without a safe line. */
@@ -17,5 +18,6 @@ module.exports = ({ config }) => {
   const extra = settings ? { ...config.extra, settings } : config.extra;
   const hosts = plainHosts(extra?.settings);
   const local = hosts.length > 0 ? [[withLocalService, hosts]] : [];
-  return { ...config, extra, plugins: [...config.plugins, withManifest, withRoom, ...local] };
+  const mends = mended.flatMap((fault) => fault.mends);
+  return { ...config, extra, plugins: [...config.plugins, withManifest, withRoom, ...mends, ...local] };
 };

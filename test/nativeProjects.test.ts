@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
 const root = join(__dirname, '..');
+const mended: { fault: string; file: string; shows: RegExp }[] = jest.requireActual('../scripts/phones/mends');
 const folder = mkdtempSync(join(tmpdir(), 'quillet-native-'));
 const read = (file: string) => readFileSync(join(folder, file), 'utf8');
 const all = (text: string, pattern: RegExp) => Array.from(text.matchAll(pattern), ([, found]) => found);
@@ -77,12 +78,31 @@ it('says on iOS in Chinese what the app needs things for', () => {
   expect(listOf('CFBundleURLSchemes')).toContain('quillet');
 });
 
+it.each(mended)('mends only what its package still gets wrong: $fault', ({ file, shows }) => {
+  expect(readFileSync(join(root, 'node_modules', file), 'utf8')).toMatch(shows);
+});
+
+it('opens its window in a scene on iOS, and tells packages that ask for it in the old way', () => {
+  expect(read('ios/Quillet/Info.plist')).toContain('<string>EXExpoAppSceneDelegate</string>');
+  const start = read('ios/Quillet/AppDelegate.swift').split('didFinishLaunchingWithOptions')[1];
+  expect(start).not.toContain('UIWindow(');
+  expect(start).toContain('#selector(getter: UIApplication.windowInFront)');
+});
+
+it('asks a chosen picture on iOS whether it is a Live Photo only where somebody wants those', () => {
+  const source = read('node_modules/expo-image-picker/ios/MediaHandler.swift');
+  const [condition] = /if .*PHLivePhoto\.self.*/.exec(source)!;
+  expect(condition.indexOf('.livePhotos')).toBeLessThan(condition.indexOf('PHLivePhoto'));
+});
+
 it('has drafts come along to a new iPhone', () => {
   expect(read('ios/Quillet/Info.plist')).toMatch(/<key>RCTAsyncStorageExcludeFromBackup<\/key>\s*<false\/>/);
 });
 
-it('lets an app that is built again for another service reach it on Android', () => {
-  const files = ['android/app/src/main/AndroidManifest.xml', 'android/gradle.properties'];
+it('lets an app that is built again for another service reach it on Android, and changes nothing else', () => {
+  const sources = ['MainActivity', 'MainApplication'].map((name) => `java/app/quillet/${name}.kt`);
+  const inApp = ['AndroidManifest.xml', 'res/values/styles.xml', ...sources];
+  const files = ['android/gradle.properties', ...inApp.map((file) => `android/app/src/main/${file}`)];
   const before = files.map(read);
   const settings = join(folder, 'settings.json');
   writeFileSync(settings, JSON.stringify({ apiHost: 'http://192.168.1.20:8686' }));

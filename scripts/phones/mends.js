@@ -1,0 +1,79 @@
+const { readFileSync, renameSync, writeFileSync } = require('node:fs');
+const { join } = require('node:path');
+const { CodeGenerator, withAppDelegate, withDangerousMod } = require('expo/config-plugins');
+
+/** Puts lines into a source file of the project, in place of those that stand there by the same name from last time. */
+const addBehind = (line, withFile, name, newSrc) => (config) =>
+  withFile(config, (file) => {
+    const into = { src: file.modResults.contents, tag: `quillet-${name}`, anchor: line, offset: 1, comment: '//' };
+    file.modResults.contents = CodeGenerator.mergeContents({ ...into, newSrc }).contents;
+    return file;
+  });
+
+const openWindows = [
+  addBehind(
+    /^import ReactAppDependencyProvider/,
+    withAppDelegate,
+    'window',
+    `import ObjectiveC
+
+extension UIApplication {
+  @objc fileprivate var windowInFront: UIWindow? {
+    let scenes = connectedScenes.compactMap { $0 as? UIWindowScene }
+    let scene = scenes.first { $0.activationState == .foregroundActive }
+      ?? scenes.first { $0.activationState == .foregroundInactive }
+      ?? scenes.first
+    return scene?.keyWindow ?? scene?.windows.first
+  }
+}`,
+  ),
+  addBehind(
+    /^ +reactNativeFactory = factory/,
+    withAppDelegate,
+    'answer',
+    `    if let asked = class_getInstanceMethod(UIApplication.self, #selector(getter: UIApplication.keyWindow)),
+      let answer = class_getInstanceMethod(UIApplication.self, #selector(getter: UIApplication.windowInFront)) {
+      method_setImplementation(asked, method_getImplementation(answer))
+    }`,
+  ),
+];
+
+const isLivePhoto = 'itemProvider.canLoadObject(ofClass: PHLivePhoto.self)';
+const isWanted = 'options.mediaTypes.contains(.livePhotos)';
+
+const askWhetherWantedFirst = (config) =>
+  withDangerousMod(config, [
+    'ios',
+    (ios) => {
+      const file = join(ios.modRequest.projectRoot, 'node_modules/expo-image-picker/ios/MediaHandler.swift');
+      const source = readFileSync(file, 'utf8');
+      const mended = source.replace(`${isLivePhoto} && ${isWanted}`, `${isWanted} && /* asked last */ ${isLivePhoto}`);
+      if (mended === source) return ios;
+      // A new file, since other projects may share the old one.
+      writeFileSync(`${file}.new`, mended);
+      renameSync(`${file}.new`, file);
+      return ios;
+    },
+  ]);
+
+/**
+ * Faults of packages that the app's own code can't get round. A mend goes as soon as `file` in `node_modules` no longer
+ * `shows` its fault, for which there is a test; `until` names the version, where it is known.
+ */
+module.exports = [
+  {
+    fault:
+      'Expo asks for the window to open camera, 选择更多照片 and the cashier over in a way that is older than scenes',
+    until: 'Expo 58',
+    file: 'expo-modules-core/ios/Utilities/Utilities.swift',
+    shows: /UIApplication\.shared\.keyWindow/,
+    mends: openWindows,
+  },
+  {
+    fault: 'iOS 27.1 ends the app when a picture is asked whether it is a Live Photo',
+    until: 'expo-image-picker 58.0.5',
+    file: 'expo-image-picker/ios/MediaHandler.swift',
+    shows: /PHLivePhoto\.self\) && options|asked last/,
+    mends: [askWhetherWantedFirst],
+  },
+];
