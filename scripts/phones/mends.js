@@ -1,6 +1,6 @@
 const { readFileSync, renameSync, writeFileSync } = require('node:fs');
 const { join } = require('node:path');
-const { CodeGenerator, withAppDelegate, withDangerousMod } = require('expo/config-plugins');
+const { CodeGenerator, withAppDelegate, withDangerousMod, withMainActivity } = require('expo/config-plugins');
 
 /** Puts lines into a source file of the project, in place of those that stand there by the same name from last time. */
 const addBehind = (line, withFile, name, newSrc) => (config) =>
@@ -56,6 +56,30 @@ const askWhetherWantedFirst = (config) =>
     },
   ]);
 
+const forgetStartPicture = addBehind(
+  /super\.onCreate\(/,
+  withMainActivity,
+  'start-picture',
+  `    if (Build.VERSION.SDK_INT in Build.VERSION_CODES.S..Build.VERSION_CODES.TIRAMISU) {
+      splashScreen.clearOnExitAnimationListener()
+    }`,
+);
+
+const outliveFingers = addBehind(
+  /^class MainActivity/,
+  withMainActivity,
+  'fingers',
+  `  override fun dispatchTouchEvent(event: android.view.MotionEvent): Boolean =
+    try {
+      super.dispatchTouchEvent(event)
+    } catch (failure: IllegalArgumentException) {
+      if (failure.message?.contains("pointerIndex") != true) throw failure
+      true
+    }`,
+);
+
+const views = 'react-native/ReactAndroid/src/main/java/com/facebook/react/views';
+
 /**
  * Faults of packages that the app's own code can't get round. A mend goes as soon as `file` in `node_modules` no longer
  * `shows` its fault, for which there is a test; `until` names the version, where it is known.
@@ -75,5 +99,19 @@ module.exports = [
     file: 'expo-image-picker/ios/MediaHandler.swift',
     shows: /PHLivePhoto\.self\) && options|asked last/,
     mends: [askWhetherWantedFirst],
+  },
+  {
+    // Android 12 and 13 hand it to a listener that is gone by then. Where there was none they take it away themselves.
+    fault: 'whoever leaves the app while it starts finds the start picture over it',
+    file: 'expo-splash-screen/android/src/main/java/expo/modules/splashscreen/SplashScreenManager.kt',
+    shows: /onActivityStopped[^}]*clearOnExitAnimationListener/,
+    mends: [forgetStartPicture],
+  },
+  {
+    fault: 'two fingers on a scrolling page can end the app: "pointerIndex out of range"',
+    until: 'React Native 0.87',
+    file: `${views}/scroll/ReactScrollView.java`,
+    shows: /\n {4}return super\.onTouchEvent\(ev\);/,
+    mends: [outliveFingers],
   },
 ];
