@@ -1,6 +1,14 @@
 const { readFileSync, renameSync, writeFileSync } = require('node:fs');
 const { join } = require('node:path');
-const { CodeGenerator, withAppDelegate, withDangerousMod, withMainActivity } = require('expo/config-plugins');
+const {
+  AndroidConfig,
+  CodeGenerator,
+  withAndroidStyles,
+  withAppDelegate,
+  withDangerousMod,
+  withMainActivity,
+  withMainApplication,
+} = require('expo/config-plugins');
 
 /** Puts lines into a source file of the project, in place of those that stand there by the same name from last time. */
 const addBehind = (line, withFile, name, newSrc) => (config) =>
@@ -78,6 +86,33 @@ const outliveFingers = addBehind(
     }`,
 );
 
+const drawAsMeasured = addBehind(
+  /^class MainActivity/,
+  withMainActivity,
+  'letters',
+  `  override fun getResources(): android.content.res.Resources =
+    super.getResources().apply {
+      if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.S) configuration.fontWeightAdjustment = 0
+    }`,
+);
+
+const breakAsMeasured = (config) =>
+  withAndroidStyles(config, (styles) => {
+    const parent = AndroidConfig.Styles.getAppThemeGroup();
+    const item = { add: true, parent, name: 'android:useBoundsForWidth', value: 'false' };
+    AndroidConfig.Styles.assignStylesValue(styles.modResults, item);
+    return styles;
+  });
+
+const beDark = addBehind(
+  /super\.onCreate\(/,
+  withMainApplication,
+  'dark',
+  `    androidx.appcompat.app.AppCompatDelegate.setDefaultNightMode(
+      androidx.appcompat.app.AppCompatDelegate.MODE_NIGHT_YES
+    )`,
+);
+
 const views = 'react-native/ReactAndroid/src/main/java/com/facebook/react/views';
 
 /**
@@ -113,5 +148,24 @@ module.exports = [
     file: `${views}/scroll/ReactScrollView.java`,
     shows: /\n {4}return super\.onTouchEvent\(ev\);/,
     mends: [outliveFingers],
+  },
+  {
+    fault: 'texts are measured without 粗体文字, and lose their last letter when they are drawn with it',
+    until: 'React Native 0.87',
+    file: `${views}/text/TextLayoutManager.kt`,
+    shows: /^(?![^]*fontWeightAdjustment)/,
+    mends: [drawAsMeasured],
+  },
+  {
+    fault: 'Android 15 breaks lines by another width than texts were measured by, and hides the last word',
+    file: `${views}/text/ReactTextView.java`,
+    shows: /^(?![^]*useBoundsForWidth)/i,
+    mends: [breakAsMeasured],
+  },
+  {
+    fault: 'light phones draw a white bar below the app: the window is there before Expo says that all is dark',
+    file: 'expo-system-ui/android/src/main/java/expo/modules/systemui/SystemUIReactActivityLifecycleListener.kt',
+    shows: /override fun onCreate\(activity/,
+    mends: [beDark],
   },
 ];
