@@ -94,6 +94,8 @@ it.each([
   ['letters where no character fits', '春江花月', ['春江y花月'], '春江花月'],
   ['an emoji that would be cut', '春江花', ['春江花🌙'], '春江花'],
   ['a letter less in a text that was too long already', '春江花月夜晚', ['春江花月夜'], '春江花月夜'],
+  ['the keys of an iPhone that has nine for pinyin', '春江花', ['春江花➒➑', '春江花➒➑➌', '春江花月'], '春江花月'],
+  ['a pasted text with letters and blanks in it', '', ['a 春 moon 月夜'], 'a 春 '],
 ])('a field of limited length takes %s', (_what, start, typings, taken) => {
   render(<Limited start={start} />);
   const field = () => screen.getByTestId('field');
@@ -115,6 +117,23 @@ it('takes letters that nobody has turned into characters only as far as they fit
   expect([field().props.value, onTooLong.mock.calls.length]).toEqual(['春江hu', 1]);
   fireEvent.changeText(field(), '春江花月夜');
   expect([field().props.value, onTooLong.mock.calls.length]).toEqual(['春江hu', 2]);
+});
+
+it('reports of pasted words what fits, though they could be pinyin', () => {
+  render(<Limited start="" />);
+  fireEvent.changeText(screen.getByTestId('field'), '春 moon river');
+  screen.getByText('taken: 春 mo');
+});
+
+it.each([
+  ['letters', ['a', 'ab', 'abcd', 'abcd!'], 'abcd'],
+  ['letters and characters', ['A', 'A我', 'A我用', 'A我用i', 'A我用iPhone', 'A我用iPhone拍'], 'A我用i'],
+  ['pinyin that becomes too much', ['春江', '春江hua', '春江huayueye', '春江花月夜'], '春江'],
+])('a field that refuses what is too long keeps the %s before it', (_what, typings, kept) => {
+  render(<Limited start="" onTooLong={() => undefined} />);
+  for (const typed of typings) fireEvent.changeText(screen.getByTestId('field'), typed);
+  expect(screen.getByTestId('field').props.value).toBe(kept);
+  screen.getByText(`taken: ${kept}`);
 });
 
 it('loads an empty list again through its screen', () => {

@@ -5,8 +5,11 @@ import { beginningOf, sharedLength } from '@/services/characters';
 
 import type { TextInputProps } from './TextInput';
 
-/** Letters that an input method may still turn into characters. iPhones part their syllables by a blank of their own. */
-const letters = /[a-z'’\u2006 ]+/gi;
+/**
+ * Letters that an input method may still turn into characters: they stand last. iPhones part their syllables by a blank
+ * of their own, and write ➋ to ➒ for the keys of a keyboard with nine.
+ */
+const letters = /[a-z'’\u2006\u278b-\u2792 ]+$/i;
 
 /** What was typed into a text, and what stands around it. */
 function changeOf(text: string, typed: string) {
@@ -22,26 +25,32 @@ function changeOf(text: string, typed: string) {
  * field is left, and only what fits is reported.
  */
 export function useLimitedText({ value = '', maxLength = Infinity, onChangeText, onBlur, onTooLong }: TextInputProps) {
-  /** What was reported last, and the text before the letters in it that may change yet. */
+  /** What was reported last, and the same without the letters that may change yet. */
   const last = useRef({ reported: value, settled: value });
   const [waiting, setWaiting] = useState<{ typed: string; over: string }>();
   const shown = waiting?.over === value ? waiting.typed : value;
 
-  function report(reported: string, settled = reported) {
+  function report(reported: string, settled = reported, typed = reported) {
     last.current = { reported, settled };
-    setWaiting(undefined);
+    setWaiting(typed === reported ? undefined : { typed, over: reported });
     if (reported !== value) onChangeText?.(reported);
+  }
+
+  /** Without what was typed last and has no room. */
+  function fitting(typed: string): string {
+    const { head, added, tail } = changeOf(value, typed);
+    return head + beginningOf(added, maxLength - head.length - tail.length) + tail;
   }
 
   function change(typed: string) {
     const settled = value === last.current.reported ? last.current.settled : value;
     const { head, added, tail } = changeOf(settled, typed);
-    const room = maxLength - head.length - tail.length;
-    const chosen = added.replace(letters, '');
-    const mayChange = chosen !== added;
-    if (!added || added.length <= room) return report(typed, mayChange ? settled : typed);
-    if (mayChange && chosen.length < room) return setWaiting({ typed, over: value });
-    report(onTooLong ? settled : head + beginningOf(added, room) + tail);
+    const chosen = head + added.replace(letters, '') + tail;
+    if (!added || typed.length <= maxLength) return report(typed, chosen);
+    if (chosen !== typed && chosen.length < maxLength) return report(fitting(typed), chosen, typed);
+    // Letters that have become characters are gone: these are never more.
+    const before = typed.length > shown.length ? value : settled;
+    report(onTooLong ? before : fitting(typed));
     onTooLong?.();
   }
 
