@@ -523,6 +523,8 @@ export interface Positioning {
  */
 export interface NativeTools {
   isNotch?: boolean;
+  /** Whether the app starts a script that it has fetched, in place of the one that it came with. */
+  startsFetchedScript?: boolean;
   isDebug: string;
   setBackground?(): void;
   turnOnOrientation?(): void;

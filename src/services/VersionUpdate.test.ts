@@ -5,6 +5,7 @@ import { waitFor } from '@testing-library/react-native';
 import { alerts } from '@/platform/alerts';
 import { files } from '@/platform/files';
 import { links } from '@/platform/links';
+import { nativeTools } from '@/platform/nativeTools';
 
 import { Constants } from './Constants';
 import { Post } from './Post';
@@ -15,6 +16,7 @@ const mockMaker = generateKeyPairSync('ed25519');
 
 jest.mock('@/platform/alerts', () => ({ alerts: { show: jest.fn() } }));
 jest.mock('@/platform/links', () => ({ links: { open: jest.fn() } }));
+jest.mock('@/platform/nativeTools', () => ({ nativeTools: { startsFetchedScript: true } }));
 jest.mock('./Settings', () => ({ Settings: { setItem: jest.fn(async () => {}) } }));
 jest.mock('./Post', () => ({ Post: { post: jest.fn() } }));
 jest.mock('expo-crypto', () => ({
@@ -91,6 +93,17 @@ test('nothing new, and news for the other system, are no news', async () => {
   await check(bundle, 'android');
   expect(notices()).toEqual([]);
   expect(Settings.setItem).not.toHaveBeenCalled();
+});
+
+test('a newer script is no news where the app would never start it', async () => {
+  const tools = jest.replaceProperty(nativeTools, 'startsFetchedScript', undefined);
+  await check(bundle);
+  await check({ ...bundle, silent: true });
+  expect(notices()).toEqual([]);
+  expect(files.download).not.toHaveBeenCalled();
+  await check({ ...bundle, version: '2.10.0' });
+  expect(buttons()).toContain('去应用商店');
+  tools.restore();
 });
 
 test('the question can be put off unless the update is required', async () => {

@@ -7,6 +7,7 @@ import { compareVersions } from 'compare-versions';
 import { alerts } from '@/platform/alerts';
 import type { AlertButton } from '@/platform/contracts';
 import { links } from '@/platform/links';
+import { nativeTools } from '@/platform/nativeTools';
 import { system } from '@/platform/system';
 
 import type { BundleArchive } from './bundleFiles';
@@ -80,6 +81,7 @@ async function offer(entry?: VersionEntry) {
     VersionUpdate.updateVersion(entry);
     return;
   }
+  if (!nativeTools.startsFetchedScript) return;
   if (!entry.bundleVersion || Number(Constants.bundle_version) >= Number(entry.bundleVersion)) return;
   if (!entry.force) await Settings.setItem('new_version', { ...entry, time: Date.now() }).catch(() => undefined);
   if (!entry.url) return;

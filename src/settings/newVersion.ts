@@ -4,6 +4,7 @@ import { compareVersions } from 'compare-versions';
 import { ask } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { links } from '@/platform/links';
+import { nativeTools } from '@/platform/nativeTools';
 import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
 import { VersionUpdate } from '@/services/VersionUpdate';
@@ -19,6 +20,7 @@ export async function findNews(): Promise<VersionNews> {
   const { android: newest } = await ask(API.checkVersion, data);
   if (!newest) return 'none';
   if (newest.version && compareVersions(Constants.app_version, newest.version) < 0) return 'shop';
+  if (!nativeTools.startsFetchedScript) return 'none';
   if (!newest.bundleVersion || Number(Constants.bundle_version) >= Number(newest.bundleVersion)) return 'none';
   void VersionUpdate.updateBundle(newest);
   return 'bundle';
