@@ -1,5 +1,4 @@
 import * as Application from 'expo-application';
-import * as ExpoDevice from 'expo-device';
 import { Platform } from 'react-native';
 
 import type { Device } from './contracts';
@@ -9,18 +8,22 @@ async function uniqueId() {
   return (await Application.getIosIdForVendorAsync()) ?? '';
 }
 
+/** Reads the name that somebody gave the phone as soon as it is loaded: not before they agreed. */
+const readPhone = () => import('expo-device');
+
 export const device: Device = {
   needsConsent: Platform.OS === 'android' || __DEV__,
   async describe() {
+    const { modelName, osName, osVersion } = await readPhone();
     return {
       appVersion: Application.nativeApplicationVersion ?? '',
       buildNumber: Application.nativeBuildVersion ?? '',
       bundleId: Application.applicationId ?? '',
       uniqueId: await uniqueId(),
-      model: ExpoDevice.modelName ?? '',
-      systemName: ExpoDevice.osName ?? '',
-      systemVersion: ExpoDevice.osVersion ?? '',
+      model: modelName ?? '',
+      systemName: osName ?? '',
+      systemVersion: osVersion ?? '',
     };
   },
-  manufacturer: async () => ExpoDevice.manufacturer ?? '',
+  manufacturer: async () => (await readPhone()).manufacturer ?? '',
 };
