@@ -43,7 +43,6 @@ it('asks on Android for what the app needs and for nothing else', () => {
     'READ_MEDIA_VIDEO',
     'READ_MEDIA_VISUAL_USER_SELECTED',
     'RECORD_AUDIO',
-    'REQUEST_INSTALL_PACKAGES',
     'VIBRATE',
     'WRITE_EXTERNAL_STORAGE',
   ]);
