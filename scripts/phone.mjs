@@ -7,6 +7,9 @@ import { join } from 'node:path';
 
 import { installPackages, offline, root, run } from './prepare.mjs';
 
+// Xcode and Android Studio take them from there, too.
+const ownSettings = join(root, '.env.local');
+if (existsSync(ownSettings)) process.loadEnvFile(ownSettings);
 const settings = process.env.QUILLET_SETTINGS ?? join(root, 'data/app-settings.json');
 if (!existsSync(settings)) {
   console.error(`There are no settings at ${settings}. Run npm start once, or name your own in QUILLET_SETTINGS.`);
