@@ -97,14 +97,14 @@ const faces =
 
 /** The mountains come out of it beside the words. */
 const mist = `
-  <defs><linearGradient id="mist"><stop offset="0.3" stop-color="#ece3d1"/><stop offset="1" stop-color="#e9dfcc" stop-opacity="0"/></linearGradient></defs>
+  <defs><linearGradient id="mist"><stop offset="0.42" stop-color="#ece3d1"/><stop offset="1" stop-color="#e9dfcc" stop-opacity="0"/></linearGradient></defs>
   <rect x="88" width="140" height="91" fill="url(#mist)"/>`;
 
 const banners = [
   banner('photos', '可商用图片', '为文字找一张好照片', ['#39505c', '#6d7f7b'], light, photographs),
   banner('words', '句子库', '一字一句，皆有出处', ['#efe4cc', '#e2d2b0'], ink,
     vertical(['人间有味', '是清欢'], 318, 10, 15, { font: brush }) + seal('句', 262, 62, 14)),
-  banner('calligraphy', '历代书画', '走近古人的笔墨', ['#f3ecdd', '#d9cfba'], ink,
+  banner('calligraphy', '历代书画', '今人新绘，仿古人笔意', ['#f3ecdd', '#d9cfba'], ink,
     mountains({ seed: 6, x: 90, y: 22, width: 280, height: 44, strength: 0.45, peaks: 3 }) +
     mountains({ seed: 15, x: 90, y: 44, width: 280, height: 34, strength: 0.8, peaks: 3 }) + mist + boat(240, 80, 8) + seal('藏', 336, 10, 14)),
   banner('chinese', '中国色', '传统颜色的背景', ['#f3ecdd', '#f3ecdd'], ink, swatches),

@@ -18,7 +18,7 @@ import {
   readStatistics,
   showMoods,
 } from './records';
-import { addSampleMoods } from './samples';
+import { addSampleMoods, correctSampleMoods } from './samples';
 import { likesByAuthor, moodCommentsByThread, moodKinds, moodTables, roughPlaces } from './tables';
 
 const longestMood = 500;
@@ -88,7 +88,7 @@ function like(data: RequestData, call: Call) {
 export const moods: Feature = {
   name: 'moods',
   tables: [moodTables, endOfThreads('moodComments'), moodKinds, likesByAuthor, moodCommentsByThread, roughPlaces],
-  samples: [addSampleMoods],
+  samples: [addSampleMoods, correctSampleMoods],
   endpoints: [
     on(api.moodWall.list, (data, call) => ({
       result: data.mode === 'random' ? randomMoods(call) : latestMoods(call, whole(data.page)),

@@ -40,6 +40,13 @@ export function addSampleMoods(service: Service) {
   }
 }
 
+/** In folders of before. */
+export const correctSampleMoods = ({ db }: Service) =>
+  void sql(db, 'UPDATE moods SET content = ? WHERE content = ?').run(
+    '三百公里的搓板路，导航说“道路通畅”。',
+    '三百公里的炮弹坑，导航说“道路通畅”。',
+  );
+
 interface Sample {
   id: number;
   userId: number;
