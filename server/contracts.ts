@@ -11,6 +11,7 @@ import type { FastifyInstance } from 'fastify';
 
 import type { Answered, Asked } from '@/api/endpoint';
 import type { LiveNotice } from '@/api/notices';
+import type { PictureSize } from '@/platform/contracts';
 
 /** The fields of a request, opened from its envelope and not yet checked. */
 export type RequestData = Record<string, any>;
@@ -146,6 +147,8 @@ export interface FileKeeper {
   saveFile(source: string): Promise<Keep>;
   /** The path of a file that a request names by its address; undefined unless this user sent the file here. */
   ownPath(address: unknown, userId: number): string | undefined;
+  /** That of a picture as it stands, whatever its sender says; undefined where it isn't known. */
+  sizeOf(path: string): PictureSize | undefined;
   read(path: string): Promise<Buffer>;
   /** Whoever asks for a file may be about to use it: from now on those stay, until the answered function is called. */
   hold(): () => void;

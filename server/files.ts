@@ -8,6 +8,8 @@ import { dirname, join } from 'node:path';
 
 import type { Database } from 'better-sqlite3';
 
+import type { PictureSize } from '@/platform/contracts';
+
 import { type FileKeeper, type Keep, Refusal } from './contracts';
 import { copiesOf } from './copies';
 import { atOnce, sql } from './database';
@@ -44,7 +46,10 @@ const uses = `
   CREATE TRIGGER fileReleased AFTER DELETE ON fileUses WHEN old.isOwn
     BEGIN INSERT OR IGNORE INTO releasedFiles VALUES (old.path); END;`;
 
-export const fileTables = [tables, uses];
+/** Those of pictures. Older ones and videos have none. */
+const sizes = 'ALTER TABLE files ADD COLUMN width INTEGER; ALTER TABLE files ADD COLUMN height INTEGER;';
+
+export const fileTables = [tables, uses, sizes];
 
 /** SQL for a table whose records need files (`files.keepFor`): a deleted record lets go of its own. */
 export const releasesFiles = (table: string) => `
@@ -108,7 +113,11 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
     return join(dataFolder, path);
   };
 
-  async function bring(ending: string, write: (file: string) => Promise<unknown>): Promise<Keep> {
+  async function bring(
+    ending: string,
+    write: (file: string) => Promise<unknown>,
+    picture?: PictureSize,
+  ): Promise<Keep> {
     const name = randomBytes(16).toString('hex');
     const path = `/uploads/${name.slice(0, 2)}/${name.slice(2)}.${ending}`;
     const file = locate(path);
@@ -116,7 +125,10 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
     await write(file);
     const { size } = await stat(file);
     return ({ userId, scene }) => {
-      sql(db, 'INSERT INTO files VALUES (?, ?, ?, ?, ?)').run(path, userId, scene, size, now());
+      sql(
+        db,
+        'INSERT INTO files (path, userId, scene, bytes, createdAt, width, height) VALUES (?, ?, ?, ?, ?, ?, ?)',
+      ).run(path, userId, scene, size, now(), picture?.width, picture?.height);
       return path;
     };
   }
@@ -128,7 +140,8 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
     const kept = await cleanPicture(bytes, kind).catch((failure) => {
       throw failure instanceof Refusal ? failure : noMedia();
     });
-    return bring(kind, (file) => writeFile(file, kept));
+    const { autoOrient: size } = await openPicture(kept).metadata();
+    return bring(kind, (file) => writeFile(file, kept), size);
   }
 
   async function remove(path: string) {
@@ -163,6 +176,8 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
       for (const paths of held) paths.add(path);
       return path;
     },
+    sizeOf: (path) =>
+      sql<PictureSize>(db, 'SELECT width, height FROM files WHERE path = ? AND width IS NOT NULL').get(path),
     read: (path) => readFile(locate(path)),
 
     hold() {

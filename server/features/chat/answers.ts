@@ -81,7 +81,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
       sender: speaker.chatId,
       sendId: typeof sendId === 'string' ? sendId : undefined,
       text: mustHaveText(text),
-      attributes: { attachment: readAttachment(attributes), fromUser: { user_id, username, avatar } },
+      attributes: { attachment: readAttachment(speaker, attributes), fromUser: { user_id, username, avatar } },
     });
     for (const member of members) {
       for (const listener of listeners(speaker, member)) {
@@ -99,7 +99,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
     const change = {
       message: whole(message),
       text: mustHaveText(text),
-      attributes: { deleteBy: ids(attributes?.deleteBy), attachment: readAttachment(attributes) },
+      attributes: { deleteBy: ids(attributes?.deleteBy), attachment: attributes?.attachment },
     };
     const changed = rewriteMessage(db, id, speaker.chatId, change);
     if (!changed) throw new Refusal('没有找到该消息');
@@ -204,16 +204,11 @@ function withAddresses(message: MessageRecord, { address, service }: Pick<Call, 
 }
 
 /** Whatever host it names, the file is one of ours: no other server learns who reads a chat. */
-function readAttachment(attributes: ChatMessageAttributes) {
+function readAttachment({ service }: Speaker, attributes: ChatMessageAttributes) {
   const attachment = attributes?.attachment;
   if (!attachment) return undefined;
   const [, path = ''] = /^(?:https?:\/\/[^/]+)?(\/.*)$/i.exec(text(attachment.uri)) ?? [];
-  return {
-    type: text(attachment.type),
-    uri: path,
-    width: Math.max(Number(attachment.width) || 0, 0),
-    height: Math.max(Number(attachment.height) || 0, 0),
-  };
+  return { type: text(attachment.type), uri: path, ...(service.files.sizeOf(path) ?? { width: 0, height: 0 }) };
 }
 
 function readMarks(marks: Marks): Marks {

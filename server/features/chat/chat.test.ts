@@ -3,6 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
+import sharp from 'sharp';
 import { WebSocket as NodeSocket } from 'ws';
 
 import type { ChatConversation } from '@/services/chat/ChatConversation';
@@ -17,7 +18,7 @@ import { showBanner } from '@/services/toasts';
 import type { Feature } from '../../contracts';
 import { api } from '../../endpoints';
 import { createService, type RunningService } from '../../service';
-import { signInAs, type TestPerson, until } from '../../testCaller';
+import { sendFile, signInAs, type TestPerson, until } from '../../testCaller';
 import { chatVisitors } from './answers';
 
 jest.mock('@/platform/network', () => ({ network: { onChange: () => () => undefined } }));
@@ -123,9 +124,14 @@ test('a message shows a banner at the other person and opens their conversation'
   expect(conversation.id).toBe(talk.id);
   expect(conversation.getUnreadCount()).toBe(1);
 
-  const attachment = { type: 'image', uri: `${running.address}/a.jpg`, width: 3, height: 4 };
-  // Of whatever server a picture is said to be, whoever reads the chat asks this one.
-  await conversation.sendMessage('在', { attachment: { ...attachment, uri: 'https://elsewhere.test/a.jpg' } });
+  const bytes = await sharp({ create: { width: 3, height: 4, channels: 3, background: '#eee' } })
+    .png()
+    .toBuffer();
+  const { uri } = await sendFile(running, me, { bytes, scene: 'chat' });
+  const attachment = { type: 'image', uri, width: 3, height: 4 };
+  // Of whatever server and size a picture is said to be, whoever reads the chat asks this one, and gets that of the file.
+  const said = { type: 'image', uri: uri.replace(running.address, 'https://elsewhere.test'), width: 9e9, height: 9e8 };
+  await conversation.sendMessage('在', { attachment: said });
   const { message } = await until(() => other.heard[0]);
   expect(message).toMatchObject({
     from: me.chatId,

@@ -238,7 +238,9 @@ export function rewriteMessage(
   const others = (stored.deleteBy ?? []).filter((userId) => userId !== own);
   const deleteBy = change.attributes.deleteBy?.includes(own) ? [...others, own] : others;
   const isSender = row.sender === chatId;
-  const attributes = { ...stored, ...(isSender && { attachment: change.attributes.attachment }), deleteBy };
+  const attributes = { ...stored, deleteBy };
+  // Its picture stays as it was sent, or goes.
+  if (isSender && !change.attributes.attachment) delete attributes.attachment;
   const changed = sql<MessageRow>(db, 'UPDATE chatMessages SET text = ?, attributes = ? WHERE id = ? RETURNING *').get(
     isSender ? change.text : row.text,
     JSON.stringify(attributes),
