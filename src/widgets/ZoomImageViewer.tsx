@@ -34,16 +34,14 @@ interface Props extends PictureSize {
   onChange?: (index: number) => void;
 }
 
-type SizedPicture = PictureSize & { url: string };
-
-const others = (all: SizedPicture[], { url }: SizedPicture) => all.filter((picture) => picture.url !== url);
+const others = (all: string[], url: string) => all.filter((each) => each !== url);
 
 /** Pictures side by side, to be enlarged, saved and shared. */
 export function ZoomImageViewer(props: Props) {
   const { imageUrls, index = 0, enableDownload = true, allowShare, refusal, isNFT, onCancel, onChange } = props;
   const frame = { width: props.width, height: props.height };
   const [shown, setShown] = useState(index);
-  const [saves, setSaves] = useState<SizedPicture[]>([]);
+  const [saves, setSaves] = useState<string[]>([]);
   const [hasLoaded, setLoaded] = useState(false);
   const pager = useRef<PagerHandle>(null);
   const menu = useRef<ActionSheetHandle>(null);
@@ -58,9 +56,9 @@ export function ZoomImageViewer(props: Props) {
     onChange?.(page);
   }
 
-  function openMenu(picture: SizedPicture) {
-    const sharing = { subject: '分享图片', onPress: () => void sharePicture(picture.url, share.current) };
-    const saving = { subject: '保存到相册', onPress: () => setSaves((all) => [...others(all, picture), picture]) };
+  function openMenu(url: string) {
+    const sharing = { subject: '分享图片', onPress: () => void sharePicture(url, share.current) };
+    const saving = { subject: '保存到相册', onPress: () => setSaves((all) => [...others(all, url), url]) };
     menu.current?.toggleActionSheet('show', allowShare ? [sharing, saving] : [saving]);
   }
 
@@ -93,14 +91,8 @@ export function ZoomImageViewer(props: Props) {
           {shown + 1}/{imageUrls.length}
         </Text>
       )}
-      {saves.map((picture) => (
-        <SavePicture
-          key={picture.url}
-          uri={picture.url}
-          size={picture}
-          isNFT={isNFT}
-          onEnd={() => setSaves((all) => others(all, picture))}
-        />
+      {saves.map((url) => (
+        <SavePicture key={url} uri={url} isNFT={isNFT} onEnd={() => setSaves((all) => others(all, url))} />
       ))}
       <ActionSheet ref={menu} />
       <Share ref={share} />
@@ -114,7 +106,7 @@ interface PageProps {
   isShown: boolean;
   pages: PageTurner;
   onPress: () => void;
-  onLongPress?: (picture: SizedPicture) => void;
+  onLongPress?: (url: string) => void;
   onLoadEnd: () => void;
 }
 
@@ -129,7 +121,7 @@ function Page({ picture, frame, onLongPress, ...handlers }: PageProps) {
       uri={picture.url}
       size={size}
       frame={frame}
-      onLongPress={() => onLongPress?.({ ...size, url: picture.url })}
+      onLongPress={() => onLongPress?.(picture.url)}
       {...handlers}
     />
   );

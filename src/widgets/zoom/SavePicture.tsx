@@ -14,7 +14,6 @@ import appMark from '~assets/images/wm_normal.png';
 
 interface Props {
   uri: string;
-  size: PictureSize;
   /** Signs the picture as one whose origin is on record. */
   isNFT?: boolean;
   /** What a failure is told with. */
@@ -23,23 +22,29 @@ interface Props {
 }
 
 /** Saves a picture with the app's name in its corner. It is drawn out of sight, and the drawing becomes the file. */
-export function SavePicture({ uri, size, isNFT, failure = '保存出了点问题，请重试', onEnd }: Props) {
+export function SavePicture({ uri, isNFT, failure = '保存出了点问题，请重试', onEnd }: Props) {
   const drawing = useRef<View>(null);
-  const [file, setFile] = useState<string>();
+  const [file, setFile] = useState<PictureSize & { uri: string }>();
   const loaded = useRef(0);
   /** Android otherwise shrinks files of more than 2048 pixels. Phones with little memory can't do without. */
-  const [isWhole, setWhole] = useState(isDrawable(size));
+  const [hasMemory, setMemory] = useState(true);
 
   function fail() {
     alert(failure);
     onEnd();
   }
 
+  /** What its sender says of its size may be wrong, and a larger one would take the phone's memory. */
+  async function fetchFile() {
+    const path = await pictures.cache(uri);
+    setFile({ ...(await pictures.measure(path)), uri: path });
+  }
+
   /** The picture is there, or the mark in its corner. */
-  async function takeLoaded() {
+  async function takeLoaded({ width, height }: PictureSize) {
     if (++loaded.current < 2) return;
     try {
-      const picture = await capture.view(drawing.current, { ...size, format: 'JPEG' });
+      const picture = await capture.view(drawing.current, { width, height, format: 'JPEG' });
       await album.save(picture.uri, 'photo');
       toast(`已保存到${album.savedTo}`);
       onEnd();
@@ -50,32 +55,34 @@ export function SavePicture({ uri, size, isNFT, failure = '保存出了点问题
 
   useEffect(() => {
     // A refusal has been explained to the user.
-    Permissions.requestPhotos().then(() => pictures.cache(uri).then(setFile, fail), onEnd);
+    Permissions.requestPhotos().then(() => fetchFile().catch(fail), onEnd);
     // Saved once, however often its owner is drawn.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, []);
 
   if (!file) return null;
   // As large as the file: phones would enlarge a smaller drawing.
-  const [width, height] = [size.width / Screen.pixelRatio, size.height / Screen.pixelRatio];
+  const [width, height] = [file.width / Screen.pixelRatio, file.height / Screen.pixelRatio];
+  const isWhole = hasMemory && isDrawable(file);
+  const onLoad = () => void takeLoaded(file);
   const part = width / Screen.width;
   const mark = { left: 15 * part, bottom: 15 * part, width: (isNFT ? 88 : 61) * part, height: (isNFT ? 9 : 10) * part };
   return (
     <View ref={drawing} collapsable={false} style={[styles.drawing, { width, height }]}>
       <Image
         key={String(isWhole)}
-        source={{ uri: file }}
+        source={{ uri: file.uri }}
         style={StyleSheet.absoluteFill}
         fadeDuration={0}
         resizeMethod={isWhole ? 'none' : 'resize'}
-        onLoad={takeLoaded}
-        onError={() => (isWhole ? setWhole(false) : fail())}
+        onLoad={onLoad}
+        onError={() => (isWhole ? setMemory(false) : fail())}
       />
       <Image
         source={isNFT ? recordMark : appMark}
         style={[styles.mark, mark]}
         fadeDuration={0}
-        onLoad={takeLoaded}
+        onLoad={onLoad}
         onError={fail}
       />
     </View>

@@ -175,13 +175,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
       </Animated.View>
       {hasPoster && <SharePoster ref={poster} item={item} currentImageIndex={index} />}
       {isSaving && (
-        <SavePicture
-          uri={picture.image}
-          size={picture}
-          isNFT={item.isNFT}
-          failure="图片下载失败了"
-          onEnd={() => setSaving(false)}
-        />
+        <SavePicture uri={picture.image} isNFT={item.isNFT} failure="图片下载失败了" onEnd={() => setSaving(false)} />
       )}
       {hasPreview && (
         <Preview isBusy={isSavingPoster} onClose={() => showPreview(false)} onSave={() => void savePoster()}>
