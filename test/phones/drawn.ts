@@ -16,11 +16,15 @@ export interface Drawn {
 export const isText = ({ memoizedProps }: Drawn) => typeof memoizedProps === 'string';
 export const isView = ({ type }: Drawn) => typeof type === 'string';
 
-/** Everything from here on, from the lowest to the topmost. */
-export function within(first: Drawn | null, found: Drawn[] = []): Drawn[] {
+/**
+ * Everything from here on, from the lowest to the topmost. React leaves what didn't change with the parent of an
+ * earlier drawing, so each is given its own again.
+ */
+export function within(first: Drawn | null, found: Drawn[] = [], around = first?.return ?? null): Drawn[] {
   for (let each = first; each; each = each.sibling) {
+    each.return = around;
     found.push(each);
-    if (each.child) within(each.child, found);
+    if (each.child) within(each.child, found, each);
   }
   return found;
 }

@@ -106,7 +106,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     };
   }
   const all = readOnce((first) => within(first));
-  const screen = readOnce(readScreen);
+  const screen = readOnce(() => readScreen(all()[0]));
 
   /** How often in a row nothing new has come. */
   let rests = 0;
