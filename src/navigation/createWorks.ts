@@ -1,8 +1,7 @@
 /** What the create button leads to: a picture or a video, from the album to its editor. */
 import { OptionSheet } from '@/kit/OptionSheet';
 import type { AlbumAsset } from '@/platform/contracts';
-import { fileAddress } from '@/services/fileNames';
-import { Images } from '@/services/Images';
+import { albumVideo } from '@/publish/albumVideo';
 import { Navigator } from '@/services/navigation/Navigator';
 import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
@@ -60,11 +59,11 @@ function chooseVideo() {
 /** What was written about the last video stays for whoever goes back to choose another, until it is published. */
 let comingWork: string | undefined;
 
-function publishVideo([video]: AlbumAsset[], picker: Navigator) {
-  const uri = fileAddress(Images.resolveAsset(video.uri, video.filename));
+function publishVideo([picked]: AlbumAsset[], picker: Navigator) {
+  const video = albumVideo(picked);
   const last = comingWork ? comingWorks.get(comingWork) : undefined;
   // The work of this video may have arrived without an answer.
-  const isAgain = last?.isUnanswered && last.choices.video?.uri === uri;
-  if (!isAgain) comingWork = comingWorks.begin({ choices: { ...last?.choices, video: { ...video, uri } } });
+  const isAgain = last?.isUnanswered && last.choices.video?.uri === video.uri;
+  if (!isAgain) comingWork = comingWorks.begin({ choices: { ...last?.choices, video } });
   picker.replace('worksPublish', { startFromPublish: true, comingWork });
 }

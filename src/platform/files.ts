@@ -112,7 +112,14 @@ export const files: Files = {
   async copy(from, to) {
     const target = new File(address(to));
     makeFolder(target.parentDirectory);
-    await (await readable(from)).copy(target, { overwrite: true });
+    const source = await readable(from);
+    try {
+      await source.copy(target, { overwrite: true });
+    } catch (failure) {
+      // What there was room for stays otherwise.
+      remove(to);
+      throw failure;
+    }
   },
   readText: async (path) => (await readable(path)).text(),
   writeText: async (path, text) => write(path, text),

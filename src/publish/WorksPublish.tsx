@@ -1,12 +1,13 @@
 import { useEffect, useState } from 'react';
 
 import type { PickedImage } from '@/models/pickedPictures';
+import { typeOf } from '@/platform/fileNames';
 import { videoStill } from '@/platform/videoStill';
-import { fileAddress } from '@/services/fileNames';
-import { Images } from '@/services/Images';
 import { Tools } from '@/services/Tools';
 import type { PublishVideo } from '@/templates/draftRecords';
+import { decide } from '@/templates/drafts';
 
+import { albumVideo } from './albumVideo';
 import { DescriptionField } from './DescriptionField';
 import { MusicBar } from './MusicBar';
 import { OriginalRow, PlaceRow, PrivacyRow, SaveRow, TemplateRow } from './OptionRows';
@@ -14,7 +15,7 @@ import { PublishImageGrid } from './PublishImageGrid';
 import { PublishPage } from './PublishPage';
 import { PublishVideoItem } from './PublishVideoItem';
 import { ChosenTags, Suggestions } from './TagChips';
-import { type PublishParams, usePublishForm } from './usePublishForm';
+import { type PublishForm, type PublishParams, usePublishForm } from './usePublishForm';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -32,30 +33,35 @@ function isTooLong({ playableDuration = 0 }: Pick<PublishVideo, 'playableDuratio
   return true;
 }
 
-/** With its first picture and its true size: phones may tell the size as if it had been turned. */
-function useSeen(video: PublishVideo | undefined): PublishVideo | undefined {
-  const [seen, setSeen] = useState<{ of: PublishVideo; still: Pick<PublishVideo, 'thumb' | 'width' | 'height'> }>();
+const hasStill = ({ thumb = '' }: PublishVideo) => typeOf(thumb).startsWith('image/');
+
+/** Gives the video its first picture and its true size: phones may tell the size as if it had been turned. */
+function useStill({ comingWork, choices: { video } }: PublishForm) {
   useEffect(() => {
-    if (!video) return;
+    if (!video || hasStill(video)) return;
+    let isOther = false;
     videoStill(video.uri).then(
-      ({ uri: thumb, width, height }) => setSeen({ of: video, still: { thumb, width, height } }),
+      ({ uri: thumb, width, height }) => isOther || decide(comingWork, { video: { ...video, thumb, width, height } }),
       () => undefined,
     );
-  }, [video]);
-  return video && { ...video, ...(seen?.of === video && seen.still) };
+    return () => {
+      isOther = true;
+    };
+  }, [comingWork, video]);
 }
 
 /** Publishes one video as a work, or pictures. */
 export default function WorksPublish(params: PublishParams) {
   const { music, image, hasWorksPhoto, startFromPhotoEditor } = params;
   const form = usePublishForm(params);
-  const video = useSeen(form.choices.video);
+  const { video } = form.choices;
+  useStill(form);
   const [images, setImages] = useState(image ? [image] : []);
   const [isDragging, setDragging] = useState(false);
 
   function chooseVideo([picked]: PickedImage[]) {
     if (!picked || isTooLong(picked)) return;
-    form.decide({ video: { ...picked, uri: fileAddress(Images.resolveAsset(picked.uri, picked.filename)) } });
+    form.decide({ video: albumVideo(picked) });
   }
 
   function publish() {

@@ -8,15 +8,20 @@ import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { toastStore } from '@/services/toasts';
 import { comingWorks } from '@/templates/comingWorks';
+import { workingDraft } from '@/templates/drafts';
 
 import { renderScreen } from '../../test/renderScreen';
 import { PublishImageGrid } from './PublishImageGrid';
 import SelectLocations from './SelectLocations';
 import Selector from './Selector';
 import WorksForward from './WorksForward';
+import WorksPublish from './WorksPublish';
 import WorksPublishImages from './WorksPublishImages';
 
 jest.mock('@/widgets/MusicPlayer', () => ({ MusicPlayer: () => null }));
+jest.mock('@/platform/videoStill', () => ({
+  videoStill: async () => ({ uri: 'file:///still.jpg', width: 3, height: 4 }),
+}));
 
 const navigation = {
   navigate: jest.fn(),
@@ -150,6 +155,24 @@ test('the large grid gives a video to the screen that holds it', async () => {
   expect([route, assetType, allowMax]).toEqual(['imagePickerLocal', 'Videos', 1]);
   _parent.onImagesSelected(['a video']);
   expect(onVideosSelected).toHaveBeenCalledWith(['a video']);
+});
+
+test('a video is kept in its draft under one address, with how it begins', async () => {
+  jest.spyOn(Permissions, 'requestPhotos').mockResolvedValue('ok');
+  renderScreen(<WorksPublish startFromPublish />, navigation);
+  fireEvent.press(screen.getByLabelText('添加视频'));
+  await pass();
+  const ofAndroid = {
+    id: 'content://media/5',
+    uri: 'file:///rain.mp4',
+    thumb: 'content://media/5',
+    width: 4,
+    height: 3,
+  };
+  act(() => navigation.push.mock.lastCall[1]._parent.onImagesSelected([ofAndroid]));
+  await pass();
+  const [{ choices }] = await workingDraft.read();
+  expect(choices?.video).toEqual({ uri: 'file:///rain.mp4', thumb: 'file:///still.jpg', width: 3, height: 4 });
 });
 
 describe('the choice of a place', () => {

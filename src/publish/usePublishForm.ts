@@ -127,6 +127,7 @@ export function usePublishForm(params: PublishParams) {
   }
 
   return {
+    comingWork,
     choices,
     decide,
     ...mentions,

@@ -48,8 +48,10 @@ export interface PublishItem extends Partial<UploadItem> {
   description?: string;
 }
 
-/** A video with the picture that it begins with. */
 export interface PublishVideo extends UploadItem {
+  /** In bytes. */
+  fileSize?: number;
+  /** The picture that it begins with. Earlier apps kept a copy of the video itself here. */
   thumb?: string;
 }
 

@@ -1,3 +1,4 @@
+import { files } from '@/platform/files';
 import { keyValue } from '@/platform/keyValue';
 import { toast } from '@/services/tools/feedback';
 
@@ -12,7 +13,9 @@ const mockFiles = new Map<string, string>();
 jest.mock('@/platform/files', () => ({
   files: {
     documentPath: 'file:///Containers/Data/Application/new/Documents',
-    list: async () => [],
+    list: async (folder: string) =>
+      [...mockFiles.keys()].flatMap((path) => (path.startsWith(`${folder}`) ? path.slice(folder.length) : [])),
+    remove: async (path: string) => void mockFiles.delete(path),
     isLocal: (path: string) => /^(file:|\/)/.test(path),
     exists: async (path: string) => mockFiles.has(path),
     async copy(from: string, to: string) {
@@ -93,6 +96,15 @@ it("doesn't go out of its folder for pictures that a stranger's template names",
     false,
     false,
   ]);
+});
+
+it('lets go at the next start of pictures that an editor may have shown when their draft went', async () => {
+  const [left, kept] = ['left', 'kept'].map((name) => `${files.documentPath}/data/pictures/${name}.jpg`);
+  mockFiles.set(left, 'left').set(kept, 'kept');
+  mockStored.set('template-draft', JSON.stringify([{ version: 'v2', components: [], preview: kept }]));
+  await workingDraft.readLeft();
+  await Draft.query();
+  expect([...mockFiles.values()]).toEqual(['kept']);
 });
 
 it('takes the pictures of other versions into its own folder, once, and leaves out what is gone', async () => {

@@ -99,6 +99,8 @@ export const workingDraft = {
   /** What was in the making when the app was closed. */
   async readLeft(): Promise<KeptDraft[]> {
     const drafts = await workingDraft.read();
+    // Copies that were open when their draft went have stayed.
+    void clearPictures();
     return isNew ? [] : drafts;
   },
 
