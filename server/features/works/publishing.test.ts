@@ -238,6 +238,34 @@ test('a template shows its stickers wherever the service is found by now', async
   expect(taken.template).toEqual(made(running.address));
 });
 
+test('nobody gets a template that names files of their phone, or has something else where apps show a text', async () => {
+  const font = { id: 7, file: '..%2F..%2F..%2Ffiles' };
+  const verse = { default: ['春'], dataType: 'sentence-content' };
+  const frame = { componentImage: { default: '', usual: { shown: '', value: 'content://media/33' } } };
+  const made = {
+    template: {
+      ...{ html: 5, tips: { a: 1 }, preview: 7, sentence: { content: 5 } },
+      components: { words: { data: { font: { applyFont: font }, verse } }, frame: { data: frame } },
+    },
+    elements: [{ data: { sentenceContent: { default: 2024 }, font: { default: { ...font, file: 'kai.ttf' } } } }],
+  };
+  const imageFiles = [await send(await drawCard(20))];
+  const templates = [{ imageIdx: 0, template: made }];
+  const { worksId } = await publish({ imageFiles, templateOption: 1, templates });
+  const { template } = await reader.ask(api.works.templates, { works_id: worksId, imageIdx: 0 });
+  expect(template).toEqual({
+    template: {
+      ...{ html: 5, tips: '', preview: '7', sentence: { content: '5' } },
+      components: {
+        words: { data: { font: { applyFont: { ...font, file: '' } }, verse: { ...verse, default: '' } } },
+        frame: { data: { componentImage: { default: '', usual: { shown: '', value: '' } } } },
+      },
+    },
+    elements: [{ data: { sentenceContent: { default: '2024' }, font: { default: { ...font, file: 'kai.ttf' } } } }],
+    predefinedElements: [],
+  });
+});
+
 test("a template that names another person's file doesn't take it along when it is deleted", async () => {
   const foreign = await send(await drawCard(20), reader);
   const template = { components: [{ data: { uri: foreign } }] };

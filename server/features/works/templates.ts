@@ -2,9 +2,11 @@
  * What published pictures were made of. The app sends a template with the names "image0", "image1" … in
  * the places of the phone's own pictures, and those pictures beside it.
  */
+import { plainFileName } from '@/platform/fileNames';
 import { changePictures } from '@/templates/changePictures';
 import type { WorkingDraft } from '@/templates/draftRecords';
 import { forOthers } from '@/templates/forOthers';
+import { textOfValue } from '@/templates/markup/encoding';
 
 import { Refusal, type Viewer } from '../../contracts';
 
@@ -44,10 +46,25 @@ export function keepTemplate(template: object, pictures: string[], { address }: 
 const ownFolder =
   /(?<=(^|[",])\s*)(http:\/\/(localhost|\d+\.\d+\.\d+\.\d+)(:\d+)?)?(?=\/(uploads|samples|stickers|masks|fonts)\/)/g;
 
-/** With the addresses by which this viewer reaches the service. */
+/** Apps show these as they come, and some end when one is no text. */
+const texts = ['tips', 'preview', 'uri'];
+
+/** A template may be anybody's, and phones keep old apps for years, which take it as it is. */
+function harmless(field: string, value: any): unknown {
+  if (field === 'file') return plainFileName(value) ?? '';
+  if (texts.includes(field)) return textOfValue(value);
+  // Its words stand in the draft box, which some apps can't open any more when they are none.
+  const words = field === 'sentence' ? 'content' : field === 'sentenceContent' || value?.dataType ? 'default' : '';
+  return value?.[words] === undefined ? value : { ...value, [words]: textOfValue(value[words]) };
+}
+
+const onPhone = /^(file|content|ph|assets-library|blob):/i;
+
+/** With the addresses by which this viewer reaches the service, and none that lead into a phone. */
 export function readTemplate(kept: string, { address }: Viewer): object {
   const origin = address('/').slice(0, -1);
+  const addressOf = (text: string) => (onPhone.test(text) ? '' : text.replace(ownFolder, origin));
   return JSON.parse(kept, (field, value) =>
-    typeof value === 'string' && field !== 'text' ? value.replace(ownFolder, origin) : value,
+    harmless(field, typeof value === 'string' && field !== 'text' ? addressOf(value) : value),
   );
 }
