@@ -94,6 +94,15 @@ it('asks a chosen picture on iOS whether it is a Live Photo only where somebody 
   expect(condition.indexOf('.livePhotos')).toBeLessThan(condition.indexOf('PHLivePhoto'));
 });
 
+it('never deletes what is stored on Android, nor closes the store while something is written', () => {
+  const folder =
+    'node_modules/@react-native-async-storage/async-storage/android/src/main/java/com/reactnativecommunity';
+  const bodyOf = (file: string, method: string) =>
+    read(`${folder}/asyncstorage/${file}.java`).split(`${method}() {`)[1].split('\n  }')[0];
+  expect(bodyOf('ReactDatabaseSupplier', 'boolean ensureDatabase')).not.toMatch(/deleteDatabase|throw last/);
+  expect(bodyOf('AsyncStorageModule', 'void invalidate')).not.toContain('closeDatabase');
+});
+
 it('has drafts come along to a new iPhone', () => {
   expect(read('ios/Quillet/Info.plist')).toMatch(/<key>RCTAsyncStorageExcludeFromBackup<\/key>\s*<false\/>/);
 });

@@ -18,6 +18,22 @@ const addBehind = (line, withFile, name, newSrc) => (config) =>
     return file;
   });
 
+/** Changes a package's own source, from which the app is built. */
+const changeSource = (platform, name, change) => (config) =>
+  withDangerousMod(config, [
+    platform,
+    (project) => {
+      const file = join(project.modRequest.projectRoot, 'node_modules', name);
+      const source = readFileSync(file, 'utf8');
+      const mended = change(source);
+      if (mended === source) return project;
+      // A new file, since other projects may share the old one.
+      writeFileSync(`${file}.new`, mended);
+      renameSync(`${file}.new`, file);
+      return project;
+    },
+  ]);
+
 const openWindows = [
   addBehind(
     /^import ReactAppDependencyProvider/,
@@ -49,20 +65,24 @@ extension UIApplication {
 const isLivePhoto = 'itemProvider.canLoadObject(ofClass: PHLivePhoto.self)';
 const isWanted = 'options.mediaTypes.contains(.livePhotos)';
 
-const askWhetherWantedFirst = (config) =>
-  withDangerousMod(config, [
-    'ios',
-    (ios) => {
-      const file = join(ios.modRequest.projectRoot, 'node_modules/expo-image-picker/ios/MediaHandler.swift');
-      const source = readFileSync(file, 'utf8');
-      const mended = source.replace(`${isLivePhoto} && ${isWanted}`, `${isWanted} && /* asked last */ ${isLivePhoto}`);
-      if (mended === source) return ios;
-      // A new file, since other projects may share the old one.
-      writeFileSync(`${file}.new`, mended);
-      renameSync(`${file}.new`, file);
-      return ios;
-    },
-  ]);
+const askWhetherWantedFirst = changeSource('ios', 'expo-image-picker/ios/MediaHandler.swift', (source) =>
+  source.replace(`${isLivePhoto} && ${isWanted}`, `${isWanted} && /* asked last */ ${isLivePhoto}`),
+);
+
+const store = '@react-native-async-storage/async-storage/android/src/main/java/com/reactnativecommunity/asyncstorage';
+
+const keepStore = [
+  changeSource('android', `${store}/ReactDatabaseSupplier.java`, (source) =>
+    source
+      .replace(/(if \(tries > 0\) \{\s*)deleteDatabase\(\);/, '$1// What is stored stays.')
+      // The app hears of it, and goes on.
+      .replace('throw lastSQLiteException;', 'return false;'),
+  ),
+  // A write may be under way. The next script uses the same database.
+  changeSource('android', `${store}/AsyncStorageModule.java`, (source) =>
+    source.replace(/(mShuttingDown = true;)[^}]*closeDatabase\(\);/, '$1'),
+  ),
+];
 
 const forgetStartPicture = addBehind(
   /super\.onCreate\(/,
@@ -141,6 +161,12 @@ module.exports = [
     file: 'expo-splash-screen/android/src/main/java/expo/modules/splashscreen/SplashScreenManager.kt',
     shows: /onActivityStopped[^}]*clearOnExitAnimationListener/,
     mends: [forgetStartPicture],
+  },
+  {
+    fault: 'a store that is locked, or has no room to open, is deleted with all drafts and the sign-in',
+    file: `${store}/ReactDatabaseSupplier.java`,
+    shows: /deleteDatabase\(\);\s*\}\s*mDb = |What is stored stays/,
+    mends: keepStore,
   },
   {
     fault: 'two fingers on a scrolling page can end the app: "pointerIndex out of range"',
