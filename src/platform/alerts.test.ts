@@ -1,52 +1,61 @@
-import { Alert, type AlertButton } from 'react-native';
+import { Alert } from 'react-native';
 
 import { alerts } from './alerts';
 import { appState } from './appState';
+import type { AlertButton } from './contracts';
+import { system } from './system';
 
 jest.mock('./system', () => ({ system: { os: 'android' } }));
-jest.mock('./appState', () => ({ appState: { onChange: jest.fn() } }));
+jest.mock('./appState', () => ({ appState: { onChange: jest.fn(), current: jest.fn() } }));
 const [tell] = jest.mocked(appState.onChange).mock.lastCall!;
 
-/** On Android's screen, which has room for one. */
-let shown: { title: string; buttons: AlertButton[] } | undefined;
-let isInFront = true;
+/** On the screen. Android has room for one, and both lose what comes while another app is in front. */
+let shown: { title: string; buttons: AlertButton[] }[] = [];
 jest.spyOn(Alert, 'alert').mockImplementation((title, _, buttons = []) => {
-  if (isInFront) shown = { title, buttons };
+  if (appState.current() === 'background') return;
+  shown = [...(system.os === 'android' ? [] : shown), { title, buttons: buttons as AlertButton[] }];
 });
 
 function bringInFront(isThere: boolean) {
-  isInFront = isThere;
-  tell(isThere ? 'active' : 'background');
+  const state = isThere ? 'active' : 'background';
+  jest.mocked(appState.current).mockReturnValue(state);
+  tell(state);
 }
 
-function press() {
-  const [button] = shown!.buttons;
-  shown = undefined;
-  button.onPress!();
-}
+const press = () => shown.shift()!.buttons[0].onPress?.();
 
-it('asks one thing after the other on Android, and again what nobody could see', () => {
-  const answers: string[] = [];
-  const ask = (title: string) => alerts.show(title, '', [{ text: '好', onPress: () => answers.push(title) }]);
+it.each(['android', 'ios'] as const)(
+  'asks again on %s what came while another app was in front, and nothing twice',
+  (os) => {
+    jest.replaceProperty(system, 'os', os);
+    const answers: string[] = [];
+    const ask = (title: string) => alerts.show(title, '', [{ text: '好', onPress: () => answers.push(title) }]);
 
-  ask('草稿');
-  ask('新版本');
-  expect(shown?.title).toBe('草稿');
+    ask('草稿');
+    bringInFront(false);
+    ask('发布');
+    ask('付款');
+    bringInFront(true);
+    while (shown.length > 0) press();
+    expect(answers).toEqual(['草稿', '发布', '付款']);
+
+    bringInFront(false);
+    bringInFront(true);
+    expect(shown).toEqual([]);
+  },
+);
+
+it('asks one thing after the other on Android', () => {
+  jest.replaceProperty(system, 'os', 'android');
+  alerts.show('草稿', '', [{ text: '好' }]);
+  alerts.show('新版本', '', [{ text: '好' }]);
+  expect(shown[0].title).toBe('草稿');
   press();
-  expect(shown?.title).toBe('新版本');
+  expect(shown[0].title).toBe('新版本');
   press();
 
   alerts.show('服务器维护中');
   alerts.show('服务器维护中');
   press();
-  expect(shown).toBeUndefined();
-
-  bringInFront(false);
-  ask('发布');
-  ask('付款');
-  expect(shown).toBeUndefined();
-  bringInFront(true);
-  press();
-  press();
-  expect(answers).toEqual(['草稿', '新版本', '发布', '付款']);
+  expect(shown).toEqual([]);
 });

@@ -12,8 +12,10 @@ interface Question {
 
 const told: AlertButton[] = [{ text: '确定' }];
 
-/** The first one is on the screen. */
+/** Android: the first one is on the screen. iPhones: they came while the app wasn't in front. */
 const waiting: Question[] = [];
+
+const ask = ({ title, message, buttons }: Question) => Alert.alert(title, message, buttons, { cancelable: false });
 
 /**
  * Android has room for one alert. Another one takes its place, unanswered, and one that comes while the app isn't in front
@@ -22,7 +24,6 @@ const waiting: Question[] = [];
 function showFirst(): void {
   const [question] = waiting;
   if (!question) return;
-  const { title, message, buttons } = question;
   const answer = ({ text, onPress }: AlertButton) => ({
     text,
     onPress() {
@@ -32,18 +33,24 @@ function showFirst(): void {
       onPress?.();
     },
   });
-  Alert.alert(title, message, buttons.map(answer), { cancelable: false });
+  ask({ ...question, buttons: question.buttons.map(answer) });
 }
 
-if (system.os === 'android') appState.onChange((state) => state === 'active' && showFirst());
+/** iPhones have room for all, but an alert needs the scene that is in front (`RCTAlertController`). */
+function showAll(): void {
+  if (appState.current() !== 'background') waiting.splice(0).forEach(ask);
+}
+
+const showWaiting = () => (system.os === 'ios' ? showAll() : showFirst());
+
+appState.onChange((state) => state === 'active' && showWaiting());
 
 export const alerts: Alerts = {
   show(title, message, buttons = told) {
-    if (system.os === 'ios') return Alert.alert(title, message, buttons, { cancelable: false });
     const isSame = (other: Question) => other.title === title && other.message === message;
     // Several requests may fail for one reason.
     if (buttons === told && waiting.some(isSame)) return;
     waiting.push({ title, message, buttons });
-    if (waiting.length === 1) showFirst();
+    if (waiting.length === 1) showWaiting();
   },
 };
