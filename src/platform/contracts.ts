@@ -30,6 +30,8 @@ export interface System {
   onWindowSize(listener: (size: { width: number; height: number }) => void): Unsubscribe;
   /** Height of Android's status bar; 0 elsewhere. */
   readonly androidStatusBarHeight: number;
+  /** How far clock and camera reach into an iPhone's window, as the phone itself says; 0 where it doesn't. */
+  readonly iPhoneTopInset: number;
   /** A browser keeps its window clear of status bar, notch and home line; on iPhones the app lies under them. */
   readonly isBrowser: boolean;
   /** Begins anew, as if the app had been closed. */

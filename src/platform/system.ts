@@ -1,6 +1,7 @@
 import { reloadAppAsync } from 'expo';
 import Constants from 'expo-constants';
 import { Dimensions, PixelRatio, Platform, StatusBar } from 'react-native';
+import { initialWindowMetrics } from 'react-native-safe-area-context';
 
 import type { System } from './contracts';
 import { turnsEnded, wait } from './promises';
@@ -62,6 +63,7 @@ export const system: System = {
   },
   // The bar itself has no height yet when the app is quicker than its window.
   androidStatusBarHeight: Platform.OS === 'android' ? StatusBar.currentHeight || Constants.statusBarHeight : 0,
+  iPhoneTopInset: Platform.OS === 'ios' ? (initialWindowMetrics?.insets.top ?? 0) : 0,
   isBrowser: false,
   restart() {
     // Android's store can lose all that it holds when the script ends in the middle of a write.

@@ -49,6 +49,7 @@ export const system: System = {
     return () => window.removeEventListener('resize', report);
   },
   androidStatusBarHeight: 0,
+  iPhoneTopInset: 0,
   isBrowser: true,
   restart: () => window.location.reload(),
 };

@@ -12,6 +12,7 @@ const phone = (os: 'ios' | 'android', height: number, screenHeight = height): Sy
   screenSize: () => ({ width: 375, height: screenHeight }),
   onWindowSize: () => () => {},
   androidStatusBarHeight: os === 'android' ? 24 : 0,
+  iPhoneTopInset: 0,
   isBrowser: false,
   restart: jest.fn(),
 });
@@ -31,6 +32,15 @@ describe('screen metrics', () => {
       tabbarHeight: tabbar,
       height: full,
     });
+  });
+
+  it.each([
+    ['a phone that nobody knows yet', 1000, 68, 112],
+    ['one that was enlarged', 750, 48, 92],
+    ['one without a notch', 568, 20, 64],
+  ])('keeps titles clear of the camera on %s', (_, height, iPhoneTopInset, navBarHeight) => {
+    const screen = measureScreen({ ...phone('ios', height), iPhoneTopInset }, false);
+    expect(screen).toMatchObject({ navBarHeight, isNotch: iPhoneTopInset > 20 });
   });
 
   it("leaves next to no room in browsers for bars that their windows don't have", () => {

@@ -10,19 +10,24 @@ import { system } from '@/platform/system';
 const notchedIPhoneHeights = [693, 812, 896, 844, 926, 852, 932, 874, 912, 956];
 const iPhone12Heights = [844, 926];
 const islandIPhoneHeights = [852, 932, 874, 912, 956];
+/** The bar of iPhones without a notch. */
+const plainBarHeight = 20;
+/** Where there is one, titles stand this much lower than the bar ends. */
+const belowNotch = 12;
 
 export function measureScreen(machine: System, hasAndroidNotch: boolean) {
   const window = machine.windowSize();
   const isAndroid = machine.os === 'android';
   const isIOS = !isAndroid;
   const isIPhone = isIOS && !machine.isBrowser;
-  const isIOSNotch = isIPhone && notchedIPhoneHeights.includes(window.height);
+  const hasKnownNotch = isIPhone && notchedIPhoneHeights.includes(window.height);
+  const isIOSNotch = hasKnownNotch || machine.iPhoneTopInset > plainBarHeight;
   const isAndroidNotch = isAndroid && hasAndroidNotch;
 
   // In browsers no bar lies over the app: only a little air above the titles.
   let statusBarHeight = machine.isBrowser ? 8 : machine.androidStatusBarHeight;
-  if (isIPhone) statusBarHeight = 20;
-  if (isIOSNotch) statusBarHeight = islandIPhoneHeights.includes(window.height) ? 40 : 30;
+  if (isIPhone) statusBarHeight = Math.max(plainBarHeight, machine.iPhoneTopInset - belowNotch);
+  if (hasKnownNotch) statusBarHeight = islandIPhoneHeights.includes(window.height) ? 40 : 30;
 
   /** Android leaves the notch out of the window although the app draws there. */
   const heightBesideWindow = isAndroidNotch ? statusBarHeight : 0;
@@ -49,7 +54,7 @@ export function measureScreen(machine: System, hasAndroidNotch: boolean) {
       return this.dimensions.height + (this.dimensions === window ? heightBesideWindow : 0);
     },
     get navBarHeight() {
-      return statusBarHeight + 44 + (isIOSNotch ? 12 : 0);
+      return statusBarHeight + 44 + (isIOSNotch ? belowNotch : 0);
     },
     /** Android's own bar below the app. */
     get bottomNavigationBarHeight() {
