@@ -238,7 +238,10 @@ test('a drawing with scripts or endless effects is no picture of a person', asyn
   await expect(person.ask(api.changeAvatar, { base64Str: svg })).rejects.toThrow('这张图片无法使用');
 });
 
-it('finds a photo where drafts from before still look for it, as small as they ask for', async () => {
-  const reply = await fetch(`${running.address}/samples/album/sea-noon.jpg?x-oss-process=image/resize,w_360`);
-  expect((await sharp(await reply.arrayBuffer()).metadata()).width).toBeLessThan(400);
-});
+it.each(['album/sea-noon', 'photos/lake-dusk'])(
+  'finds %s where drafts from before look for it, as small as they ask for',
+  async (photo) => {
+    const reply = await fetch(`${running.address}/samples/${photo}.jpg?x-oss-process=image/resize,w_360`);
+    expect((await sharp(await reply.arrayBuffer()).metadata()).width).toBeLessThan(400);
+  },
+);

@@ -1,5 +1,5 @@
 /** What a browser loads: the app, its settings, and the pages and pictures that come with it. */
-import { existsSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
 
 import fastifyStatic from '@fastify/static';
@@ -81,12 +81,15 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   servePictures(app, { prefix: '/uploads/', folder: join(service.dataFolder, 'uploads'), copies, fixed: true });
   servePictures(app, { prefix: '/gallery/', folder: galleryFolder, copies, fixed: false });
   servePictures(app, { prefix: '/samples/', folder: samplesFolder, copies, fixed: false });
-  // The album once had some photos in its own folder, and drafts in browsers still name them there.
-  for (const { file } of listPhotos()) {
-    app.get(`/samples/album/${file}`, ({ url }, reply) =>
-      reply.header('Access-Control-Allow-Origin', '*').redirect(url.replace('/album/', '/photos/')),
+  // Some photos of the album once lay in the library and the other way round, and works and drafts still name them there.
+  const redirect = (file: string, from: string, to: string) =>
+    app.get(`/samples/${from}/${file}`, ({ url }, reply) =>
+      reply.header('Access-Control-Allow-Origin', '*').redirect(url.replace(`/${from}/`, `/${to}/`)),
     );
-  }
+  const library = listPhotos().map(({ file }) => file);
+  for (const file of library) redirect(file, 'album', 'photos');
+  for (const file of readdirSync(join(samplesFolder, 'album')))
+    if (file.endsWith('.jpg') && !library.includes(file)) redirect(file, 'photos', 'album');
 
   app.get('/settings.js', (request, reply) => {
     // Without the keys nobody can ask the service anything. Phone apps have them in their build.

@@ -46,7 +46,7 @@ export const fields: Shot[] = [
   },
   {
     name: 'wheat',
-    title: '稻花香里说丰年',
+    title: '小麦覆陇黄',
     tags: '节气 风景 美食 早安',
     categories: '田野 四季',
     shows: '麦田 麦子 金色 夏天',

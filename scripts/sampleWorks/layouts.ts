@@ -171,8 +171,10 @@ function title(subject: Subject): PhotoDocument {
   return page(width, height, '#ffffff', [
     photo(subject, 0, 0, width, height),
     plain(large),
-    plain(line),
-    seal(subject.seal, pick([3, 1, 5], subject), (width - side) / 2, line.position.y + line.size.height + 6, side),
+    ...(subject.isAlone ? [] : [
+      plain(line),
+      seal(subject.seal, pick([3, 1, 5], subject), (width - side) / 2, line.position.y + line.size.height + 6, side),
+    ]),
   ]);
 }
 
@@ -180,7 +182,7 @@ function title(subject: Subject): PhotoDocument {
 function calendar(subject: Subject): PhotoDocument {
   const [width, height] = [1080, 1440];
   const lines = subject.phrases;
-  const fontSize = Math.min(900 / longest(lines), 58, 190 / lines.length);
+  const fontSize = Math.min(900 / longest(lines), 58, 130 / lines.length);
   const ground = pick(['#fbfaf6', subject.shade, '#f3efe6', subject.shade], subject);
   const color = ground.startsWith('#f') ? ink : cream;
   const verse = words(lines.join('\n'), pick([201, 203, 202] as const, subject), { color, fontSize, textAlign: 'center', lineHeight: 1.6 }, { x: width / 2, y: 1100, atX: 0.5 });

@@ -3,8 +3,8 @@
  *
  *     node --import tsx scripts/sampleWorks/make.ts
  *
- * With names of photos, such as `pier.jpg`, it draws only the works with these again, from the documents that they
- * have in `works.json`, and leaves the others as they are.
+ * With names of photos, such as `pier.jpg`, it draws only the works with these again, and leaves the others as they
+ * are. Those in `chosen.ts` are laid out anew, the others are drawn from their documents in `works.json`.
  */
 import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -20,6 +20,7 @@ import { everybody } from '../../server/samples/people';
 import { listPhotos, photosFolder, type SamplePhoto } from '../../server/samples/pictures';
 import { type Verse, verses } from '../../server/samples/verses';
 import { createService } from '../../server/service';
+import { chosen } from './chosen';
 import type { Ground, Subject } from './subject';
 
 declare const layOut: (subject: Subject) => object;
@@ -41,17 +42,21 @@ function fit(verse: Verse, photo: SamplePhoto): number {
   return (verse.text.includes(photo.title) ? 20 : shared * 8) + shown * 2 + tags;
 }
 
+const choiceOf = (photo: string) => chosen[parse(photo).name];
+
 /** Every photo and every verse once, the best pairs first. */
 function pairUp(photos: SamplePhoto[]): [SamplePhoto, Verse][] {
-  const pairs = photos.flatMap((photo) => verses.map((verse) => ({ photo, verse, fit: fit(verse, photo) })));
+  const fitOf = (verse: Verse, photo: SamplePhoto) =>
+    verse.text.startsWith(choiceOf(photo.file)?.verse ?? '–') ? 100 : fit(verse, photo);
+  const pairs = photos.flatMap((photo) => verses.map((verse) => ({ photo, verse, fit: fitOf(verse, photo) })));
   const taken = new Set<object>();
-  const chosen: [SamplePhoto, Verse][] = [];
+  const found: [SamplePhoto, Verse][] = [];
   for (const { photo, verse } of pairs.sort((one, other) => other.fit - one.fit)) {
     if (taken.has(photo) || taken.has(verse)) continue;
     taken.add(photo).add(verse);
-    chosen.push([photo, verse]);
+    found.push([photo, verse]);
   }
-  return chosen;
+  return found;
 }
 
 const longestPhrase = 9;
@@ -116,9 +121,10 @@ function layoutFor(photo: SamplePhoto, grounds: Subject['grounds'], place: numbe
   return isWide ? 'diary' : ['framed', 'shaded', 'calendar'][place % 3];
 }
 
-async function subjectOf([photo, verse]: [SamplePhoto, Verse], place: number) {
+async function subjectOf([photo, verse]: [SamplePhoto, Verse], place: number, earlier?: DrawnWork) {
   const { file, width, height, title } = photo;
-  const person = writerOf(verse);
+  const choice = choiceOf(file);
+  const person = earlier?.person ?? writerOf(verse);
   const ground = await look(file);
   const subject: Subject = {
     ...ground,
@@ -129,8 +135,9 @@ async function subjectOf([photo, verse]: [SamplePhoto, Verse], place: number) {
     author: verse.author,
     source: verse.source,
     seal: everybody[person].username.slice(-2),
-    date: new Date(lastDay - ((place * 7) % 43) * day).toISOString(),
-    layout: layoutFor(photo, ground.grounds, place),
+    date: earlier?.date ?? new Date(lastDay - ((place * 7) % 43) * day).toISOString(),
+    layout: choice?.layout ?? layoutFor(photo, ground.grounds, place),
+    isAlone: choice?.isAlone,
     variant: Math.floor(place / order.length) + place,
   };
   return { subject, person, photo, verse };
@@ -139,16 +146,29 @@ async function subjectOf([photo, verse]: [SamplePhoto, Verse], place: number) {
 /** A work without its picture. */
 type Document = Omit<DrawnWork, 'width' | 'height'>;
 
+async function compose(page: Page, pair: [SamplePhoto, Verse], place: number, earlier?: DrawnWork): Promise<Document> {
+  const { subject, person, photo, verse } = await subjectOf(pair, place, earlier);
+  const template = await page.evaluate((one) => layOut(one), subject);
+  const date = ['framed', 'calendar', 'diary'].includes(subject.layout) ? subject.date : undefined;
+  console.log(`${photo.file}: ${subject.layout}`);
+  return { photo: photo.file, verse: verses.indexOf(verse), person, date, template };
+}
+
 /** New works for all photos. */
 async function composeAll(page: Page): Promise<Document[]> {
   const photos = listPhotos().filter(({ file }) => !shownElsewhere.includes(parse(file).name));
   const documents: Document[] = [];
-  for (const [place, pair] of pairUp(photos).entries()) {
-    const { subject, person, photo, verse } = await subjectOf(pair, place);
-    const template = await page.evaluate((one) => layOut(one), subject);
-    const date = ['framed', 'calendar', 'diary'].includes(subject.layout) ? subject.date : undefined;
-    documents.push({ photo: photo.file, verse: verses.indexOf(verse), person, date, template });
-    console.log(`${photo.file}: ${subject.layout}`);
+  for (const [place, pair] of pairUp(photos).entries()) documents.push(await compose(page, pair, place));
+  return documents;
+}
+
+async function composeChosen(page: Page, works: DrawnWork[]): Promise<Document[]> {
+  const documents: Document[] = [];
+  for (const work of works) {
+    const choice = choiceOf(work.photo);
+    const place = listPhotos().findIndex(({ file }) => file === work.photo);
+    const verse = choice && verses.find(({ text }) => text.startsWith(choice.verse))!;
+    documents.push(verse ? await compose(page, [listPhotos()[place], verse], place, work) : work);
   }
   return documents;
 }
@@ -167,7 +187,7 @@ function deletePicturesWithout(works: DrawnWork[]) {
 
 async function make() {
   const names = process.argv.slice(2);
-  const chosen = findWorks(names);
+  const named = findWorks(names);
   mkdirSync(worksFolder, { recursive: true });
 
   const dataFolder = join(tmpdir(), `quillet-works-${process.pid}`);
@@ -185,7 +205,7 @@ async function make() {
   const first = await openSheet();
   await first.evaluate((service) => bringFonts(service), running.address);
 
-  const waiting = names.length > 0 ? chosen : await composeAll(first);
+  const waiting = names.length > 0 ? await composeChosen(first, named) : await composeAll(first);
   const works = names.length > 0 ? drawnWorks().filter(({ photo }) => !names.includes(photo)) : [];
   async function drawAll() {
     const page = await openSheet();

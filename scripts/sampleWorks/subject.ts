@@ -17,6 +17,8 @@ export interface Subject {
   source: string;
   /** Characters of the writer's seal. */
   seal: string;
+  /** Without the verse. */
+  isAlone?: boolean;
   /** ISO. */
   date: string;
   grounds: Record<'left' | 'right' | 'top' | 'bottom', Ground>;

@@ -13,7 +13,7 @@ import { featured, hot, latest, listCategories } from './categories';
 import { serveWorksPages } from './page';
 import { favoritesOf, findOwnWorks, findWorks, listWorks, type Selection, showWorks } from './records';
 import { addSampleMedia } from './sampleMedia';
-import { addSampleWorks, mendStickers, redrawPosters } from './samples';
+import { addSampleWorks, mendStickers, redrawPosters, renewVerses } from './samples';
 import { tables } from './tables';
 import { readTemplate } from './templates';
 
@@ -250,5 +250,5 @@ export const works: Feature = {
   ],
 
   routes: serveWorksPages,
-  samples: [addSampleWorks, addSampleMedia, redrawPosters, mendStickers],
+  samples: [addSampleWorks, addSampleMedia, redrawPosters, mendStickers, renewVerses],
 };

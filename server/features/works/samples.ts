@@ -4,7 +4,7 @@ import { atOnce, sql } from '../../database';
 import { type DrawnWork, drawnWorks } from '../../samples/drawnWorks';
 import { everybody } from '../../samples/people';
 import { SampleRandom } from '../../samples/random';
-import { verses } from '../../samples/verses';
+import { type Verse, verses } from '../../samples/verses';
 import { wholeStickers } from '../../samples/wholeStickers';
 import { idsOfEverybody } from '../accounts/samples';
 import { cities } from '../places/cities';
@@ -25,6 +25,10 @@ function timeOf({ date }: DrawnWork, place: number, count: number, now: number, 
   return Math.min(written || Infinity, Math.floor(now - 600 - (place / count) ** 1.7 * 60 * day - random.below(1800)));
 }
 
+const quote = ({ text, author, source }: Verse) => `${text}\n——${author}《${source}》`;
+
+const titleOf = ({ text }: Verse) => (text.length <= 20 ? text : '');
+
 function compose(drawn: DrawnWork, userId: number, createdAt: number, random: SampleRandom): NewWorks {
   const { person, template } = drawn;
   const verse = verses[drawn.verse];
@@ -40,8 +44,8 @@ function compose(drawn: DrawnWork, userId: number, createdAt: number, random: Sa
     images: [imageOf(drawn)],
     templateOption: 1,
     templates: [{ position: 0, template: JSON.stringify(template) }],
-    title: verse.text.length <= 20 ? verse.text : '',
-    description: `${caption && `${caption}\n`}${verse.text}\n——${verse.author}《${verse.source}》`,
+    title: titleOf(verse),
+    description: `${caption && `${caption}\n`}${quote(verse)}`,
     tags: [...new Set([...verse.tags, ...topics])],
     original: 2,
     // The account for trying the app has some works for itself alone.
@@ -174,6 +178,35 @@ export function mendStickers({ db }: Service) {
   ).all();
   for (const { template, ...place } of cut)
     change.run({ ...place, template: JSON.stringify(wholeStickers(JSON.parse(template))) });
+}
+
+/** Some photos have a verse now that says what is to be seen. Their works in folders of before get it, too. */
+export function renewVerses({ db }: Service) {
+  const find = sql<{ id: number; title: string; description: string }>(
+    db,
+    'SELECT id, title, works.description FROM works JOIN worksImages ON worksId = id AND position = 0 WHERE image = ?',
+  );
+  const write = sql(db, 'UPDATE works SET title = @title, description = @description WHERE id = @id');
+  const resize = sql(db, 'UPDATE worksImages SET width = @width, height = @height WHERE image = @image');
+  const redraw = sql(db, 'UPDATE worksTemplates SET template = ? WHERE worksId = ? AND position = 0');
+  const untag = sql(db, 'DELETE FROM worksTags WHERE worksId = ? AND tagId = (SELECT id FROM tags WHERE name = ?)');
+  const tag = sql(db, 'INSERT OR IGNORE INTO worksTags SELECT ?, id, ? FROM tags WHERE name = ?');
+  for (const drawn of drawnWorks()) {
+    const verse = verses[drawn.verse];
+    resize.run(imageOf(drawn));
+    for (const { id, title, description } of find.all(imageOf(drawn).image)) {
+      redraw.run(JSON.stringify(drawn.template), id);
+      const earlier = verses.find((other) => description.includes(quote(other)));
+      if (!earlier || earlier === verse) continue;
+      write.run({
+        id,
+        title: title === titleOf(earlier) ? titleOf(verse) : title,
+        description: description.replace(quote(earlier), quote(verse)),
+      });
+      for (const name of earlier.tags) untag.run(id, name);
+      verse.tags.forEach((name, place) => tag.run(id, place, name));
+    }
+  }
 }
 
 /** Many more works, to measure with. */

@@ -3,6 +3,7 @@ import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, publishAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
 import type { NewWorks } from './records';
+import { renewVerses } from './samples';
 
 const time = (Date.now() / 1000) | 0;
 let running: RunningService;
@@ -201,4 +202,15 @@ test('a like counts for its day, week and month, and no more when it is taken ba
   expect(await counts()).toEqual(before.map((likes) => likes + 1));
   await reader.ask(api.worksDigg, { works_id, type: 'remove' });
   expect(await counts()).toEqual(before);
+});
+
+test('a sample work of before gets the verse that its photo has now, and keeps what its author says', async () => {
+  const { db } = running.service;
+  const id = db.prepare("SELECT worksId FROM worksImages WHERE image = '/samples/works/poppy.jpg'").pluck().get();
+  const write = db.prepare('UPDATE works SET title = ?, description = ? WHERE id = ?');
+  write.run('我的画', '早安。\n人闲桂花落，夜静春山空。\n——王维《鸟鸣涧》', id);
+  renewVerses(running.service);
+  const { works } = await askAs(running)(api.worksDetail, { works_id: id });
+  const description = '早安。\n春花秋月何时了，往事知多少。\n——李煜《虞美人》';
+  expect(works).toMatchObject({ title: '我的画', description, tags: expect.arrayContaining(['诗词']) });
 });

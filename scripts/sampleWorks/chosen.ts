@@ -1,0 +1,51 @@
+/** What is written on photos for which counting characters finds something that isn't to be seen there. */
+export interface Choice {
+  /** The first words of its verse. */
+  verse: string;
+  layout?: string;
+  /** The name of the photo stands alone: a verse would lie over what is to be seen. */
+  isAlone?: boolean;
+}
+
+export const chosen: Record<string, Choice | undefined> = {
+  aurora: { verse: '霓为衣兮风为马', layout: 'caption' },
+  'bamboo-wall': { verse: '竹摇清影罩幽窗', layout: 'framed' },
+  cherries: { verse: '流光容易把人抛', layout: 'title', isAlone: true },
+  cherry: { verse: '年年岁岁花相似', layout: 'framed' },
+  'city-bokeh': { verse: '灯火万家城四畔', layout: 'framed' },
+  'clouds-evening': { verse: '莫道桑榆晚', layout: 'caption' },
+  clover: { verse: '谁言寸草心', layout: 'shaded' },
+  dunes: { verse: '大漠沙如雪', layout: 'title' },
+  'fir-lake': { verse: '一道残阳铺水中', layout: 'shaded' },
+  'fir-snow': { verse: '忽如一夜春风来', layout: 'calendar' },
+  fireworks: { verse: '东风夜放花千树', layout: 'diary' },
+  latte: { verse: '因过竹院逢僧话', layout: 'title' },
+  letter: { verse: '欲寄彩笺兼尺素', layout: 'framed' },
+  'lotus-leaves': { verse: '江南可采莲', layout: 'framed' },
+  magnolia: { verse: '木末芙蓉花', layout: 'columns' },
+  'moon-clouds': { verse: '明月出天山', layout: 'columns' },
+  'moon-hill': { verse: '床前明月光', layout: 'title' },
+  'night-alley': { verse: '笙歌归院落', layout: 'framed' },
+  'one-branch': { verse: '拣尽寒枝不肯栖', layout: 'framed' },
+  'orchid-leaves': { verse: '草木有本心', layout: 'framed' },
+  'painted-hills': { verse: '横看成岭侧成峰', layout: 'diary' },
+  'pine-mist': { verse: '只在此山中', layout: 'calendar' },
+  poppy: { verse: '春花秋月何时了', layout: 'caption' },
+  rafts: { verse: '渔舟唱晚', layout: 'caption' },
+  'ridges-blue': { verse: '平芜尽处是春山', layout: 'calendar' },
+  'rose-glass': { verse: '江南无所有', layout: 'title', isAlone: true },
+  'salt-lake': { verse: '人行明镜中', layout: 'columns' },
+  skyline: { verse: '危楼高百尺', layout: 'diary' },
+  'snow-field': { verse: '千山鸟飞绝', layout: 'columns' },
+  'snow-peak': { verse: '终南阴岭秀', layout: 'calendar' },
+  'snow-roofs': { verse: '柴门闻犬吠', layout: 'diary' },
+  storm: { verse: '溪云初起日沉阁', layout: 'caption' },
+  succulent: { verse: '其实地上本没有路', layout: 'calendar' },
+  'wall-leaves': { verse: '树阴满地日当午', layout: 'caption' },
+  'wash-hills': { verse: '江流天地外', layout: 'columns' },
+  wheat: { verse: '夜来南风起', layout: 'calendar' },
+  willow: { verse: '昔我往矣', layout: 'title', isAlone: true },
+  'winter-sea': { verse: '飘飘何所似', layout: 'columns' },
+  wires: { verse: '山气日夕佳', layout: 'caption' },
+  'withered-lotus': { verse: '秋阴不散霜飞晚', layout: 'caption' },
+};
