@@ -37,7 +37,6 @@ const plumage = {
   oriole: { back: rattan, head: rattan, belly: rattan, wing: ink, tail: 0.55, mask: true, beak: cinnabar },
   kingfisher: { back: [0.1, 0.42, 0.62], head: [0.1, 0.4, 0.58], belly: [0.85, 0.5, 0.25], wing: [0.08, 0.34, 0.5], tail: 0.16, bill: 0.42, cheek: true, big: 1.2 },
   magpie: { back: ink, head: ink, belly: white, wing: [0.13, 0.19, 0.3], tail: 1.15, bib: true },
-  mynah: { back: ink, head: ink, belly: [0.2, 0.2, 0.21], wing: ink, tail: 0.42, crest: 0.1, beak: rattan },
   redstart: { back: [0.35, 0.36, 0.38], head: [0.7, 0.71, 0.71], belly: [0.82, 0.42, 0.2], wing: [0.2, 0.17, 0.16], tail: 0.55, mask: true },
   bluebird: { back: [0.2, 0.4, 0.62], head: [0.18, 0.34, 0.55], belly: [0.9, 0.9, 0.88], wing: [0.15, 0.28, 0.46], tail: 1.3, beak: cinnabar, long: true },
   whiteEye: { back: [0.5, 0.56, 0.2], head: [0.52, 0.58, 0.22], belly: [0.93, 0.92, 0.8], wing: [0.35, 0.4, 0.2], tail: 0.42, ring: true },
@@ -466,20 +465,6 @@ export function cicada(sheet, x, y, size, { turn = 1.57 } = {}) {
   sheet.set(ink);
 }
 
-export function grasshopper(sheet, x, y, size, { flip = false, turn = 0.1, colour = [0.36, 0.47, 0.2] } = {}) {
-  const b = body(sheet, x, y, size, { flip, turn });
-  b.line([[0.38, 0.03, 0.8], [0.1, 0.03, 1], [-0.5, -0.03, 0.2]], 0.15, 0.95);
-  b.line([[0.18, 0.07, 0.6], [-0.2, 0.06, 1], [-0.7, -0.02, 0.2]], 0.11, 0.9);
-  b.line([[-0.05, -0.02, 1.2], [-0.3, 0.3, 0.7]], 0.07, 0.95);
-  b.line([[-0.3, 0.3, 0.8], [-0.42, -0.17, 0.7], [-0.52, -0.18, 0.5]], 0.025, 0.95);
-  sheet.rim(size * 0.02, 0.6).set(colour, 1.1);
-  b.dot(0.37, 0.055, 0.022);
-  for (const [feeler, high] of [[0.95, 0.5], [0.85, 0.68]]) b.line([[0.42, 0.08, 1], [0.6, high * 0.6, 0.7], [feeler, high, 0.3]], 0.008, 0.9);
-  for (const leg of [0.26, 0.12]) b.line([[leg, -0.03, 1], [leg + 0.08, -0.1, 0.8], [leg + 0.03, -0.19, 0.5]], 0.017, 0.9);
-  b.line([[0.2, 0.08, 0.7], [-0.62, 0, 0.4]], 0.009, 0.8);
-  sheet.set(ink);
-}
-
 /** A chick: two wet presses, a beak, two feet. */
 export function chick(sheet, x, y, size, { flip = false, turn = 0, colour = ink, strength = 0.75 } = {}) {
   const { random } = sheet;
@@ -526,31 +511,3 @@ export function duck(sheet, x, y, size, { flip = false, drake = true, strength =
   b.line([[-0.75, -0.09, 0.3], [-0.1, -0.12, 1], [0.55, -0.09, 0.3]], 0.009, 0.4);
   sheet.set(ink);
 }
-
-/** A water buffalo deep in the river, a boy on its back. */
-export function buffalo(sheet, x, y, size, { flip = false, boy = true } = {}) {
-  const b = body(sheet, x, y, size, { flip });
-  b.line([[0.22, 0.06, 0.8], [0, 0.12, 1], [-0.35, 0.08, 0.8], [-0.55, 0.0, 0.3]], 0.26, 0.7, { dry: 0.2, soft: 3 });
-  b.line([[0.22, 0.12, 0.8], [0.4, 0.16, 1], [0.6, 0.1, 0.75]], 0.16, 0.8, { soft: 2 });
-  sheet.run(2).mottle(0.15, 0.55, size * 0.16).set(ink);
-  // What lies under the water is not there.
-  for (const side of [1, 0.75]) b.line([[0.42, 0.2, 1], [0.34, 0.32 * side + 0.05, 0.9], [0.18, 0.36 * side + 0.04, 0.15]], 0.04, 1);
-  b.line([[0.38, 0.18, 1], [0.27, 0.17, 0.5]], 0.05, 0.95);
-  b.dot(0.49, 0.17, 0.014);
-  b.line([[-0.8, -0.07, 0.3], [-0.1, -0.1, 1], [0.8, -0.05, 0.3]], 0.012, 0.55);
-  b.line([[-0.5, -0.16, 0.3], [0.1, -0.18, 1], [0.6, -0.15, 0.3]], 0.01, 0.4);
-  sheet.set(ink);
-  if (!boy) return;
-  const robe = b.closed([[-0.2, 0.2], [-0.17, 0.38], [-0.08, 0.46], [0.02, 0.4], [0.08, 0.22], [0, 0.18]]);
-  sheet.fill([robe]).set(white, 1, { opaque: true });
-  sheet.fill([robe]).set(indigo, 0.35);
-  b.line([[-0.2, 0.2, 0.8], [-0.17, 0.38, 1], [-0.08, 0.46, 0.8], [0.02, 0.4, 1], [0.08, 0.22, 0.7]], 0.011, 0.9);
-  const head = b.closed(Array.from({ length: 8 }, (_, at) => [-0.06 + Math.cos(at * 0.785) * 0.062, 0.52 + Math.sin(at * 0.785) * 0.066]));
-  sheet.fill([head]).set([0.95, 0.85, 0.74], 1, { opaque: true });
-  b.line([[-0.12, 0.53, 0.9], [-0.07, 0.585, 1.2], [0, 0.555, 0.6]], 0.035, 1);
-  b.line([[-0.12, 0.6, 1], [-0.12, 0.63, 1]], 0.035, 1);
-  b.line([[-0.02, 0.49, 1], [0.24, 0.44, 1]], 0.015, 0.95);
-  b.line([[-0.02, 0.4, 1], [0.1, 0.38, 1], [0.14, 0.46, 0.7]], 0.013, 0.9);
-  sheet.set(ink);
-}
-

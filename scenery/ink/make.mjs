@@ -10,7 +10,7 @@
  */
 import { Buffer } from 'node:buffer';
 import { fork } from 'node:child_process';
-import { existsSync, mkdirSync, readdirSync, statSync, unlinkSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, unlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
@@ -81,6 +81,9 @@ async function paintBanners() {
 
 async function writeList() {
   const listed = [];
+  const listFile = join(gallery, 'works.json');
+  // People may have made something of them, so they stay, though no list shows them.
+  const retired = JSON.parse(readFileSync(listFile, 'utf8')).works.filter(({ isRetired }) => isRetired);
   for (const { leaves, ...work } of works) {
     const pictures = [];
     for (const place of leaves.keys()) {
@@ -91,11 +94,12 @@ async function writeList() {
     }
     if (pictures.length === leaves.length) listed.push({ ...work, pictures });
   }
+  listed.push(...retired);
   const files = new Set(listed.flatMap(({ pictures }) => pictures.map(({ file }) => file)));
   for (const file of readdirSync(gallery)) if (file.endsWith('.jpg') && !files.has(file)) unlinkSync(join(gallery, file));
   const shown = categories.map(({ cid, cname }) => ({ cid, cname, bann: `banners/${cid}.jpg`, banns: `banners/${cid}-notch.jpg` }));
   const lines = (list) => list.map((one) => `    ${JSON.stringify(one)}`).join(',\n');
-  writeFileSync(join(gallery, 'works.json'), `{\n  "categories": [\n${lines(shown)}\n  ],\n  "works": [\n${lines(listed)}\n  ]\n}\n`);
+  writeFileSync(listFile, `{\n  "categories": [\n${lines(shown)}\n  ],\n  "works": [\n${lines(listed)}\n  ]\n}\n`);
   const size = listed.flatMap(({ pictures }) => pictures).reduce((sum, picture) => sum + picture.size, 0);
   console.log(`${listed.length} works, ${files.size} pictures, ${(size / 1e6).toFixed(1)} MB`);
 }

@@ -40,11 +40,11 @@ function open(hand) {
   return opened.get(hand);
 }
 
-const forms = [['t', 'jp'], ['t', 'cn'], ['cn', 't'], ['t', 'tw']].map(([from, to]) => Converter({ from, to }));
+const forms = [['t', 'cn'], ['cn', 't'], ['t', 'tw'], ['t', 'jp']].map(([from, to]) => Converter({ from, to }));
 
-/** The form of a character that a font has: traditional, simplified or Japanese; none if it has no such character. */
+/** The form of a character that a font has: traditional, simplified or, where it is written alike, Japanese; none if it has no such character. */
 function written(face, sign) {
-  const known = [sign, ...forms.map((form) => form(sign)), forms[0](forms[2](sign))].find((one) => {
+  const known = [sign, ...forms.map((form) => form(sign)), forms[3](forms[1](sign))].find((one) => {
     const glyph = face.font.nominalGlyph(one.codePointAt(0));
     // Some fonts list characters that they leave blank.
     return glyph && face.font.glyphToJson(glyph).length > 0;

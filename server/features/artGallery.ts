@@ -14,6 +14,8 @@ interface Work extends Omit<ArtWork, 'img_path' | 'collection'> {
   id: string;
   category: string;
   pictures: (Omit<ArtPicture, 'img_path'> & { file: string })[];
+  /** In no list any more. Whoever has found it before can still open it. */
+  isRetired?: true;
 }
 
 export const galleryFolder = join(__dirname, '../../assets/service/gallery');
@@ -24,7 +26,12 @@ interface Gallery {
 }
 
 let read: Gallery | undefined;
-const gallery = (): Gallery => (read ??= JSON.parse(readFileSync(join(galleryFolder, 'works.json'), 'utf8')));
+const everything = (): Gallery => (read ??= JSON.parse(readFileSync(join(galleryFolder, 'works.json'), 'utf8')));
+
+const gallery = (): Gallery => {
+  const { categories, works } = everything();
+  return { categories, works: works.filter(({ isRetired }) => !isRetired) };
+};
 
 const showPicture = ({ address }: Viewer, { file, ...picture }: Work['pictures'][number]): ArtPicture => ({
   ...picture,
@@ -88,7 +95,7 @@ function commonTags(): string[] {
 }
 
 function find(id: unknown): Work {
-  const work = gallery().works.find((each) => each.id === id);
+  const work = everything().works.find((each) => each.id === id);
   if (!work) throw new Refusal('没有找到这件作品');
   return work;
 }
@@ -131,7 +138,7 @@ export const artGallery: Feature = {
     on(api.artPhotos.search, (data, call) => showPage(call, data, search(text(data.keywords), data.type))),
 
     on(api.artPhotos.info, (data, call) => {
-      const { id, category, pictures, ...work } = find(data.id);
+      const { id, category, pictures, isRetired, ...work } = find(data.id);
       return {
         data: {
           ...work,

@@ -21,8 +21,8 @@ function banner(name, words, paper, paint, { x = 0.86, size = 74, colour = ink }
       const { width, height } = sheet;
       const step = 1.1;
       const top = height * 0.6 - (words.length * size * step) / 2;
-      columns(sheet, [words], x * width, top, size, { hand: 'bold', step, dry: 0.3, free: 0.2, colour, seed: 4 });
-      seal(sheet, '句齋之印', x * width - size * 0.95, top + words.length * size * step - 40, 40);
+      columns(sheet, [words], x * width, top, size, { hand: 'plump', step, dry: 0.3, free: 0.2, colour, seed: 4 });
+      seal(sheet, '句齋之印', x * width - size * 1.2, top + words.length * size * step - 40, 40);
     },
   };
 }

@@ -151,7 +151,7 @@ export const flowers = [
       hangingTwigs(sheet, width * 0.56, height * 0.23, width * 0.72, height * 0.62, { count: 11, tender: true, leafSize: 44, wind: -0.12 });
       bird(sheet, width * 0.6, height * 0.228, 210, 'oriole', { turn: 0.4 });
       bird(sheet, width * 0.34, height * 0.268, 190, 'oriole', { flip: true, turn: 0.3 });
-      inscribe(sheet, ['兩個黃鸝鳴翠柳'], 0.1, 0.6, { size: 0.021 });
+      inscribe(sheet, ['鳴翠柳'], 0.1, 0.6, { size: 0.021 });
     },
   }),
   flower('swallows-blossom', '桃花双燕', {
@@ -260,7 +260,7 @@ export const flowers = [
       sheet.stroke(vine, { width: 8, ink: 0.9, dry: 0.3 }).set(ink);
       for (const [x, y] of vine.slice(0, -1)) for (const side of [-1, 1]) lobed(sheet, x + side * random.between(30, 80), y + random.about(0, 60), random.between(100, 165), Math.PI / 2 + side * random.between(0, 0.9), { lobes: 3, spread: 2, fat: 0.5, strength: random.between(0.4, 0.9) });
       for (const [x, y, size, colour] of [[0.52, 0.62, 190], [0.3, 0.42, 210, [0.56, 0.2, 0.5]], [0.66, 0.36, 180], [0.5, 0.17, 160, [0.56, 0.2, 0.5]], [0.24, 0.78, 170]]) trumpet(sheet, x * width, y * height, size, colour ? { colour } : {});
-      inscribe(sheet, ['朝顏'], 0.9, 0.5, { size: 0.03 });
+      inscribe(sheet, ['牽牛'], 0.9, 0.5, { size: 0.03 });
     },
   }),
   flower('grapes', '水墨葡萄', {
@@ -359,16 +359,6 @@ export const flowers = [
         }
       }
       inscribe(sheet, ['凌波仙子'], 0.95, 0.08, { size: 0.022 });
-    },
-  }),
-  flower('mynah-rock', '孤禽', {
-    manner: '清初', material: '纸本墨笔', tags: '八哥 石 写意 孤 清代', explain: '一石一鸟，鸟缩颈闭喙，冷眼看人。',
-    size: [1000, 1700], paper: 'old',
-    paint(sheet) {
-      const { width, height } = sheet;
-      rocks(sheet, [{ x: 0.42, d: 0.12, height: 0.5, wide: 0.3, shape: 'cone', kin: 2 }, { x: 0.75, d: 0.04, height: 0.14, wide: 0.3, shape: 'dome' }], { count: 1600, strength: 0.7 });
-      bird(sheet, width * 0.43, height * 0.7, 240, 'mynah', { turn: 0.55, back: true });
-      inscribe(sheet, ['獨立'], 0.84, 0.12, { size: 0.032 });
     },
   }),
   flower('autumn-bulbul', '白头富贵', {

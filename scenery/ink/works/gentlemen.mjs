@@ -1,4 +1,4 @@
-import { carmine, cinnabar, coolInk, gilt, ink, leafGreen, malachite, rattan, white, wisteria } from '../colours.mjs';
+import { carmine, cinnabar, coolInk, gilt, ink, leafGreen, rattan, white, wisteria } from '../colours.mjs';
 import { bamboo, bloom, chrysanthemum, lobed, orchid, plumBough, stem } from '../flowers.mjs';
 import { inscribe } from '../inscribe.mjs';
 import { rocks } from '../land.mjs';
@@ -153,21 +153,6 @@ export const gentlemen = [
       pine(sheet, width * 0.14, height * 0.95, 1000, { lean: 0.16 });
       const seats = plumBough(sheet, at(sheet, [[0.04, 0.74, 1], [0.3, 0.76, 0.8], [0.56, 0.66, 0.6], [0.8, 0.72, 0.25]]), 28, { twigs: 11 });
       bloom(sheet, seats, 52, { ring: true, share: 0.75 });
-    },
-  }),
-  work('autumn-chrysanthemum-rock', 'gentlemen', '寿石秋英', {
-    manner: '明代', material: '绢本设色', tags: '菊 石 寿 秋 重阳', explain: '湖石为寿，秋菊延年。',
-    size: [1150, 1500], paper: 'paleSilk',
-    paint(sheet) {
-      const { width, height, random } = sheet;
-      rocks(sheet, [{ x: 0.3, d: 0.16, height: 0.72, wide: 0.24, shape: 'cone' }, { x: 0.56, d: 0.06, height: 0.24, wide: 0.3, shape: 'dome' }], { tint: malachite, count: 1600, strength: 0.65 });
-      const heads = [[0.6, 0.36, 210, [0.72, 0.34, 0.5]], [0.78, 0.48, 230, rattan], [0.58, 0.58, 190, [1.08, 1.08, 1.06]], [0.82, 0.68, 170, [0.72, 0.34, 0.5]]];
-      for (const [x, y] of heads) {
-        stem(sheet, [[x * width, y * height, 0.7], [x * width - 10, (y + 0.2) * height, 0.9], [width * 0.66, height * 0.97, 1]], 9, { colour: leafGreen, strength: 1.1, prickles: false });
-        for (let number = 0; number < 5; number++) lobed(sheet, x * width + (number % 2 ? 26 : -26), y * height + 90 + number * 46, random.between(80, 112), number % 2 ? 0.4 : 2.8, { colour: leafGreen, strength: random.between(0.8, 1.2) });
-      }
-      for (const [x, y, size, colour] of heads) chrysanthemum(sheet, x * width, y * height, size, { colour, wild: 0.3, strength: 0.95 });
-      inscribe(sheet, ['寒花晚節香'], 0.93, 0.06, { size: 0.023 });
     },
   }),
   work('snow-bamboo', 'gentlemen', '雪竹', {

@@ -1,5 +1,5 @@
 import { azurite, carmine, cinnabar, coolInk, indigo, ink, leafGreen, ochre, rattan, wisteria } from '../colours.mjs';
-import { bee, buffalo, butterfly, chick, cicada, crab, dragonfly, fish, fry, grasshopper, shrimp, tadpole } from '../creatures.mjs';
+import { bee, butterfly, chick, cicada, crab, dragonfly, fish, fry, shrimp, tadpole } from '../creatures.mjs';
 import { chrysanthemum, cluster, fruit, hangingTwigs, lobed, lotusLeaf, reeds, spray, stem, trumpet } from '../flowers.mjs';
 import { inscribe } from '../inscribe.mjs';
 import { rocks } from '../land.mjs';
@@ -127,31 +127,6 @@ export const pond = [
       inscribe(sheet, ['居高聲自遠', '非是藉秋風'], 0.16, 0.62, { size: 0.025 });
     },
   }),
-  pondWork('cabbage-cricket', '清白传家', {
-    manner: '近代写意', material: '纸本设色', tags: '白菜 蝈蝈 写意 清白', explain: '一棵白菜，一只蝈蝈。“青白”即“清白”。',
-    size: [1000, 1450], paper: 'xuan',
-    paint(sheet) {
-      const { width, height, random } = sheet;
-      const [cx, cy] = [width * 0.46, height * 0.76];
-      for (const [way, long, tone] of [[-2.3, 620, 0.5], [-0.9, 600, 0.55], [-1.95, 700, 0.7], [-1.2, 690, 0.75], [-1.55, 640, 0.6]]) {
-        const [x, y] = [cx + Math.cos(way) * long * 0.68, cy + Math.sin(way) * long * 0.68];
-        for (let press = 0; press < 9; press++) {
-          const turn = way + (press - 4) * 0.3;
-          sheet.stroke([[x, y, 0.5], [x + Math.cos(turn) * 130, y + Math.sin(turn) * 130, 1], [x + Math.cos(turn) * 190, y + Math.sin(turn) * 190, 0.6]], { width: 120, ink: random.between(0.5, 1), rough: 0.5 });
-        }
-        sheet.run(3, 5, 40).rim(14, 0.6).mottle(0.15, 0.6, 70).set([0.13, 0.17, 0.13], tone);
-        sheet.stroke([[cx, cy, 1.4], [(cx + x) / 2, (cy + y) / 2, 1], [x, y, 0.5], [x + Math.cos(way) * 110, y + Math.sin(way) * 110, 0.15]], { width: 72, ink: 0.97, rough: 0.1 }).set([1, 1, 0.97], 1, { opaque: true });
-        for (const side of [-1, 1]) sheet.stroke([[cx + side * 44, cy, 1], [(cx + x) / 2 + side * 33, (cy + y) / 2, 0.9], [x + side * 14, y, 0.5]], { width: 7, ink: 0.7, dry: 0.4 });
-        for (const side of [-0.7, 0.7, -0.35, 0.35]) sheet.stroke([[x, y, 1], [x + Math.cos(way + side) * 140, y + Math.sin(way + side) * 140, 0.2]], { width: 6, ink: 0.8 });
-        sheet.set(ink);
-      }
-      sheet.stroke([[cx - 60, cy + 6, 0.6], [cx, cy + 26, 1], [cx + 64, cy + 4, 0.5]], { width: 30, ink: 0.5, dry: 0.5 }).set(ink);
-      for (let root = 0; root < 11; root++) sheet.stroke([[cx + random.about(0, 34), cy + 24, 1], [cx + random.about(0, 70), cy + random.between(60, 105), 0.2]], { width: 5, ink: 0.8 });
-      sheet.set(ink);
-      grasshopper(sheet, width * 0.76, height * 0.9, 210, { flip: true });
-      inscribe(sheet, ['清白傳家'], 0.9, 0.08, { size: 0.03 });
-    },
-  }),
   pondWork('gourds', '福禄', {
     manner: '近代写意', material: '纸本设色', tags: '葫芦 吉祥 福禄 写意', explain: '“葫芦”谐“福禄”。藤黄大笔，藤蔓盘旋。',
     size: [900, 1700], paper: 'xuan',
@@ -195,16 +170,6 @@ export const pond = [
       const dress = [[rattan, ink], [azurite, ink], [[0.95, 0.93, 0.88], coolInk], [cinnabar, ink], [[0.6, 0.75, 0.45], [0.2, 0.3, 0.2]], [wisteria, [0.25, 0.15, 0.35]], [[0.96, 0.8, 0.5], [0.5, 0.25, 0.12]]];
       [[0.3, 0.36, 0.4], [0.42, 0.66, 2.2], [0.5, 0.24, 1.1], [0.6, 0.54, 0.2], [0.7, 0.24, 2.7], [0.74, 0.72, 0.9], [0.36, 0.84, 1.7]].forEach(([x, y, turn], number) => butterfly(sheet, x * width, y * height, random.between(120, 180), { turn, colour: dress[number][0], second: dress[number][1], fold: random.between(0.45, 0.95) }));
       bee(sheet, width * 0.18, height * 0.4, 44, { turn: 0.4 });
-    },
-  }),
-  pondWork('river-buffalo', '牧童横笛', {
-    manner: '近代', material: '纸本设色', tags: '牧童 水牛 柳 笛 春', explain: '牛只露脊背，水便深了。短笛无腔信口吹。',
-    size: [1500, 1100], paper: 'xuan',
-    paint(sheet) {
-      const { width, height } = sheet;
-      hangingTwigs(sheet, width * 0.7, -10, width * 0.62, height * 0.52, { count: 13, tender: true, leafSize: 40, wind: -0.18 });
-      buffalo(sheet, width * 0.4, height * 0.7, 420);
-      inscribe(sheet, ['短笛無腔信口吹'], 0.08, 0.08, { size: 0.024 });
     },
   }),
   pondWork('fish-lotus', '鱼戏莲叶间', {

@@ -49,41 +49,7 @@ export const towers = [
     plan: { tilt: 0.34, peaks: [{ x: 0.12, d: 0.02, height: 0.08, wide: 0.5, shape: 'dome' }, { x: 0.8, d: 0.98, height: 0.05, wide: 0.5, shape: 'dome' }], mist: { far: 0.3 }, texture: [{ kind: 'hemp', count: 2500 }], trees: [{ kinds: ['willow'], count: 1, size: 480, band: [0.84, 1], across: [0.34, 0.5] }], objects: [{ kind: 'boat', size: 84, sail: true, man: '', at: [0.6, 0.56] }, { kind: 'boat', size: 26, sail: true, man: '', at: [0.44, 0.42] }, { kind: 'person', size: 70, at: [0.2, 0.93], staff: true, tint: indigo }], water: 16 },
     signed: [['唯見長江天際流'], 0.9, 0.05, { size: 0.021 }],
   }),
-  tower('water-town', '江南水巷', {
-    about: { material: '纸本水墨设色', tags: '江南 水乡 桥 民居 现代', explain: '白墙是纸，黛瓦是墨。' },
-    size: [1400, 1200], paper: 'tea',
-    plan: { peaks: [{ x: -0.6, d: 0.1, height: 0.01, wide: 0.1 }], far: 0, dots: 0, texture: [], objects: [{ kind: 'bridge', size: 250, at: [0.5, 0.6], arched: true }, { kind: 'boat', size: 105, at: [0.42, 0.84], man: 'pole' }], water: 12 },
-    before: (sheet) => whiteWalls(sheet),
-    signed: [['人家盡枕河'], 0.52, 0.05, { size: 0.022 }],
-  }),
 ];
-
-/** Houses of white walls and black roofs along both banks, the far ones first. */
-function whiteWalls(sheet) {
-  const { width, height, random } = sheet;
-  for (let house = 0; house < 18; house++) {
-    const near = house / 18;
-    const left = house % 2 === 0;
-    const wide = (150 + 190 * near) * random.between(0.85, 1.15);
-    const tall = (130 + 210 * near) * random.between(0.8, 1.3);
-    const floor = height * (0.5 + 0.38 * near);
-    const x = left ? width * (0.36 - 0.34 * near) - wide / 2 : width * (0.64 + 0.34 * near) - wide / 2;
-    const top = floor - tall;
-    sheet.fill([[[x, top], [x + wide, top], [x + wide, floor], [x, floor]]]).set([1.12, 1.22, 1.4], 1, { opaque: true });
-    sheet.fill([[[x, top + tall * 0.5], [x + wide, top + tall * 0.5], [x + wide, floor], [x, floor]]]).run(16).mottle(0.1, 0.9, 60).set(ink, 0.08);
-    const eave = wide * 0.08;
-    sheet.stroke([[x - eave, top + 6, 0.8], [x + wide * 0.5, top - tall * 0.04, 1], [x + wide + eave, top + 4, 0.7]], { width: tall * 0.17, ink: random.between(0.65, 1), dry: 0.25, rough: 0.25 });
-    sheet.stroke([[x - eave * 1.4, top - tall * 0.08, 1], [x + wide + eave * 1.4, top - tall * 0.08, 1]], { width: 7, ink: 1, rough: 0.3 });
-    for (const side of [x, x + wide]) sheet.stroke([[side, top, 0.7], [side + random.about(0, 2), floor, 1]], { width: 3, ink: 0.6, dry: 0.4 });
-    for (let window = random.whole(1, 3); window > 0; window--) {
-      const wx = x + wide * random.between(0.18, 0.76);
-      const wy = top + tall * random.between(0.3, 0.62);
-      sheet.stroke([[wx, wy], [wx, wy + tall * 0.13]], { width: wide * 0.09, ink: random.between(0.4, 0.9), rough: 0.1 });
-    }
-    sheet.set(ink);
-    if (random.happens(0.3)) sheet.stroke([[x + wide * 0.3, floor - tall * 0.28], [x + wide * 0.3 + 1, floor - tall * 0.28]], { width: 22, ink: 1 }).set(cinnabar, 0.95);
-  }
-}
 
 /** A long boat with a raised head and tail and a row of paddlers. */
 function dragonBoat(sheet, x, y, size, colour) {

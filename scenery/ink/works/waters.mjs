@@ -127,7 +127,7 @@ export const waters = [
       pour(sheet, (x, y) => ridge(x, y) - 0.42 - 0.4 * (x - 0.5), { colour: malachite, strength: 0.85, scale: 180, opaque: true, edge: 0.35 });
     },
     plan: { tilt: 0.14, depth: 1500, peaks: [{ x: 0.18, d: 0.05, height: 0.1, wide: 0.3, shape: 'dome' }, { x: 0.75, d: 0.02, height: 0.06, wide: 0.3, shape: 'dome' }], texture: [{ kind: 'hemp', count: 1500 }], trees: [{ kinds: ['pine', 'dots'], count: 8, size: 90, band: [0.7, 1] }], objects: [{ kind: 'house', size: 56, band: [0.75, 0.97], tiled: true }], far: 0 },
-    signed: [['潑彩'], 0.95, 0.76, { size: 0.022 }],
+    signed: [['雲山'], 0.95, 0.76, { size: 0.022 }],
   }),
   landscape('guest-pine', '迎客松', {
     about: { material: '纸本设色', tags: '松 云海 山水 黄山', explain: '一松占尽前景，枝向远客平伸；群峰退入云中作衬。' },
