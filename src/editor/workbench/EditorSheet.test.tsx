@@ -1,10 +1,10 @@
-import { act, render } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
-import { Animated, Keyboard, type KeyboardEvent } from 'react-native';
+import { Animated, Keyboard, type KeyboardEvent, StyleSheet, View } from 'react-native';
 
 import { Screen } from '@/theme/Screen';
 
-import { EditorSheet } from './EditorSheet';
+import { EditorSheet, SHEET_HEIGHT, SHEET_REST } from './EditorSheet';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -42,3 +42,20 @@ it.each([
     expect(place()).toBe(0);
   },
 );
+
+it('is lower where a keyboard would lift it under the navigation bar', () => {
+  const sheet = createRef<EditorSheet>();
+  const onRaise = jest.fn();
+  render(
+    <EditorSheet ref={sheet} onRaise={onRaise}>
+      <View testID="panel" />
+    </EditorSheet>,
+  );
+  act(() => sheet.current!.showEditor(-SHEET_REST));
+  const height = () => StyleSheet.flatten(screen.getByTestId('panel').parent!.parent!.props.style).height;
+  const room = 200;
+  keyboard(Screen.height - Screen.navBarHeight - room);
+  expect([height(), onRaise.mock.lastCall]).toEqual([room, [Screen.navBarHeight]]);
+  keyboard(0);
+  expect([height(), onRaise.mock.lastCall]).toEqual([SHEET_HEIGHT, [undefined]]);
+});

@@ -30,6 +30,8 @@ interface State {
   asleep: boolean;
   /** Most sheets never are: what is on them is made when they open for the first time. */
   wasShown: boolean;
+  /** What a keyboard on a low phone leaves no room for. */
+  lack: number;
 }
 
 /** A hidden sheet rests with its lower edge this far below the screen's; raised by as much, all of it shows. */
@@ -46,7 +48,7 @@ function keyboardHeight(top: number | null) {
 
 /** The sheet at the foot of the editor that holds a panel. Its owner raises and lowers it. */
 export class EditorSheet extends Component<Props, State> {
-  override state = { asleep: true, wasShown: false };
+  override state = { asleep: true, wasShown: false, lack: 0 };
 
   private offset = new Animated.Value(0);
   private showStatus = false;
@@ -69,20 +71,23 @@ export class EditorSheet extends Component<Props, State> {
     );
   }
 
-  private followKeyboard = (top: number | null) => {
+  private followKeyboard = (keyboardTop: number | null) => {
     if (!this.showStatus) return;
     const { textInputOffset, onRaise } = this.props;
-    const height = keyboardHeight(top);
+    const height = keyboardHeight(keyboardTop);
     const rise = ((height && textInputOffset) || -this.place) + height;
     this.slide(-rise);
-    onRaise?.(height ? Screen.height + SHEET_REST - SHEET_HEIGHT - rise : undefined);
+    const top = Screen.height + SHEET_REST - SHEET_HEIGHT - rise;
+    const lack = height ? Math.max(0, Screen.navBarHeight - top) : 0;
+    this.setState({ lack });
+    onRaise?.(height ? top + lack : undefined);
   };
 
   /** Slides the sheet so many points from its rest; up is negative. */
   showEditor = (offset = 0) => {
     this.showStatus = true;
     this.place = offset;
-    this.setState({ asleep: false, wasShown: true });
+    this.setState({ asleep: false, wasShown: true, lack: 0 });
     this.slide(offset);
   };
 
@@ -93,14 +98,14 @@ export class EditorSheet extends Component<Props, State> {
 
   override render() {
     const { showHeader, rightIcon = 'md-close', onHide, headerMain, children } = this.props;
-    const { asleep, wasShown } = this.state;
+    const { asleep, wasShown, lack } = this.state;
     if (!wasShown) return null;
     return (
       <FrontView
         isOpen={!asleep}
         style={[
           styles.sheet,
-          { transform: [{ translateY: this.offset }] },
+          { height: SHEET_HEIGHT - lack, transform: [{ translateY: this.offset }] },
           Screen.isZoomed && styles.scrolled,
           asleep && outOfSight,
         ]}
@@ -123,7 +128,6 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     bottom: -SHEET_REST,
-    height: SHEET_HEIGHT,
     borderTopLeftRadius: 10,
     borderTopRightRadius: 10,
     backgroundColor: Theme.backgroundLight,

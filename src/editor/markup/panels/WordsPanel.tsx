@@ -13,7 +13,6 @@ import { newText } from '../../component';
 import { ControlRow } from '../../controls/ControlRow';
 import { TextField } from '../../controls/TextField';
 import { useDelayedEdit } from '../../workbench/bench';
-import { SHEET_HEIGHT } from '../../workbench/EditorSheet';
 import type { Selection, Values } from '../document';
 import { useMarkupBench, useMarkupState, type MarkupBench } from '../MarkupBench';
 import { fieldsOf, selectedComponent } from '../values';
@@ -149,7 +148,7 @@ const Options = ({ subject, options = [], value, onChoose }: OptionsProps) => (
 );
 
 const styles = StyleSheet.create({
-  panel: { height: SHEET_HEIGHT - 10 },
+  panel: { flex: 1 },
   header: { flexDirection: 'row', justifyContent: 'space-between' },
   button: { height: 44, justifyContent: 'center', paddingHorizontal: 18 },
   buttonText: { fontSize: 16 },
