@@ -45,19 +45,34 @@ it('presses with one finger, never with two, and calls the newest callback', () 
   expect([first.mock.calls, second.mock.calls]).toEqual([[], [[]]]);
 });
 
-it('tells double taps and long presses apart, and where the finger was', () => {
+it('tells two taps, one and a long press apart, and where the finger was', () => {
   const { taps, holds } = watchGestures();
-  const calls = { onPress: jest.fn(), onDoublePress: jest.fn(), onLongPress: jest.fn() };
-  render(<Touchable {...calls} />);
-  fireGestureHandler<Tap>(taps[1], pointers(1));
+  const calls: string[] = [];
+  const say = (what: string) => () => void calls.push(what);
+  render(
+    <Touchable
+      onPress={say('tap')}
+      onDoublePress={say('two taps')}
+      onLongPress={({ x, y }) => calls.push(`held at ${x}, ${y}`)}
+    />,
+  );
+  fireGestureHandler<Tap>(taps[0], pointers(1));
+  jest.advanceTimersByTime(290);
+  // The second finger is down in time, and takes its own.
+  taps[0].handlers.onBegin!({ numberOfPointers: 1, absoluteX: 0, absoluteY: 0 } as never);
+  jest.advanceTimersByTime(150);
+  fireGestureHandler<Tap>(taps[0], pointers(1));
+  expect(calls.splice(0)).toEqual(['two taps']);
+  fireGestureHandler<Tap>(taps[0], pointers(1));
+  expect(calls).toEqual([]);
+  jest.advanceTimersByTime(300);
+  expect(calls.splice(0)).toEqual(['tap']);
   fireGestureHandler<LongPress>(holds[0], [
     { state: State.BEGAN },
     { state: State.ACTIVE, absoluteX: besideColumn() + 30, absoluteY: 40 },
     { state: State.END },
   ]);
-  expect(calls.onPress).not.toHaveBeenCalled();
-  expect(calls.onDoublePress).toHaveBeenCalledTimes(1);
-  expect(calls.onLongPress).toHaveBeenCalledWith({ x: 30, y: 40 });
+  expect(calls).toEqual(['held at 30, 40']);
 });
 
 it('takes one of two quick taps at the same place, and each where that is meant', () => {

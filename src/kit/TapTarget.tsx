@@ -1,7 +1,7 @@
 /** A view that takes taps through the phone's gesture recognisers: of nested ones the innermost wins. */
 import { useLayoutEffect, useMemo, useRef } from 'react';
 import { Pressable, View } from 'react-native';
-import { Gesture, GestureDetector, type GestureType, type TapGesture } from 'react-native-gesture-handler';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 
 import { besideColumn } from '@/platform/system';
 import { Screen } from '@/theme/Screen';
@@ -10,6 +10,7 @@ import { isSecondTap, noteTap } from './quickTaps';
 import { longPress, tapLimits } from './tapLimits';
 import { tapProps } from './tapProps';
 import type { TapTargetProps } from './TapTarget.types';
+import { useTaps } from './useTaps';
 
 export function TapTarget(props: TapTargetProps) {
   const { accessible, onDoublePress, onLongPress } = props;
@@ -41,6 +42,7 @@ function Surface({ onPress, ...view }: TapTargetProps) {
 
 function Recogniser(props: TapTargetProps) {
   const { onPress, onDoublePress, onLongPress, everyTap, hitSlop, ...view } = props;
+  const taps = useTaps(props);
   const latest = useRef(props);
   useLayoutEffect(() => void (latest.current = props));
   /** React Native's touch has gone into it and found somebody there, such as a link in a text. */
@@ -55,42 +57,33 @@ function Recogniser(props: TapTargetProps) {
   /* eslint-disable react-hooks/refs */
   const gesture = useMemo(() => {
     const limits = tapLimits({ onDoublePress: takesDouble, onLongPress: takesLong });
-    const answered = (tap: TapGesture, answer: () => void) => {
-      let [pointers, isSecond] = [0, false];
-      return tap
-        .onBegin(({ numberOfPointers, absoluteX: x, absoluteY: y }) => {
-          isTaken.current = false;
-          pointers = numberOfPointers;
-          isSecond = isSecondTap({ x, y });
-        })
-        .onStart(({ numberOfPointers, absoluteX: x, absoluteY: y }) => {
-          if (isTaken.current || isSecond || Math.max(pointers, numberOfPointers) > 1) return;
-          noteTap({ x, y }, takesDouble || latest.current.everyTap);
-          answer();
-        });
-    };
-    const tap = answered(Gesture.Tap(), () => latest.current.onPress?.())
+    let [pointers, isSecond] = [0, false];
+    const tap = Gesture.Tap()
       .maxDuration(limits.duration)
-      .maxDistance(limits.distance);
-    if (!takesLong) tap.hitSlop(JSON.parse(slop));
+      .maxDistance(limits.distance)
+      .onBegin(({ numberOfPointers, absoluteX: x, absoluteY: y }) => {
+        isTaken.current = false;
+        pointers = numberOfPointers;
+        isSecond = isSecondTap({ x, y });
+        taps.begin();
+      })
+      .onStart(({ numberOfPointers, absoluteX: x, absoluteY: y }) => {
+        if (isTaken.current || isSecond || Math.max(pointers, numberOfPointers) > 1) return;
+        noteTap({ x, y }, takesDouble || latest.current.everyTap);
+        taps.end();
+      });
+    if (!takesLong) return tap.hitSlop(JSON.parse(slop));
 
-    const gestures: GestureType[] = [tap];
-    if (takesDouble) {
-      gestures.unshift(answered(Gesture.Tap(), () => latest.current.onDoublePress?.()).numberOfTaps(2));
-    }
-    if (takesLong) {
-      const hold = Gesture.LongPress()
-        .minDuration(longPress.duration)
-        .maxDistance(longPress.distance)
-        .hitSlop(JSON.parse(slop))
-        .shouldCancelWhenOutside(!takesDouble)
-        .onStart(({ absoluteX, absoluteY }) =>
-          latest.current.onLongPress?.({ x: absoluteX - besideColumn(), y: absoluteY }),
-        );
-      return Gesture.Race(hold, Gesture.Exclusive(...gestures));
-    }
-    return Gesture.Exclusive(...gestures);
-  }, [takesDouble, takesLong, slop]);
+    const hold = Gesture.LongPress()
+      .minDuration(longPress.duration)
+      .maxDistance(longPress.distance)
+      .hitSlop(JSON.parse(slop))
+      .shouldCancelWhenOutside(!takesDouble)
+      .onStart(({ absoluteX, absoluteY }) =>
+        latest.current.onLongPress?.({ x: absoluteX - besideColumn(), y: absoluteY }),
+      );
+    return Gesture.Race(hold, tap);
+  }, [takesDouble, takesLong, slop, taps]);
   /* eslint-enable react-hooks/refs */
 
   // It only listens, and wants the touch for itself neither on its way in nor on its way out.

@@ -3,35 +3,23 @@
  * which climb from the innermost view and end at the first target that takes them; and a click comes
  * last of all, so that what a tap closes can't uncover something else to the same tap.
  */
-import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { doubleTap, tapLimits } from './tapLimits';
+import { tapLimits } from './tapLimits';
 import { awaitLongPress, isTap, ownControls, tapData } from './tapPress.web';
 import { slopData } from './tapSlop.web';
 import type { TapTargetProps } from './TapTarget.types';
+import { useTaps } from './useTaps';
 
 export function TapTarget(props: TapTargetProps) {
   const { onPress, onDoublePress, onLongPress, everyTap, hitSlop, accessible, style, ...view } = props;
-  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(waiting.current), []);
+  const taps = useTaps(props);
 
   function answerClick(event: React.MouseEvent<HTMLElement>) {
     const control = (event.target as Element).closest(ownControls);
     if (event.currentTarget.contains(control) || !isTap(event.nativeEvent, tapLimits(props))) return;
     event.stopPropagation();
-    if (!onDoublePress) {
-      onPress?.();
-    } else if (waiting.current) {
-      clearTimeout(waiting.current);
-      waiting.current = undefined;
-      onDoublePress();
-    } else {
-      waiting.current = setTimeout(() => {
-        waiting.current = undefined;
-        onPress?.();
-      }, doubleTap);
-    }
+    taps.end();
   }
 
   function answerKey(event: React.KeyboardEvent) {

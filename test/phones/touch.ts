@@ -118,6 +118,10 @@ function watchersAt(made: Made, point: Point, reached: Reached[]): Watching[] {
 const isTap = ({ recogniser: { handlerName, config } }: Watching) =>
   handlerName === 'TapGestureHandler' && !(config.numberOfTaps > 1);
 
+/** Of nested recognisers the innermost has the tap. One that waits for another loses it to any around it that needn't. */
+const findTap = (watchers: Watching[]) =>
+  watchers.find((each) => isTap(each) && !each.recogniser.config.requireToFail?.length) ?? watchers.find(isTap);
+
 const takesPress = ({ type, memoizedProps: props }: Drawn) =>
   type === 'Text' ? Boolean(props.onPress) : type === 'TextInput' || Boolean(props.onClick);
 
@@ -210,7 +214,7 @@ export async function tap(target: Drawn, screen: Screen): Promise<Drawn | null |
   if (!aim) return null;
   const { point, watchers } = aim;
   const touch = { nativeEvent: { pageX: point.x, pageY: point.y } };
-  const first = watchers.find(isTap);
+  const first = findTap(watchers);
   const answering = [findResponder(aim.touched, touch), first?.view];
   if (!answering.some((view) => view && (isSame(view, taker) || lies(view, target)))) return aim.touched;
 
@@ -232,16 +236,13 @@ export async function tap(target: Drawn, screen: Screen): Promise<Drawn | null |
   for (const each of watchers) each.recogniser.handlers.onBegin?.(eventFor(each));
   await frame();
   const responder = isThere(aim.touched) ? findResponder(aim.touched, touch) : undefined;
-  // Where two taps mean something else, one is only known when no second has come.
-  const waits = watchers.some(({ view, recogniser: { config } }) => view === first?.view && config.numberOfTaps > 1);
-  if (!waits) answer();
+  answer();
   await frame();
   if (responder && isThere(responder)) {
     // As it was drawn last.
     const { onClick, onPress } = (responder.stateNode as { props: Drawn['memoizedProps'] }).props;
     (onClick ?? onPress)?.(touch);
   }
-  if (waits) answer();
   last = { point, time: Date.now() };
   return undefined;
 }

@@ -254,7 +254,8 @@ it('shows all pixels of a photo that is looked at closely', async () => {
   await until('all pixels', () => mostPixels() === largePhoto.width);
   await phone.pinch(views.find(isView)!, 0.1);
   await until('fewer', () => mostPixels() < largePhoto.width);
-  Siblings.destroy();
+  await phone.press('图片');
+  await until('the end', () => !Siblings.hasSiblings());
 });
 
 it.each(['photoEditorIndex', 'worksPublishImages'])(
