@@ -9,3 +9,9 @@ if (!__DEV__) {
 }
 
 startWithFiles(() => registerRootComponent(AppRoot));
+
+/** Phones would close the app for an error in a tap or a timer. Browsers, which have no such handler, go on. */
+if (!__DEV__ && typeof ErrorUtils === 'object') {
+  const tell = ErrorUtils.getGlobalHandler();
+  ErrorUtils.setGlobalHandler((error) => tell(error, false));
+}

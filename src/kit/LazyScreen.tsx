@@ -1,4 +1,4 @@
-import { Component, type ComponentType, type ReactNode, useEffect, useState } from 'react';
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { appFiles } from '@/platform/appFiles';
@@ -6,6 +6,7 @@ import type { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 
+import { Guard } from './Guard';
 import { Reload } from './Reload';
 import { SceneNavigationBar } from './SceneNavigationBar';
 
@@ -33,7 +34,10 @@ interface Props {
 /** In milliseconds. */
 const PATIENCE = 3000;
 
-/** A screen whose file comes when it opens. Without a network it offers to try again. */
+/**
+ * A screen whose file comes when it opens. Without a network it offers to try again, as when the screen breaks: the way
+ * back stays.
+ */
 export function LazyScreen({ load, screenProps, isWanted = true, navigator }: Props) {
   const [Screen, setScreen] = useState(() => loaded.get(load));
   const [hasFailed, setFailed] = useState(false);
@@ -60,7 +64,13 @@ export function LazyScreen({ load, screenProps, isWanted = true, navigator }: Pr
 
   if (Screen) {
     return (
-      <Guard navigator={navigator}>
+      <Guard
+        instead={(retry) => (
+          <Placeholder navigator={navigator}>
+            <Reload onReload={retry} />
+          </Placeholder>
+        )}
+      >
         <Screen {...screenProps} />
       </Guard>
     );
@@ -88,26 +98,6 @@ const Placeholder = ({ navigator, children }: PlaceholderProps) => (
     {navigator && <SceneNavigationBar component={{ navigator }} />}
   </View>
 );
-
-/** A screen that breaks while it is drawn takes nothing else with it: the way back stays, and what other screens hold. */
-class Guard extends Component<PlaceholderProps, { isBroken: boolean }> {
-  static getDerivedStateFromError = () => ({ isBroken: true });
-  override state = { isBroken: false };
-
-  /** Browsers tell of it as of any error that nobody caught. On phones it is in the log. */
-  override componentDidCatch(failure: Error) {
-    globalThis.reportError?.(failure);
-  }
-
-  override render() {
-    if (!this.state.isBroken) return this.props.children;
-    return (
-      <Placeholder navigator={this.props.navigator}>
-        <Reload onReload={() => this.setState({ isBroken: false })} />
-      </Placeholder>
-    );
-  }
-}
 
 /** Over a slow line. Otherwise the file is there before anybody has begun to wait. */
 function SlowSign({ navigator }: Pick<Props, 'navigator'>) {

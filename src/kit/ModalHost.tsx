@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Siblings } from '@/services/Siblings';
 
+import { Guard } from './Guard';
 import { MaskLayer } from './MaskLayer';
 import { outOfReach } from './outOfReach';
 import { Touchable } from './Touchable';
@@ -16,7 +17,7 @@ const overlays = () => Siblings.siblings;
 
 /**
  * Draws the overlays above the app, the newest on top: keyboard and screen readers get to that one alone. A tap that
- * none of them takes closes them all.
+ * none of them takes closes them all. One that breaks closes by itself.
  */
 export function ModalHost({ children }: { children?: ReactNode }) {
   const shown = useSyncExternalStore(subscribe, overlays);
@@ -34,7 +35,9 @@ export function ModalHost({ children }: { children?: ReactNode }) {
               pointerEvents="box-none"
               {...outOfReach(place < shown.length - 1)}
             >
-              <MaskLayer {...overlay} />
+              <Guard onBreak={() => Siblings.close(overlay.id)}>
+                <MaskLayer {...overlay} />
+              </Guard>
             </View>
           ))}
         </Touchable>

@@ -6,6 +6,7 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 import { BannerRow } from './BannerRow';
+import { Guard } from './Guard';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 import { useKeyboardHeight } from './useKeyboardHeight';
@@ -17,7 +18,9 @@ export function ToastHost() {
   return (
     <View style={StyleSheet.absoluteFill} pointerEvents="box-none" aria-live="polite">
       {toasts.map((toast) => (
-        <ToastView key={toast.id} {...toast} keyboardHeight={keyboardHeight} />
+        <Guard key={toast.id} onBreak={() => hideToast(toast.id)}>
+          <ToastView {...toast} keyboardHeight={keyboardHeight} />
+        </Guard>
       ))}
     </View>
   );

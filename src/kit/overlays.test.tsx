@@ -3,9 +3,12 @@ import { Text } from 'react-native';
 
 import { keyboard } from '@/platform/keyboard';
 import { Siblings } from '@/services/Siblings';
+import { showToast, toastStore } from '@/services/toasts';
+import { toast } from '@/services/tools/feedback';
 
 import { ModalHost } from './ModalHost';
 import { OptionSheet } from './OptionSheet';
+import { ToastHost } from './ToastHost';
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -34,6 +37,18 @@ it('draws overlays above the app in their order, lets readers get to the newest 
   expect([seen(), reached()]).toEqual([['页', '下'], ['下']]);
   act(() => Siblings.destroy());
   expect([seen(), reached()]).toEqual([['页'], ['页']]);
+});
+
+it('closes an overlay or a notice that breaks, and leaves the others and the app', () => {
+  const log = jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  render(<ToastHost />);
+  const notText = { 提示: 1 } as never;
+  show('下');
+  show(notText);
+  act(() => void toast('上'));
+  act(() => void showToast(notText, { position: 100 }));
+  expect([Siblings.siblings.length, toastStore.current().length]).toEqual([1, 1]);
+  log.mockRestore();
 });
 
 it("puts a phone's keyboard away, unless it may stay", () => {

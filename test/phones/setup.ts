@@ -59,3 +59,5 @@ jest.spyOn(console, 'error').mockImplementation((...said) => {
   );
 });
 jest.spyOn(native.Alert, 'alert').mockImplementation((title, text) => fail(`The app says: ${title} ${text}`));
+/** What React can't draw, and nobody catches, leaves nothing of the app. */
+process.on('uncaughtException', (error) => console.error('The app ends:', error));
