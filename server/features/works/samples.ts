@@ -188,14 +188,17 @@ export function renewVerses({ db }: Service) {
   );
   const write = sql(db, 'UPDATE works SET title = @title, description = @description WHERE id = @id');
   const resize = sql(db, 'UPDATE worksImages SET width = @width, height = @height WHERE image = @image');
-  const redraw = sql(db, 'UPDATE worksTemplates SET template = ? WHERE worksId = ? AND position = 0');
+  const redraw = sql(
+    db,
+    'UPDATE worksTemplates SET template = @template WHERE worksId = @id AND position = 0 AND instr(template, @photo)',
+  );
   const untag = sql(db, 'DELETE FROM worksTags WHERE worksId = ? AND tagId = (SELECT id FROM tags WHERE name = ?)');
   const tag = sql(db, 'INSERT OR IGNORE INTO worksTags SELECT ?, id, ? FROM tags WHERE name = ?');
   for (const drawn of drawnWorks()) {
     const verse = verses[drawn.verse];
     resize.run(imageOf(drawn));
     for (const { id, title, description } of find.all(imageOf(drawn).image)) {
-      redraw.run(JSON.stringify(drawn.template), id);
+      redraw.run({ id, template: JSON.stringify(drawn.template), photo: `/samples/photos/${drawn.photo}` });
       const earlier = verses.find((other) => description.includes(quote(other)));
       if (!earlier || earlier === verse) continue;
       write.run({
