@@ -120,6 +120,8 @@ export function RefreshableView<Item extends ListItem>({
 
   const view = (
     <RowList
+      // Three rows of two columns fill a phone, which otherwise draws ten before anything is seen.
+      initialNumToRender={rows === data ? undefined : 3}
       {...settings}
       ref={list}
       style={onRefresh ? undefined : style}
@@ -130,6 +132,7 @@ export function RefreshableView<Item extends ListItem>({
       header={ListHeaderComponent && <Header draw={ListHeaderComponent} />}
       footer={<ListFooter height={footerHeight} isOpen={allowInfinite} isLoading={isInfiniting} onRetry={onRetry} />}
       onFrameHeight={(frame) => end.follow({ frame })}
+      onWhole={(isWhole) => end.follow({ isWhole })}
       onContentSizeChange={(width, content) => {
         height.current = content;
         end.follow({ content });

@@ -5,6 +5,8 @@ interface Place {
   offset: number;
   frame: number;
   content: number;
+  /** Whether that are all rows: a phone's list is only as high as those that it has drawn. */
+  isWhole: boolean;
 }
 
 /**
@@ -15,7 +17,7 @@ export class EndWatch {
   private onEnd?: () => void;
   private interval = 0;
   private near = 0;
-  private place: Place = { offset: 0, frame: 0, content: 0 };
+  private place: Place = { offset: 0, frame: 0, content: 0, isWhole: true };
   private lastReport = elapsed();
   private later?: ReturnType<typeof setTimeout>;
 
@@ -38,9 +40,9 @@ export class EndWatch {
 
   private look = () => {
     this.stop();
-    const { offset, frame, content } = this.place;
+    const { offset, frame, content, isWhole } = this.place;
     // A list as high as its rows is scrolled by what is around it.
-    if (!this.onEnd || frame === content || offset + frame < content - this.near) return;
+    if (!this.onEnd || !isWhole || frame === content || offset + frame < content - this.near) return;
     const wait = this.lastReport + this.interval - elapsed();
     if (wait > 0) {
       this.later = setTimeout(this.look, wait);

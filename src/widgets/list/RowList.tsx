@@ -11,9 +11,12 @@ type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 const NEAR = 20;
 
 export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
-  const { ref, drawRow, header, footer, onFrameHeight, onViewableItemsChanged, ...settings } = props;
+  const { ref, drawRow, header, footer, onFrameHeight, onWhole, onViewableItemsChanged, ...settings } = props;
   const list = useRef<FlatList<Item>>(null);
   const line = useLine(list, props);
+  const last = settings.data.at(-1);
+  const [drawnLast, setDrawnLast] = useState<Item>();
+  useEffect(() => onWhole(drawnLast === last));
   const keepsLine = settings.inverted || settings.keepsLine;
   useImperativeHandle(ref, () => (keepsLine ? line.handle : list.current!));
   return (
@@ -25,7 +28,12 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
       {...(keepsLine && line.props)}
       ref={list}
       keyExtractor={rowKey}
-      renderItem={({ item, index }) => <Row row={item} index={index} draw={drawRow} />}
+      renderItem={({ item, index }) => (
+        <>
+          <Row row={item} index={index} draw={drawRow} />
+          {item === last && <Drawn row={item} onDrawn={setDrawnLast} />}
+        </>
+      )}
       ListHeaderComponent={header}
       ListFooterComponent={footer}
       onLayout={({ nativeEvent }) => onFrameHeight(nativeEvent.layout.height)}
@@ -80,6 +88,12 @@ function useLine<Item extends ListItem>(list: RefObject<FlatList<Item> | null>, 
       },
     },
   };
+}
+
+/** Tells of a row when it is drawn. */
+function Drawn<Item>({ row, onDrawn }: { row: Item; onDrawn: (row: Item) => void }) {
+  useEffect(() => onDrawn(row), [row, onDrawn]);
+  return null;
 }
 
 /** A list takes one listener for its whole life; this one passes on to the newest. */

@@ -47,5 +47,7 @@ export interface RowListProps<Row extends ListItem> extends ListSettings {
   rowHeight?: number;
   /** The height in which the rows are seen. */
   onFrameHeight: (height: number) => void;
+  /** Phones report whether the last row has been drawn: before that their list isn't as high as its rows. */
+  onWhole: (isWhole: boolean) => void;
   onScrollEndDrag: () => void;
 }
