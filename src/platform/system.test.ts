@@ -48,10 +48,11 @@ function openStore() {
   return { jsonStore, setItem: store.setItem as jest.Mock, end: () => end() };
 }
 
-it('lets what is being stored come to its end before it starts anew, and writes nothing behind it', async () => {
+it('has stored what is being written before it starts anew, and writes nothing behind it', async () => {
   start(680, 840);
   const { jsonStore, setItem, end } = openStore();
-  void jsonStore.update('drafts', () => ['mountain']);
+  const { appState } = jest.requireActual<typeof import('./appState')>('./appState');
+  appState.onChange((state) => state === 'background' && jsonStore.update('drafts', () => ['mountain']));
   change(384, 854);
   await jest.advanceTimersByTimeAsync(100);
   expect(setItem).toHaveBeenCalledTimes(1);

@@ -3,6 +3,7 @@ import Constants from 'expo-constants';
 import { Dimensions, PixelRatio, Platform, StatusBar } from 'react-native';
 import { initialWindowMetrics } from 'react-native-safe-area-context';
 
+import { announceEnd } from './appState';
 import type { System } from './contracts';
 import { turnsEnded, wait } from './promises';
 import { inStoreOrder } from './storeQueue';
@@ -66,6 +67,7 @@ export const system: System = {
   iPhoneTopInset: Platform.OS === 'ios' ? (initialWindowMetrics?.insets.top ?? 0) : 0,
   isBrowser: false,
   restart() {
+    announceEnd();
     // Android's store can lose all that it holds when the script ends in the middle of a write.
     void turnsEnded().then(() => inStoreOrder(() => reload().then(() => wait(patience))));
     setTimeout(reload, patience);
