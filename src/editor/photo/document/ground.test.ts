@@ -86,6 +86,31 @@ it('writes the words of a template anew that nobody could read on the photo, not
   ]);
 });
 
+it('writes beside a photo with a shape, and on a plain box, as their own colours want it', () => {
+  const shaped = {
+    ...photo,
+    data: { uri: 'a.jpg', maskImage: 'round.png', maskTintColor: 'templateBackgroundColor' },
+  } as DocumentComponent;
+  const box = (backgroundColor: string) =>
+    ({
+      type: 'view',
+      data: {},
+      style: { left: 0, top: 1300, width: 1000, height: 100, backgroundColor },
+    }) as unknown as DocumentComponent;
+  const components = [
+    shaped,
+    box('#f4f0e6'),
+    words('new in the corner', 1900),
+    words('green in the corner', 1700, { color: '#3c4938', shadowColor: undefined }),
+    words('new on the box', 1320),
+    words('new on the photo', 1150, { textAlign: 'center', width: 960 }),
+  ];
+  const document: PhotoDocument = { width: 1000, height: 2000, backgroundColor: '#dfe5d8', components };
+  expect(colours(withReadableWords(document, known)).slice(1)).toEqual(['#000000', '#3c4938', '#000000', '#ffffff']);
+  const dark = { ...document, backgroundColor: '#15131c', components: [shaped, box('#00000040'), words('new', 1900)] };
+  expect(colours(withReadableWords(dark, known)).at(-1)).toBe('#ffffff');
+});
+
 it('signs a photo anew in black when a white mask comes to lie there, and leaves a colour that was chosen', () => {
   const signature = {
     id: 's',

@@ -2,7 +2,7 @@
 import type { Shades } from '@/platform/pictureShades.types';
 
 import type { Size } from '../../component';
-import { contrastTo, isNeutral, plainColor } from '../../controls/colorValue';
+import { contrastTo, isNeutral, opacityOf, plainColor } from '../../controls/colorValue';
 import type { Point } from '../../layout/rotation';
 import { lightestGround, shadeUnder } from '../../layout/shades';
 import { lettersOf, textSize } from '../kinds/artText/artText';
@@ -21,17 +21,20 @@ type KnownShades = ReadonlyMap<string, Shades>;
 
 type Photo = ImageRecord & { position: Point };
 
-const isPhoto = (component: DocumentComponent | null): component is Photo =>
+const isPhoto = (component: DocumentComponent | null | undefined): component is Photo =>
   component?.type === 'image' &&
   !component.elementId &&
   component.position !== undefined &&
   Boolean(component.data.uri);
 
-/** The addresses of photos, and of the mask over them. */
-export const groundPictures = ({ components, maskLayer }: PhotoDocument): string[] => [
-  ...components.filter(isPhoto).map(({ data }) => data.uri!),
-  ...(maskLayer?.parameter ? [maskLayer.parameter] : []),
-];
+/** Only the first of them has a colour of its own. */
+const maskOf = ({ data }: Photo): string | undefined => data.maskImage?.split(',')[0];
+
+/** The addresses of photos, and of the masks over them. */
+export const groundPictures = ({ components, maskLayer }: PhotoDocument): string[] =>
+  [...components.filter(isPhoto).flatMap((photo) => [photo.data.uri, maskOf(photo)]), maskLayer?.parameter].filter(
+    (address): address is string => Boolean(address),
+  );
 
 /** Masks are white where they cover the photo, up to the edges of the canvas. */
 function isMasked({ maskLayer, width, height }: PhotoDocument, box: Box, known: KnownShades): boolean {
@@ -47,20 +50,37 @@ const isLightColor = (color = '#ffffff') => contrastTo(color) === '#000000';
 
 const lies = (from: number, length: number, at: number) => at >= from && at <= from + length;
 
+const isUnderMiddle = (place: Box, { x, y, width, height }: Box) =>
+  lies(place.x, place.width, x + width / 2) && lies(place.y, place.height, y + height / 2);
+
+const placeOf = ({ position, style }: Photo): Box => ({ ...position, width: style.width, height: style.height });
+
+/** What is seen beside a photo that has a shape, as a fan has: the colour of its mask. */
+function paperBeside(photo: Photo, box: Box, { backgroundColor = '#ffffff' }: PhotoDocument, known: KnownShades) {
+  const { maskTintColor } = photo.data;
+  const shades = known.get(maskOf(photo) ?? '');
+  if (!maskTintColor || !shades?.length || shadeUnder(box, shades, placeOf(photo)) <= 127) return undefined;
+  return maskTintColor === 'templateBackgroundColor' ? backgroundColor : maskTintColor;
+}
+
+/** Of a plain box through which nothing shines. */
+const boxColor = (component: DocumentComponent | null | undefined): string | undefined => {
+  const color = component?.type === 'view' ? component.style.backgroundColor : undefined;
+  return opacityOf(color) === undefined ? color : undefined;
+};
+
 /** False also while nobody knows the picture under the text. */
 function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): boolean {
   if (isMasked(document, box, known)) return isLightColor(document.maskLayer?.color);
-  const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
-  const photo = document.components.findLast(
-    (component): component is Photo =>
-      isPhoto(component) &&
-      lies(component.position.x, component.style.width, middle.x) &&
-      lies(component.position.y, component.style.height, middle.y),
-  );
-  if (!photo) return isLightColor(document.backgroundColor);
-  const shades = known.get(photo.data.uri!);
-  const place = { ...photo.position, ...photo.style };
-  return shades !== undefined && shadeUnder(box, shades, place, photo.viewbox) > lightestGround;
+  const ground = document.components.findLast((component) => {
+    const place = isPhoto(component) ? placeOf(component) : boxColor(component) && seenOf(component, document);
+    return place && isUnderMiddle(place, box);
+  });
+  if (!isPhoto(ground)) return isLightColor(boxColor(ground) ?? document.backgroundColor);
+  const paper = paperBeside(ground, box, document, known);
+  if (paper) return isLightColor(paper);
+  const shades = known.get(ground.data.uri!);
+  return shades !== undefined && shadeUnder(box, shades, placeOf(ground), ground.viewbox) > lightestGround;
 }
 
 /** A new component as it can be seen where it lies. */
@@ -121,12 +141,11 @@ function isOnPhoto(component: DocumentComponent | null, document: PhotoDocument,
   if (component.style.isColored === undefined && !isNeutral(component.style.color ?? '#ffffff')) return false;
   if (document.isDefaultTemplate || plainColor(component.containerStyle?.backgroundColor ?? '')) return false;
   const box = lettersOf(component);
-  const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
   const ground = document.components.slice(0, document.components.indexOf(component)).findLast((other) => {
     const place = seenOf(other, document);
-    return place && lies(place.x, place.width, middle.x) && lies(place.y, place.height, middle.y);
+    return place && isUnderMiddle(place, box);
   });
-  return isPhoto(ground ?? null) && Boolean(known.get(ground!.data.uri!)?.length);
+  return isPhoto(ground) && Boolean(known.get(ground.data.uri!)?.length) && !paperBeside(ground, box, document, known);
 }
 
 /** Colour and shadow for words that have no other look. */

@@ -1,10 +1,11 @@
 import { View } from 'react-native';
 
-import type { ComponentRecord, RendererProps } from '../../../component';
+import type { ComponentRecord, RendererProps, Style } from '../../../component';
 import { inPoints } from '../../../layout/lengths';
 
 interface ViewRecord extends ComponentRecord {
   type: 'view';
+  style: Style & { left?: number; top?: number; backgroundColor?: string };
 }
 
 /** A plain box that can't be touched. */
