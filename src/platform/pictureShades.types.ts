@@ -4,8 +4,13 @@ export type Shades = number[];
 /** Rows and columns of the grid. */
 export const shadeGrid = 24;
 
-/** `pixels`: red, green, blue and what else belongs to a pixel, one after the other. */
-export function shadesOf(pixels: ArrayLike<number>, channels: number): Shades {
+/** The colours in the same fields: red, green, blue and what else belongs to each, one after the other. */
+export interface Dots {
+  pixels: ArrayLike<number>;
+  channels: number;
+}
+
+export function shadesOf({ pixels, channels }: Dots): Shades {
   const count = pixels.length / channels;
   const [green, blue] = channels < 3 ? [0, 0] : [1, 2];
   return Array.from({ length: count }, (_, pixel) => {

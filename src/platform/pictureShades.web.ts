@@ -1,10 +1,10 @@
 import { readBlob } from './fileStore';
 import { copyAddress } from './pictureCopies';
-import { shadeGrid, type Shades, shadesOf } from './pictureShades.types';
+import { type Dots, shadeGrid, type Shades, shadesOf } from './pictureShades.types';
 
 const size = { width: shadeGrid, height: shadeGrid };
 
-export async function pictureShades(uri: string): Promise<Shades> {
+export async function pictureDots(uri: string): Promise<Dots> {
   const file = await readBlob(copyAddress(uri, { width: 200, height: 200 }));
   const picture = await createImageBitmap(file, {
     resizeWidth: size.width,
@@ -14,5 +14,7 @@ export async function pictureShades(uri: string): Promise<Shades> {
   const context = Object.assign(document.createElement('canvas'), size).getContext('2d', { willReadFrequently: true })!;
   context.drawImage(picture, 0, 0);
   picture.close();
-  return shadesOf(context.getImageData(0, 0, size.width, size.height).data, 4);
+  return { pixels: context.getImageData(0, 0, size.width, size.height).data, channels: 4 };
 }
+
+export const pictureShades = async (uri: string): Promise<Shades> => shadesOf(await pictureDots(uri));

@@ -18,7 +18,7 @@ import { draftOf, firstPages } from './screen/pages';
 import { ratioPresets } from './tools/canvasRatios';
 
 jest.mock('@/platform/pictureShades', () => ({
-  pictureShades: async (uri: string) => Array(24 ** 2).fill(uri.includes('light') ? 240 : 20),
+  pictureDots: async (uri: string) => ({ pixels: Array(24 ** 2).fill(uri.includes('light') ? 240 : 20), channels: 1 }),
 }));
 jest.mock('../workbench/documentFonts', () => ({
   ...jest.requireActual('../workbench/documentFonts'),

@@ -2,8 +2,8 @@
 import type { TemplateBody } from '@/api/catalogue';
 import type { FontRecord } from '@/api/fonts';
 import type { SentenceRecord } from '@/api/sentences';
-import { pictureShades } from '@/platform/pictureShades';
-import type { Shades } from '@/platform/pictureShades.types';
+import { pictureDots } from '@/platform/pictureShades';
+import { type Dots, type Shades, shadesOf } from '@/platform/pictureShades.types';
 import { pictureAddress } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
@@ -31,6 +31,7 @@ import {
   withReadableSignature,
   withReadableWords,
 } from '../document/ground';
+import { withPhotoColors } from '../document/photoColors';
 import { boxAround, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
 import { createWatermark, signatureSize, type WatermarkLook } from '../kinds/watermark/record';
@@ -75,7 +76,8 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     if (component.type === 'art-text') void this.suitWords([String(this.state.selectedId)]);
   };
 
-  /** How light the photos are, as far as they have been looked at. */
+  /** The colours of the photos and how light they are, as far as they have been looked at. */
+  private readonly dots = new Map<string, Dots>();
   private readonly shades = new Map<string, Shades>();
 
   override plainLook(component: DocumentComponent): object {
@@ -86,16 +88,25 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const unknown = groundPictures(this.state.document).filter((uri) => !this.shades.has(uri));
     // On a photo that can't be looked at words stay white.
     await Promise.all(
-      unknown.map(async (uri) => this.shades.set(uri, await pictureShades(pictureAddress(uri)).catch(() => []))),
+      unknown.map(async (uri) => {
+        const dots = await pictureDots(pictureAddress(uri)).catch(() => undefined);
+        this.shades.set(uri, dots ? shadesOf(dots) : []);
+        if (dots) this.dots.set(uri, dots);
+      }),
     );
   }
+
+  /** With what goes by the photo. */
+  private suited = (document: PhotoDocument, ids?: string[]): PhotoDocument => {
+    const readable = withReadableWords(document, this.shades, ids);
+    return ids ? readable : withPhotoColors(readable, this.dots);
+  };
 
   /** New texts get the shade that can be read where they lie, as if they had had it from the beginning. */
   async suitWords(ids?: string[]): Promise<void> {
     await this.lookAtPhotos();
-    const readable = withReadableWords(this.state.document, this.shades, ids);
-    if (readable === this.state.document) return;
-    this.amend((document) => withReadableWords(document, this.shades, ids));
+    if (this.suited(this.state.document, ids) === this.state.document) return;
+    this.amend((document) => this.suited(document, ids));
   }
 
   onAddImage = (picture: PictureRecord): void => this.onAddComponent(pictureOnCanvas(picture, this.state.document));
@@ -155,9 +166,9 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     this.suitNewGround();
   };
 
-  /** Part of the last step, once it is known how light the ground has become. */
+  /** Part of the last step, once it is known what the ground is like. */
   private suitNewGround(): void {
-    void this.lookAtPhotos().then(() => this.endStep(withReadableWords(this.state.document, this.shades)));
+    void this.lookAtPhotos().then(() => this.endStep(this.suited(this.state.document)));
   }
 
   /** Takes a template of the catalogue or a document. Keeps the user's photo, unless the template's own picture is asked for. */

@@ -5,6 +5,8 @@ import { inPoints } from '../../../layout/lengths';
 
 interface ViewRecord extends ComponentRecord {
   type: 'view';
+  /** `isPhotoColor`: its colour is one of the user's photo. */
+  data: ComponentRecord['data'] & { isPhotoColor?: boolean };
   style: Style & { left?: number; top?: number; backgroundColor?: string };
 }
 

@@ -1,0 +1,67 @@
+/** Plain boxes that take their colours from the user's photo, as on a colour card. */
+import type { Dots } from '@/platform/pictureShades.types';
+
+import { defaultPicture } from './documentEdits';
+import type { DocumentComponent, PhotoDocument } from './types';
+
+/** Red, green and blue; behind them how light, how red and how yellow that looks. Hues count for more: a red leaf is small. */
+type Color = number[];
+
+const colorOf = (red: number, green: number, blue: number): Color => [
+  ...[red, green, blue],
+  ...[0.3 * red + 0.6 * green + 0.1 * blue, 1.5 * (red - green), 0.75 * (red + green) - 1.5 * blue],
+];
+
+const distance = (one: Color, other: Color) => [3, 4, 5].reduce((sum, at) => sum + (one[at] - other[at]) ** 2, 0);
+
+const mean = (colors: Color[]): Color =>
+  colors[0].map((_, at) => colors.reduce((sum, color) => sum + color[at], 0) / colors.length);
+
+const written = (color: Color) =>
+  `#${color
+    .slice(0, 3)
+    .map((part) => Math.round(part).toString(16).padStart(2, '0'))
+    .join('')}`;
+
+/** So many colours of which a picture is made, the darkest first. */
+export function mainColors({ pixels, channels }: Dots, count: number): string[] {
+  const [green, blue] = channels < 3 ? [0, 0] : [1, 2];
+  const dots = Array.from({ length: pixels.length / channels }, (_, dot) => {
+    const at = dot * channels;
+    return colorOf(pixels[at], pixels[at + green], pixels[at + blue]);
+  });
+
+  let colors = [mean(dots)];
+  while (colors.length < count) {
+    const apart = dots.map((dot) => Math.min(...colors.map((color) => distance(dot, color))));
+    colors.push(dots[apart.indexOf(Math.max(...apart))]);
+  }
+  for (let round = 0; round < 8; round++) {
+    const groups: Color[][] = colors.map(() => []);
+    for (const dot of dots) {
+      const apart = colors.map((color) => distance(dot, color));
+      groups[apart.indexOf(Math.min(...apart))].push(dot);
+    }
+    colors = colors.map((color, at) => (groups[at].length > 0 ? mean(groups[at]) : color));
+  }
+  return colors.sort((one, other) => one[3] - other[3]).map(written);
+}
+
+type Box = Extract<DocumentComponent, { type: 'view' }>;
+
+const showsPhotoColor = (component: DocumentComponent | null): component is Box =>
+  component?.type === 'view' && component.data.isPhotoColor === true;
+
+/** The same document when nothing in it has to change, or nobody knows the photo. */
+export function withPhotoColors(document: PhotoDocument, known: ReadonlyMap<string, Dots>): PhotoDocument {
+  const boxes = document.components.filter(showsPhotoColor);
+  const dots = known.get(defaultPicture(document)?.data.uri ?? '');
+  if (boxes.length === 0 || !dots) return document;
+  const colors = mainColors(dots, boxes.length);
+  if (boxes.every(({ style }, place) => style.backgroundColor === colors[place])) return document;
+  const components = document.components.map((component) => {
+    if (!showsPhotoColor(component)) return component;
+    return { ...component, style: { ...component.style, backgroundColor: colors[boxes.indexOf(component)] } };
+  });
+  return { ...document, components };
+}
