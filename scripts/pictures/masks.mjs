@@ -32,13 +32,16 @@ const frames = {
   flower: solid(petals(8, 34, 15), 0),
 };
 
-export const masks = Object.entries({ ...windows, ...frames }).map(([name, clear]) => ({
-  name,
-  folder: 'service/masks',
-  width: 1080,
-  height: 1080,
-  scales: [1],
-  colours: 16,
-  dither: 0,
-  drawing: `<g transform="scale(10.8)">${without(clear, whole)}</g>`,
-}));
+const mask = (name, drawing, colours) => ({ name, folder: 'service/masks', width: 1080, height: 1080, scales: [1], colours, dither: 0, drawing });
+
+/** For templates: the lower half of a photo sinks into the dark, where words can be read. It has its own colour, as browsers give a dark one to what is half clear only roughly. */
+const dusk = `
+  <linearGradient id="dusk" x2="0" y2="1">
+    ${[[0.3, 0], [0.4, 0.1], [0.48, 0.3], [0.56, 0.6], [0.63, 0.84], [0.7, 0.97], [0.75, 1]].map(([at, opacity]) => `<stop offset="${at}" stop-color="#15131c" stop-opacity="${opacity}"/>`).join('')}
+  </linearGradient>
+  <rect width="1080" height="1080" fill="url(#dusk)"/>`;
+
+export const masks = [
+  ...Object.entries({ ...windows, ...frames }).map(([name, clear]) => mask(name, `<g transform="scale(10.8)">${without(clear, whole)}</g>`, 16)),
+  mask('dusk', dusk, 256),
+];

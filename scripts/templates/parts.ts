@@ -109,6 +109,16 @@ export const photo = (x: number, y: number, width: number, height: number, look?
   draggable: false,
 });
 
+/** The colour of the mask `dusk`, and the ground of pages with such a photo. */
+export const dusk = '#15131c';
+
+/** The user's own photo on the whole page. Its lower part sinks into the dark, so that words can be read there on any. */
+export function duskPhoto(width: number, height: number): Part[] {
+  const whole = photo(0, 0, width, height);
+  const data = { ...whole.data, maskImage: '/masks/dusk.png', maskResizeMode: 'stretch' };
+  return [{ ...whole, data } as Part, box(0, 0.75 * height, width, 0.25 * height, dusk)];
+}
+
 /** A further photo, which the user may change as well. */
 export const another = (name: string, x: number, y: number, width: number, height: number, look?: PictureLook): Part => ({
   ...picture(pictureOf(name).uri, x, y, width, height, look),
@@ -155,6 +165,10 @@ export const box = (x: number, y: number, width: number, height: number, backgro
     data: {},
     style: { position: 'absolute', left: x, top: y, width, height, backgroundColor, ...look },
   }) as unknown as Part;
+
+/** A plain area in a colour of the photo; this one is that of the template's own. */
+export const swatch = (x: number, y: number, width: number, height: number, color: string): Part =>
+  ({ ...box(x, y, width, height, color), data: { isPhotoColor: true } }) as Part;
 
 export const line = (kind: string, x: number, y: number, width: number, height: number, color: string, rotate = 0): Part =>
   ({

@@ -1,5 +1,5 @@
 /** 日签: sheets for one day, with the date of the day on which they are opened. */
-import { box, columns, type Design, design, drawn, photo, seal, shade, today, words } from '../parts';
+import { box, columns, type Design, design, drawn, dusk, duskPhoto, photo, seal, today, words } from '../parts';
 
 const [ink, red, cream] = ['#26282c', '#c0392b', '#fdf8ec'];
 
@@ -19,12 +19,12 @@ export const almanac: Design[] = [
     columns('多虑\n熬夜', 930, 1020, { font: 203, size: 54, color: ink, lineHeight: 1.3 }),
   ]),
 
-  design('大日子', { tags: '日签 风景 数字 满图', photo: 'pink-clouds' }, [
-    photo(0, 0, 1080, 1440),
-    words('{moment(DD)}', 60, 930, { font: 221, size: 420, color: cream }),
-    words('{moment(M)}月 · {moment(星期几)}', 620, 1035, { font: 201, size: 40, color: cream, ...shade }),
-    box(620, 1112, 360, 3, cream),
-    words('今天的云很好看\n记得抬头', 620, 1142, { font: 201, size: 40, color: cream, lineHeight: 1.6, ...shade }),
+  design('大日子', { tags: '日签 风景 数字 满图', photo: 'clouds-evening', ground: dusk }, [
+    ...duskPhoto(1080, 1440),
+    words('{moment(DD)}', 70, 930, { font: 221, size: 420, color: cream, isColored: true }),
+    words('{moment(M)}月 · {moment(星期几)}', 620, 1010, { font: 202, size: 48, color: cream, isColored: true }),
+    box(622, 1102, 380, 3, '#f0b79a'),
+    words('今天的云很好看\n记得抬头', 620, 1140, { font: 201, size: 48, color: cream, isColored: true, lineHeight: 1.6 }),
   ]),
 
   design('月相日签', { tags: '日签 月亮 夜色 农历', photo: 'moon-hill', ground: '#262b3a' }, [

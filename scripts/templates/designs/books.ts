@@ -16,10 +16,10 @@ export const books: Design[] = [
   design('藏书票', { tags: '书香 藏书票 复古 版画', photo: 'old-books', size: [1080, 1350], ground: '#1f3b36' }, [
     box(70, 70, 940, 1210, undefined, { borderWidth: 6, borderColor: '#e6d3a3' }),
     box(92, 92, 896, 1166, undefined, { borderWidth: 2, borderColor: '#e6d3a3' }),
-    words('EX LIBRIS', 540, 130, { font: 224, size: 96, color: '#e6d3a3', textAlign: 'center', room: 800 }),
-    photo(190, 290, 700, 640, { borderRadius: 320 }),
-    sticker('animal-owl', 540, 935, 210, {}),
-    words('某某藏书', 540, 1060, { font: 43, size: 100, color: '#e6d3a3', textAlign: 'center', room: 800 }),
+    words('EX LIBRIS', 540, 140, { font: 224, size: 96, color: '#e6d3a3', textAlign: 'center', room: 800 }),
+    photo(220, 290, 640, 640, { borderRadius: 320, border: { borderWidth: 10, borderColor: '#e6d3a3' } }),
+    sticker('animal-owl', 540, 915, 170, {}),
+    words('某某藏书', 540, 1080, { font: 43, size: 112, color: '#e6d3a3', textAlign: 'center', room: 860 }),
   ]),
 
   design('书签', { tags: '书香 书签 竖长 国风', photo: 'orchid-leaves', size: [600, 1800], ground: '#f5f1e6' }, [

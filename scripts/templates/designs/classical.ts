@@ -1,7 +1,15 @@
 /** 国风: after scrolls, fans, windows and albums. */
 import { box, columns, type Design, design, drawn, photo, seal, signing, words } from '../parts';
 
-const [paper, ink, cinnabar, gold, indigo] = ['#f3eee2', '#2b2a28', '#9f2b22', '#e3c588', '#23384d'];
+const [paper, ink, cinnabar, gold, indigo, green] = ['#f3eee2', '#2b2a28', '#9f2b22', '#e3c588', '#23384d', '#3c4938'];
+
+/** Of the fan, from its rivet to the paper. */
+function rib(angle: number) {
+  const [from, length] = [10, 318];
+  const turn = (angle * Math.PI) / 180;
+  const middle = from + length / 2;
+  return drawn('shape-square', 720 + middle * Math.sin(turn) - 9, 990 - middle * Math.cos(turn) - length / 2, 18, length, { color: '#8d6a48', rotate: angle });
+}
 
 export const classical: Design[] = [
   design('月洞门', { tags: '国风 花草 园林 圆形', photo: 'cherry', ground: paper }, [
@@ -21,11 +29,12 @@ export const classical: Design[] = [
   ]),
 
   design('折扇', { tags: '国风 夏天 扇子', photo: 'lotus', size: [1440, 1080], ground: '#dfe5d8' }, [
-    photo(120, -70, 1200, 1200, { shape: 'fan' }),
-    drawn('shape-circle', 690, 905, 60, 60, { color: '#7a5b3e' }),
-    words('轻罗小扇扑流萤', 720, 985, { font: 161, size: 50, color: '#43503f', textAlign: 'center', room: 900 }),
-    columns('消夏', 130, 120, { font: 161, size: 96, color: '#43503f' }),
-    seal('清风', 2, 130, 390, 78),
+    photo(160, -100, 1120, 1120, { shape: 'fan' }),
+    ...[-33, -22, -11, 0, 11, 22, 33].map((angle) => rib(angle)),
+    drawn('shape-circle', 698, 968, 44, 44, { color: '#4d3422' }),
+    columns('消夏', 190, 600, { font: 161, size: 124, color: green, isColored: true }),
+    seal('清风', 2, 190, 945, 84),
+    columns('轻罗小扇\n扑流萤', 1290, 640, { font: 161, size: 60, color: green, isColored: true, lineHeight: 1.7 }),
   ]),
 
   design('立轴', { tags: '国风 山水 装裱 书法', photo: 'river-hills', size: [1080, 1920], ground: '#d9d3c7' }, [

@@ -1,7 +1,7 @@
 /** 电影: stills, subtitles, posters and credits. */
-import { another, box, type Design, design, drawn, photo, sticker, words } from '../parts';
+import { another, box, type Design, design, drawn, dusk, duskPhoto, photo, sticker, words } from '../parts';
 
-const [white, subtitle] = ['#fffffe', '#ffe27a'];
+const [white, subtitle, gold] = ['#fffffe', '#ffe27a', '#e8c98f'];
 const shade = { shadowColor: '#000000', shadowRadius: 10 };
 
 export const film: Design[] = [
@@ -18,16 +18,16 @@ export const film: Design[] = [
     words('——伞给了昨天的你', 540, 1340, { font: 'default', size: 46, color: subtitle, textAlign: 'center', room: 960, ...shade }),
   ]),
 
-  design('年度最佳影片', { tags: '电影 海报 大片 获奖', photo: 'island-tree', size: [1080, 1620], ground: '#241a2e' }, [
-    photo(0, 0, 1080, 1620),
-    ...[['最佳日落', 250], ['最佳沉默', 540], ['最佳同行', 830]].map(([prize, x]) => [
-      drawn('/stickers/kind-signature-11.png', Number(x) - 115, 80, 230, 110, { color: white }),
-      words(String(prize), Number(x), 118, { font: 201, size: 26, color: white, textAlign: 'center', room: 150, ...shade }),
+  design('年度最佳影片', { tags: '电影 海报 大片 获奖', photo: 'island-tree', size: [1080, 1620], ground: dusk }, [
+    ...duskPhoto(1080, 1620),
+    words('湖边无事发生', 540, 1010, { font: 202, size: 150, color: white, isColored: true, textAlign: 'center', room: 1040 }),
+    words('NOTHING HAPPENED BY THE LAKE', 540, 1188, { font: 224, size: 38, color: gold, isColored: true, textAlign: 'center', room: 1040 }),
+    ...[['最佳日落', 210], ['最佳沉默', 540], ['最佳同行', 870]].map(([prize, x]) => [
+      drawn('/stickers/kind-signature-11.png', Number(x) - 150, 1280, 300, 143, { color: gold }),
+      words(String(prize), Number(x), 1326, { font: 202, size: 36, color: gold, isColored: true, textAlign: 'center', room: 170 }),
     ]).flat(),
-    words('湖边无事发生', 540, 1130, { font: 202, size: 142, color: white, textAlign: 'center', room: 1040, ...shade }),
-    words('NOTHING HAPPENED BY THE LAKE', 540, 1302, { font: 224, size: 36, color: '#ffd9b0', textAlign: 'center', isColored: false, room: 1000, ...shade }),
-    words('导演 晚风    主演 一棵树    摄影 你的眼睛    音乐 水声', 540, 1400, { font: 201, size: 28, color: white, textAlign: 'center', room: 1000, ...shade }),
-    words('{moment(M月D日)}  全世界同步上映', 540, 1480, { font: 201, size: 36, color: white, textAlign: 'center', room: 1000, ...shade }),
+    words('导演 晚风    主演 一棵树    摄影 你的眼睛    音乐 水声', 540, 1472, { font: 201, size: 30, color: '#a9a1b0', isColored: true, textAlign: 'center', room: 1040 }),
+    words('{moment(M月D日)}  全世界同步上映', 540, 1530, { font: 201, size: 36, color: white, isColored: true, textAlign: 'center', room: 1000 }),
   ]),
 
   design('正在录制', { tags: '电影 录像 怀旧 取景框', photo: 'street-snow', ground: '#000000' }, [

@@ -1,5 +1,5 @@
 /** 晨昏: for mornings and for nights. */
-import { box, type Design, design, drawn, photo, sticker, words } from '../parts';
+import { box, type Design, design, drawn, dusk, duskPhoto, photo, sticker, words } from '../parts';
 
 const cream = '#fff7e6';
 
@@ -24,12 +24,12 @@ export const hours: Design[] = [
     words('晚安', 540, 1300, { font: 66, size: 44, color: '#a58673', textAlign: 'center', room: 600 }),
   ]),
 
-  design('睡前一页', { tags: '晨昏 晚安 夜色 手机壁纸', photo: 'milky-way', size: [1080, 1920] }, [
-    photo(0, 0, 1080, 1920),
+  design('睡前一页', { tags: '晨昏 晚安 夜色 手机壁纸', photo: 'milky-way', size: [1080, 1920], ground: dusk }, [
+    ...duskPhoto(1080, 1920),
     sticker('sky-moonPhases', 540, 240, 460, { color: cream }),
-    words('good night', 540, 1270, { font: 222, size: 120, color: cream, textAlign: 'center', room: 1000 }),
-    words('今天辛苦了\n剩下的交给明天', 540, 1470, { font: 201, size: 46, color: cream, textAlign: 'center', room: 900, lineHeight: 1.7 }),
-    box(490, 1690, 100, 3, cream),
+    words('good night', 540, 1270, { font: 222, size: 120, color: cream, isColored: true, textAlign: 'center', room: 1000 }),
+    words('今天辛苦了\n剩下的交给明天', 540, 1470, { font: 201, size: 48, color: cream, isColored: true, textAlign: 'center', room: 900, lineHeight: 1.7 }),
+    box(490, 1700, 100, 3, cream),
   ]),
 
   design('一天的颜色', { tags: '晨昏 日落 渐变 极简', photo: 'clouds-evening', ground: '#27304f' }, [

@@ -3,6 +3,8 @@ import { another, box, bubble, type Design, design, drawn, line, photo, sticker,
 
 const ink = '#3b3530';
 const paperShadow = { shadowColor: '#00000066', shadowRadius: 10, shadowOffsetX: 2, shadowOffsetY: 4 };
+/** From one line of the note to the next. */
+const notePitch = 105.2;
 const print = { border: { borderWidth: 20, borderColor: '#fffffe' }, shadow: paperShadow };
 
 export const journal: Design[] = [
@@ -14,7 +16,7 @@ export const journal: Design[] = [
     sticker('flower-daisy', 880, 800, 260, { rotate: 10 }),
     words('野花不知道\n自己叫什么名字', 130, 1015, { font: 'Shouji', size: 92, color: ink, lineHeight: 1.25, rotate: -2 }),
     sticker('tape-letters', 770, 1335, 480, { rotate: -3 }),
-    sticker('pointer-arrowLoop', 830, 1010, 170, { color: '#fffdf6', rotate: 200 }),
+    sticker('pointer-arrowLoop', 830, 1010, 170, { color: '#5f7757', rotate: 200 }),
   ]),
 
   design('方格本', { tags: '手账 笔记 周记 清单', photo: 'book', ground: '#fffdf7' }, [
@@ -62,8 +64,8 @@ export const journal: Design[] = [
 
   design('小纸条', { tags: '手账 便签 留言 治愈', photo: 'latte', ground: '#8fa79a' }, [
     photo(0, 0, 1080, 1440),
-    sticker('frame-note', 400, 480, 640, { rotate: -5 }),
-    sticker('tape-plum', 400, 105, 260, { rotate: 3 }),
-    words('给今天的你：\n咖啡趁热喝\n工作慢慢做\n中午记得晒太阳', 165, 290, { font: 'Shouji', size: 68, color: ink, lineHeight: 1.36, rotate: -5 }),
+    sticker('frame-note', 440, 520, 720, {}),
+    sticker('tape-plum', 440, 92, 280, { rotate: -3 }),
+    words('给今天的你：\n咖啡趁热喝\n工作慢慢做\n中午记得晒太阳', 180, 282, { font: 'Shouji', size: 70, color: ink, lineHeight: notePitch / 70, isColored: true }),
   ]),
 ];

@@ -28,10 +28,10 @@ export const poster: Design[] = [
     box(960, 0, 5, 1440, '#e8e2d2'),
     box(80, 90, 220, 820, '#f6f0df'),
     box(94, 104, 192, 792, undefined, { borderWidth: 3, borderColor: ink }),
-    columns('江南旧事', 190, 170, { font: 167, size: 136, color: ink, letterSpacing: 1.2 }),
+    columns('江南旧事', 190, 128, { font: 167, size: 136, color: ink, letterSpacing: 1.2 }),
     photo(380, 90, 500, 820),
     columns('卷一\n桥与水', 830, 985, { font: 167, size: 62, color: '#e8e2d2', lineHeight: 1.7 }),
-    seal('藏书', 9, 190, 1260, 150),
+    seal('藏书', 9, 190, 832, 92),
   ]),
 
   design('黑胶唱片', { tags: '海报 音乐 唱片 方形 圆形', photo: 'aurora', size: [1080, 1080], ground: '#12211f' }, [

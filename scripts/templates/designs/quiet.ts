@@ -1,5 +1,5 @@
 /** 极简: much paper, few words. */
-import { box, columns, type Design, design, photo, words } from '../parts';
+import { box, columns, type Design, design, photo, swatch, words } from '../parts';
 
 const [ink, grey] = ['#2a2c30', '#9a9a96'];
 
@@ -41,12 +41,8 @@ export const quiet: Design[] = [
   ]),
 
   design('色卡', { tags: '极简 色卡 设计 风景', photo: 'lavender', ground: '#ffffff' }, [
-    photo(60, 60, 960, 900),
-    ...[['#5b4a86', '暮山紫'], ['#8d6fb0', '丁香'], ['#c79fc0', '藕荷'], ['#f0c9a8', '杏色']].map(([color, name], place) => [
-      box(60 + place * 240, 990, 240, 230, color),
-      words(name, 180 + place * 240, 1250, { font: 201, size: 32, color: ink, textAlign: 'center', room: 200 }),
-    ]).flat(),
-    words('紫色原野', 60, 1345, { font: 201, size: 38, color: ink }),
-    words('QUILLET COLOUR', 1020, 1345, { font: 221, size: 30, color: grey, textAlign: 'right', room: 500 }),
-  ]),
-];
+    photo(60, 60, 960, 960),
+    ...['#271a1c', '#422355', '#7a4e5c', '#d1be99', '#cbd1ce'].map((color, place) => swatch(60 + place * 195, 1035, 180, 180, color)),
+    words('今日配色', 60, 1290, { font: 201, size: 56, color: ink }),
+    words('{moment(YYYY.MM.DD)}', 1020, 1306, { font: 221, size: 34, color: grey, textAlign: 'right', room: 500 }),
+  ]),];

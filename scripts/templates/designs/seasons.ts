@@ -1,7 +1,7 @@
 /** 节气: one for each season, and a sheet that is filled in all winter. */
 import { box, columns, type Design, design, drawn, photo, seal, sticker, words } from '../parts';
 
-const cream = '#fffaf0';
+const snow = '#f7f9fc';
 
 export const seasons: Design[] = [
   design('立春', { tags: '节气 春天 绿色 花草', photo: 'willow', ground: '#cfe0b4' }, [
@@ -29,7 +29,8 @@ export const seasons: Design[] = [
   design('消寒图', { tags: '节气 冬天 梅花 书法 习俗', photo: 'plum-snow', size: [1080, 1620], ground: '#f4f0e6' }, [
     photo(0, 0, 1080, 520),
     words('九九消寒图', 540, 560, { font: 161, size: 92, color: '#8f2a24', textAlign: 'center', room: 900 }),
-    ...[...'亭前垂柳珍重待春风'].map((character, place) => {
+    // Nine strokes each.
+    ...[...'春前庭柏風送香盈室'].map((character, place) => {
       const [x, y] = [180 + (place % 3) * 240, 710 + Math.floor(place / 3) * 240];
       return [
         box(x, y, 240, 240, undefined, { borderWidth: 3, borderColor: '#b7584e' }),
@@ -39,11 +40,14 @@ export const seasons: Design[] = [
     words('冬至起，日描一笔，九九八十一天，春回大地。', 540, 1490, { font: 201, size: 34, color: '#6b5d52', textAlign: 'center', room: 960 }),
   ]),
 
-  design('大雪', { tags: '节气 冬天 雪 夜色 满图', photo: 'cabin' }, [
-    photo(0, 0, 1080, 1440),
-    sticker('sky-snowfall', 540, 380, 1080, { opacity: 0.9 }),
-    sticker('sky-snowfall', 540, 1050, 1080, { rotate: 180, opacity: 0.6 }),
-    columns('晚来天欲雪\n能饮一杯无', 880, 110, { font: 'Shouji', size: 110, color: cream, lineHeight: 1.45, letterSpacing: 1.05, shadowColor: '#1d1230', shadowRadius: 16 }),
-    sticker('food-wine', 180, 1270, 170, { rotate: -6 }),
+  design('大雪', { tags: '节气 冬天 雪 满图', photo: 'snow-roofs', ground: snow }, [
+    photo(0, 0, 1080, 1240),
+    sticker('sky-snowfall', 540, 300, 1080, { opacity: 0.9 }),
+    sticker('sky-snowfall', 540, 800, 1080, { rotate: 180, opacity: 0.7 }),
+    drawn('shape-circle', 260, 900, 1500, 900, { color: '#d5dfeb' }),
+    drawn('shape-circle', -500, 960, 1700, 900, { color: snow }),
+    box(0, 1230, 1080, 210, snow),
+    words('晚来天欲雪\n能饮一杯无', 90, 1130, { font: 'Shouji', size: 100, color: '#2a3850', isColored: true, lineHeight: 1.3 }),
+    sticker('food-wine', 880, 1180, 200, { rotate: 6 }),
   ]),
 ];

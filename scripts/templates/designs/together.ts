@@ -1,7 +1,7 @@
 /** 陪伴: letters, days counted, cards of those whom one loves. */
 import { another, box, type Design, design, drawn, photo, sticker, words } from '../parts';
 
-const ink = '#3a3330';
+const [ink, clay] = ['#3a3330', '#bf6440'];
 
 export const together: Design[] = [
   design('一封情书', { tags: '陪伴 情书 爱情 信笺 手写', photo: 'paper-boat', ground: '#b9472f' }, [
@@ -33,17 +33,17 @@ export const together: Design[] = [
     words('{moment(YYYY.MM.DD)}', 360, 1825, { font: 205, size: 36, color: '#ff9bb8', textAlign: 'center', room: 600 }),
   ]),
 
-  design('花盆身份证', { tags: '陪伴 宠物 植物 证件 趣味', photo: 'succulent', size: [1440, 900], ground: '#9fc5c9' }, [
-    box(50, 50, 1340, 800, '#f4fbfa', { borderRadius: 46 }),
-    ...Array.from({ length: 9 }, (_, place) => drawn('shape-ring', 560 + (place % 3) * 260, 120 + Math.floor(place / 3) * 230, 220, 220, { color: '#e1f0ef' })),
-    photo(960, 170, 350, 440, { borderRadius: 20 }),
-    ...[['姓名', '胖胖'], ['爱好', '晒太阳'], ['民族', '景天科'], ['住址', '窗台左边第二个花盆']].map(([field, value], place) => [
-      words(field, 130, 160 + place * 112, { font: 203, size: 42, color: '#3c8a90' }),
-      words(value, 270, 152 + place * 112, { font: 203, size: 56, color: ink }),
+  design('花盆名片', { tags: '陪伴 宠物 植物 名片 趣味', photo: 'succulent', size: [1440, 900], ground: '#f6efe2' }, [
+    photo(0, 0, 620, 900),
+    box(620, 0, 16, 900, clay),
+    words('胖胖', 715, 110, { font: 205, size: 150, color: clay }),
+    ...[['科属', '景天科'], ['爱好', '晒太阳'], ['住址', '窗台左边第二个'], ['编号', 'No. 007']].map(([field, value], place) => [
+      words(field, 720, 366 + place * 100, { font: 203, size: 40, color: '#8d9a6b' }),
+      words(value, 850, 360 + place * 100, { font: 203, size: 50, color: ink }),
     ]).flat(),
-    words('公民身份号码', 130, 715, { font: 203, size: 42, color: '#3c8a90' }),
-    words('多肉 2026 0408 007', 450, 704, { font: 203, size: 56, color: ink }),
-    sticker('flower-cactus', 890, 560, 130, { rotate: -8 }),
+    box(720, 318, 620, 3, '#dccfb6'),
+    sticker('flower-cactus', 1290, 730, 130, { rotate: 8 }),
+    words('浇水请轻声', 720, 790, { font: 203, size: 34, color: '#b5a98f' }),
   ]),
 
   design('聊天记录', { tags: '陪伴 聊天 对话 趣味', photo: 'crescent', ground: '#e9edf1' }, [

@@ -24,11 +24,11 @@ export const travel: Design[] = [
   design('登机牌', { tags: '旅行 机票 票根 出发', photo: 'cloud-sea', size: [1440, 1080], ground: '#2f6fa8' }, [
     box(70, 170, 1300, 740, '#ffffff', { borderRadius: 36 }),
     box(70, 170, 1300, 110, '#f2b632', { borderTopLeftRadius: 36, borderTopRightRadius: 36 }),
-    words('BOARDING PASS', 120, 200, { font: 202, size: 48, color: ink }),
+    words('BOARDING PASS', 120, 203, { font: 202, size: 42, color: ink }),
     words('登机牌', 1310, 200, { font: 202, size: 48, color: ink, textAlign: 'right', room: 260 }),
     photo(120, 330, 400, 530, { borderRadius: 16 }),
     words('KMG', 578, 345, { font: 202, size: 104, color: '#2f6fa8' }),
-    drawn('/stickers/pointer-arrow.png', 840, 365, 110, 58, { color: '#f2b632' }),
+    drawn('/stickers/pointer-arrow.png', 852, 372, 84, 44, { color: '#f2b632' }),
     words('HOME', 1310, 345, { font: 202, size: 104, textAlign: 'right', room: 380, color: '#2f6fa8' }),
     words('日期 DATE', 580, 530, { font: 'default', size: 26, color: '#8b95a0' }),
     words('{moment(YYYY.MM.DD)}', 580, 570, { font: 202, size: 46, color: ink }),
@@ -40,7 +40,7 @@ export const travel: Design[] = [
     ...[8, 4, 12, 4, 6, 14, 4, 8, 4, 4, 12, 6, 4, 10, 4, 14, 6, 4, 8, 12, 4, 6, 4, 10, 8, 4, 14, 4, 6, 8, 4, 12, 4, 8, 6, 4].map((width, place) =>
       box(580 + place * 20.3, 715, width, 130, ink),
     ),
-    ...[120, 960].map((y) => drawn('shape-circle', 520, y, 70, 70, { color: '#2f6fa8' })),
+    ...[135, 875].map((y) => drawn('shape-circle', 520, y, 70, 70, { color: '#2f6fa8' })),
   ]),
 
   design('底片', { tags: '旅行 胶片 怀旧 拼图', photo: 'lighthouse', size: [1080, 1920], ground: '#171614' }, [
@@ -50,7 +50,7 @@ export const travel: Design[] = [
     another('sail', 195, 1290, 690, 570, { borderRadius: 10 }),
     columns('QUILLET 400', 1025, 90, { font: 'default', size: 26, color: '#e59a3c', letterSpacing: 1.05 }),
     ...['▷ 12', '▷ 12A', '▷ 13'].map((text, place) => words(text, 14, 300 + place * 615, { font: 'default', size: 26, color: '#e59a3c' })),
-    words('灯塔还亮着', 540, 545, { font: 203, size: 40, color: cream, textAlign: 'center', room: 640, shadowColor: '#000000', shadowRadius: 12 }),
+    words('灯塔还亮着', 540, 552, { font: 203, size: 54, color: cream, textAlign: 'center', room: 640, shadowColor: '#000000', shadowRadius: 12 }),
   ]),
 
   design('城市名片', { tags: '旅行 城市 海报 大字', photo: 'skyline', ground: '#f4f0e8' }, [

@@ -21,10 +21,10 @@ export const verse: Design[] = [
     seal('墨缘', 3, 460, 500, 82),
   ]),
 
-  design('一个字', { tags: '诗词 书法 大字 海边', photo: 'surf' }, [
+  design('一个字', { tags: '诗词 书法 大字 海边', photo: 'sea-noon' }, [
     photo(0, 0, 1080, 1440),
-    words('海', 520, 210, { font: 'Shufa', size: 900, color: cream, textAlign: 'center', room: 900, ...shade }),
-    columns('乱石穿空\n惊涛拍岸\n卷起千堆雪', 990, 1085, { font: 202, size: 44, color: cream, ...shade }),
+    words('海', 540, 130, { font: 'Shufa', size: 900, color: cream, textAlign: 'center', room: 900, ...shade }),
+    words('乱石穿空，惊涛拍岸，卷起千堆雪。', 540, 1290, { font: 202, size: 50, color: cream, textAlign: 'center', room: 1000, ...shade }),
   ]),
 
   design('朱丝栏', { tags: '诗词 手抄 信笺 书法', photo: 'plum-snow', ground: '#fbf6e9' }, [

@@ -48,13 +48,13 @@ export const wishes: Design[] = [
   design('三好奖状', { tags: '祝福 奖状 趣味 鼓励 怀旧', photo: 'dandelion', size: [1440, 1080], ground: '#fdf3d3' }, [
     box(36, 36, 1368, 1008, undefined, { borderWidth: 26, borderColor: '#d8382a' }),
     box(76, 76, 1288, 928, undefined, { borderWidth: 4, borderColor: '#e2a93b' }),
-    words('奖  状', 720, 130, { font: 202, size: 170, color: '#d8382a', textAlign: 'center', room: 1000 }),
-    photo(150, 390, 420, 470, { border: { borderWidth: 12, borderColor: '#e2a93b' } }),
-    words('亲爱的你：', 640, 400, { font: 203, size: 54, color: '#3a2d22' }),
-    words('在本年度坚持按时吃饭、偶尔早睡、认真生活，被评为', 720, 490, { font: 203, size: 46, color: '#3a2d22', room: 560, lineHeight: 1.5 }),
-    words('人间小可爱', 960, 720, { font: 202, size: 92, color: '#d8382a', textAlign: 'center', room: 640 }),
-    words('生活委员会\n{moment(YYYY年M月D日)}', 1270, 855, { font: 203, size: 36, color: '#3a2d22', textAlign: 'right', room: 500, lineHeight: 1.5 }),
-    seal('生活盖章', 9, 960, 912, 130),
+    words('奖  状', 720, 120, { font: 202, size: 170, color: '#d8382a', textAlign: 'center', room: 1000 }),
+    photo(150, 370, 420, 540, { border: { borderWidth: 12, borderColor: '#e2a93b' } }),
+    words('亲爱的你：', 640, 376, { font: 203, size: 52, color: '#3a2d22' }),
+    words('　　本年度坚持按时吃饭、\n偶尔早睡、认真生活，被评为', 640, 462, { font: 203, size: 48, color: '#3a2d22', lineHeight: 1.5 }),
+    words('人间小可爱', 965, 640, { font: 202, size: 118, color: '#d8382a', textAlign: 'center', room: 700 }),
+    seal('生活盖章', 9, 710, 860, 124),
+    words('生活委员会\n{moment(YYYY年M月D日)}', 1290, 806, { font: 203, size: 42, color: '#3a2d22', textAlign: 'right', room: 480, lineHeight: 1.5 }),
   ]),
 
   design('谢谢你', { tags: '祝福 感谢 花束 贺卡', photo: 'tulips', ground: '#fbe3d4' }, [

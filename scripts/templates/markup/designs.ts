@@ -76,7 +76,7 @@ export const markupDesigns: MarkupDesign[] = [
     ['bottom:24;left:350', seal('山水'), 'width="28" height="28"'],
   ]),
 
-  design('行云', { tags: '海报 书法 大字', photo: 'balloons', ground: '#20262c' }, [
+  design('行云', { tags: '海报 书法 大字', photo: 'moon-sea', ground: '#20262c' }, [
     ['top:0;left:0', photo(375, 500)],
     ['top:0;left:0', 'width:375;height:500;background-color:#0000003a'],
     ['top:40;right:30', poem({ isColumn: true, size: 34, width: 380, room: 300, gap: 14, color: '#ffffff', font: 'Shufa', onPhoto: [235, 40, 110, 300] })],
@@ -84,16 +84,16 @@ export const markupDesigns: MarkupDesign[] = [
     ['bottom:54;left:28', line('{date6}', 180, { font: narrow, color: '#ffffff', size: 13, onPhoto: [28, 424, 100, 20] })],
   ]),
 
-  design('红笺', { tags: '祝福 喜庆 金色 竖排', photo: 'beach', ground: '#9d2b22' }, [
+  design('红笺', { tags: '祝福 喜庆 金色 竖排', photo: 'moon-plum', ground: '#9d2b22' }, [
     ['top:12;left:12', 'width:351;height:476;border-width:1;border-color:#dcb877'],
     ['top:40;left:40', 'width:180;height:240;border-width:3;border-color:#dcb877'],
     ['top:43;left:43', photo(174, 234)],
-    ['top:42;right:40', poem({ isColumn: true, size: 24, width: 400, room: 105, gap: 12, color: '#f3d9a4', font: 'Zhushi' })],
-    ['top:304;left:40', words({ text: '万事胜意', size: 40, width: 180, color: '#f3d9a4', font: 'Zhushi' })],
-    ['top:372;left:42', author({ size: 11, width: 180, color: '#dcb877' })],
-    ['bottom:40;left:42', line('{lunarFullDate}', 200, { color: '#dcb877', size: 9 })],
+    ['top:38;right:40', poem({ isColumn: true, size: 23, width: 226, room: 105, gap: 12, color: '#f3d9a4', font: 'Zhushi' })],
+    // Below the verse, whose it is.
+    ['top:288;right:40', author({ size: 10, width: 250, align: 'right', color: '#dcb877' })],
+    ['top:330;left:38', words({ text: '万事胜意', size: 50, width: 300, color: '#f3d9a4', font: 'Zhushi' })],
+    ['top:414;left:42', line('{lunarFullDate}', 200, { color: '#dcb877', size: 10 })],
   ]),
-
   design('宜', { tags: '日签 黄历 国风', photo: 'lake-morning', ground: '#f5efe0', elementColor: '#000' }, [
     ['top:20;left:20', 'width:335;height:460;border-width:1;border-color:#b83a2b'],
     ['top:40;left:40', almanac('{tabooType}', 84, 100)],
