@@ -4,7 +4,7 @@ import { divideLengths } from '../../layout/lengths';
 import type { Point } from '../../layout/rotation';
 import { shifted } from '../../workbench/componentEdits';
 import { outlineOf, sizeOf } from './freePlace';
-import { inward, togetherShifts } from './together';
+import { inward, keptTogether } from './together';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** What is this near to an edge keeps its distance from it, as a share of the photo's width. */
@@ -75,15 +75,14 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
     return isBound(component) ? withPhoto(component) : withEdges(component);
   });
   const free = components.flatMap((component, at) => {
-    if (!isFree(component) || isBound(component)) return [];
-    return [{ at, before: outlineOf(component, document), after: outlineOf(alone[at], resized) }];
+    if (!isFree(component)) return [];
+    const [before, after] = [outlineOf(component, document), outlineOf(alone[at], resized)];
+    return [{ at, before, after, from: after, isBound: isBound(component) }];
   });
   const near = nearShare * Math.min(originWidth, originHeight);
-  const further = new Map(togetherShifts(free, document, size, near).map(([{ at }, shift]) => [at, shift]));
-  const placed = alone.map((component, at) => {
-    const { x, y } = further.get(at) ?? { x: 0, y: 0 };
-    return component && shifted(component, x, y, 0);
-  });
+  const placed = [...alone];
+  for (const { at, from, after } of keptTogether(free, document, size, near))
+    placed[at] = shifted(alone[at], after.x - from.x, after.y - from.y, 0);
   return { ...resized, components: placed };
 }
 
@@ -168,11 +167,14 @@ function moved(place: number, [before, near]: Side, [after, nextNear]: Side): nu
 
 /** Where something begins that keeps its place on the photo. Where that is cut off it stays right at the edge. */
 function placeOnPhoto(start: number, length: number, origin: number, before: number, after: number): number {
+  if (before === after) return start;
   const photo = Math.max(origin, before, after);
   const edge = (side: number) => 0.01 * (side - length);
   const onCanvas = (side: number): Side => [side - length, edge(side)];
   const onPhoto = (side: number): Side => [photo - length, (photo - side) / 2 + edge(side)];
-  return moved(moved(start, onCanvas(before), onPhoto(before)), onPhoto(after), onCanvas(after));
+  // Nothing has cut off what is longer than the canvas.
+  const place = length < before ? moved(start, onCanvas(before), onPhoto(before)) : start + (photo - before) / 2;
+  return moved(place, onPhoto(after), onCanvas(after));
 }
 
 /** The same picture in other pixels. */

@@ -175,16 +175,23 @@ describe('a sentence near the lower edge', () => {
       ],
     ],
     ['lines of words', [words('first', 500), words('second', 656), words('third', 812)]],
+    [
+      'a sticker, the words below it and the date at the foot',
+      [
+        component('sticker', { type: 'image', style: square, position: { x: 400, y: 850 } }),
+        words('below', 1180),
+        component('date', { type: 'date', style: { width: 300, height: 100 }, position: { x: 740, y: 1080 } }),
+      ],
+    ],
   ])('leaves %s beside each other', (_, beside) => {
     const cut = changeCanvas({ ...page, components: [...page.components, ...beside] }, { width: 1080, height: 810 });
-    const [one, other, third] = cut.components.slice(2).map((each) => seenOf(each, cut)!);
-    expect([isApart(one, other), isApart(one, third), isApart(other, third)]).toEqual([true, true, true]);
+    const boxes = cut.components.slice(1).map((each) => seenOf(each, cut)!);
+    for (const box of boxes) expect(boxes.filter((other) => !isApart(box, other))).toEqual([box]);
 
     const reopened: PhotoDocument = JSON.parse(JSON.stringify(cut));
-    expect(sentence(changeCanvas(reopened, { width: 1080, height: 1440 })).position).toEqual({
-      x: 30,
-      y: expect.closeTo(1300),
-    });
+    const whole = changeCanvas(reopened, { width: 1080, height: 1440 });
+    expect(sentence(whole).position!.y).toBeGreaterThan(1299);
+    expect(isWhole(sentence(whole), whole)).toBe(true);
   });
 
   it('leaves a large seal whole', () => {
@@ -204,6 +211,16 @@ describe('a sentence near the lower edge', () => {
     const back = changeCanvas(edited, { width: 1080, height: 1440 });
     expect(sentence(back)).toEqual({ ...text, style: { ...text.style, color: '#123456' } });
     expect(back.components[2].position!.x).toBeLessThan(100);
+  });
+
+  it.each([
+    ['higher', { width: 400, height: 700 }, { x: 190, y: -10 }],
+    ['wider', { width: 1100, height: 250 }, { x: -15, y: 100 }],
+  ])('leaves a sticker that is %s than the cut picture where it is on the photo', (_, style, position) => {
+    const sticker = component('sticker', { type: 'image', style, position });
+    const flat = { ...page, originWidth: 1080, originHeight: 1440, height: 607.5, components: [sticker] };
+    const whole = changeCanvas(flat, { width: 1080, height: 1440 });
+    expect(whole.components[0].position).toEqual({ x: position.x, y: expect.closeTo(position.y + (1440 - 607.5) / 2) });
   });
 
   it('leaves a sticker on a panorama that becomes narrower than the sticker', () => {

@@ -5,7 +5,7 @@ import { lettersOf } from '../kinds/artText/artText';
 import { kindOf } from '../kinds/kinds';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-type Box = Point & Size;
+export type Box = Point & Size;
 
 export function sizeOf(component: DocumentComponent, canvas: PhotoDocument): Size {
   const box = { ...component.style, ...component.containerStyle };
@@ -28,6 +28,17 @@ export const outlineOf = (component: DocumentComponent, canvas: PhotoDocument): 
 export const seenOf = (component: DocumentComponent | null, canvas: PhotoDocument): Box | undefined =>
   component && component.data.text !== '' ? outlineOf(component, canvas) : undefined;
 
+/** The least box that holds them all. */
+export function around(boxes: Box[]): Box {
+  const [x, y] = [Math.min(...boxes.map((box) => box.x)), Math.min(...boxes.map((box) => box.y))];
+  return {
+    x,
+    y,
+    width: Math.max(...boxes.map((box) => box.x + box.width)) - x,
+    height: Math.max(...boxes.map((box) => box.y + box.height)) - y,
+  };
+}
+
 export const isApart = (one: Box, other: Box) =>
   one.x >= other.x + other.width ||
   other.x >= one.x + one.width ||
@@ -48,42 +59,50 @@ function takenBy(component: DocumentComponent | null, canvas: PhotoDocument): Bo
 }
 
 /** How much two boxes are in each other's way: 0 beside each other, 1 when one lies within the other. */
-function overlap(one: Box, other: Box): number {
+export function overlap(one: Box, other: Box): number {
   const shared = (from: number, length: number, otherFrom: number, otherLength: number) =>
     Math.max(Math.min(from + length, otherFrom + otherLength) - Math.max(from, otherFrom), 0);
   const area = shared(one.x, one.width, other.x, other.width) * shared(one.y, one.height, other.y, other.height);
   return area && (area / Math.min(one.width * one.height, other.width * other.height)) ** 2;
 }
 
-/** The place next to the middle where a box of this size covers none of the others, or else the least of them. */
+/** How far boxes have to go together to cover none of the others, or else the least of them. */
+export function wayToFree(boxes: Box[], others: Box[], canvas: Size): { way: Point; isFree: boolean } {
+  const whole = around(boxes);
+
+  /** To stay, or to lie right beside one of the others. What is longer than the canvas stays. */
+  const waysAlong = (axis: 'x' | 'y', side: 'width' | 'height') => {
+    const room = canvas[side] - whole[side];
+    if (room <= 0) return [0];
+    const edges = others.flatMap((box) => [box[axis] + box[side], box[axis] - whole[side]]);
+    return [0, ...edges.map((edge) => Math.min(Math.max(edge, 0), room) - whole[axis])];
+  };
+  const [across, down] = [waysAlong('x', 'width'), waysAlong('y', 'height')];
+
+  let best = { way: { x: 0, y: 0 }, covered: Infinity, distance: 0 };
+  for (const x of across) {
+    for (const y of down) {
+      // Below something is nearer than beside it.
+      const distance = 2 * Math.abs(x) + Math.abs(y);
+      if (best.covered === 0 && distance >= best.distance) continue;
+      const moved = boxes.map((box) => ({ ...box, x: box.x + x, y: box.y + y }));
+      // A few pixels don't count.
+      const covered = Math.round(100 * sumOf(moved, (box) => sumOf(others, (other) => overlap(box, other))));
+      if (covered < best.covered || (covered === best.covered && distance < best.distance))
+        best = { way: { x, y }, covered, distance };
+    }
+  }
+  return { way: best.way, isFree: best.covered === 0 };
+}
+
+const sumOf = <Value>(all: Value[], count: (each: Value) => number) => all.reduce((sum, each) => sum + count(each), 0);
+
+/** The free place next to the middle. */
 export function findPlace(canvas: PhotoDocument, { width, height }: Size): { place: Point; isFree: boolean } {
   const others = canvas.components.flatMap((component) => takenBy(component, canvas) ?? []);
   const middle = { x: (canvas.width - width) / 2, y: (canvas.height - height) / 2 };
-
-  /** The middle, and right beside each of the others. What is longer than the canvas stays in the middle. */
-  const candidates = (centre: number, edges: number[]) =>
-    centre > 0 ? [centre, ...edges.map((edge) => Math.min(Math.max(edge, 0), 2 * centre))] : [centre];
-  const columns = candidates(
-    middle.x,
-    others.flatMap((box) => [box.x + box.width, box.x - width]),
-  );
-  const rows = candidates(
-    middle.y,
-    others.flatMap((box) => [box.y + box.height, box.y - height]),
-  );
-
-  let best = { place: middle, covered: Infinity, distance: 0 };
-  for (const x of columns) {
-    for (const y of rows) {
-      // A few pixels don't count.
-      const covered = Math.round(100 * others.reduce((sum, box) => sum + overlap({ x, y, width, height }, box), 0));
-      // Below something is nearer than beside it.
-      const distance = 2 * Math.abs(x - middle.x) + Math.abs(y - middle.y);
-      if (covered < best.covered || (covered === best.covered && distance < best.distance))
-        best = { place: { x, y }, covered, distance };
-    }
-  }
-  return { place: best.place, isFree: best.covered === 0 };
+  const { way, isFree } = wayToFree([{ ...middle, width, height }], others, canvas);
+  return { place: { x: middle.x + way.x, y: middle.y + way.y }, isFree };
 }
 
 export const freePlace = (canvas: PhotoDocument, size: Size): Point => findPlace(canvas, size).place;

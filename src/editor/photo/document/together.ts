@@ -2,23 +2,14 @@
 import type { Size } from '../../component';
 import { keptOnCanvas } from '../../layout/boxGeometry';
 import type { Point } from '../../layout/rotation';
-
-type Box = Point & Size;
+import { around, type Box, overlap, wayToFree } from './freePlace';
 
 interface Moved {
   before: Box;
   /** Where it has come by itself. */
   after: Box;
-}
-
-function around(boxes: Box[]): Box {
-  const [x, y] = [Math.min(...boxes.map((box) => box.x)), Math.min(...boxes.map((box) => box.y))];
-  return {
-    x,
-    y,
-    width: Math.max(...boxes.map((box) => box.x + box.width)) - x,
-    height: Math.max(...boxes.map((box) => box.y + box.height)) - y,
-  };
+  /** It has its place on the photo. */
+  isBound: boolean;
 }
 
 const middleOf = ({ x, y, width, height }: Box): Point => ({ x: x + width / 2, y: y + height / 2 });
@@ -52,36 +43,49 @@ function blocksOf<Own extends Moved>(all: Own[], gap: number): Own[][] {
   return blocks;
 }
 
-/** How much further all of a block have to go to stay beside the first. Undefined: there is no room for that. */
-function follow<Own extends Moved>(block: Own[], before: Size, after: Size): [Own, Point][] | undefined {
-  const [{ before: old, after: now }] = block;
-  const [from, to] = [middleOf(old), middleOf(now)];
-  const part = now.width / old.width || 1;
-  const places = block.map((each) => {
+const goOn = <Own extends Moved>(block: Own[], { x, y }: Point): Own[] =>
+  block.map((each) => ({ ...each, after: { ...each.after, x: each.after.x + x, y: each.after.y + y } }));
+
+/** All of a block beside the one that has its place on the photo, or the first. Undefined: there is no room for that. */
+function follow<Own extends Moved>(block: Own[], before: Size, after: Size): Own[] | undefined {
+  const leader = block.find(({ isBound }) => isBound) ?? block[0];
+  const [from, to] = [middleOf(leader.before), middleOf(leader.after)];
+  const partOf = (each: Moved) => each.after.width / each.before.width || 1;
+  const beside = block.map((each) => {
     const { width, height } = each.after;
+    const part = Math.max(partOf(each), partOf(leader));
     const { x, y } = middleOf(each.before);
-    return { width, height, x: to.x + (x - from.x) * part - width / 2, y: to.y + (y - from.y) * part - height / 2 };
+    const place = { x: to.x + (x - from.x) * part - width / 2, y: to.y + (y - from.y) * part - height / 2 };
+    return { ...each, after: { width, height, ...place } };
   });
-  const whole = around(places);
+  const whole = around(beside.map((each) => each.after));
   if (whole.width > after.width || whole.height > after.height) return undefined;
   const aside = inward(around(block.map((each) => each.before)), whole, before, after);
-  return block.map((each, at) => {
-    const { x, y } = places[at];
-    return [each, { x: x + aside.x - each.after.x, y: y + aside.y - each.after.y }];
-  });
+  if (leader.isBound && Math.max(Math.abs(aside.x), Math.abs(aside.y)) > 1) return undefined;
+  return goOn(beside, aside);
 }
 
 /**
- * How much further each has to go to stay beside those from which it was no further away than `near`. Where there is no
- * room for all of them, those stay together that are nearest to each other.
+ * Where all go to stay beside those from which they were no further away than `near`, and to cover nothing that lay
+ * beside them. Where there is no room for all of them, those stay together that are nearest to each other.
  */
-export function togetherShifts<Own extends Moved>(all: Own[], before: Size, after: Size, near: number): [Own, Point][] {
-  // On a larger canvas each finds its place by itself: a verse goes back to the foot of the picture.
-  if (after.width >= before.width && after.height >= before.height) return [];
-  const settle = (some: Own[], gap: number): [Own, Point][] =>
+export function keptTogether<Own extends Moved>(all: Own[], before: Size, after: Size, near: number): Own[] {
+  const settle = (some: Own[], gap: number): Own[][] =>
     blocksOf(some, gap).flatMap((block) => {
-      if (block.length === 1) return [];
-      return follow(block, before, after) ?? (gap > near / 4 ? settle(block, gap / 2) : []);
+      const beside = block.length > 1 ? follow(block, before, after) : block;
+      if (beside) return [beside];
+      return gap > near / 4 ? settle(block, gap / 2) : block.map((each) => [each]);
     });
-  return settle(all, near);
+  // On a larger canvas each finds its place by itself: a verse goes back to the foot of the picture.
+  const isLarger = after.width >= before.width && after.height >= before.height;
+  const blocks = isLarger ? all.map((each) => [each]) : settle(all, near);
+
+  const isBound = (block: Own[]) => block.some((each) => each.isBound);
+  const placed = blocks.filter(isBound).flat();
+  for (const block of blocks.filter((each) => !isBound(each))) {
+    const others = placed.filter((other) => block.every((each) => overlap(each.before, other.before) < 0.01));
+    const boxes = (some: Own[]) => some.map((each) => each.after);
+    placed.push(...goOn(block, wayToFree(boxes(block), boxes(others), after).way));
+  }
+  return placed;
 }
