@@ -44,10 +44,20 @@ test('a downloaded font is registered once and then known', async () => {
   exists.mockResolvedValue(true);
   register.mockResolvedValue('宋体 1');
   const loaded = await Fonts.loadFont(song);
-  expect(register).toHaveBeenCalledWith('宋体', `${Constants.cachePath}/fonts/a1b2.ttf`, 'ttf');
+  expect(register).toHaveBeenCalledWith('宋体 a1b2.ttf', `${Constants.cachePath}/fonts/a1b2.ttf`, 'ttf');
   expect(loaded).toMatchObject({ ...song, family: '宋体 1', traditionalChinese: true });
   expect(await Fonts.loadFont(song)).toBe(loaded);
   expect(register).toHaveBeenCalledTimes(1);
+});
+
+test('a work keeps the file that it was made with beside a newer one of the same font', async () => {
+  exists.mockResolvedValue(true);
+  register.mockImplementation(async (name) => name);
+  const newer = { ...song, file: 'c3d4.ttf' };
+  await Fonts.loadFont(song);
+  expect(Fonts.getLoadedFont(newer)).toBeUndefined();
+  await Fonts.loadFont(newer);
+  expect(Fonts.getLoadedFont(newer)!.family).not.toBe(Fonts.getLoadedFont(song)!.family);
 });
 
 test('a font that is not there or not readable is not kept as loaded', async () => {

@@ -53,8 +53,8 @@ export const Fonts = {
   /** Weight of bold captions. */
   bold1: isAndroid ? ('500' as const) : ('800' as const),
 
-  /** Downloaded fonts by id, loaded since the app started. */
-  loadedFonts: {} as Record<number | string, LoadedFont>,
+  /** Downloaded fonts by file, loaded since the app started: works keep the file that they were made with. */
+  loadedFonts: {} as Record<string, LoadedFont>,
 
   getFonts: () => fonts,
 
@@ -73,7 +73,7 @@ export const Fonts = {
 
   getLoadedFont(font?: FontRecord | null): FontRecord | undefined {
     if (font?.id === undefined) return undefined;
-    return font.isLocal ? (ownFont(font) ?? font) : Fonts.loadedFonts[font.id];
+    return font.isLocal ? (ownFont(font) ?? font) : Fonts.loadedFonts[font.file!];
   },
 
   /** Resolves with a font that texts can use; rejects when it has to be downloaded first. */
@@ -83,12 +83,12 @@ export const Fonts = {
 
     const { result, fontPath } = await Fonts.checkFont(font);
     if (!result) throw new Error("font doesn't exists");
-    const family = await fontLoader.register(font.name, fontPath, font.type ?? 'ttf');
+    const family = await fontLoader.register(`${font.name} ${font.file}`, fontPath, font.type ?? 'ttf');
     if (!family) throw new Error('font load error');
 
     // Documents take this record along, and others fetch the font by it.
     const loaded = { ...font, family, traditionalChinese: font.locale === 'traditional' };
-    Fonts.loadedFonts[font.id] = loaded;
+    Fonts.loadedFonts[font.file!] = loaded;
     return loaded;
   },
 

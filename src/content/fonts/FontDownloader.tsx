@@ -143,12 +143,12 @@ export const waitForFonts = (fonts: FontRecord[]): Promise<boolean> =>
     Siblings.show(<FontDownloader isAwaited fonts={fonts} line="图片上的字体还没有下载完" onClose={resolve} />),
   );
 
-const missing = new Map<FontRecord['id'], FontRecord>();
+const missing = new Map<FontRecord['file'], FontRecord>();
 let waiting: ReturnType<typeof setTimeout>;
 
 /** Offers the fonts that aren't on the phone. */
 export function showFontDownloader(fonts: FontRecord[]): void {
-  for (const font of fonts) missing.set(font.id, font);
+  for (const font of fonts) missing.set(font.file, font);
   const editor = NavigationStack.navigator;
   clearTimeout(waiting);
   waiting = setTimeout(() => {

@@ -17,7 +17,7 @@ beforeEach(() => {
   });
   jest.spyOn(Fonts, 'loadFont').mockImplementation(async (font) => {
     if (!onDisk) throw new Error("font doesn't exists");
-    return (Fonts.loadedFonts[font.id] = { ...font, family: 'Brush', traditionalChinese: false });
+    return (Fonts.loadedFonts[font.file!] = { ...font, family: 'Brush', traditionalChinese: false });
   });
 });
 
@@ -41,6 +41,6 @@ it('names each font once that has to be downloaded', async () => {
   const broken = { ...brush, id: 67, file: 'broken' };
   expect(await loadFonts([brush, { ...brush, id: 1, file: undefined }, broken])).toEqual([broken]);
   onDisk = false;
-  const other = { ...brush, id: 68 };
+  const other = { ...brush, file: 'other.otf' };
   expect(await loadFonts([brush, other, { ...other }])).toEqual([other]);
 });

@@ -8,12 +8,12 @@ import type { FontRecord } from '@/api/fonts';
 import { Fonts } from '@/services/Fonts';
 import { toTraditional } from '@/services/traditionalChinese';
 
-const loading = new Map<FontRecord['id'], Promise<FontRecord>>();
+const loading = new Map<FontRecord['file'], Promise<FontRecord>>();
 
 /** Texts of the same font share one loading. */
 function load(font: FontRecord): Promise<FontRecord> {
-  const running = loading.get(font.id) ?? Fonts.loadFont(font).finally(() => loading.delete(font.id));
-  loading.set(font.id, running);
+  const running = loading.get(font.file) ?? Fonts.loadFont(font).finally(() => loading.delete(font.file));
+  loading.set(font.file, running);
   return running;
 }
 
@@ -31,7 +31,7 @@ export function useFont(font?: FontRecord | string | null): FontRecord {
     return () => EventEmitter.removeListener(`font-downloaded-${needed.id}`, bring);
     // A new copy of the same record needs nothing new.
     // eslint-disable-next-line react-hooks/exhaustive-deps
-  }, [needed?.id]);
+  }, [needed?.file]);
 
   if (typeof font === 'string') return Fonts.getFont<FontRecord>(font);
   return Fonts.getLoadedFont(font) ?? Fonts.getDefaultFont();
@@ -40,7 +40,7 @@ export function useFont(font?: FontRecord | string | null): FontRecord {
 /** Loads those that are on the disk, and answers those that have to be downloaded first, once each. */
 export async function loadFonts(wanted: FontRecord[]): Promise<FontRecord[]> {
   const needed = wanted.filter((font) => font.file && !Fonts.getLoadedFont(font));
-  const fonts = new Map(needed.map((font) => [font.id, font]));
+  const fonts = new Map(needed.map((font) => [font.file, font]));
   const missing = await Promise.all(
     [...fonts.values()].map(async (font) => {
       const { result } = await Fonts.checkFont(font).catch(() => ({ result: false }));

@@ -14,7 +14,7 @@ it('has words drawn in a font that came while the canvas was at rest', async () 
   const check = jest.spyOn(Fonts, 'checkFont').mockResolvedValue({ result: false, fontPath: '' });
   jest.spyOn(Fonts, 'loadFont').mockImplementation(async () => {
     happened.push('font');
-    return (Fonts.loadedFonts[font.id] = font);
+    return (Fonts.loadedFonts[font.file] = font);
   });
   const frame = jest.spyOn(globalThis, 'requestAnimationFrame');
   jest.spyOn(capture, 'view').mockImplementation(async () => {
