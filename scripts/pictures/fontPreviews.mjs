@@ -5,10 +5,10 @@
 import { text } from './ink.mjs';
 
 const samples = {
-  43: ['字體', 'Kaisei Decol', 700],
-  167: ['字體', 'Yuji Mai'],
+  43: ['字體', 'Quillet Clerical'],
+  167: ['字體', 'Quillet Stele'],
   163: ['字體', 'Quillet Round Seal'],
-  161: ['字體', 'KouzanBrushFontGyousyo'],
+  161: ['字體', 'Quillet Running'],
   66: ['字体', 'ZCOOL XiaoWei'],
   131: ['Abc', 'Great Vibes'],
   201: ['字体', 'Noto Serif CJK SC'],

@@ -1,49 +1,29 @@
 #!/usr/bin/env python3
-"""Makes the fonts that the service hands out and no small package has: free ones, cut down to the
-characters of the national standard and their traditional forms.
+"""Makes the fonts that the service hands out and no small package has: free ones, cut down to the characters of the
+national standard and of the app's own texts, and their traditional forms. What brush fonts lack is drawn from parts of
+their other characters, which `find-parts.py` finds.
 
-    apt-get install python3-fonttools python3-brotli fonts-lxgw-wenkai fonts-smiley-sans
+    apt-get install python3-fonttools python3-brotli fonts-lxgw-wenkai fonts-smiley-sans fonts-kouzan-mouhitsu \
+      python3-fontforge python3-numpy python3-pil python3-scipy
     /usr/bin/python3 assets/service/fonts/make-fonts.py    (in the project's folder, after npm install)
 
-Digests and sizes go into `src/services/suppliedFonts.ts`; the service's test tells when they differ.
+Digests and sizes go into `src/services/suppliedFonts.ts`; the service's test tells when they differ. Works go on asking
+for the file that they were made with: a font that has changed gets a new name here, and the old one its line in
+`earlier` of `server/features/fonts/fontFiles.ts`.
 """
 import hashlib
 import json
-import subprocess
-import tarfile
 import tempfile
-import unicodedata
 from pathlib import Path
 
 import brotli
+import fontforge
+import numpy as np
 from fontTools import subset
-from fontTools.pens.boundsPen import BoundsPen
+from fontTools.pens.ttGlyphPen import TTGlyphPen
 from fontTools.ttLib import TTFont
 
-HERE = Path(__file__).parent
-DEBIAN = Path("/usr/share/fonts/truetype")
-PACKAGES = HERE.parents[2] / "node_modules/@expo-google-fonts"
-
-
-def package(name):
-    """The files of a package that is too large to be installed with the app."""
-    folder = tempfile.mkdtemp()
-    packed = subprocess.run(["npm", "pack", "--silent", name], cwd=folder, capture_output=True, text=True, check=True)
-    tarfile.open(f"{folder}/{packed.stdout.split()[-1]}").extractall(folder)
-    return Path(folder, "package")
-
-
-def convert(texts, target):
-    """Simplified characters to traditional ones ("t"), traditional ones to Japanese forms ("jp")."""
-    script = """
-      const { Converter } = require('opencc-js');
-      const convert = Converter({ from: process.argv[1] === 't' ? 'cn' : 't', to: process.argv[1] });
-      console.log(JSON.stringify(JSON.parse(require('fs').readFileSync(0, 'utf8')).map((each) => convert(each))));
-    """
-    answer = subprocess.run(
-        ["node", "-e", script, target], input=json.dumps(texts), capture_output=True, text=True, check=True
-    )
-    return dict(zip(texts, json.loads(answer.stdout)))
+from hands import DEBIAN, HERE, Hand, convert, more, package, parts_file, same, wanted, written
 
 
 def national_standard(last_row):
@@ -52,43 +32,12 @@ def national_standard(last_row):
 
 
 def characters(last_row):
-    simplified = national_standard(last_row)
+    simplified = [*national_standard(last_row), *written()[0], *more]
     latin = [chr(code) for code in range(0x20, 0x100)]
-    return sorted(set(simplified + latin + list(convert(simplified, "t").values())))
+    return sorted({*simplified, *latin, *written()[1], *convert(simplified, "t").values()})
 
 
-def is_drawn(font, character):
-    bounds = BoundsPen(font.getGlyphSet())
-    bounds.glyphSet[font.getBestCmap()[character]].draw(bounds)
-    return bounds.bounds is not None
-
-
-def borrow(source, name, wrong=""):
-    """Keeps a table of characters for a Japanese font, in which the traditional ones that it lacks are
-    drawn by their Japanese forms. The service puts it at the end of the font. Characters that a font only
-    has as blanks are left out of it: texts would lose them, where another font can stand in. `wrong` ones,
-    which it draws as others, count as lacking."""
-    content = source.read_bytes()
-    font = TTFont(source)
-    seen = [each for each in font.getBestCmap() if unicodedata.category(chr(each))[0] not in "CZ"]
-    blank = [each for each in seen if not is_drawn(font, each)]
-    for table in font["cmap"].tables:
-        if table.isUnicode() and table.format in (4, 12):
-            for each in [*blank, *map(ord, wrong)]:
-                table.cmap.pop(each, None)
-    known = font.getBestCmap()
-    missing = [each for each in every if ord(each) not in known]
-    for each, form in convert(missing, "jp").items():
-        for table in font["cmap"].tables:
-            if ord(form) in known and table.isUnicode() and table.format in (4, 12):
-                table.cmap[ord(each)] = known[ord(form)]
-    table = font["cmap"].compile(font)
-    (HERE / f"{name}.cmap").write_bytes(table)
-    print(f"{name}: {len(content) / 1e6:.1f}M")
-
-
-def cut(source, name, wanted):
-    font = TTFont(source)
+def cut(font, name, wanted):
     options = subset.Options(hinting=False, layout_features=["vert", "vrt2"], notdef_outline=True, name_IDs=[])
     cutter = subset.Subsetter(options)
     cutter.populate(unicodes=[ord(each) for each in wanted])
@@ -103,6 +52,80 @@ def cut(source, name, wanted):
     return target.read_bytes()
 
 
+def draw(hand, parts):
+    """A glyph of parts of others."""
+    pen = TTGlyphPen(None)
+    for source, contours, *size, left, low in parts:
+        for index in contours:
+            points, on = hand.contours(source)[index]
+            # TrueType has the points of a curve in the order in which the pen takes them from one on the line.
+            first = int(np.argmax(on))
+            points = np.roll(np.round(points * size + [left, low]).astype(int), -first, 0).tolist()
+            on = np.roll(on, -first)
+            pen.moveTo(tuple(points[0]))
+            curve = []
+            for point, is_on in zip([*points[1:], points[0]], [*on[1:], True]):
+                curve.append(tuple(point))
+                if is_on:
+                    (pen.qCurveTo if len(curve) > 1 else pen.lineTo)(*curve)
+                    curve = []
+            pen.closePath()
+    return pen.glyph()
+
+
+def smooth(font):
+    """Leaves out what of rough edges nobody sees: three thousandths of a character."""
+    file = Path(tempfile.mkdtemp(), "font.ttf")
+    font.save(file)
+    order = font.getGlyphOrder()
+    for glyph in fontforge.open(str(file)).glyphs():
+        lines = glyph.foreground
+        if len(lines) > 0:
+            lines.simplify(3)
+            pen = TTGlyphPen(None)
+            lines.draw(pen)
+            font["glyf"][order[glyph.originalgid]] = pen.glyph()
+
+
+def write(name, title):
+    """A brush font that has all characters: its own, those of parts, and like ones in the place of others."""
+    hand = Hand(name)
+    font, glyphs = hand.font, hand.font["glyf"]
+    known = {ord(each): hand.characters[ord(each)] for each in map(chr, hand.characters) if hand.has(each) or each.isspace()}
+    sideways = font["vmtx"].metrics if "vmtx" in font else {}
+    width = font["hmtx"][known[ord("一")]]
+    for character, parts in json.loads(parts_file.read_text())[name].items():
+        if hand.has(character):
+            continue
+        glyph_name = f"drawn{ord(character):X}"
+        glyph = glyphs[glyph_name] = draw(hand, parts)
+        glyph.recalcBounds(glyphs)
+        font["hmtx"][glyph_name] = (width[0], glyph.xMin)
+        if sideways:
+            height, room = sideways[known[ord("一")]]
+            top = room + glyphs[known[ord("一")]].yMax
+            sideways[glyph_name] = (height, top - glyph.yMax)
+        known[ord(character)] = glyph_name
+    every = characters(0xF7)
+    missing = [each for each in every if ord(each) not in known]
+    like = {**convert(missing, "jp"), **same}
+    for each in missing:
+        if ord(like[each]) in known:
+            known[ord(each)] = known[ord(like[each])]
+    # A simplified one that nobody has converted.
+    for each, form in convert([each for each in every if ord(each) not in known], "t").items():
+        if ord(form) in known:
+            known[ord(each)] = known[ord(form)]
+    font["maxp"].numGlyphs = len(glyphs.glyphOrder)
+    for table in font["cmap"].tables:
+        if table.isUnicode() and table.format in (4, 12):
+            table.cmap = {code: glyph for code, glyph in known.items() if table.format == 12 or code < 0x10000}
+    print(name, "lacks", "".join(each for each in wanted() if ord(each) not in known))
+    kana = [chr(code) for code in range(0x3040, 0x3100)]
+    smooth(font)
+    keep(name, cut(font, title, [*every, *kana]))
+
+
 def keep(name, content):
     packed = brotli.compress(content, quality=11, lgwin=24)
     (HERE / f"{name}.ttf.br").write_bytes(packed)
@@ -110,14 +133,12 @@ def keep(name, content):
     print(f"{name}: {digest} {len(content) / 1e6:.1f}M, kept in {len(packed) / 1e6:.1f}M")
 
 
-every = characters(0xF7)
-common = characters(0xD7)
-song = package("@expo-google-fonts/noto-serif-sc")
-
-keep("song", cut(song / "400Regular/NotoSerifSC_400Regular.ttf", "Song", every))
-keep("song-black", cut(song / "900Black/NotoSerifSC_900Black.ttf", "SongBlack", common))
-keep("kai", cut(DEBIAN / "lxgw-wenkai/LXGWWenKai-Regular.ttf", "Kai", every))
-keep("smiley", (DEBIAN / "smiley-sans/SmileySans-Oblique.ttf").read_bytes())
-borrow(PACKAGES / "kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf", "clerical-2", wrong="綠")
-borrow(PACKAGES / "yuji-mai/400Regular/YujiMai_400Regular.ttf", "stele")
-borrow(HERE / "KouzanGyosho.ttf", "running-2")
+if __name__ == "__main__":
+    song = package("@expo-google-fonts/noto-serif-sc")
+    keep("song-2", cut(TTFont(song / "400Regular/NotoSerifSC_400Regular.ttf"), "Song 2", characters(0xF7)))
+    keep("song-black-2", cut(TTFont(song / "900Black/NotoSerifSC_900Black.ttf"), "SongBlack 2", characters(0xD7)))
+    keep("kai-2", cut(TTFont(DEBIAN / "lxgw-wenkai/LXGWWenKai-Regular.ttf"), "Kai 2", characters(0xF7)))
+    keep("smiley", (DEBIAN / "smiley-sans/SmileySans-Oblique.ttf").read_bytes())
+    write("running", "Running")
+    write("stele", "Stele")
+    write("clerical", "Clerical")

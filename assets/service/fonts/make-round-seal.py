@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Makes seal-round.otf.br, a lighter font for seals, from Noto Sans CJK: traditional characters, tall,
+"""Makes seal-round-2.otf.br, a lighter font for seals, from Noto Sans CJK: traditional characters, tall,
 in lines of one width with rounded ends. Simplified characters show their traditional forms.
 
     apt-get install python3-fonttools python3-brotli fonts-noto-cjk
@@ -21,9 +21,11 @@ from fontTools.pens.recordingPen import RecordingPen
 from fontTools.pens.t2CharStringPen import T2CharStringPen
 from fontTools.ttLib import TTCollection
 
+from hands import written
+
 SOURCE = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"
 SOURCE_FAMILY = "Noto Sans CJK TC"
-FAMILY = "Quillet Round Seal"
+FAMILY = "Quillet Round Seal 2"
 ASCENT, DESCENT = 880, -120
 MIDDLE = (500, 380)
 STRETCH = (0.86, 1.1)
@@ -135,7 +137,7 @@ def main():
     common = characters("big5", 0xA4, 0xC6)
     forms = traditional_forms(simplified)
     shown = {each: each if each in common else forms[each] for each in simplified}
-    shown.update({each: each for each in common})
+    shown.update({each: each for each in [*common, *written()[1]]})
 
     glyphs, characters_ = {}, {0x3000: "space"}
     for character, form in shown.items():
@@ -149,13 +151,13 @@ def main():
     builder = FontBuilder(1000, isTTF=False)
     builder.setupGlyphOrder(order)
     builder.setupCharacterMap(characters_)
-    builder.setupCFF("QuilletRoundSeal", {"FullName": FAMILY}, {".notdef": empty, "space": empty, **glyphs}, {})
+    builder.setupCFF("QuilletRoundSeal2", {"FullName": FAMILY}, {".notdef": empty, "space": empty, **glyphs}, {})
     builder.setupHorizontalMetrics({name: (1000, 0) for name in order})
     builder.setupHorizontalHeader(ascent=ASCENT, descent=DESCENT)
     builder.setupNameTable({
         "familyName": FAMILY,
         "styleName": "Regular",
-        "psName": "QuilletRoundSeal",
+        "psName": "QuilletRoundSeal2",
         "copyright": font["name"].getDebugName(0),
         "licenseDescription": "This Font Software is licensed under the SIL Open Font License, Version 1.1.",
         "licenseInfoURL": "https://openfontlicense.org",
@@ -166,7 +168,7 @@ def main():
     builder.font.recalcTimestamp = False
     content = io.BytesIO()
     builder.save(content)
-    Path("assets/service/fonts/seal-round.otf.br").write_bytes(brotli.compress(content.getvalue(), quality=11, lgwin=24))
+    Path("assets/service/fonts/seal-round-2.otf.br").write_bytes(brotli.compress(content.getvalue(), quality=11, lgwin=24))
     print(len(glyphs), "glyphs for", len(characters_), "characters", hashlib.md5(content.getvalue()).hexdigest())
 
 

@@ -13,15 +13,15 @@ export const ownFonts = join(root, 'assets/service/fonts');
 type Source = ({ package: string } | { own: string }) & { characters?: string };
 
 const sources: Record<SuppliedFontId, Source> = {
-  43: { package: 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf', characters: 'clerical-2.cmap' },
+  43: { own: 'clerical.ttf.br' },
   66: { package: 'zcool-xiaowei/400Regular/ZCOOLXiaoWei_400Regular.ttf' },
   131: { package: 'great-vibes/400Regular/GreatVibes_400Regular.ttf' },
-  161: { own: 'KouzanGyosho.ttf', characters: 'running-2.cmap' },
-  163: { own: 'seal-round.otf.br' },
-  167: { package: 'yuji-mai/400Regular/YujiMai_400Regular.ttf', characters: 'stele.cmap' },
-  201: { own: 'song.ttf.br' },
-  202: { own: 'song-black.ttf.br' },
-  203: { own: 'kai.ttf.br' },
+  161: { own: 'running.ttf.br' },
+  163: { own: 'seal-round-2.otf.br' },
+  167: { own: 'stele.ttf.br' },
+  201: { own: 'song-2.ttf.br' },
+  202: { own: 'song-black-2.ttf.br' },
+  203: { own: 'kai-2.ttf.br' },
   204: { own: 'smiley.ttf.br' },
   205: { package: 'zcool-kuaile/400Regular/ZCOOLKuaiLe_400Regular.ttf' },
   221: { package: 'playfair-display/700Bold/PlayfairDisplay_700Bold.ttf' },
@@ -48,14 +48,27 @@ function withCharacters(font: Buffer, characters: Buffer): Buffer {
   return Buffer.concat([start, table]);
 }
 
-/** Fonts as they were handed out once, by their digests: works made with them ask for the very same file. */
+/** Fonts as they were handed out once, by their files' names: works made with them ask for the very same file. */
 const earlier: Record<string, Source> = {
-  '2c3083ac7e478c8ae3e2cbf2ede1dcc3': { own: 'KouzanGyosho.ttf' },
-  d1d30aa5d956dc205fdabf72cd0b323e: { own: 'KouzanGyosho.ttf', characters: 'running.cmap' },
-  '473f8210f2daecf2dbebc6eb78930d3d': {
+  '2c3083ac7e478c8ae3e2cbf2ede1dcc3.ttf': { own: 'KouzanGyosho.ttf' },
+  'd1d30aa5d956dc205fdabf72cd0b323e.ttf': { own: 'KouzanGyosho.ttf', characters: 'running.cmap' },
+  '473f8210f2daecf2dbebc6eb78930d3d.ttf': {
     package: 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf',
     characters: 'clerical.cmap',
   },
+  '9fa7c9be751964fb92fa9e1cb0a6863a.ttf': {
+    package: 'kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf',
+    characters: 'clerical-2.cmap',
+  },
+  '2a05eea186b416f4b4e6a3fbb07c6f37.ttf': { own: 'KouzanGyosho.ttf', characters: 'running-2.cmap' },
+  'b1b24293cfc947b8525bcda6ae6ffa28.ttf': {
+    package: 'yuji-mai/400Regular/YujiMai_400Regular.ttf',
+    characters: 'stele.cmap',
+  },
+  'e8d1f949ce02cce4b9a55149617eed4a.ttf': { own: 'song.ttf.br' },
+  'f014f189ee48d93d64929fc6163ffa67.ttf': { own: 'song-black.ttf.br' },
+  'c6462defd90aa406d393a39a1a81e09f.ttf': { own: 'kai.ttf.br' },
+  'e801fc804878059e4dfb95524e952f53.otf': { own: 'seal-round.otf.br' },
 };
 export const earlierFonts = Object.keys(earlier);
 
@@ -66,4 +79,4 @@ async function read(source: Source): Promise<Buffer> {
 }
 
 export const readFont = (id: SuppliedFontId) => read(sources[id]);
-export const readEarlierFont = (digest: string) => read(earlier[digest]);
+export const readEarlierFont = (file: string) => read(earlier[file]);

@@ -1,10 +1,15 @@
 import { createHash } from 'node:crypto';
+import { extname } from 'node:path';
 
 import type { FontRecord } from '@/api/fonts';
+import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
+import { toTraditional } from '@/services/traditionalChinese';
 
+import { chineseCharacters, writtenTexts } from '../../../scripts/fonts/written';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, startFresh } from '../../testCaller';
+import { earlierFonts, readFont } from './fontFiles';
 
 jest.mock('..', () => ({ features: [jest.requireActual('../fonts').fonts] }));
 
@@ -22,10 +27,71 @@ it('serves every font with the digest by which the app accepts it, and a preview
   }
 });
 
-it.each(['2c3083ac7e478c8ae3e2cbf2ede1dcc3', '473f8210f2daecf2dbebc6eb78930d3d'])(
-  'still has the file %s, which earlier works ask for',
-  async (digest) => {
-    const file = await (await fetch(`${running.address}/fonts/${digest}.ttf`)).arrayBuffer();
-    expect(createHash('md5').update(Buffer.from(file)).digest('hex')).toBe(digest);
-  },
-);
+it('still has the files that earlier works ask for', async () => {
+  for (const name of earlierFonts) {
+    const file = await (await fetch(`${running.address}/fonts/${name}`)).arrayBuffer();
+    expect(`${createHash('md5').update(Buffer.from(file)).digest('hex')}${extname(name)}`).toBe(name);
+  }
+});
+
+/** The tables of a font by their names. */
+function tablesOf(font: Buffer) {
+  const entries = Array.from({ length: font.readUInt16BE(4) }, (_, index) => 12 + 16 * index);
+  return Object.fromEntries(
+    entries.map((at) => {
+      const [start, length] = [font.readUInt32BE(at + 8), font.readUInt32BE(at + 12)];
+      return [font.toString('latin1', at, at + 4), font.subarray(start, start + length)];
+    }),
+  );
+}
+
+/** The characters that a font draws; some are there as blanks alone. */
+function drawnCharacters(font: Buffer): Set<string> {
+  const { cmap, head, loca } = tablesOf(font);
+  const isLong = head.readInt16BE(50) === 1;
+  const place = (glyph: number) => (isLong ? loca.readUInt32BE(4 * glyph) : loca.readUInt16BE(2 * glyph));
+  const drawn = new Set<string>();
+  const add = (code: number, glyph: number) => {
+    if (glyph > 0 && (!loca || place(glyph) < place(glyph + 1))) drawn.add(String.fromCodePoint(code));
+  };
+  for (let entry = 0; entry < cmap.readUInt16BE(2); entry++) {
+    const table = cmap.subarray(cmap.readUInt32BE(8 + 8 * entry));
+    if (table.readUInt16BE(0) === 12) {
+      for (let at = 16; at < 16 + 12 * table.readUInt32BE(12); at += 12) {
+        const [first, last, glyph] = [0, 4, 8].map((next) => table.readUInt32BE(at + next));
+        for (let code = first; code <= last; code++) add(code, glyph + code - first);
+      }
+    } else if (table.readUInt16BE(0) === 4) {
+      const size = table.readUInt16BE(6);
+      for (let at = 14; at < 14 + size; at += 2) {
+        const [last, first, shift, far] = [0, 1, 2, 3].map((part) =>
+          table.readUInt16BE(at + part * size + (part && 2)),
+        );
+        for (let code = first; code <= last && code < 0xffff; code++) {
+          const place = at + 3 * size + 2 + far + 2 * (code - first);
+          const glyph = far ? table.readUInt16BE(place) : code;
+          add(code, glyph && (glyph + shift) % 0x10000);
+        }
+      }
+    }
+  }
+  return drawn;
+}
+
+/** Made by others: what old verses alone have isn't in them. */
+const asTheyCome = ['得意黑', '小薇', '快乐体'];
+
+it('writes whole texts in one hand', async () => {
+  const { library, ...usual } = writtenTexts();
+  const lacking: Record<string, string> = {};
+  for (const { id, name, locale } of suppliedFonts((path) => path)) {
+    if (locale === 'english') continue;
+    const drawn = drawnCharacters(await readFont(id as SuppliedFontId));
+    const texts = [...Object.values(usual).flat(), ...(asTheyCome.includes(name) ? [] : library)];
+    const written = chineseCharacters(locale === 'traditional' ? texts.map(toTraditional) : texts);
+    const missing = written.filter((character) => !drawn.has(character));
+    if (missing.length > 0) lacking[name] = missing.sort().join('');
+  }
+  // Too rare or too dense to be drawn from parts of others.
+  expect(lacking).toEqual({ 行书: '囪敻盩', 魏碑: '囪夔奭敻盩眘翃舝蕤薌虯豳頲', 隶意: '囪夔奭癟盩籲舝蘄虯豳' });
+});

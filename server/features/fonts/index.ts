@@ -19,7 +19,7 @@ export const fonts: Feature = {
           .type('font/ttf')
           .send(await read()),
       );
-    for (const digest of earlierFonts) serve(`/fonts/${digest}.ttf`, () => readEarlierFont(digest));
+    for (const file of earlierFonts) serve(`/fonts/${file}`, () => readEarlierFont(file));
     for (const { id, url, preview } of suppliedFonts((path) => path)) {
       serve(url!, () => readFont(id as SuppliedFontId));
       app.get(preview!, (_request, reply) => reply.headers(headers).sendFile(`${id}.png`, ownFonts, { maxAge: '30d' }));

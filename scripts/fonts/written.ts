@@ -1,0 +1,42 @@
+/**
+ * What people write on pictures, for fonts that have to have its characters: the library, the templates, and what is
+ * said every day. Prints the characters, as they are and as traditional ones, for `assets/service/fonts/make-fonts.py`.
+ */
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import { toTraditional } from '@/services/traditionalChinese';
+
+const root = join(__dirname, '../..');
+const read = (path: string) => readFileSync(join(root, path), 'utf8');
+
+/** The characters of the national standard's first level. */
+function commonCharacters(): string {
+  const standard = new TextDecoder('gb2312');
+  const rows = Array.from({ length: 0xd7 - 0xb0 + 1 }, (_, row) => 0xb0 + row);
+  const cells = Array.from({ length: 0xfe - 0xa1 + 1 }, (_, cell) => 0xa1 + cell);
+  return standard.decode(Uint8Array.from(rows.flatMap((row) => cells.flatMap((cell) => [row, cell]))));
+}
+
+/** All texts of a record, however deep they lie. */
+function textsOf(value: unknown): string[] {
+  if (typeof value === 'string') return [value];
+  return value && typeof value === 'object' ? Object.values(value).flatMap(textsOf) : [];
+}
+
+export const writtenTexts = (): Record<string, string[]> => ({
+  library: textsOf(JSON.parse(read('assets/service/sentences.json'))),
+  templates: ['templates', 'markup'].flatMap((name) =>
+    textsOf(JSON.parse(read(`assets/samples/templates/${name}.json`))),
+  ),
+  phrases: read('scripts/fonts/phrases.txt').trim().split('\n'),
+  standard: [...commonCharacters()],
+});
+
+export const chineseCharacters = (texts: string[]): string[] => [...new Set(texts.join('').match(/\p{Script=Han}/gu))];
+
+if (require.main === module) {
+  const texts = Object.values(writtenTexts()).flat();
+  const characters = [texts, texts.map(toTraditional)].map((each) => chineseCharacters(each).join(''));
+  process.stdout.write(JSON.stringify(characters));
+}
