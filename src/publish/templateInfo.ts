@@ -20,7 +20,8 @@ export interface TemplateInfo {
 
 /** Pictures of the web and of the app itself stay where they are. */
 const isOwnFile = (address?: string): address is string =>
-  !!address &&
+  typeof address === 'string' &&
+  address !== '' &&
   !isPackaged(address) &&
   (files.isLocal(address) || /^(\/|(ph|content|assets-library|blob):)/.test(address));
 

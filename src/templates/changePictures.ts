@@ -12,7 +12,8 @@ const pictureFields = new Set([
 /** A copy of the record with other addresses of its pictures. Masks of a list go all together when one has none. */
 export function changePictures<Value>(record: Value, change: (address: string) => string): Value {
   function copy(value: unknown, field?: string): unknown {
-    if (typeof value === 'string' && field && pictureFields.has(field)) {
+    if (field && pictureFields.has(field) && typeof value !== 'object' && value !== undefined) {
+      if (typeof value !== 'string') return '';
       const addresses = (field === 'maskImage' ? value.split(',') : [value]).map(change);
       return addresses.every(Boolean) ? addresses.join(',') : '';
     }

@@ -32,5 +32,5 @@ export function pictureAddress(address: string): string {
   return (typeof source === 'number' ? Image.resolveAssetSource(source) : (source as { uri: string })).uri;
 }
 
-/** What an image view takes for an address or a name. */
-export const pictureSource = (address: string): ImageSourcePropType => packaged(address) ?? { uri: address };
+/** What an image view takes for an address or a name. A stranger's document may lack it. */
+export const pictureSource = (address = ''): ImageSourcePropType => packaged(address) ?? { uri: address };

@@ -255,7 +255,7 @@ test('nobody gets a template that names files of their phone, or has something e
   const { template } = await reader.ask(api.works.templates, { works_id: worksId, imageIdx: 0 });
   expect(template).toEqual({
     template: {
-      ...{ html: 5, tips: '', preview: '7', sentence: { content: '5' } },
+      ...{ html: 5, tips: '', preview: '', sentence: { content: '5' } },
       components: {
         words: { data: { font: { applyFont: { ...font, file: '' } }, verse: { ...verse, default: '' } } },
         frame: { data: { componentImage: { default: '', usual: { shown: '', value: '' } } } },

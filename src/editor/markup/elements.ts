@@ -152,7 +152,7 @@ export function placedComponent(definition: ComponentDefinition, tag: ComponentT
     values: { ...own, ...(font && { font }) },
     offset: { x: numberOf(x), y: numberOf(y) },
     angle: numberOf(rotateDeg?.angle ?? parseFloat(tag.rotate ?? '')),
-    scale: componentScale || 1,
+    scale: numberOf(componentScale) || 1,
     ...(crop && { crop }),
     ...(badge && { badge }),
     tag,

@@ -31,14 +31,15 @@ export interface Opening {
 
 export function openDocument({ picture, sentence, isDraft, ...outside }: Opening): MarkupDocument {
   const own = picture ?? (isDraft ? outside.template.defaultImage : undefined);
-  const { template, elements = [], predefinedElements = [] } = withoutPrivatePictures(outside, own, isDraft);
+  const { template, ...added } = withoutPrivatePictures(outside, own, isDraft);
+  const [elements, predefinedElements] = [added.elements, added.predefinedElements].map(readableList);
   const { components = {}, html = '', ...page } = isDraft ? template : withOwnShape(template);
   const known = [...predefinedElements, ...elements].filter(({ deleted }) => !deleted);
   const byName = Object.fromEntries(known.map((element) => [element.name ?? '', element]));
 
   const scale = canvasScale(page.viewbox);
   const badges: Record<string, ComponentDefinition> = {};
-  let layout = withBadges(parseMarkup(html), badges);
+  let layout = withBadges(parseMarkup(String(html)), badges);
   const signature = findElements(layout, 'component').find(({ attributes }) => isSignature(attributes.name));
   for (const element of elements) {
     const isThere =
@@ -157,21 +158,30 @@ function asUsual(definition: ComponentDefinition): ComponentDefinition {
   return { ...definition, data: Object.fromEntries(entries.map(([name, field]) => [name, usualField(field)])) };
 }
 
-const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null;
+const isRecord = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+const recordsOf = <Each>(list: Each[] | undefined) => (Array.isArray(list) ? list.filter(isRecord) : []) as Each[];
 
 /** Without entries and controls that nobody could read: one of them must not cost the whole picture. */
 function readable(definition: ComponentDefinition): ComponentDefinition {
-  const { data, fields, html } = definition;
-  const isWhole =
-    Object.values(data ?? {}).every(isRecord) && (fields ?? []).every?.(isRecord) && typeof (html ?? '') === 'string';
-  if (isWhole) return definition;
+  const { name, data, fields, html, crop } = definition;
+  const entries = isRecord(data) ? Object.entries(data).filter(([, field]) => isRecord(field)) : [];
+  const isCrop = isRecord(crop) && [crop.x, crop.y, crop.zoom].every(Number.isFinite);
   return {
     ...definition,
-    data: Object.fromEntries(Object.entries(data ?? {}).filter(([, field]) => isRecord(field))),
-    fields: Array.isArray(fields) ? fields.filter(isRecord) : [],
-    html: typeof html === 'string' ? html : '',
+    ...(name !== undefined && { name: String(name) }),
+    ...(data !== undefined && {
+      data: Object.fromEntries(entries.map(([key, field]) => [key, { ...field, default: field.default ?? undefined }])),
+    }),
+    ...(fields !== undefined && {
+      fields: recordsOf(fields).map((field) => (field.list ? { ...field, list: recordsOf(field.list) } : field)),
+    }),
+    ...(html !== undefined && { html: typeof html === 'string' ? html : '' }),
+    ...(crop !== undefined && { crop: isCrop ? crop : undefined }),
   };
 }
+
+const readableList = (list?: ComponentDefinition[]) => recordsOf(list).map(readable);
 
 /** Templates name the signature, and kinds that the app carries, without bringing them along. */
 const builtIn = (name: string) => entryOf(ElementRegistry, isSignature(name) ? 'Watermark' : name);

@@ -10,6 +10,7 @@ import type { ComingWorkParams } from '../../workbench/useComingWork';
 import { convertTemplate } from '../document/convertTemplate';
 import { changePhoto, withAvatar, withDefaultImage } from '../document/documentEdits';
 import { barePhoto, photoDocument } from '../document/photoDocument';
+import { readableComponents } from '../document/readableComponents';
 import type { DraftDocument, PhotoDocument } from '../document/types';
 
 export interface PhotoEditorParams extends ComingWorkParams {
@@ -41,6 +42,12 @@ export const newPage = (picture: PictureRecord, sentence?: SentenceRecord): Page
   document: photoDocument({ template: barePhoto, image: picture, sentence }),
 });
 
+const readable = ({ pages, ...page }: PhotoDocument): PhotoDocument => ({
+  ...page,
+  components: readableComponents(page.components) as PhotoDocument['components'],
+  ...(pages && { pages: pages.map(readable) }),
+});
+
 export function firstPages({
   template,
   image,
@@ -53,7 +60,7 @@ export function firstPages({
   if (isBatch) return images.map((picture) => newPage(picture, sentences?.[0]));
   if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
   const isDraft = publicationId !== undefined;
-  const { pages, ...document } = withoutPrivatePictures(convertTemplate(template, image), image, isDraft);
+  const { pages, ...document } = readable(withoutPrivatePictures(convertTemplate(template, image), image, isDraft));
   const open = (page: PhotoDocument) => {
     const own = isDraft || !User.isLogin ? page : withAvatar(page, User.avatar);
     return { ...own, components: withOwnIds(own.components) };

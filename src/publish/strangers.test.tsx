@@ -1,0 +1,141 @@
+/**
+ * Templates are made by people whom nobody knows. Whatever stands in one: it is drawn as phones can draw it, the
+ * picture can be kept, and neither shows nor takes along what is on the phone.
+ */
+import { act, screen } from '@testing-library/react-native';
+import type { ComponentProps, ReactElement } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+import type { ReactTestRendererJSON } from 'react-test-renderer';
+
+import { MarkupCanvas } from '@/editor/markup/canvas/MarkupCanvas';
+import { draftOf } from '@/editor/markup/draft';
+import { startDocument } from '@/editor/markup/edits';
+import { MarkupBench } from '@/editor/markup/MarkupBench';
+import { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
+import { PageCanvas } from '@/editor/photo/canvas/PageCanvas';
+import { createArtText } from '@/editor/photo/kinds/artText/record';
+import { draftOf as draftOfPages, firstPages } from '@/editor/photo/screen/pages';
+import { BenchContext } from '@/editor/workbench/bench';
+import type { WorkingDraft } from '@/templates/draftRecords';
+import { Draft, putAside } from '@/templates/drafts';
+import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+import { deepCopy } from '@/templates/plainRecords';
+import markupDesigns from '~assets/samples/templates/markup.json';
+import photoDesigns from '~assets/samples/templates/templates.json';
+
+import { type Chance, chanceFrom } from '../../test/chance';
+import { renderScreen } from '../../test/renderScreen';
+import { getTemplateInfo } from './templateInfo';
+
+jest.mock('@/services/tools/feedback');
+jest.mock('@/editor/workbench/documentFonts', () => ({
+  ...jest.requireActual('@/editor/workbench/documentFonts'),
+  loadFonts: async () => [],
+}));
+jest.mock('@/platform/pictureShades', () => ({ pictureShades: async () => Array(24 ** 2).fill(20) }));
+// Nothing of the test is on a screen.
+jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
+
+const ofOthers = [
+  'file:///data/a.jpg',
+  'content://media/33',
+  'ph://A/L0/001',
+  '/storage/a.jpg',
+  'https://a.test/b.png',
+];
+// prettier-ignore
+const odd = [
+  ...[0, -1, 0.5, 1e9, true, null, [], [null], ['春'], {}, { uri: 5 }, '', 'constructor', '__proto__', '{image}', '{a.b}'],
+  ...['<img src="https://a.test/b.png">', '花'.repeat(300), ...ofOthers, ...ofOthers],
+];
+
+type Entry = [holder: Record<string, unknown>, name: string];
+
+function entriesIn(value: unknown): Entry[] {
+  if (!value || typeof value !== 'object') return [];
+  const holder = value as Entry[0];
+  return Object.keys(holder).flatMap((name) => [[holder, name] as Entry, ...entriesIn(holder[name])]);
+}
+
+function spoil<Template extends object>(template: Template, { oneOf, between }: Chance): Template {
+  const spoilt = deepCopy(template);
+  for (let count = between(1, 4); count > 0; count--) {
+    const [holder, name] = oneOf(entriesIn(spoilt));
+    holder[name] = deepCopy(oneOf(odd));
+  }
+  return spoilt;
+}
+
+/** Android's views take these as they come, and end the app for one of another type. */
+const types: [RegExp, string][] = [
+  [/^(opacity|zIndex|elevation|border\w*Width|scale\w*|translate[XY])$/, 'number'],
+  [/^(overflow|resizeMode|borderStyle)$/, 'string'],
+];
+const isTaken = ([name, value]: [string, unknown]) =>
+  value === undefined ||
+  (name === 'rotate'
+    ? /^-?[\d.e+-]+deg$/.test(String(value))
+    : types.every(([names, type]) => !names.test(name) || typeof value === type));
+
+function faultsOf(view: ReactTestRendererJSON | ReactTestRendererJSON[] | string | null): unknown[] {
+  if (!view || typeof view === 'string') return [];
+  if (Array.isArray(view)) return view.flatMap(faultsOf);
+  const { style, source, resizeMode } = view.props as ComponentProps<typeof Animated.Image>;
+  const { transform = [], ...own } = (StyleSheet.flatten(style as object) ?? {}) as { transform?: object[] };
+  const values = [...Object.entries({ ...own, resizeMode }), ...transform.flatMap((step) => Object.entries(step))];
+  const addresses = [source ?? []].flat().map((each) => (each as { uri?: unknown }).uri);
+  const isForeign = (address: unknown) => typeof address !== 'string' || ofOthers.includes(address);
+  return [
+    ...values.filter((entry) => !isTaken(entry)),
+    ...addresses.filter((address) => address !== undefined && isForeign(address)),
+    ...(view.children ?? []).flatMap(faultsOf),
+  ];
+}
+
+async function draw(canvas: ReactElement): Promise<void> {
+  renderScreen(canvas, {});
+  await act(async () => undefined);
+  expect(faultsOf(screen.toJSON())).toEqual([]);
+}
+
+const ways: Record<string, (chance: Chance) => Promise<[WorkingDraft, () => unknown]>> = {
+  async photo(chance) {
+    const template = spoil(chance.oneOf(photoDesigns).content, chance) as never;
+    const canvas = new CanvasEditor(firstPages({ template })[0].document);
+    await draw(<PageCanvas canvas={canvas} />);
+    await act(async () => canvas.onAddComponent(createArtText()));
+    const draft = draftOfPages([canvas.state.document], 0);
+    return [draft, () => firstPages({ template: draft, publicationId: 'a' })];
+  },
+  async markup(chance) {
+    const element = spoil({ ...chance.oneOf(Object.values(ElementRegistry)), name: 'added' }, chance);
+    const template = spoil(chance.oneOf(markupDesigns).content, chance) as never;
+    const bench = new MarkupBench(startDocument({ template, elements: [element] }), { date: new Date(2024, 2, 8) });
+    await draw(
+      <BenchContext value={bench}>
+        <MarkupCanvas />
+      </BenchContext>,
+    );
+    await act(async () => bench.addElement(ElementRegistry.Text!));
+    const draft = draftOf(bench.state.document, bench.state.moment);
+    return [draft, () => startDocument({ ...draft, isDraft: true })];
+  },
+};
+
+it.each(Object.keys(ways))('in a template of the %s editor', async (kind) => {
+  globalThis.User = { isLogin: false } as never;
+  EventEmitter.setMaxListeners(100);
+  for (let seed = 0; seed < 60; seed++) {
+    try {
+      const [draft, openAgain] = await ways[kind](chanceFrom(seed));
+      expect(getTemplateInfo([{ type: 'works-photo', uri: 'made.jpg', template: draft }]).images).toEqual([]);
+      await putAside(draft);
+      expect(await Draft.query()).toHaveLength(1);
+      openAgain();
+    } catch (failure) {
+      throw new Error(`By chance ${seed}: ${(failure as Error).stack}`);
+    }
+    await Draft.removeAll();
+    screen.unmount();
+  }
+});
