@@ -5,6 +5,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
+import type { FontRecord } from '@/api/fonts';
 import { toTraditional } from '@/services/traditionalChinese';
 
 const root = join(__dirname, '../..');
@@ -32,6 +33,16 @@ export const writtenTexts = (): Record<string, string[]> => ({
   phrases: read('scripts/fonts/phrases.txt').trim().split('\n'),
   standard: [...commonCharacters()],
 });
+
+/** The texts that templates have in one of the supplied fonts. */
+export function textsInFont(id: FontRecord['id']): string[] {
+  const found: string[] = [];
+  JSON.parse(read('assets/samples/templates/templates.json'), (_key, value) => {
+    if (value?.font?.id === id && typeof value.text === 'string') found.push(value.text);
+    return value;
+  });
+  return found;
+}
 
 export const chineseCharacters = (texts: string[]): string[] => [...new Set(texts.join('').match(/\p{Script=Han}/gu))];
 

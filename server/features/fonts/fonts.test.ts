@@ -5,7 +5,7 @@ import type { FontRecord } from '@/api/fonts';
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
 import { toTraditional } from '@/services/traditionalChinese';
 
-import { chineseCharacters, writtenTexts } from '../../../scripts/fonts/written';
+import { chineseCharacters, textsInFont, writtenTexts } from '../../../scripts/fonts/written';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, startFresh } from '../../testCaller';
@@ -78,16 +78,17 @@ function drawnCharacters(font: Buffer): Set<string> {
   return drawn;
 }
 
-/** Made by others: what old verses alone have isn't in them. */
+/** Made by others, who have only what is written today. */
 const asTheyCome = ['得意黑', '小薇', '快乐体'];
 
 it('writes whole texts in one hand', async () => {
-  const { library, ...usual } = writtenTexts();
+  const { library, templates, phrases, standard } = writtenTexts();
   const lacking: Record<string, string> = {};
   for (const { id, name, locale } of suppliedFonts((path) => path)) {
     if (locale === 'english') continue;
     const drawn = drawnCharacters(await readFont(id as SuppliedFontId));
-    const texts = [...Object.values(usual).flat(), ...(asTheyCome.includes(name) ? [] : library)];
+    const others = asTheyCome.includes(name) ? textsInFont(id) : [...library, ...templates];
+    const texts = [...phrases, ...standard, ...others];
     const written = chineseCharacters(locale === 'traditional' ? texts.map(toTraditional) : texts);
     const missing = written.filter((character) => !drawn.has(character));
     if (missing.length > 0) lacking[name] = missing.sort().join('');
