@@ -98,8 +98,26 @@ it("doesn't go out of its folder for pictures that a stranger's template names",
   ]);
 });
 
+it('copies a photo once for a draft that is stored again after another one has gone', async () => {
+  mockFiles.clear();
+  mockFiles.set('file:///moon.jpg', 'moon');
+  const draft = {
+    version: 'v2' as const,
+    publicationId: 'a',
+    width: 3,
+    height: 4,
+    components: [],
+    preview: 'file:///moon.jpg',
+  };
+  await workingDraft.write(draft);
+  await workingDraft.remove('another');
+  await workingDraft.write(draft);
+  expect([...mockFiles.values()]).toEqual(['moon', 'moon']);
+});
+
 it('lets go at the next start of pictures that an editor may have shown when their draft went', async () => {
   const [left, kept] = ['left', 'kept'].map((name) => `${files.documentPath}/data/pictures/${name}.jpg`);
+  mockFiles.clear();
   mockFiles.set(left, 'left').set(kept, 'kept');
   mockStored.set('template-draft', JSON.stringify([{ version: 'v2', components: [], preview: kept }]));
   await workingDraft.readLeft();

@@ -25,12 +25,12 @@ const isPicked = (address: string) =>
   !address.includes(place) &&
   (/^(file|ph|content|assets-library|blob):/.test(address) || address.startsWith(files.documentPath));
 
-/** Copies made since the last clearing, so that a draft that is stored again needs no second one. */
+/** Copies made since the start, so that a draft that is stored again needs no second one. */
 const copies = new Map<string, string>();
 
 async function keep(address: string): Promise<string> {
   const made = copies.get(address);
-  // The app in another tab may have cleared it away.
+  // It may have been cleared away.
   if (made && (await files.exists(made))) return made;
   const copy = `${folder}${uniqueName()}${endingOf(typeOf(address))}`;
   await files.copy(address, copy);
@@ -89,7 +89,6 @@ export async function removeUnusedPictures(): Promise<void> {
   await tabs.place();
   // An editor there may show any of them.
   if ((await tabs.openPlaces()).length > 1) return;
-  copies.clear();
   const names = (await files.list(folder)).filter((name) => !opened.has(name));
   const unused = await unnamedFiles(names.map((name) => folder + name));
   await Promise.all(unused.map((path) => files.remove(path)));
