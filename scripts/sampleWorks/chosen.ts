@@ -1,4 +1,7 @@
-/** What is written on photos for which counting characters finds something that isn't to be seen there. */
+/**
+ * What is written on photos for which counting characters finds something that isn't to be seen there, or a place where
+ * the words lie over what is.
+ */
 export interface Choice {
   /** The first words of its verse. */
   verse: string;
@@ -10,36 +13,46 @@ export interface Choice {
 export const chosen: Record<string, Choice | undefined> = {
   aurora: { verse: '霓为衣兮风为马', layout: 'caption' },
   'bamboo-wall': { verse: '竹摇清影罩幽窗', layout: 'framed' },
+  bookshelf: { verse: '读书破万卷', layout: 'shaded' },
   cherries: { verse: '流光容易把人抛', layout: 'title', isAlone: true },
   cherry: { verse: '年年岁岁花相似', layout: 'framed' },
   'city-bokeh': { verse: '灯火万家城四畔', layout: 'framed' },
   'clouds-evening': { verse: '莫道桑榆晚', layout: 'caption' },
   clover: { verse: '谁言寸草心', layout: 'shaded' },
+  'dew-grass': { verse: '青青园中葵', layout: 'framed' },
   dunes: { verse: '大漠沙如雪', layout: 'title' },
   'fir-lake': { verse: '一道残阳铺水中', layout: 'shaded' },
   'fir-snow': { verse: '忽如一夜春风来', layout: 'calendar' },
   fireworks: { verse: '东风夜放花千树', layout: 'diary' },
+  'ginkgo-fallen': { verse: '自古逢秋悲寂寥', layout: 'framed' },
+  lanterns: { verse: '众里寻他千百度', layout: 'framed' },
   latte: { verse: '因过竹院逢僧话', layout: 'title' },
   letter: { verse: '欲寄彩笺兼尺素', layout: 'framed' },
   'lotus-leaves': { verse: '江南可采莲', layout: 'framed' },
   magnolia: { verse: '木末芙蓉花', layout: 'columns' },
+  matcha: { verse: '不要人夸好颜色', layout: 'framed' },
   'moon-clouds': { verse: '明月出天山', layout: 'columns' },
   'moon-hill': { verse: '床前明月光', layout: 'title' },
   'night-alley': { verse: '笙歌归院落', layout: 'framed' },
+  notebook: { verse: '纸上得来终觉浅', layout: 'shaded' },
   'one-branch': { verse: '拣尽寒枝不肯栖', layout: 'framed' },
   'orchid-leaves': { verse: '草木有本心', layout: 'framed' },
   'painted-hills': { verse: '横看成岭侧成峰', layout: 'diary' },
+  persimmons: { verse: '人生若只如初见', layout: 'framed' },
+  pillars: { verse: '轻轻的我走了', layout: 'shaded' },
   'pine-mist': { verse: '只在此山中', layout: 'calendar' },
   poppy: { verse: '春花秋月何时了', layout: 'caption' },
   rafts: { verse: '渔舟唱晚', layout: 'caption' },
   'ridges-blue': { verse: '平芜尽处是春山', layout: 'calendar' },
   'rose-glass': { verse: '江南无所有', layout: 'title', isAlone: true },
   'salt-lake': { verse: '人行明镜中', layout: 'columns' },
+  'seal-paste': { verse: '身无彩凤双飞翼', layout: 'framed' },
   skyline: { verse: '危楼高百尺', layout: 'diary' },
   'snow-field': { verse: '千山鸟飞绝', layout: 'columns' },
   'snow-peak': { verse: '终南阴岭秀', layout: 'calendar' },
   'snow-roofs': { verse: '柴门闻犬吠', layout: 'diary' },
   storm: { verse: '溪云初起日沉阁', layout: 'caption' },
+  'street-snow': { verse: '昨夜西风凋碧树', layout: 'calendar' },
   succulent: { verse: '其实地上本没有路', layout: 'calendar' },
   'wall-leaves': { verse: '树阴满地日当午', layout: 'caption' },
   'wash-hills': { verse: '江流天地外', layout: 'columns' },

@@ -13,6 +13,8 @@ import { join, parse } from 'node:path';
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { suppliedFonts } from '@/services/suppliedFonts';
+
 import { launchBrowser } from '../../e2e/launchBrowser';
 import { servePage } from '../../e2e/servePage';
 import { type DrawnWork, drawnWorks, worksFile, worksFolder } from '../../server/samples/drawnWorks';
@@ -162,13 +164,20 @@ async function composeAll(page: Page): Promise<Document[]> {
   return documents;
 }
 
+/** Fonts get more characters now and then, and another file with them. */
+function withFontsOfToday(template: object): object {
+  const fonts = suppliedFonts((path) => path);
+  const renew = (key: string, value: any) => (key === 'font' ? (fonts.find(({ id }) => id === value.id) ?? value) : value);
+  return JSON.parse(JSON.stringify(template), renew);
+}
+
 async function composeChosen(page: Page, works: DrawnWork[]): Promise<Document[]> {
   const documents: Document[] = [];
   for (const work of works) {
     const choice = choiceOf(work.photo);
     const place = listPhotos().findIndex(({ file }) => file === work.photo);
     const verse = choice && verses.find(({ text }) => text.startsWith(choice.verse))!;
-    documents.push(verse ? await compose(page, [listPhotos()[place], verse], place, work) : work);
+    documents.push(verse ? await compose(page, [listPhotos()[place], verse], place, work) : { ...work, template: withFontsOfToday(work.template) });
   }
   return documents;
 }
