@@ -7,7 +7,7 @@ export const wishes: Design[] = [
   design('斗方', { tags: '祝福 春节 新年 红色 福', photo: 'lanterns', size: [1080, 1080], ground: red }, [
     photo(90, 90, 900, 900, { shape: 'diamond' }),
     drawn('shape-diamond-line', 50, 50, 980, 980, { color: gold }),
-    words('福', 540, 300, { font: 167, size: 420, color: gold, textAlign: 'center', room: 600, shadowColor: '#3a0b08', shadowRadius: 12 }),
+    words('福', 540, 300, { font: 167, size: 420, color: gold, stroke: red, strokeWidth: 8, textAlign: 'center', room: 600 }),
     words('新春', 60, 60, { font: 167, size: 96, color: gold }),
     words('大吉', 1020, 920, { font: 167, size: 96, color: gold, textAlign: 'right', room: 300 }),
   ]),
