@@ -5,7 +5,7 @@ const [white, subtitle, gold] = ['#fffffe', '#ffe27a', '#e8c98f'];
 const shade = { shadowColor: '#000000', shadowRadius: 10 };
 
 export const film: Design[] = [
-  design('宽银幕', { tags: '电影 字幕 台词 横版', photo: 'fog-road', size: [1440, 1080], ground: '#000000' }, [
+  design('宽银幕', { tags: '电影 字幕 台词 横版', photo: 'fog-lamp', size: [1440, 1080], ground: '#000000' }, [
     photo(0, 150, 1440, 780),
     words('我们会在雾散的时候重逢吗', 720, 790, { font: 'default', size: 46, color: white, textAlign: 'center', room: 1200, ...shade }),
     words('Will we meet again when the fog lifts?', 720, 856, { font: 221, size: 30, color: white, textAlign: 'center', room: 1200, ...shade }),
