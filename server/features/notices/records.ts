@@ -1,5 +1,5 @@
 /** What people are told of, kept until they delete it. */
-import type { NoticeGroup, NoticeType, StoredNotice, UnreadNotices } from '@/api/notices';
+import type { LiveNotice, NoticeGroup, NoticeType, StoredNotice, UnreadNotices } from '@/api/notices';
 
 import type { Notice, Service, Viewer } from '../../contracts';
 import { sql } from '../../database';
@@ -107,33 +107,32 @@ const kinds: Record<NoticeType, string> = {
 
 export const isKind = (kind: unknown): kind is NoticeType => Object.hasOwn(kinds, String(kind));
 
-const typeOf: Partial<Record<Notice['eventType'], NoticeRow['type']>> = {
-  'works-like': 'works-like',
-  'works-comment': 'works-comment',
-  'user-follows': 'system',
-  mention: 'mention',
-  'talk-comment': 'works-comment',
-  'works-tip': 'system',
+type Kept = Pick<NoticeRow, 'type'> & Partial<Pick<NoticeRow, 'relateType'>>;
+
+/** What people find later: the list in which an event stands, and as what the app's `MessageItem` draws it there. */
+const kept: Partial<Record<Notice['eventType'], (message: LiveNotice) => Kept | undefined>> = {
+  'works-like': () => ({ type: 'works-like' }),
+  'works-comment': () => ({ type: 'works-comment' }),
+  'talk-comment': () => ({ type: 'works-comment' }),
+  // What is said to their own moods people find on the mood wall.
+  'mood-wall-comment': ({ moodComment }) => moodComment && { type: 'works-comment' },
+  mention: ({ comment }) => ({ type: 'mention', relateType: comment && 'works-comment' }),
+  'user-follows': () => ({ type: 'system', relateType: 'followed' }),
+  // With its own subject and content.
+  'works-tip': () => ({ type: 'system', relateType: 'event-html' }),
 };
 
 /** Keeps what a person can look up later. Who likes the same work again, or follows again, is named once. */
 export function keepNotice({ db, now }: Service, userId: number, { eventType, message, from }: Notice): void {
-  const moodCommentId = message.moodComment?.id ?? null;
-  const type = moodCommentId ? 'works-comment' : typeOf[eventType];
+  const { type, relateType = '' } = kept[eventType]?.(message) ?? {};
   if (!type) return;
   const commentId = message.comment?.id ?? null;
   const worksId = message.works?.id ?? null;
   const talkCommentId = message.talkComment?.id ?? null;
-  const isTip = eventType === 'works-tip';
-  const relateType = isTip
-    ? 'event-html'
-    : type === 'system'
-      ? 'followed'
-      : type === 'mention' && commentId
-        ? 'works-comment'
-        : '';
-  const { subject = null, content = null } = isTip ? message : {};
-  if (!commentId && !talkCommentId && !moodCommentId && !isTip) {
+  const moodCommentId = message.moodComment?.id ?? null;
+  const isEvent = relateType.startsWith('event-');
+  const { subject = null, content = null } = isEvent ? message : {};
+  if (!commentId && !talkCommentId && !moodCommentId && !isEvent) {
     sql(db, `DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?`).run(
       userId,
       type,
