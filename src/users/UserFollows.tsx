@@ -40,7 +40,7 @@ export default function UserFollows({ followType, _user }: Props) {
     isInFront.current = true;
     return () => void (isInFront.current = false);
   });
-  useAppEvent('user-follow', () => void (isInFront.current ? loader.noteGone() : loader.load()));
+  useAppEvent('user-follow', () => void (isInFront.current ? loader.noteGone() : loader.readAgain()));
 
   const add = <BarButton icon="md-add" label="搜索用户" onPress={() => navigator.push('userSearch')} />;
   return (

@@ -3,6 +3,7 @@ import { createRef } from 'react';
 import { FlatList, Image } from 'react-native';
 
 import { Text } from '@/kit/Text';
+import { Screen } from '@/theme/Screen';
 
 import { RefreshableView, type RefreshableViewHandle } from './RefreshableView';
 import { usePagedList } from './usePagedList';
@@ -126,6 +127,18 @@ it('says at the end that a page is missing, and brings it when asked', async () 
   await act(async () => fireEvent.press(screen.getByText('加载失败，点击重试')));
   expect(screen.getByText('row 2')).toBeOnTheScreen();
   expect(screen.queryByText('加载失败，点击重试')).toBeNull();
+});
+
+it('ends with its last row on Android, also when rows have gone while another screen lay over it', () => {
+  jest.replaceProperty(Screen, 'isAndroid', true);
+  const scroll = jest.spyOn(FlatList.prototype, 'scrollToOffset').mockImplementation();
+  render(listOf({}));
+  scrollTo(1400);
+  const become = (height: number) => fireEvent(screen.UNSAFE_getByType(FlatList), 'contentSizeChange', 390, height);
+  become(2000);
+  expect(scroll).not.toHaveBeenCalled();
+  become(900);
+  expect(scroll).toHaveBeenCalledWith({ offset: 300, animated: false });
 });
 
 it('keeps the line of who reads further up in a chat, and brings others to its newest row', () => {

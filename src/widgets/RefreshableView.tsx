@@ -136,6 +136,9 @@ export function RefreshableView<Item extends ListItem>({
       onContentSizeChange={(width, content) => {
         height.current = content;
         end.follow({ content });
+        // Android leaves a list below another screen where it was, behind its last row (`ReactScrollView.onLayoutChange`).
+        const last = Math.max(0, content - end.place.frame);
+        if (Screen.isAndroid && end.place.offset > last) list.current?.scrollToOffset({ offset: last, animated: false });
         onContentSizeChange?.(width, content);
       }}
       onScroll={(event) => {

@@ -17,7 +17,7 @@ export class EndWatch {
   private onEnd?: () => void;
   private interval = 0;
   private near = 0;
-  private place: Place = { offset: 0, frame: 0, content: 0, isWhole: true };
+  readonly place: Place = { offset: 0, frame: 0, content: 0, isWhole: true };
   private lastReport = elapsed();
   private later?: ReturnType<typeof setTimeout>;
 

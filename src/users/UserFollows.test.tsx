@@ -1,0 +1,35 @@
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, render, screen } from '@testing-library/react-native';
+
+import { RefreshableView } from '@/widgets/RefreshableView';
+
+import UserFollows from './UserFollows';
+
+jest.useFakeTimers();
+
+it('keeps the place of who has followed somebody on that person’s page, and shows what has changed', async () => {
+  let newest = 100;
+  const getFollows = async ({ page }: { page: number }) =>
+    Array.from({ length: 20 }, (_, place) => ({ user_id: newest - 20 * page - place, username: '' }));
+  Object.assign(globalThis, { User: { getFollows } });
+  const root = createNavigationContainerRef<Record<string, undefined>>();
+  const Stack = createStackNavigator();
+  render(
+    <NavigationContainer ref={root}>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="follows">{() => <UserFollows followType="follows" />}</Stack.Screen>
+        <Stack.Screen name="person">{() => null}</Stack.Screen>
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await act(async () => {});
+  const list = () => screen.UNSAFE_getByType(RefreshableView).props;
+  await act(async () => list().onInfinite!());
+  const before = list().data;
+
+  act(() => root.navigate('person'));
+  newest++;
+  await act(async () => EventEmitter.emit('user-follow'));
+  expect(list().data).toEqual([{ user_id: 81, username: '' }, ...before.slice(0, -1)]);
+});
