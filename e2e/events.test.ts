@@ -82,6 +82,39 @@ test('who takes part finds the work among those of the event', async () => {
   await text(page, '巷口').last().waitFor();
 });
 
+test('a new work is in sight on the pages below that were scrolled down: the event’s and one’s own', async () => {
+  const { id, tag } = findOne<{ id: number; tag: string }>(
+    'SELECT events.id, tags.name AS tag FROM events JOIN tags ON tags.id = tagId WHERE isOpen = 1 AND isRanked = 1',
+  );
+  const image = findOne<{ image: string; width: number; height: number }>(
+    'SELECT image, width, height FROM worksImages LIMIT 1',
+  );
+  const page = await app.openAs(author);
+  const pages = ['worksEvents', 'userIndex'];
+  for (const route of pages) {
+    await openScreen(page, route, { topicId: id });
+    await button(page, /^(点赞|\d+赞)/)
+      .first()
+      .waitFor();
+    await untilStill(page);
+    await page.mouse.move(195, 600);
+    await page.mouse.wheel(0, 1500);
+    await untilStill(page);
+  }
+  await openScreen(page, 'userSearch');
+  await untilStill(page);
+  publishAs(app, signInAs(app, author), { tags: [tag], images: [image], title: '桥下' });
+  await page.evaluate(() => void EventEmitter.emit('publish-works', { public: true }));
+  for (let left = pages.length; left > 0; left--) {
+    await page.getByLabel('返回').last().click();
+    await text(page, '桥下').first().waitFor();
+    await untilStill(page);
+    const { y } = (await text(page, '桥下').first().boundingBox())!;
+    expect(y).toBeGreaterThan(0);
+    expect(y).toBeLessThan(844);
+  }
+});
+
 test('people answer this week’s picture and each other', async () => {
   const { id } = findOne<{ id: number }>('SELECT id FROM talks ORDER BY id DESC LIMIT 1');
   const authors = await app.openAs(author, 'vellumoraDetail', { item: { id } });

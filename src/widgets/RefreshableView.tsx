@@ -138,7 +138,8 @@ export function RefreshableView<Item extends ListItem>({
         end.follow({ content });
         // Android leaves a list below another screen where it was, behind its last row (`ReactScrollView.onLayoutChange`).
         const last = Math.max(0, content - end.place.frame);
-        if (Screen.isAndroid && end.place.offset > last) list.current?.scrollToOffset({ offset: last, animated: false });
+        if (Screen.isAndroid && end.place.offset > last)
+          list.current?.scrollToOffset({ offset: last, animated: false });
         onContentSizeChange?.(width, content);
       }}
       onScroll={(event) => {

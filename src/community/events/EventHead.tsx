@@ -32,7 +32,8 @@ interface Props {
 export function EventHead({ topic, subject, rankTurn, onHeight }: Props) {
   const picture = Screen.isNotch ? topic.bangs_img : topic.top_img;
   return (
-    <View onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}>
+    // Below another screen browsers give it no height.
+    <View onLayout={({ nativeEvent: { layout } }) => layout.height > 0 && onHeight(layout.height)}>
       {picture ? (
         <View>
           <Image source={{ uri: picture }} style={styles.picture} />

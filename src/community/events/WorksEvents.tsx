@@ -120,6 +120,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
     for (const { loader: each } of lists.slice(0, hasLatest ? 2 : 1)) void each.refresh();
     setHasLatest(true);
     setOrder(1);
+    scroll.current?.scrollTo({ y: top, animated: false });
   });
 
   function choose(to: number) {

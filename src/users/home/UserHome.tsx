@@ -23,7 +23,7 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { FadingBar, useBarFade } from '@/widgets/FadingBar';
 import { FollowButton } from '@/widgets/FollowButton';
-import { RefreshableView } from '@/widgets/RefreshableView';
+import { RefreshableView, type RefreshableViewHandle } from '@/widgets/RefreshableView';
 import { WorksGridItem } from '@/works/card/WorksGridItem';
 import { blockAuthor, unblockUser } from '@/works/strangers';
 import menuIcon from '~assets/images/btn_tags.png';
@@ -84,6 +84,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   const isFollowed = useFollowed(userId);
   const [cover, setCover] = useState<string>();
   const fade = useBarFade();
+  const view = useRef<RefreshableViewHandle>(null);
   const user = isOwn ? signedIn : (info?.user ?? _user);
   const isPro = globalThis.isAppPro === true;
 
@@ -92,6 +93,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
     if (!isOwn) return;
     setList(listOf(works));
     void paged.loader.load();
+    view.current?.scrollTo({ y: 0, animated: false });
   });
   useAppEvent('user-login', () => {
     void paged.loader.load();
@@ -216,6 +218,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
         {...paged.props}
         // The header says it where there are no works.
         {...(isEmpty && { isInfiniting: false, onRetry: undefined })}
+        ref={view}
         style={styles.list}
         enableGrid
         numColumns={2}

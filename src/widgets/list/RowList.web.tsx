@@ -27,9 +27,13 @@ function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
   const content = useRef<View & HTMLElement>(null);
   const rows = useRef<VirtualizerHandle>(null);
 
+  /** Where a list is to be that lies below another screen: browsers scroll only what is seen. */
+  const awaited = useRef<number>(undefined);
   useImperativeHandle(ref, () => {
-    const scrollTo = (top: number, animated = true) =>
-      void frame.current!.scrollTo({ top, behavior: animated ? 'smooth' : 'instant' });
+    function scrollTo(top: number, animated = true) {
+      awaited.current = frame.current!.offsetWidth === 0 ? top : undefined;
+      frame.current!.scrollTo({ top, behavior: animated ? 'smooth' : 'instant' });
+    }
     return {
       scrollToOffset: ({ offset, animated }) => scrollTo(offset, animated),
       scrollToEnd: (options) => scrollTo(frame.current!.scrollHeight, options?.animated),
@@ -38,7 +42,10 @@ function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
   }, []);
 
   const look = useSeenRows(frame, rows, data, props.onViewableItemsChanged);
-  const reportScroll = useListFrame(frame, content, props);
+  const reportScroll = useListFrame(frame, content, props, () => {
+    if (awaited.current !== undefined) frame.current!.scrollTo({ top: awaited.current, behavior: 'instant' });
+    awaited.current = undefined;
+  });
   function report() {
     reportScroll(frame.current!.scrollTop);
     look();
