@@ -266,6 +266,17 @@ test('nobody gets a template that names files of their phone, or has something e
   });
 });
 
+test('a template of thousands of components is refused', async () => {
+  const imageFiles = [await send(await drawCard(20))];
+  const many = Array.from({ length: 301 }, () => ({ type: 'text' }));
+  const html = '<div><component name="a"></div>';
+  const share = (template: object) =>
+    publish({ imageFiles, templateOption: 1, templates: [{ imageIdx: 0, template }] });
+  for (const template of [{ version: 'v2', components: many }, { template: { html: html.repeat(301) } }])
+    await expect(share(template)).rejects.toThrow('模板太大了');
+  await share({ template: { html: html.repeat(300) } });
+});
+
 test("a template that names another person's file doesn't take it along when it is deleted", async () => {
   const foreign = await send(await drawCard(20), reader);
   const template = { components: [{ data: { uri: foreign } }] };

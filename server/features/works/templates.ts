@@ -12,6 +12,14 @@ import { Refusal, type Viewer } from '../../contracts';
 
 /** Characters; nobody draws so much by hand. */
 const largestTemplate = 1_000_000;
+/** With thousands of them an editor keeps a phone busy for minutes. */
+const mostComponents = 300;
+
+function countComponents(template: { components?: unknown; pages?: unknown }, text: string): number {
+  const pages = [template, ...(Array.isArray(template.pages) ? template.pages : [])];
+  const onPages = pages.flatMap((page) => (Array.isArray(page?.components) ? page.components : []));
+  return onPages.length + (text.match(/<component\b/gi)?.length ?? 0);
+}
 
 /** Of the web, the name of a picture that ships with the app, or the place of the photo to come. */
 const isPublic = (address: string) => /^(https?:.*|[\w-]*|\{[\w.]+\})$/i.test(address);
@@ -35,7 +43,8 @@ export function keepTemplate(template: object, pictures: string[], { address }: 
     return isPublic(named) ? named : '';
   });
   const text = JSON.stringify(kept);
-  if (text.length > largestTemplate) throw new Refusal('模板太大了，请删去一些内容');
+  if (text.length > largestTemplate || countComponents(kept, text) > mostComponents)
+    throw new Refusal('模板太大了，请删去一些内容');
   return text;
 }
 
