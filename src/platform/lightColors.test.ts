@@ -31,3 +31,17 @@ it.each<Partial<Tones>>([
     }
   }
 });
+
+it.each<Partial<Tones>>([
+  { saturation: -100 },
+  { saturation: -50 },
+  { saturation: 100 },
+  { saturation: -50, contrast: 60 },
+])('gives white and greys no colour with %j', (tones) => {
+  const light = lightColors(colorsOf({ ...noTones, ...tones }));
+  for (const grey of greys) {
+    const [red, ...others] = [0, 4, 8].map((row) => change(light.slice(row, row + 4), grey ** 2.2) ** (1 / 2.2));
+    for (const other of others) expect(Math.abs(other - red)).toBeLessThan(1 / 255);
+    if (!tones.contrast) expect(Math.abs(red - grey)).toBeLessThan(0.01);
+  }
+});

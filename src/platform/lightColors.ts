@@ -6,9 +6,8 @@ const toLight = (value: number) => Math.sign(value) * Math.abs(value) ** gamma;
 const steps = [0, 0.25, 0.5, 0.75, 1];
 const samples = steps.flatMap((red) => steps.flatMap((green) => steps.map((blue) => [red, green, blue])));
 
-/** Greys count as much as all other colours together: every cast shows on them. */
-const weightOf = ([red, green, blue]: number[]) =>
-  red === green && green === blue ? samples.length / steps.length : 1;
+/** Greys come out exactly, other colours as nearly as that allows: every cast shows on white and grey. */
+const weightOf = ([red, green, blue]: number[]) => (red === green && green === blue ? 1e4 : 1);
 
 /** The four numbers that come nearest to all rows' results. */
 function solve(rows: { factors: number[]; result: number; weight: number }[]): number[] {
