@@ -12,15 +12,15 @@ const latin = { ...free, locale: 'english' } as const;
 /** In the order in which they are offered. */
 // prettier-ignore
 const fonts = [
-  { ...simplified, id: 201, name: '宋体', md5: '2e03671a685e3c21944ed2d7fbb1fb7f', filesize: '4M', lineHeightScale: 1.2 },
-  { ...simplified, id: 203, name: '文楷', md5: '05e9cef453414bdc51bcb0c713a28b3c', filesize: '5M', lineHeightScale: 1.2 },
-  { ...simplified, id: 202, name: '粗宋', md5: 'b60871b7e1d879140ec23c12aa3f28f6', filesize: '3M', lineHeightScale: 1.2 },
+  { ...simplified, id: 201, name: '宋体', md5: 'fdb3c60cd5e713bb92c7e109f3c403ca', filesize: '4M', lineHeightScale: 1.2 },
+  { ...simplified, id: 203, name: '文楷', md5: 'bbd31895220062325704e02190e96ce8', filesize: '5M', lineHeightScale: 1.2 },
+  { ...simplified, id: 202, name: '粗宋', md5: '1ac9e5e56ef81fb9165e8eee26b4181c', filesize: '3M', lineHeightScale: 1.2 },
   { ...simplified, id: 204, name: '得意黑', md5: 'cbe558343f8a6e0034005cc32727f888', filesize: '2M', lineHeightScale: 1.2 },
   { ...simplified, id: 66, name: '小薇', md5: '37f123509a126d751af445f2c022b1b0', filesize: '6M', lineHeightScale: 1.2 },
   { ...simplified, id: 205, name: '快乐体', md5: '114ad93b5f6b411cb038543470f2be85', filesize: '2M', lineHeightScale: 1.2 },
-  { ...traditional, id: 161, name: '行书', md5: 'cc0dddfd3eb5be6be1f54863538ffc4a', filesize: '4M', lineHeightScale: 1.3 },
-  { ...traditional, id: 167, name: '魏碑', md5: '705f76f0cc6322b7f36c7e80d0af96f7', filesize: '5M', lineHeightScale: 1.3 },
-  { ...traditional, id: 43, name: '隶意', md5: 'fcd8b0203d8e9a645f3f9d77ba224125', filesize: '3M', lineHeightScale: 1.2 },
+  { ...traditional, id: 161, name: '行书', md5: 'c1465dd849961291f64d7074fe994ad4', filesize: '4M', lineHeightScale: 1.3 },
+  { ...traditional, id: 167, name: '魏碑', md5: '5ecdc2f6bf10f034d913cdd8822ab180', filesize: '5M', lineHeightScale: 1.3 },
+  { ...traditional, id: 43, name: '隶意', md5: '86d50f45f85b6a9e4452768aec60b5b1', filesize: '3M', lineHeightScale: 1.2 },
   { ...traditional, id: 163, type: 'otf', name: '圆朱', md5: '861dbd2d33363b2a048e18c3851cc43c', filesize: '4M', lineHeightScale: 1.3 },
   { ...latin, id: 131, name: '英文签名', md5: 'bf94596ed0a6d89ce1871caa03a2ba68', filesize: '0.4M', lineHeightScale: 1 },
   { ...latin, id: 221, name: 'Playfair', md5: 'f083d3d233c60977fde5d857afec24e8', filesize: '0.2M', lineHeightScale: 1 },
