@@ -84,17 +84,18 @@ test.each([
 });
 
 test.each([
-  [true, 0],
-  [false, 1],
-])(
-  'a refusal for want of a sign-in, when the app counts as signed in: %s, shows %s notices',
-  async (isLogin, notices) => {
-    User.isLogin = isLogin;
-    answer(wrapped({ message: '请先登录', isSignedOut: true }, { result: 'fail' }));
-    await expect(Post.post({ url: '' })).rejects.toMatchObject({ isSignedOut: true });
-    expect(alerts.show).toHaveBeenCalledTimes(notices);
-  },
-);
+  { wasLogin: true, isLogin: true, notices: 0 },
+  // Another refusal was quicker.
+  { wasLogin: true, isLogin: false, notices: 0 },
+  { wasLogin: false, isLogin: false, notices: 1 },
+])('a refusal for want of a sign-in shows as many notices: %j', async ({ wasLogin, isLogin, notices }) => {
+  User.isLogin = wasLogin;
+  answer(wrapped({ message: '请先登录', isSignedOut: true }, { result: 'fail' }));
+  const asked = Post.post({ url: '' });
+  User.isLogin = isLogin;
+  await expect(asked).rejects.toMatchObject({ isSignedOut: true });
+  expect(alerts.show).toHaveBeenCalledTimes(notices);
+});
 
 test('a phone with a wrong clock asks again with the time of the service', async () => {
   const time = Date.now() - 86_400_000;

@@ -36,11 +36,11 @@ function looksLikeNetworkFailure(message: string): boolean {
   );
 }
 
-function showFailure(failure: any): void {
+function showFailure(failure: any, wasLogin: boolean): void {
   // A failure that carries an HTTP status is no news to the user.
   if (failure?.response?.status) return;
-  // The sign-in has run out: the user hears of it when the app has signed them out.
-  if (failure?.isSignedOut && User.isLogin) return;
+  // The sign-in has run out: the user hears of it once, from the app that signs them out.
+  if (failure?.isSignedOut && wasLogin) return;
   const message = failure?.message;
   if (typeof message === 'string' && looksLikeNetworkFailure(message)) Tools.toast('网络似乎不太给力～');
   else alertFailure(message);
@@ -64,6 +64,7 @@ export class Post {
   /** Resolves with the fields of the reply. A failure is shown to the user, then rejects. */
   static async post<Url extends string>(options: PostOptions<Url>): Promise<Answered<Url>> {
     const { url, data, timeout, alertOnError = true } = options;
+    const { isLogin } = User;
     try {
       const { text } = await postSealed(url, () => Post.query(data, User), {
         headers: { 'Content-Type': 'application/json', Accept: 'application/json' },
@@ -71,7 +72,7 @@ export class Post {
       });
       return (await openReply(parseAnswer(text))) as Answered<Url>;
     } catch (failure) {
-      if (alertOnError) showFailure(failure);
+      if (alertOnError) showFailure(failure, isLogin);
       throw failure;
     }
   }
