@@ -23,11 +23,9 @@ import { leaveAndReturn, playing } from './players';
 jest.setTimeout(600_000);
 
 let phone: Awaited<ReturnType<typeof openPhone>>;
-beforeAll(async () => void (phone = await openPhone()));
-afterEach(() => expect(failures.splice(0)).toEqual([]));
-afterAll(() => phone?.close());
-
-it('leads a newcomer past the introduction, signs in and shows the tabs', async () => {
+/** Each road begins with somebody who has come past the introduction and signed in. */
+beforeAll(async () => {
+  phone = await openPhone();
   await phone.press('跳过');
   await phone.press('同意');
   await phone.open('preLogin');
@@ -38,6 +36,11 @@ it('leads a newcomer past the introduction, signs in and shows the tabs', async 
   await phone.write('输入密码', phone.password);
   await phone.press('确定');
   await until('the sign-in', () => User.isLogin);
+});
+afterEach(() => expect(failures.splice(0)).toEqual([]));
+afterAll(() => phone?.close());
+
+it('shows the tabs', async () => {
   for (const tab of ['模板', '消息', '我的', '首页']) await phone.press(tab);
 });
 
