@@ -29,11 +29,16 @@ for line in (package("hanzi") / "lib/data/cjk-decomp.txt.js").read_text().splitl
     if found := re.match(r"^(?:module\.exports = `)?(\S+):([^()]+)\((.*)\)$", line.strip()):
         made_of[found[1]] = (found[2], found[3].split(",") if found[3] else [])
 
-for character, way, *parts in map(
-    str.split,
-    ["恿 d 甬 心", "凳 d 登 几", "篡 d 算 厶", "髒 a 骨 葬", "鑫 d 金 鍂", "鍂 a 金 金"],
+for character, way, *parts in (
+    each.split(",")
+    for each in
+    """恿,d,甬,心 凳,d,登,几 篡,d,算,厶 髒,a,骨,葬 鑫,d,金,鍂 鍂,a,金,金 揍,a,扌,奏 湊,a,氵,奏 撐,a,扌,牚 牚,d,尚,牙 掌,d,尚,手
+    堂,d,尚,土 棠,d,尚,木 裳,d,尚,衣 隺,d,冖,隹""".split()
 ):
     made_of[character] = (way, parts)
+# Their parts hang together.
+for character in "確鶴":
+    del made_of[character]
 for character, (way, parts) in list(made_of.items()):
     # A row of three is one beside a row of two.
     if way[0] in "ad" and len(parts) == 3:
@@ -43,7 +48,7 @@ for character, (way, parts) in list(made_of.items()):
         made_of[character] = (way[1], parts * 2)
 
 # Nothing there draws them well.
-poor = {"clerical": "尬尷籲噩虯翃豳蕤蘄牖癟", "stele": "噩頲豳翃蕤虯", "running": ""}
+poor = {"clerical": "丫尬尷籲噩虯翃豳蕤蘄牖癟", "stele": "丫噩頲豳翃蕤虯", "running": ""}
 
 SCALE = 8
 GRID = 176

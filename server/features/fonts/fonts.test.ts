@@ -94,5 +94,5 @@ it('writes whole texts in one hand', async () => {
     if (missing.length > 0) lacking[name] = missing.sort().join('');
   }
   // Too rare or too dense to be drawn from parts of others.
-  expect(lacking).toEqual({ 行书: '囪敻盩', 魏碑: '囪夔奭敻盩眘翃舝蕤薌虯豳頲', 隶意: '囪夔奭癟盩籲舝蘄虯豳' });
+  expect(lacking).toEqual({ 行书: '囪敻盩', 魏碑: '丫囪夔奭敻盩眘翃舝蕤薌虯豳頲', 隶意: '丫囪夔奭癟盩籲舝蘄虯豳' });
 });
