@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Gesture, State } from 'react-native-gesture-handler';
 import { fireGestureHandler } from 'react-native-gesture-handler/jest-utils';
+import type { ReactTestInstance } from 'react-test-renderer';
 
 import { besideColumn } from '@/platform/system';
 import { Screen } from '@/theme/Screen';
@@ -98,17 +99,69 @@ it('takes one of two quick taps at the same place, and each where that is meant'
   expect(close).toHaveBeenCalledTimes(1);
 });
 
-it('leaves the links in its texts their taps on Android, where a recogniser takes them all', () => {
-  jest.replaceProperty(Screen, 'isAndroid', true);
+/** React Native's touch asks all around it who wants it, as links do, and then tells them of its end. */
+function touch(name: string, { held = 80, moved = 0, fingers = 1 } = {}) {
+  const around: ReactTestInstance[] = [];
+  for (let each: ReactTestInstance | null = screen.getByText(name); each; each = each.parent)
+    if (typeof each.type === 'string') around.push(each);
+  const finger = { pageX: 0, pageY: 0, timestamp: 0 };
+  const start = { nativeEvent: { ...finger, touches: Array(fingers).fill(finger) } };
+  const end = { nativeEvent: { pageX: moved, pageY: 0, timestamp: held, touches: [] } };
+  for (const { props } of around.toReversed()) props.onStartShouldSetResponderCapture?.(start);
+  const isTaken = around.some(({ props }) => props.onPress || props.onStartShouldSetResponder?.(start));
+  for (const { props } of around) props.onTouchEnd?.(end);
+  return isTaken;
+}
+
+it.each([
+  ['正文', {}, '面'],
+  ['协议', {}, undefined],
+  ['按钮', {}, undefined],
+  ['内', {}, '内面'],
+  ['正文', { held: 450 }, undefined],
+  ['正文', { moved: 9 }, undefined],
+  ['正文', { fingers: 2 }, undefined],
+])(
+  'on Android a surface has the tap on "%s" %j: %s, and leaves the finger to what scrolls in it',
+  (name, how, expected) => {
+    jest.replaceProperty(Screen, 'isAndroid', true);
+    const calls: string[] = [];
+    const say = (what: string) => () => void calls.push(what);
+    render(
+      <Touchable accessible={false} onPress={say('面')}>
+        <Text onPress={() => undefined}>协议</Text>
+        <Text>正文</Text>
+        <Touchable onPress={() => undefined}>
+          <Text>按钮</Text>
+        </Touchable>
+        <Touchable accessible={false} onPress={say('内面')}>
+          <Text>内</Text>
+        </Touchable>
+      </Touchable>,
+    );
+    expect(touch(name, how)).toBe(name === '协议');
+    expect(calls).toEqual(expected ? [expected] : []);
+  },
+);
+
+it.each([
+  ['字', []],
+  ['纸', ['放开']],
+])('on iPhones a surface has no tap on a target in it, though that finds it too slow: "%s"', (name, expected) => {
   const { taps } = watchGestures();
-  const [onLink, onSurface] = [jest.fn(), jest.fn()];
+  const calls: string[] = [];
   render(
-    <Touchable accessible={false} onPress={onSurface}>
-      <Text onPress={onLink}>协议</Text>
-      <Text>正文</Text>
+    <Touchable accessible={false} onPress={() => calls.push('放开')}>
+      <Touchable onLongPress={() => undefined}>
+        <Text>字</Text>
+      </Touchable>
+      <Text>纸</Text>
     </Touchable>,
   );
-  fireEvent.press(screen.getByText('协议'));
-  fireEvent.press(screen.getByText('正文'));
-  expect([taps.length, onLink.mock.calls.length, onSurface.mock.calls.length]).toEqual([0, 1, 1]);
+  const finger = { numberOfPointers: 1, absoluteX: 0, absoluteY: 0 } as never;
+  const { onBegin, onStart } = taps[0].handlers;
+  onBegin!(finger);
+  touch(name);
+  onStart!(finger);
+  expect(calls).toEqual(expected);
 });

@@ -1,6 +1,6 @@
 /** A view that takes taps through the phone's gesture recognisers: of nested ones the innermost wins. */
 import { useLayoutEffect, useMemo, useRef } from 'react';
-import { Pressable, View } from 'react-native';
+import { type GestureResponderEvent, type NativeTouchEvent, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 
 import { besideColumn } from '@/platform/system';
@@ -20,23 +20,44 @@ export function TapTarget(props: TapTargetProps) {
 
 /**
  * Phones tell of a tap twice. Recognisers hear it first; React Native's own touch comes with the next frame, and asks
- * from the innermost view outwards who wants it. Here it has asked a recogniser, whose tap that is. No recogniser takes
- * the touch itself: lists put the keyboard away with it, and iPhones scroll nothing inside a view that has it.
+ * from the innermost view outwards who wants it. The tap belongs to the first target that is asked. None takes the touch
+ * itself: lists put the keyboard away with it, iPhones scroll nothing inside a view that has it, and Android only when
+ * the finger is quick.
  */
-let isRecognised = false;
+let hasTarget = false;
 
 /** Takes only what its content leaves. On Android a recogniser would take the taps on switches as well. */
-function Surface({ onPress, ...view }: TapTargetProps) {
-  const press = tapProps(() => onPress?.());
+function Surface({ onPress, everyTap, style, ...view }: TapTargetProps) {
+  const { onPress: press } = tapProps(() => onPress?.(), everyTap);
+  const start = useRef<NativeTouchEvent>(undefined);
+
+  function ask({ nativeEvent }: GestureResponderEvent) {
+    start.current = hasTarget ? undefined : nativeEvent;
+    hasTarget = true;
+    return false;
+  }
+  function end(event: GestureResponderEvent) {
+    if (start.current && isTap(start.current, event.nativeEvent)) press(event);
+    start.current = undefined;
+  }
   return (
-    <Pressable
+    <View
       {...view}
-      focusable={false}
-      onStartShouldSetResponderCapture={() => (isRecognised = false)}
-      onPress={(event) => isRecognised || press.onPress(event)}
-      // A long hold is no tap.
-      onLongPress={() => undefined}
+      style={[styles.surface, style]}
+      onStartShouldSetResponderCapture={() => (hasTarget = false)}
+      onStartShouldSetResponder={ask}
+      onTouchEnd={end}
     />
+  );
+}
+
+function isTap(start: NativeTouchEvent, end: NativeTouchEvent) {
+  const { duration, distance } = tapLimits({});
+  return (
+    start.touches.length === 1 &&
+    end.touches.length === 0 &&
+    end.timestamp - start.timestamp <= duration &&
+    Math.hypot(end.pageX - start.pageX, end.pageY - start.pageY) <= distance
   );
 }
 
@@ -45,7 +66,7 @@ function Recogniser(props: TapTargetProps) {
   const taps = useTaps(props);
   const latest = useRef(props);
   useLayoutEffect(() => void (latest.current = props));
-  /** React Native's touch has gone into it and found somebody there, such as a link in a text. */
+  /** React Native's touch has gone into it and found somebody there, such as a link in a text or another target. */
   const isTaken = useRef(false);
 
   const takesDouble = onDoublePress !== undefined;
@@ -86,12 +107,14 @@ function Recogniser(props: TapTargetProps) {
   }, [takesDouble, takesLong, slop, taps]);
   /* eslint-enable react-hooks/refs */
 
-  // It only listens, and wants the touch for itself neither on its way in nor on its way out.
   const asked: object = {
-    onStartShouldSetResponderCapture: () => void (isTaken.current = true),
+    onStartShouldSetResponderCapture() {
+      isTaken.current = true;
+      hasTarget = false;
+    },
     onStartShouldSetResponder() {
-      isTaken.current = false;
-      isRecognised = true;
+      isTaken.current = hasTarget;
+      hasTarget = true;
     },
   };
 
@@ -109,3 +132,8 @@ function Recogniser(props: TapTargetProps) {
     </GestureDetector>
   );
 }
+
+const styles = StyleSheet.create({
+  // An edge that nobody sees: Android's recognisers find what lies below a view without any.
+  surface: { outlineStyle: 'solid', outlineWidth: 0 },
+});

@@ -1,7 +1,7 @@
 /** What a finger reaches on the screen, and everything that answers it. */
 import { Platform } from 'react-native';
 
-import { type Drawn, isView, viewsAround } from './drawn';
+import { type Drawn, isView, viewsAround, within } from './drawn';
 import { apply, matrixOf, type Point, undo } from './matrices';
 import type { Placed } from './places';
 import { isColor, type Made, type Screen } from './screen';
@@ -125,7 +125,28 @@ const findTap = (watchers: Watching[]) =>
 const takesPress = ({ type, memoizedProps: props }: Drawn) =>
   type === 'Text' ? Boolean(props.onPress) : type === 'TextInput' || Boolean(props.onClick);
 
+/**
+ * On Android whoever takes React Native's touch has every further move of the finger as well (`JSResponderHandler.kt`):
+ * lists in it scroll only when the finger is quicker, and words in it can't be selected.
+ */
+export const keepsFinger = (view: Drawn) =>
+  isAndroid &&
+  view.type === 'View' &&
+  takesPress(view) &&
+  within(view.child).some(
+    ({ type, memoizedProps: props }) => type === 'RCTScrollView' || (type === 'Text' && props.selectable),
+  );
+
 export const takesFinger = (view: Drawn) => takesPress(view) || recognisersOf(view).length > 0;
+
+/** It takes no touch, but hears of its end. */
+const listens = ({ type, memoizedProps: props }: Drawn) => type === 'View' && Boolean(props.onTouchEnd);
+
+/** What is meant to be tapped. */
+const isTarget = (view: Drawn) =>
+  takesPress(view) ||
+  listens(view) ||
+  recognisersOf(view).some((recogniser) => recogniser.handlerName === 'TapGestureHandler');
 
 /** Who takes React Native's touch: the innermost view that wants it, unless one around it is quicker. */
 function findResponder(view: Drawn, event: object) {
@@ -198,11 +219,7 @@ function aimAt(target: Drawn, { places, top }: Screen): Aim | undefined {
 }
 
 /** What a press of this view is meant for: it takes presses itself, or lies in what does. */
-const takerOf = (target: Drawn) =>
-  viewsAround(target).find(
-    (view) =>
-      takesPress(view) || recognisersOf(view).some((recogniser) => recogniser.handlerName === 'TapGestureHandler'),
-  );
+const takerOf = (target: Drawn) => viewsAround(target).find(isTarget);
 
 let last = { point: { x: -100, y: -100 }, time: 0 };
 
@@ -213,9 +230,11 @@ export async function tap(target: Drawn, screen: Screen): Promise<Drawn | null |
   const aim = aimAt(target, screen);
   if (!aim) return null;
   const { point, watchers } = aim;
-  const touch = { nativeEvent: { pageX: point.x, pageY: point.y } };
+  const finger = { pageX: point.x, pageY: point.y, timestamp: Date.now() };
+  const touch = { nativeEvent: { ...finger, touches: [finger] } };
   const first = findTap(watchers);
-  const answering = [findResponder(aim.touched, touch), first?.view];
+  const asked = takerOf(aim.touched);
+  const answering = [findResponder(aim.touched, touch), asked && listens(asked) && asked, first?.view];
   if (!answering.some((view) => view && (isSame(view, taker) || lies(view, target)))) return aim.touched;
 
   // A second tap at the same place is none, so people wait a moment.
@@ -242,6 +261,10 @@ export async function tap(target: Drawn, screen: Screen): Promise<Drawn | null |
     // As it was drawn last.
     const { onClick, onPress } = (responder.stateNode as { props: Drawn['memoizedProps'] }).props;
     (onClick ?? onPress)?.(touch);
+  }
+  if (isThere(aim.touched)) {
+    const lifted = { nativeEvent: { ...finger, timestamp: finger.timestamp + 80, touches: [] } };
+    for (const view of viewsAround(aim.touched).filter(listens)) view.memoizedProps.onTouchEnd(lifted);
   }
   last = { point, time: Date.now() };
   return undefined;

@@ -3,7 +3,7 @@ import { Platform, StyleSheet } from 'react-native';
 
 import { describe, type Drawn, isText, isView, nameOf, viewsAround, within } from './drawn';
 import { unknownStyles } from './styles';
-import { losesFinger, takesFinger } from './touch';
+import { keepsFinger, losesFinger, takesFinger } from './touch';
 
 /** Not by navigation, which says so of a whole screen below one that doesn't slide. */
 function isClosed(style: any) {
@@ -27,6 +27,8 @@ export function faultsOfView(drawn: Drawn): string[] {
   }
   const faults = unknownStyles(type as string, props.style);
   if (losesFinger(drawn)) faults.push(`The pages around ${describe(drawn)} scroll in its place`);
+  if (keepsFinger(drawn))
+    faults.push(`${describe(drawn)} has the finger in place of what scrolls in it, or can be selected`);
   // With this prop a plain view comes into the phone's window and goes, and so does all that lies in it.
   if (type === 'View' && props['aria-hidden'] === false && props.collapsable !== false)
     faults.push(`"aria-hidden" changes on a view without "collapsable"`);

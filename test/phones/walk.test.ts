@@ -123,6 +123,20 @@ it('enlarges a verse by two fingers, of which one lies beside it', async () => {
   expect(verse().style.fontSize).toBeCloseTo(2 * fontSize);
 });
 
+it('closes the menu of a component by a tap beside it, which takes nothing that lies below', async () => {
+  const bench = await phone.openEditor<CanvasEditor>('photoEditorIndex', { image: photo });
+  bench.onAddComponent(createArtText());
+  const { selectedId } = bench.state;
+  await until('its place', () => bench.state.box);
+  bench.nudge({ x: 0, y: -400 });
+  bench.settleNudges();
+  const isHandle = ({ type, memoizedProps: props }: Drawn) => type === 'View' && props['aria-label'] === '更多';
+  await phone.press(await until('the handle', () => phone.all().find(isHandle)));
+  const menu = () => phone.all().find(({ type }) => (type as { name?: string } | null)?.name === 'ActionsMenu');
+  await phone.press(within((await until('the menu', menu)).child).find(isView)!);
+  expect([menu(), bench.state.selectedId]).toEqual([undefined, selectedId]);
+});
+
 it('opens each panel of the markup editor', async () => {
   const { ElementRegistry } = await import('@/templates/elements/ElementRegistry');
   const bench = await phone.openEditor<MarkupBench>('photoWorking', { image: photo });
