@@ -77,7 +77,7 @@ function Recogniser(props: TapTargetProps) {
   // which they read when a finger comes, never while drawing.
   /* eslint-disable react-hooks/refs */
   const gesture = useMemo(() => {
-    const limits = tapLimits({ onDoublePress: takesDouble, onLongPress: takesLong });
+    const limits = tapLimits({ onLongPress: takesLong });
     let [pointers, isSecond] = [0, false];
     const tap = Gesture.Tap()
       .maxDuration(limits.duration)

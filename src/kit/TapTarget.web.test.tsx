@@ -43,6 +43,7 @@ beforeEach(() => {
         <TapTarget hitSlop={5} testID="row" onPress={say('row')}>
           <TapTarget hitSlop={5} testID="plain" onPress={say('plain')} />
           <TapTarget hitSlop={5} testID="step" everyTap onPress={say('step')} />
+          <TapTarget hitSlop={5} testID="text" onPress={say('text')} onDoublePress={say('edit')} />
           <TapTarget
             hitSlop={5}
             testID="all"
@@ -76,12 +77,16 @@ it.each([
   expect(press(id, held, moved)).toEqual(expected);
 });
 
-it('tells a double tap from a single one, which waits for it', () => {
-  expect(press('all')).toEqual([]);
-  expect(press('all')).toEqual(['double']);
-  press('all');
+it.each([
+  ['all', 0, 'tap', 'double'],
+  // No long press comes of a slow one there.
+  ['text', 350, 'text', 'edit'],
+])('tells a double tap on "%s" from a single one, which waits for it', (id, held, single, double) => {
+  expect(press(id)).toEqual([]);
+  expect(press(id)).toEqual([double]);
+  press(id, held);
   jest.advanceTimersByTime(300);
-  expect(calls.splice(0)).toEqual(['tap']);
+  expect(calls.splice(0)).toEqual([single]);
 });
 
 it.each([

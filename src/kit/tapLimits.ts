@@ -5,12 +5,10 @@ export interface Limits {
 }
 
 const plainTap: Limits = { duration: 400, distance: 8 };
-/** Beside a double tap or a long press, a single tap must be quick. */
+/** Beside a long press, a single tap must be quick. */
 const quickTap: Limits = { duration: 200, distance: 5 };
 
-export function tapLimits(callbacks: { onDoublePress?: unknown; onLongPress?: unknown }): Limits {
-  return callbacks.onDoublePress || callbacks.onLongPress ? quickTap : plainTap;
-}
+export const tapLimits = ({ onLongPress }: { onLongPress?: unknown }): Limits => (onLongPress ? quickTap : plainTap);
 
 /** The least duration of a long press. */
 export const longPress: Limits = { duration: 500, distance: 5 };
