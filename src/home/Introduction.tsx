@@ -33,6 +33,7 @@ export function Introduction({ onDone }: { onDone: () => void }) {
         horizontal
         pagingEnabled
         bounces={false}
+        scrollsToTop={false}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => setCurrent(Math.round(nativeEvent.contentOffset.x / width))}

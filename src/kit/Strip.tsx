@@ -7,5 +7,5 @@ interface Props extends ScrollViewProps {
 
 /** A row that scrolls sideways. Inside pages that turn sideways, Android gives the finger to them unless it is told. */
 export const Strip = (props: Props) => (
-  <ScrollView horizontal nestedScrollEnabled showsHorizontalScrollIndicator={false} {...props} />
+  <ScrollView horizontal nestedScrollEnabled scrollsToTop={false} showsHorizontalScrollIndicator={false} {...props} />
 );

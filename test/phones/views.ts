@@ -34,6 +34,9 @@ export function faultsOfView(drawn: Drawn): string[] {
     faults.push(`"aria-hidden" changes on a view without "collapsable"`);
   if (Platform.OS === 'android') return faults;
 
+  // A tap on the clock brings the one list to its top that wants it. Of several none goes.
+  if (type === 'RCTScrollView' && props.horizontal && props.scrollsToTop !== false)
+    faults.push(`The tap on the clock is also meant for ${describe(drawn)}, which scrolls sideways`);
   faults.push(...buttonsWithin(drawn).map((button) => `VoiceOver doesn't find ${describe(button)}`));
   // IPhones take away the views of what lies in it, and the gesture library doesn't find them again.
   if (isClosed(props.style) && within(drawn.child).some(takesGestures))

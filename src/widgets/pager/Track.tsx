@@ -56,6 +56,8 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       nestedScrollEnabled
       scrollEnabled={canSwipe}
       contentOffset={start}
+      // iPhones bring a list to its top by a tap on the clock, when no other on the screen wants it.
+      scrollsToTop={false}
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}

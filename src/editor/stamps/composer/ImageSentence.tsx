@@ -58,7 +58,12 @@ export function ImageSentence({ composition, onChange, selected, onSelect, onEdi
   const isBeside = imageStyle === 5;
 
   return (
-    <ScrollView horizontal={isBeside} scrollEnabled={imageStyle > 3 && !isDragging} style={[room, styles.room]}>
+    <ScrollView
+      horizontal={isBeside}
+      scrollsToTop={!isBeside}
+      scrollEnabled={imageStyle > 3 && !isDragging}
+      style={[room, styles.room]}
+    >
       <Touchable
         accessible={false}
         style={[styles.middle, { minWidth: room.width, minHeight: room.height }]}
