@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
-import { extname } from 'node:path';
+import { readFileSync } from 'node:fs';
+import { extname, join } from 'node:path';
 
 import type { FontRecord } from '@/api/fonts';
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
@@ -26,6 +27,15 @@ it('serves every font with the digest by which the app accepts it, and a preview
     expect((await fetch(preview!)).headers.get('content-type')).toBe('image/png');
   }
 });
+
+it.each(['templates/templates', 'templates/markup', 'works/works'])(
+  "names the fonts' files of today in samples/%s",
+  (samples) => {
+    const files = readFileSync(join('assets/samples', `${samples}.json`), 'utf8').match(/[0-9a-f]{32}\.[ot]tf/g);
+    const today = suppliedFonts((path) => path).map(({ file }) => file);
+    expect([...new Set(files)].filter((file) => !today.includes(file))).toEqual([]);
+  },
+);
 
 it('still has the files that earlier works ask for', async () => {
   for (const name of earlierFonts) {
