@@ -3,7 +3,7 @@ import sharp from 'sharp';
 
 import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import type { capture as Capture } from '@/platform/capture';
-import type { keepBlob as KeepBlob } from '@/platform/fileStore';
+import type { keepBlob as KeepBlob } from '@/platform/fileStore.web';
 
 import type * as Canvas from './canvasPage';
 import type { files as Files } from './overlays';
@@ -33,7 +33,7 @@ beforeAll(async () => {
       .jpeg()
       .toBuffer(),
   };
-  const imports = ['./e2e/canvasPage', '@/platform/capture', '@/platform/fileStore'].map(
+  const imports = ['./e2e/canvasPage', '@/platform/capture', '@/platform/fileStore.web'].map(
     (from) => `export * from '${from}';`,
   );
   host = await servePage(

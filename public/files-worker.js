@@ -1,6 +1,6 @@
 /**
  * Answers the addresses of the app's own files out of the browser's database, so that pictures, videos
- * and fonts can show them. `src/platform/fileStore.ts` writes them there.
+ * and fonts can show them. `src/platform/fileStore.web.ts` writes them there.
  */
 const folder = '/local-files/';
 

@@ -5,9 +5,9 @@ import { elapsed } from './clock';
 import { HttpError } from './failures';
 import { isInLibrary, libraryName } from './photoLibrary';
 import { wait } from './promises';
+import type { ShrunkPicture } from './shrunkPictures';
 import { system } from './system';
 import { TintedImage } from './TintedImage';
-import type { ShrunkPicture } from './wholePictures';
 
 /** One that can't be seen yet. */
 export interface PictureToCome {

@@ -8,11 +8,11 @@ import { editFile, savePicture, sizeOfPicture } from './drawnPictures';
 import type { EditedPictureProps, OpenPicture, PictureEdit } from './EditedPicture.types';
 import { filterUnits } from './filterUnits';
 import { lightColors } from './lightColors';
+import { kindMark, mayBeClear } from './pictureBytes';
 import { pictures } from './pictures';
 import { cropInside, fitSquare } from './pictureSizes';
 import { readStart } from './readableAddress';
 import { system } from './system';
-import { kindMark, mayBeClear } from './wholePicture';
 
 /** Photos of most phones keep their size. Of larger ones the memory may not hold two. */
 const longestSide = 4096;

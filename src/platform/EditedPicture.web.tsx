@@ -1,9 +1,9 @@
 import { useEffect, useImperativeHandle, useRef } from 'react';
 
 import type { PictureSize } from './contracts';
-import { toBlob } from './drawPicture';
+import { toBlob } from './drawPicture.web';
 import type { EditedPictureProps, OpenPicture, PictureEdit } from './EditedPicture.types';
-import { keepBlob, readBlob } from './fileStore';
+import { keepBlob, readBlob } from './fileStore.web';
 import { fitSquare } from './pictureSizes';
 
 /** Browsers of phones draw no larger pictures. */

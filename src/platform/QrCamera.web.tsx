@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import type { QrCameraProps } from './QrCamera.types';
-import { readCode } from './qrPixels';
+import { readCode } from './qrPixels.web';
 
 /** In milliseconds. */
 const PAUSE = 150;

@@ -1,8 +1,8 @@
-import { answer, onStore } from './browserDatabase';
-import { chooseFiles, keepMedium } from './chooseFiles';
+import { answer, onStore } from './browserDatabase.web';
+import { chooseFiles, keepMedium } from './chooseFiles.web';
 import type { Album, AlbumAsset, AlbumType } from './contracts';
 import { endingOf, typeOf, uniqueName } from './fileNames';
-import { readBlob } from './fileStore';
+import { readBlob } from './fileStore.web';
 import { copyOf } from './pictureCopies';
 
 const samplesAddress = '/samples/album/';

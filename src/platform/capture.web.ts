@@ -1,11 +1,11 @@
-import { type Copied, drawingOf, newCanvas, type Step } from './captureDrawing';
-import { encode } from './captureEncoder';
-import { describeView, isChromium } from './captureView';
+import { type Copied, drawingOf, newCanvas, type Step } from './captureDrawing.web';
+import { encode } from './captureEncoder.web';
+import { describeView, isChromium } from './captureView.web';
 import type { Capture, PictureFormat, PictureSize } from './contracts';
-import { drawableSize, loadImage, showImage } from './drawPicture';
+import { drawableSize, loadImage, showImage } from './drawPicture.web';
 import { HttpError } from './failures';
 import { serveFiles } from './fileServer';
-import { keepBlob } from './fileStore';
+import { keepBlob } from './fileStore.web';
 import { queue, wait } from './promises';
 
 const inOrder = queue();

@@ -2,7 +2,7 @@ import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
 
 import type { Download, DownloadOptions, Files } from './contracts';
-import * as store from './fileStore';
+import * as store from './fileStore.web';
 
 const bytesOf = async (path: string) => new Uint8Array(await (await store.readBlob(path)).arrayBuffer());
 

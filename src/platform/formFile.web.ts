@@ -1,5 +1,5 @@
 import { typeOf } from './fileNames';
-import { readBlob } from './fileStore';
+import { readBlob } from './fileStore.web';
 
 export async function formFile(path: string, name: string, type = typeOf(name)): Promise<Blob> {
   const blob = await readBlob(path);

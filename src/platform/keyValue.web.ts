@@ -1,4 +1,4 @@
-import { answer, onStore } from './browserDatabase';
+import { answer, onStore } from './browserDatabase.web';
 import type { KeyValueStore } from './contracts';
 
 export const keyValue: KeyValueStore = {

@@ -1,4 +1,4 @@
-import { showOutsidePage } from './outsidePage';
+import { showOutsidePage } from './outsidePage.web';
 import { signInBy } from './signInPage';
 
 export const outsideSignIn = signInBy(

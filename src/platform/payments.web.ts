@@ -1,6 +1,6 @@
 import { cashierPage } from './cashier';
 import type { PaymentEnd, Payments } from './contracts';
-import { showOutsidePage } from './outsidePage';
+import { showOutsidePage } from './outsidePage.web';
 
 /** Leaving the cashier cancels the payment, unless something was chosen there already. */
 export const payments: Payments = {

@@ -1,5 +1,5 @@
 import { alerts } from './alerts';
-import { chooseFiles, keepMedium } from './chooseFiles';
+import { chooseFiles, keepMedium } from './chooseFiles.web';
 import type { PickedPicture, Picker } from './contracts';
 import { RefusedFile } from './failures';
 import { pictures } from './pictures';

@@ -1,4 +1,4 @@
-import { readBlob } from './fileStore';
+import { readBlob } from './fileStore.web';
 import { copyAddress } from './pictureCopies';
 import { type Dots, shadeGrid, type Shades, shadesOf } from './pictureShades.types';
 

@@ -3,11 +3,11 @@ import { Image } from 'react-native';
 import type { Pictures } from './contracts';
 import { editFile, savePicture, sizeOfPicture } from './drawnPictures';
 import { exifLength, readExif, readSize } from './exif';
+import { isHeic, kindMark } from './pictureBytes';
 import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
 import { readableAddress, readStart } from './readableAddress';
 import { system } from './system';
-import { isHeic, kindMark } from './wholePicture';
 
 /**
  * Android's own answer is too small for files of more than 2048 pixels: it has shrunk them before. To decode a photo

@@ -1,10 +1,10 @@
 import type { Pictures } from './contracts';
-import { measureImage, redraw } from './drawPicture';
+import { measureImage, redraw } from './drawPicture.web';
 import { exifLength, readExif } from './exif';
-import { readBlob } from './fileStore';
+import { readBlob } from './fileStore.web';
+import { isHeic, kindMark } from './pictureBytes';
 import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
-import { isHeic, kindMark } from './wholePicture';
 
 const readStart = async (uri: string, length: number) => (await readBlob(uri)).slice(0, length).arrayBuffer();
 

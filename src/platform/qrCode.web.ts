@@ -1,7 +1,7 @@
 import type { QrReader } from './contracts';
-import { loadImage, withAddress } from './drawPicture';
-import { readBlob } from './fileStore';
-import { readCode } from './qrPixels';
+import { loadImage, withAddress } from './drawPicture.web';
+import { readBlob } from './fileStore.web';
+import { readCode } from './qrPixels.web';
 
 /** A small code needs all points of a picture, one that fills it is found sooner with fewer. */
 const looks = [800, 1600, 3200];

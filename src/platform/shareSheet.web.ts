@@ -1,6 +1,6 @@
 import type { ShareMessage } from './contracts';
 import { endingOf } from './fileNames';
-import { readBlob } from './fileStore';
+import { readBlob } from './fileStore.web';
 
 async function asFile(picture: string): Promise<File> {
   const blob = await readBlob(picture);

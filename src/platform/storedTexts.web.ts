@@ -1,4 +1,4 @@
-import { answer, onStore } from './browserDatabase';
+import { answer, onStore } from './browserDatabase.web';
 import { tabs } from './tabs';
 
 const read = (name: 'keyValue' | 'album') => onStore(name, 'readonly', (store) => answer(store.getAll()));

@@ -1,6 +1,6 @@
-import { drawFrame, loadFrame } from './chooseFiles';
+import { drawFrame, loadFrame } from './chooseFiles.web';
 import type { PictureSize } from './contracts';
-import { keepBlob } from './fileStore';
+import { keepBlob } from './fileStore.web';
 
 /** How a video begins, as a picture in a file. */
 export async function videoStill(address: string): Promise<PictureSize & { uri: string }> {

@@ -33,7 +33,7 @@ import { alerts } from '@/platform/alerts';
 import { elapsed } from '@/platform/clock';
 import type { PictureToCome } from '@/platform/ComingPicture';
 import { wait } from '@/platform/promises';
-import type { ShrunkPicture } from '@/platform/wholePictures';
+import type { ShrunkPicture } from '@/platform/shrunkPictures';
 import { downloadFont } from '@/services/fontDownload';
 import { toast } from '@/services/tools/feedback';
 import { isSame } from '@/templates/plainRecords';

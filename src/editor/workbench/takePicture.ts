@@ -8,7 +8,7 @@ import { files } from '@/platform/files';
 import { pictureShades } from '@/platform/pictureShades';
 import type { Shades } from '@/platform/pictureShades.types';
 import { wait } from '@/platform/promises';
-import { whileWhole } from '@/platform/wholePictures';
+import { whileWhole } from '@/platform/shrunkPictures';
 
 import type { PictureRecord } from '../component';
 import { useStateOf } from './bench';

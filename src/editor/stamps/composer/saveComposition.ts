@@ -5,7 +5,7 @@ import { capture } from '@/platform/capture';
 import { allCome, type nothingToCome } from '@/platform/ComingPicture';
 import { pictures } from '@/platform/pictures';
 import { wait } from '@/platform/promises';
-import { whileWhole } from '@/platform/wholePictures';
+import { whileWhole } from '@/platform/shrunkPictures';
 import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
 

@@ -1,7 +1,7 @@
 /** A view as an SVG picture that holds all it needs: a copy of its elements with their styles, pictures and fonts. */
-import { isUnseen } from './captureDrawing';
-import { embedFonts, pageRules } from './captureFonts';
-import { embedPictures } from './capturePictures';
+import { isUnseen } from './captureDrawing.web';
+import { embedFonts, pageRules } from './captureFonts.web';
+import { embedPictures } from './capturePictures.web';
 import type { PictureSize } from './contracts';
 
 export const isChromium = /Chrom(e|ium)\//.test(navigator.userAgent);

@@ -1,6 +1,6 @@
 /** Pictures and video frames through a canvas, for the browser. */
 import type { PictureFormat, PictureSize } from './contracts';
-import { keepBlob, readBlob } from './fileStore';
+import { keepBlob, readBlob } from './fileStore.web';
 
 /** Waits until an image can be drawn. Other hosts' pictures can be measured but not drawn. */
 export async function loadImage(address: string): Promise<HTMLImageElement> {

@@ -1,5 +1,5 @@
 import { pictures } from './pictures';
-import { whileWhole } from './wholePictures';
+import { whileWhole } from './shrunkPictures';
 
 const sizes: Record<string, [width: number, height: number]> = {
   'photo.jpg': [4160, 3120],

@@ -1,12 +1,12 @@
 import type { PictureSize } from './contracts';
-import { drawAnew, measureImage, toBlob, withAddress } from './drawPicture';
+import { drawAnew, measureImage, toBlob, withAddress } from './drawPicture.web';
 import { RefusedFile } from './failures';
 import { endingOf, typeOf } from './fileNames';
-import { keepBlob } from './fileStore';
+import { keepBlob } from './fileStore.web';
+import { isHeic, isWholePicture } from './pictureBytes';
 import { pictures } from './pictures';
 import { fitSquare, leastSide } from './pictureSizes';
 import { isFilm, videoFault } from './videoFault';
-import { isHeic, isWholePicture } from './wholePicture';
 
 interface Choice {
   accept: string;

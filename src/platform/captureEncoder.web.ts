@@ -1,6 +1,6 @@
 /** Turns a drawn picture into a file beside the page: on it, browsers wait for a moment without other work. */
 import type { PictureFormat } from './contracts';
-import { toBlob } from './drawPicture';
+import { toBlob } from './drawPicture.web';
 
 const script = `
   const canvas = new OffscreenCanvas(1, 1);

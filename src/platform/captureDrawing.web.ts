@@ -2,9 +2,9 @@
  * Draws a view straight onto a canvas: boxes, pictures and lettering, which is all that most pictures
  * consist of. What else there is is left to copies of the view (`captureView`), each at its turn.
  */
-import { readablePicture } from './capturePictures';
+import { readablePicture } from './capturePictures.web';
 import type { PictureSize } from './contracts';
-import { changesOf } from './fileStore';
+import { changesOf } from './fileStore.web';
 
 type Context = CanvasRenderingContext2D;
 

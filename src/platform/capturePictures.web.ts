@@ -1,7 +1,7 @@
 /** The pictures of a captured view, made part of its picture: no larger than they are drawn, and kept for the next capture. */
 import type { PictureSize } from './contracts';
-import { showImage, withAddress } from './drawPicture';
-import { changesOf, readBlob, toDataAddress } from './fileStore';
+import { showImage, withAddress } from './drawPicture.web';
+import { changesOf, readBlob, toDataAddress } from './fileStore.web';
 
 const absolute = (address: string) => new URL(address, document.baseURI).href;
 

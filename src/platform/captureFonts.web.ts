@@ -1,6 +1,6 @@
 /** The fonts of a captured view, made part of its picture: the picture can't reach the page's. */
-import { changesOf, readBlob, toDataAddress } from './fileStore';
-import { subsetFont } from './subsetFont';
+import { changesOf, readBlob, toDataAddress } from './fileStore.web';
+import { subsetFont } from './subsetFont.web';
 
 const plainFamily = (family: string) => family.replace(/["']/g, '').trim().toLowerCase();
 

@@ -1,5 +1,5 @@
 /** The browser's files: blobs by path. A folder is an entry without content, or just a path that others begin with. */
-import { answer, onStore } from './browserDatabase';
+import { answer, onStore } from './browserDatabase.web';
 import { typeOf, uniqueName } from './fileNames';
 import { serveFiles } from './fileServer';
 
