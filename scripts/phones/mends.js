@@ -1,4 +1,4 @@
-const { readFileSync, renameSync, writeFileSync } = require('node:fs');
+const { existsSync, readFileSync, renameSync, writeFileSync } = require('node:fs');
 const { join } = require('node:path');
 const {
   AndroidConfig,
@@ -18,21 +18,27 @@ const addBehind = (line, withFile, name, newSrc) => (config) =>
     return file;
   });
 
-/** Changes a package's own source, from which the app is built. */
-const changeSource = (platform, name, change) => (config) =>
-  withDangerousMod(config, [
-    platform,
-    (project) => {
-      const file = join(project.modRequest.projectRoot, 'node_modules', name);
-      const source = readFileSync(file, 'utf8');
-      const mended = change(source);
-      if (mended === source) return project;
-      // A new file, since other projects may share the old one.
-      writeFileSync(`${file}.new`, mended);
-      renameSync(`${file}.new`, file);
-      return project;
-    },
-  ]);
+/** Changes a package's own source, from which the app is built: at once by `mend`, and whenever the project is made. */
+function changeSource(platform, name, change) {
+  const file = join(module.path, '../../node_modules', name);
+  function mend() {
+    const source = existsSync(file) ? readFileSync(file, 'utf8') : '';
+    const mended = change(source);
+    if (mended === source) return;
+    // A new file, since other projects may share the old one.
+    writeFileSync(`${file}.new`, mended);
+    renameSync(`${file}.new`, file);
+  }
+  const withChange = (config) =>
+    withDangerousMod(config, [
+      platform,
+      (project) => {
+        mend();
+        return project;
+      },
+    ]);
+  return Object.assign(withChange, { mend });
+}
 
 const openWindows = [
   addBehind(
@@ -195,3 +201,6 @@ module.exports = [
     mends: [beDark],
   },
 ];
+
+// After each `npm ci`, which brings the sources of before back: Xcode and Android Studio build them as they lie there.
+if (require.main === module) module.exports.flatMap(({ mends }) => mends).forEach(({ mend }) => mend?.());
