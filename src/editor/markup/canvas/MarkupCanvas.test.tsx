@@ -1,4 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { StyleSheet, View } from 'react-native';
+import Svg from 'react-native-svg';
 
 import type { TemplateBody } from '@/api/catalogue';
 import { Config } from '@/services/Config';
@@ -75,6 +77,15 @@ it('changes one text of a drawing by itself, with the controls that the drawing 
   expect(screen.getByText('夏')).toBeTruthy();
   act(bench.undo);
   expect(screen.getByText('春')).toBeTruthy();
+});
+
+it("draws a stranger's shade of any size with no more pixels than phones have memory for", () => {
+  const shade = `<linear-gradient style="width:30000;height:20000" linear='{"colors":["#000","#fff"]}'/>`;
+  open({ ...template, components: { card: { html: `<touchable>${shade}</touchable>` } } });
+  const box = screen.UNSAFE_getAllByType(View).find(({ props }) => StyleSheet.flatten(props.style)?.width === 30000)!;
+  fireEvent(box, 'layout', { nativeEvent: { layout: { x: 0, y: 0, width: 30000, height: 20000 } } });
+  const { width, height } = screen.UNSAFE_getByType(Svg).props;
+  expect([width / height, width * height < 25e6]).toEqual([expect.closeTo(1.5), true]);
 });
 
 it('keeps hints out of the finished picture, and removes only texts into which nobody has written', () => {

@@ -1,10 +1,12 @@
 /** The tags that components are drawn with here, beside those that all markup has. */
-import { useContext } from 'react';
+import { useContext, useState } from 'react';
 import { processColor, StyleSheet, View } from 'react-native';
-import Svg, { Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
+import { Defs, G, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
 
 import { Touchable } from '@/kit/Touchable';
 import { ComingPicture } from '@/platform/ComingPicture';
+import type { PictureSize } from '@/platform/contracts';
+import { LetterDrawing } from '@/platform/LetterDrawing';
 import { system } from '@/platform/system';
 import { parseCssStyle, splitStyle } from '@/templates/markup/cssStyle';
 import type { TagProps, Tags } from '@/templates/markup/Markup';
@@ -89,9 +91,11 @@ function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width:
   // Elsewhere such templates have round frames.
   if (corners && system.os === 'android') {
     return (
-      <Svg width={width} height={width} viewBox="0 0 100 100" pointerEvents="none" style={styles.mask}>
-        <Path d="M0 0h100v100H0zM50 1a49 49 0 1 0 .01 0z" fill={corners} fillRule="evenodd" />
-      </Svg>
+      <LetterDrawing size={{ width, height: width }} reach={1}>
+        <G transform={`scale(${width / 100})`}>
+          <Path d="M0 0h100v100H0zM50 1a49 49 0 1 0 .01 0z" fill={corners} fillRule="evenodd" />
+        </G>
+      </LetterDrawing>
     );
   }
   return pictures?.split(',').map((address, at) => (
@@ -179,22 +183,25 @@ function stopOf(color: string) {
 function GradientTag({ attributes, style }: TagProps) {
   const { start = { x: 0.5, y: 0 }, end = { x: 0.5, y: 1 }, locations, colors = [] } = readGradient(attributes.linear);
   const id = `shade${[...(attributes.linear ?? '')].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 7)}`;
+  const [size, setSize] = useState<PictureSize>();
   return (
-    <View style={[splitStyle(style).box, styles.clipped]}>
-      <Svg width="100%" height="100%">
-        <Defs>
-          <LinearGradient id={id} x1={start.x} y1={start.y} x2={end.x} y2={end.y}>
-            {colors.map((color, place) => (
-              <Stop
-                key={place}
-                offset={locations?.[place] ?? place / Math.max(colors.length - 1, 1)}
-                {...stopOf(color)}
-              />
-            ))}
-          </LinearGradient>
-        </Defs>
-        <Rect width="100%" height="100%" fill={`url(#${id})`} />
-      </Svg>
+    <View style={[splitStyle(style).box, styles.clipped]} onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}>
+      {size && (
+        <LetterDrawing size={size} reach={0}>
+          <Defs>
+            <LinearGradient id={id} x1={start.x} y1={start.y} x2={end.x} y2={end.y}>
+              {colors.map((color, place) => (
+                <Stop
+                  key={place}
+                  offset={locations?.[place] ?? place / Math.max(colors.length - 1, 1)}
+                  {...stopOf(color)}
+                />
+              ))}
+            </LinearGradient>
+          </Defs>
+          <Rect {...size} x={0} y={0} fill={`url(#${id})`} />
+        </LetterDrawing>
+      )}
     </View>
   );
 }

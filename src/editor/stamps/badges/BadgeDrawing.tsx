@@ -1,11 +1,12 @@
 /** A badge as it stands in a picture, without anything to touch. */
 import { useContext } from 'react';
 import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
+import { G, Path } from 'react-native-svg';
 
 import { PlacedTexts } from '@/editor/photo/kinds/PlacedTexts';
 import { useUser } from '@/models/useRecords';
 import { ComingPicture } from '@/platform/ComingPicture';
+import { LetterDrawing } from '@/platform/LetterDrawing';
 import { Constants } from '@/services/Constants';
 
 import type { Size } from '../../component';
@@ -67,9 +68,11 @@ function NoPicture({ kind, width, color }: { kind: 'logo' | 'qr'; width: number;
   if (kind === 'logo') texts.push({ text: 'LOGO', x: 50, y: 40, size: 20 });
   return (
     <View>
-      <Svg width={width} height={width} viewBox="0 0 100 100" style={styles.sign}>
-        <Path d={path} fill={color} fillRule="evenodd" />
-      </Svg>
+      <LetterDrawing size={{ width, height: width }} reach={0}>
+        <G transform={`scale(${width / 100})`}>
+          <Path d={path} fill={color} fillRule="evenodd" />
+        </G>
+      </LetterDrawing>
       <PlacedTexts box={{ width: 100, height: 100 }} texts={texts} width={width} color={color} hasGlow />
     </View>
   );
@@ -77,5 +80,4 @@ function NoPicture({ kind, width, color }: { kind: 'logo' | 'qr'; width: number;
 
 const styles = StyleSheet.create({
   box: { alignItems: 'center', justifyContent: 'center' },
-  sign: { position: 'absolute' },
 });
