@@ -85,7 +85,7 @@ it('opens its window in a scene on iOS, and tells packages that ask for it in th
   expect(read('ios/Quillet/Info.plist')).toContain('<string>EXExpoAppSceneDelegate</string>');
   const start = read('ios/Quillet/AppDelegate.swift').split('didFinishLaunchingWithOptions')[1];
   expect(start).not.toContain('UIWindow(');
-  expect(start).toContain('#selector(getter: UIApplication.windowInFront)');
+  expect(start).toContain('#selector(getter: UIApplication.appWindow)');
 });
 
 it('asks a chosen picture on iOS whether it is a Live Photo only where somebody wants those', () => {

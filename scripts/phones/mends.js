@@ -48,12 +48,9 @@ const openWindows = [
     `import ObjectiveC
 
 extension UIApplication {
-  @objc fileprivate var windowInFront: UIWindow? {
-    let scenes = connectedScenes.compactMap { $0 as? UIWindowScene }
-    let scene = scenes.first { $0.activationState == .foregroundActive }
-      ?? scenes.first { $0.activationState == .foregroundInactive }
-      ?? scenes.first
-    return scene?.keyWindow ?? scene?.windows.first
+  /// Never the one of an alert: it goes with its alert, and so would whatever was opened over it.
+  @objc fileprivate var appWindow: UIWindow? {
+    (delegate as? AppDelegate)?.window
   }
 }`,
   ),
@@ -62,7 +59,7 @@ extension UIApplication {
     withAppDelegate,
     'answer',
     `    if let asked = class_getInstanceMethod(UIApplication.self, #selector(getter: UIApplication.keyWindow)),
-      let answer = class_getInstanceMethod(UIApplication.self, #selector(getter: UIApplication.windowInFront)) {
+      let answer = class_getInstanceMethod(UIApplication.self, #selector(getter: UIApplication.appWindow)) {
       method_setImplementation(asked, method_getImplementation(answer))
     }`,
   ),
