@@ -65,7 +65,7 @@ export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSel
     return shelf === 'own' ? sentences.map(bySomebody) : sentences;
   }, question);
 
-  useAppEvent('user-words-updated', () => void (shelf === 'own' && question !== null && loader.refresh()));
+  useAppEvent('user-words-updated', () => void (shelf === 'own' && question !== null && loader.readAgain()));
   useAppEvent('favorite-sentence-added', () => void (shelf === 'favorites' && question !== null && loader.catchUp()));
   useAppEvent('favorite-removed', () => shelf === 'favorites' && loader.noteGone());
 

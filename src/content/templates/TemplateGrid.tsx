@@ -46,7 +46,9 @@ export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Pro
       {
         template,
         onChoose: (chosen) => applyTemplate(chosen, target),
-        onFavorite: isOwn ? (isFavorite) => void (isFavorite ? loader.load() : loader.remove(template.id)) : undefined,
+        onFavorite: isOwn
+          ? (isFavorite) => void (isFavorite ? loader.readAgain() : loader.remove(template.id))
+          : undefined,
       },
       navigator,
     );

@@ -53,7 +53,7 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
   };
   useAppEvent('discover-go-top', () => isFocused && goTop());
   useAppEvent('user-follow', goTop);
-  useAppEvent('user-unblocked', () => void feed.refresh());
+  useAppEvent('user-unblocked', goTop);
   // The same for good, so that the cards aren't drawn again with the list.
   const [parent] = useState(() => ({ onRefresh: () => void feed.refresh() }));
   const showDetail = useViewer(feed, { filter: 'follows' });
