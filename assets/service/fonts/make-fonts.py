@@ -73,6 +73,21 @@ def draw(hand, parts):
     return pen.glyph()
 
 
+def put(font, name, glyph):
+    """A glyph with the room at its left side and above it, where phones begin to draw."""
+    glyphs = font["glyf"]
+    like = name if name in glyphs.keys() else font.getBestCmap()[ord("一")]
+    width = font["hmtx"][like][0]
+    if "vmtx" in font:
+        height, room = font["vmtx"][like]
+        top = glyphs[like].yMax + room
+    glyph.recalcBounds(glyphs)
+    glyphs[name] = glyph
+    font["hmtx"][name] = (width, glyph.xMin)
+    if "vmtx" in font:
+        font["vmtx"][name] = (height, top - glyph.yMax)
+
+
 def smooth(font):
     """Leaves out what of rough edges nobody sees: three thousandths of a character."""
     file = Path(tempfile.mkdtemp(), "font.ttf")
@@ -81,10 +96,13 @@ def smooth(font):
     for glyph in fontforge.open(str(file)).glyphs():
         lines = glyph.foreground
         if len(lines) > 0:
+            if order[glyph.originalgid].startswith("drawn"):
+                # Where letters are drawn in outline, parts would show across each other.
+                lines.removeOverlap()
             lines.simplify(3)
             pen = TTGlyphPen(None)
             lines.draw(pen)
-            font["glyf"][order[glyph.originalgid]] = pen.glyph()
+            put(font, order[glyph.originalgid], pen.glyph())
 
 
 def write(name, title):
@@ -92,19 +110,11 @@ def write(name, title):
     hand = Hand(name)
     font, glyphs = hand.font, hand.font["glyf"]
     known = {ord(each): hand.characters[ord(each)] for each in map(chr, hand.characters) if hand.has(each) or each.isspace()}
-    sideways = font["vmtx"].metrics if "vmtx" in font else {}
-    width = font["hmtx"][known[ord("一")]]
     for character, parts in json.loads(parts_file.read_text())[name].items():
         if hand.has(character):
             continue
         glyph_name = f"drawn{ord(character):X}"
-        glyph = glyphs[glyph_name] = draw(hand, parts)
-        glyph.recalcBounds(glyphs)
-        font["hmtx"][glyph_name] = (width[0], glyph.xMin)
-        if sideways:
-            height, room = sideways[known[ord("一")]]
-            top = room + glyphs[known[ord("一")]].yMax
-            sideways[glyph_name] = (height, top - glyph.yMax)
+        put(font, glyph_name, draw(hand, parts))
         known[ord(character)] = glyph_name
     every = characters(0xF7)
     missing = [each for each in every if ord(each) not in known]
