@@ -32,7 +32,10 @@ jest.mock('@/editor/workbench/documentFonts', () => ({
   ...jest.requireActual('@/editor/workbench/documentFonts'),
   loadFonts: async () => [],
 }));
-jest.mock('@/platform/pictureShades', () => ({ pictureShades: async () => Array(24 ** 2).fill(20) }));
+jest.mock('@/platform/pictureShades', () => ({
+  pictureShades: async () => Array(24 ** 2).fill(20),
+  pictureDots: async () => ({ pixels: Array(24 ** 2).fill(20), channels: 1 }),
+}));
 // Nothing of the test is on a screen.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
 
