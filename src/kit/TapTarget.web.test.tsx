@@ -53,6 +53,7 @@ beforeEach(() => {
           />
           <input data-testid="input" />
         </TapTarget>
+        <TapTarget hitSlop={5} testID="held" onPress={say('tap')} onLongPress={say('long')} />
       </TapTarget>,
     ),
   );
@@ -71,6 +72,8 @@ it.each([
   ['input', 0, 0, []],
   // The innermost refuses a slow tap, and the one around it takes it.
   ['all', 250, 0, ['row']],
+  // A mere surface doesn't.
+  ['held', 250, 0, []],
   ['all', 500, 0, ['long at 10, 7']],
   ['all', 500, 6, ['long at 10, 7']],
 ])('a press on "%s" for %d ms that moves %d points calls %j', (id, held, moved, expected) => {

@@ -16,8 +16,11 @@ export function TapTarget(props: TapTargetProps) {
   const taps = useTaps(props);
 
   function answerClick(event: React.MouseEvent<HTMLElement>) {
-    const control = (event.target as Element).closest(ownControls);
-    if (event.currentTarget.contains(control) || !isTap(event.nativeEvent, tapLimits(props))) return;
+    const touched = event.target as Element;
+    if (event.currentTarget.contains(touched.closest(ownControls)) || !isTap(event.nativeEvent, tapLimits(props)))
+      return;
+    // What lies on a surface may have refused the tap as too slow.
+    if (accessible === false && touched.closest('[data-taps]') !== event.currentTarget) return;
     event.stopPropagation();
     taps.end();
   }
