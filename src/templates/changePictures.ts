@@ -19,10 +19,12 @@ export function changePictures<Value>(record: Value, change: (address: string) =
     }
     if (Array.isArray(value)) return value.map((entry) => copy(entry, field));
     if (!value || typeof value !== 'object') return value;
-    // A picture's entry in markup templates: whatever stands there may be shown, and a sentence can't be.
+    // A picture's entry in markup templates: whatever stands there may be shown, and a sentence can't be. Notes such as
+    // `isOwn` are kept.
     const isPicture = field === 'componentImage';
     const entries = Object.entries(value).filter(([key]) => !isPicture || key !== 'dataType');
-    return Object.fromEntries(entries.map(([key, entry]) => [key, copy(entry, isPicture ? field : key)]));
+    const nameOf = (key: string, entry: unknown) => (isPicture && typeof entry !== 'boolean' ? field : key);
+    return Object.fromEntries(entries.map(([key, entry]) => [key, copy(entry, nameOf(key, entry))]));
   }
   return copy(record) as Value;
 }

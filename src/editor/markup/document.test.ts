@@ -103,6 +103,22 @@ it('keeps the weather of the picture in drafts, and leaves it open as long as no
   expect([shownLater({ temperature: 8, weather: '小雨' }), shownLater()]).toEqual(['8°', '30°']);
 });
 
+it('leaves a picture of its own in a box as it was moved there when a draft gets another photo', () => {
+  const box = {
+    data: { componentImage: { default: '{image}' } },
+    html: '<img src="{componentImage}">',
+    crop: { x: 9, y: 0, zoom: 2 },
+  };
+  const boxes: TemplateBody = {
+    components: { photo: box, own: box },
+    html: '<div><component name="photo"/></div><div><component name="own"/></div>',
+  };
+  const made = edits.changeValues(edits.startDocument({ template: boxes }), 'own', { componentImage: 'seal-0' });
+  const reopened = edits.startDocument({ ...deepCopy(draftOf(made, moment)), isDraft: true });
+  const { photo, own } = edits.changePicture(reopened, { uri: 'b.jpg', width: 9, height: 9 }).components;
+  expect([photo.crop, own.crop]).toEqual([undefined, box.crop]);
+});
+
 it("tells of the place and the day's almanac as its author left them in a draft, and of their own to others", () => {
   const data = { city2: { default: '' }, taboo: { default: '' } };
   const here: TemplateBody = {
