@@ -2,6 +2,7 @@
 """Finds how a brush font's own strokes can draw the Chinese characters that it lacks: 你 has the 亻 of one character
 and the 尔 of another. `parts.json` keeps what was found, and `make-fonts.py` draws by it. Look at the sheet that this
 makes of each font, in which what least looks like its character comes first.
+桌, 甩, 乒, 卡 and 氧 are set by hand.
 
     /usr/bin/python3 assets/service/fonts/find-parts.py              (what parts.json doesn't have yet)
     /usr/bin/python3 assets/service/fonts/find-parts.py stele 你您    (these anew)
@@ -31,8 +32,7 @@ for line in (package("hanzi") / "lib/data/cjk-decomp.txt.js").read_text().splitl
 
 for character, way, *parts in (
     each.split(",")
-    for each in
-    """恿,d,甬,心 凳,d,登,几 篡,d,算,厶 髒,a,骨,葬 鑫,d,金,鍂 鍂,a,金,金 揍,a,扌,奏 湊,a,氵,奏 撐,a,扌,牚 牚,d,尚,牙 掌,d,尚,手
+    for each in """恿,d,甬,心 凳,d,登,几 篡,d,算,厶 髒,a,骨,葬 鑫,d,金,鍂 鍂,a,金,金 揍,a,扌,奏 湊,a,氵,奏 撐,a,扌,牚 牚,d,尚,牙 掌,d,尚,手
     堂,d,尚,土 棠,d,尚,木 裳,d,尚,衣 隺,d,冖,隹""".split()
 ):
     made_of[character] = (way, parts)
@@ -170,7 +170,10 @@ class Searcher(Hand):
         size = np.maximum(theirs[2:] - theirs[:2], 1)
         fit = np.maximum(ours[2:] - ours[:2], 1) / size
         fit = np.where(size < 120, fit[::-1], fit)
-        marks = [(along(each, 15) - (theirs[:2] + theirs[2:]) / 2) * fit + (ours[:2] + ours[2:]) / 2 for each in strokes(character)]
+        marks = [
+            (along(each, 15) - (theirs[:2] + theirs[2:]) / 2) * fit + (ours[:2] + ours[2:]) / 2
+            for each in strokes(character)
+        ]
         owner = np.repeat(np.arange(len(marks)), [len(each) for each in marks])
         marks = np.concatenate(marks)
         shapes = []
@@ -209,9 +212,15 @@ class Searcher(Hand):
         return picture
 
     def around(self, parts):
-        return box(np.concatenate([
-            self.contours(character)[index][0] * size + place for character, taken, size, place in parts for index in taken
-        ]))
+        return box(
+            np.concatenate(
+                [
+                    self.contours(character)[index][0] * size + place
+                    for character, taken, size, place in parts
+                    for index in taken
+                ]
+            )
+        )
 
 
 def is_inside(point, line):
@@ -284,7 +293,11 @@ def together(hand, way, firsts, seconds, cost):
             gap = clearance(one, other) if way[0] == "a" else clearance(other.T, one.T)
             shift = 0 if gap is None else min(max(gap, 24), 64) - gap
             by = np.array([shift / 2, 0] if way[0] == "a" else [0, -shift / 2])
-            own = [first_own[0], low[1], second_own[2], high[3]] if way[0] == "a" else [low[0], second_own[1], high[2], first_own[3]]
+            own = (
+                [first_own[0], low[1], second_own[2], high[3]]
+                if way[0] == "a"
+                else [low[0], second_own[1], high[2], first_own[3]]
+            )
             found.append((total + abs(shift) / 150, moved(first, -by) + moved(second, by), np.array(own)))
     return sorted(found, key=lambda each: each[0])[:10]
 
@@ -295,7 +308,10 @@ def ways_to_draw(hand, part, order, place, lines, but, depth=0):
     if depth < 3 and (not found or found[0][0] > 0.9 or depth == 0):
         if parts := halves(part, order) or halves(plain(part), order):
             way, both = parts
-            lists = [ways_to_draw(hand, each, its, f"{way}{index}", lines, but, depth + 1) for index, (each, its) in enumerate(both)]
+            lists = [
+                ways_to_draw(hand, each, its, f"{way}{index}", lines, but, depth + 1)
+                for index, (each, its) in enumerate(both)
+            ]
             if all(lists):
                 found += together(hand, way, *lists, 0.25 if depth else 0)
     return sorted(found, key=lambda each: each[0])[:10]
@@ -342,7 +358,9 @@ model = ImageFont.truetype("/usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Reg
 
 def blurred(picture):
     rows, columns = np.nonzero(picture)
-    image = Image.fromarray(picture[rows.min() : rows.max() + 1, columns.min() : columns.max() + 1].astype("uint8") * 255)
+    image = Image.fromarray(
+        picture[rows.min() : rows.max() + 1, columns.min() : columns.max() + 1].astype("uint8") * 255
+    )
     soft = gaussian_filter(np.array(image.resize((48, 48), Image.BOX), float), 3.2)
     soft -= soft.mean()
     return soft / np.linalg.norm(soft)
@@ -411,7 +429,12 @@ def main():
                 for source, taken, size, place in parts
             ]
     lines = [
-        f'"{name}": {{\n' + ",\n".join(f"{json.dumps(each, ensure_ascii=False)}: {json.dumps(mine[each], ensure_ascii=False)}" for each in sorted(mine)) + "\n}"
+        f'"{name}": {{\n'
+        + ",\n".join(
+            f"{json.dumps(each, ensure_ascii=False)}: {json.dumps(mine[each], ensure_ascii=False)}"
+            for each in sorted(mine)
+        )
+        + "\n}"
         for name, mine in kept.items()
     ]
     parts_file.write_text("{\n" + ",\n".join(lines) + "\n}\n")

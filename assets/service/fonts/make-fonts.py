@@ -109,7 +109,9 @@ def write(name, title):
     """A brush font that has all characters: its own, those of parts, and like ones in the place of others."""
     hand = Hand(name)
     font, glyphs = hand.font, hand.font["glyf"]
-    known = {ord(each): hand.characters[ord(each)] for each in map(chr, hand.characters) if hand.has(each) or each.isspace()}
+    known = {
+        ord(each): hand.characters[ord(each)] for each in map(chr, hand.characters) if hand.has(each) or each.isspace()
+    }
     for character, parts in json.loads(parts_file.read_text())[name].items():
         if hand.has(character):
             continue
