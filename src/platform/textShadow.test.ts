@@ -1,4 +1,6 @@
-import { textShadow } from './textShadow';
+import { StyleSheet } from 'react-native';
+
+import { textShadow, withRoom } from './textShadow';
 
 jest.mock('./system', () => ({ system: { os: 'android', pixelRatio: 3 } }));
 
@@ -8,4 +10,12 @@ it.each([1, 3, 12])('is as soft on Android as in a browser with a radius of %d',
   const deviation = 0.57735 * textShadowRadius! + 0.5;
   expect(deviation / 3).toBeCloseTo(radius / 2, 1);
   expect(textShadowOffset).toEqual({ width: -6, height: 3 });
+});
+
+it("leaves room above and below for the letters of handwritten fonts, which the lines around don't feel", () => {
+  const style = StyleSheet.flatten(withRoom({ fontFamily: 'Pacifico', fontSize: 20, lineHeight: 20, marginTop: 3 }));
+  // Its g and y reach 0.38 font sizes below such a line.
+  for (const room of [style.paddingTop, style.paddingBottom]) expect(room).toBeGreaterThan(0.38 * 20);
+  expect(Number(style.marginTop) + Number(style.paddingTop)).toBeCloseTo(3);
+  expect(Number(style.marginBottom) + Number(style.paddingBottom)).toBeCloseTo(0);
 });

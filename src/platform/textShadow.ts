@@ -26,31 +26,43 @@ export const textShadow = ({ color, radius, x = 0, y = 0 }: TextShadow): TextSty
   textShadowOffset: { width: x * (pixels ?? 1), height: y * (pixels ?? 1) },
 });
 
+/** In whole pixels: otherwise Android may cut something off at the foot. */
+const wholePixels = (length: number) => Math.ceil(length * (pixels ?? 1)) / (pixels ?? 1);
+
 /** How far a text's shadow is seen beyond its characters where that needs room, in points. */
 export function shadowReach(style: StyleProp<TextStyle>): number {
   const { textShadowRadius: radius, textShadowOffset: offset } = StyleSheet.flatten(style) ?? {};
   if (!radius || system.isBrowser) return 0;
   const soft = pixels ? 2 * (0.577 * radius + 0.5) : radius;
   const aside = Math.max(Math.abs(offset?.width ?? 0), Math.abs(offset?.height ?? 0));
-  // In whole pixels: otherwise Android may cut it off at the foot.
-  return Math.ceil(soft + aside) / (pixels ?? 1);
+  return wholePixels((soft + aside) / (pixels ?? 1));
+}
+
+/** How far letters of some fonts are seen above or below their lines, likewise. */
+function letterReach(style: StyleProp<TextStyle>): number {
+  const { fontFamily, fontSize = 14 } = StyleSheet.flatten(style) ?? {};
+  return fontFamily && !system.isBrowser ? wholePixels(fontSize / 2) : 0;
 }
 
 const sides = { Top: 'Vertical', Right: 'Horizontal', Bottom: 'Vertical', Left: 'Horizontal' };
 
 /**
- * A text's style with room for its shadow, which nothing around the text feels: phones cut it off at the text's edge.
- * Beside its lines Android cuts it off all the same.
+ * A text's style with room for its shadow and for tall letters, which nothing around the text feels: phones cut them
+ * off at the text's edge. Beside its lines Android cuts them off all the same.
  */
-export function withShadowRoom(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
-  const reach = shadowReach(style);
-  if (!reach) return style;
+export function withRoom(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
+  const aside = shadowReach(style);
+  const above = aside + letterReach(style);
+  if (!above) return style;
   const given = StyleSheet.flatten(style) as Record<string, unknown>;
-  const grown = (name: string, by: number) =>
+  const grown = (name: string, sign: number) =>
     Object.entries(sides).map(([side, axis]) => {
       const length = given[name + side] ?? given[name + axis] ?? given[name];
-      return [name + side, (Number(length) || 0) + by];
+      return [name + side, (Number(length) || 0) + sign * (axis === 'Vertical' ? above : aside)];
     });
-  const room = Object.fromEntries([...grown('padding', reach), ...grown('margin', -reach)]);
+  const room = Object.fromEntries([...grown('padding', 1), ...grown('margin', -1)]);
   return [style, room, { boxSizing: 'content-box' }];
 }
+
+/** `pointerEvents` of what is pressed by its words: the room around them would take the taps on what lies above or below. */
+export const pressedByWords = system.isBrowser ? undefined : ('box-only' as const);

@@ -24,7 +24,7 @@ const fonts = [
   { ...traditional, id: 163, type: 'otf', name: '圆朱', md5: '861dbd2d33363b2a048e18c3851cc43c', filesize: '4M', lineHeightScale: 1.3 },
   { ...latin, id: 131, name: '英文签名', md5: 'bf94596ed0a6d89ce1871caa03a2ba68', filesize: '0.4M', lineHeightScale: 1 },
   { ...latin, id: 221, name: 'Playfair', md5: 'f083d3d233c60977fde5d857afec24e8', filesize: '0.2M', lineHeightScale: 1 },
-  { ...latin, id: 222, name: 'Pacifico', md5: '85bb2d0ec4a0da159de42e89089ccc0b', filesize: '0.3M', lineHeightScale: 1 },
+  { ...latin, id: 222, name: 'Pacifico', md5: '85bb2d0ec4a0da159de42e89089ccc0b', filesize: '0.3M', lineHeightScale: 1.4 },
   { ...latin, id: 223, name: 'Caveat', md5: 'a6778b61e5f1b85a33ba022438008240', filesize: '0.3M', lineHeightScale: 1 },
   { ...latin, id: 224, name: 'Cinzel', md5: '7fa8033ca19d3d9dea10e6f019712228', filesize: '0.1M', lineHeightScale: 1 },
 ] satisfies FontRecord[];

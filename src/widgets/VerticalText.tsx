@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 
 import { system } from '@/platform/system';
-import { shadowReach, withShadowRoom } from '@/platform/textShadow';
+import { shadowReach, withRoom } from '@/platform/textShadow';
 
 import { columnsOf, type VerticalCell, verticalCells } from './verticalCells';
 
@@ -58,7 +58,7 @@ export function VerticalText({ text, style, fontStyle, direction, viewShotScale,
       <Text
         key={place}
         allowFontScaling={false}
-        style={[withShadowRoom([font, look]), aside && { paddingLeft: 0, paddingRight: 0 }]}
+        style={[withRoom([font, look]), aside && { paddingLeft: 0, paddingRight: 0 }]}
       >
         {aside}
         {text}

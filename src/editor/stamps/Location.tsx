@@ -5,7 +5,7 @@ import type { LocationRecord } from '@/api/places';
 import { contrastTo } from '@/editor/controls/colorValue';
 import type { KnownPlace } from '@/models/User';
 import { permissionService } from '@/platform/permissionService';
-import { textShadow, withShadowRoom } from '@/platform/textShadow';
+import { textShadow, withRoom } from '@/platform/textShadow';
 import { Geolocation } from '@/services/Geolocation';
 
 import { HintsShown } from './StampFrame';
@@ -54,7 +54,7 @@ export function Location({ color, scale = 1, onLayout }: Props) {
   const look = { fontSize: 12 * scale, color, ...textShadow({ color: `${contrastTo(color)}99`, radius: 2 * scale }) };
   return (
     <View style={[styles.line, { height: 28 * scale }]} onLayout={onLayout}>
-      <Text allowFontScaling={false} numberOfLines={1} style={withShadowRoom(look)}>
+      <Text allowFontScaling={false} numberOfLines={1} style={withRoom(look)}>
         {words}
       </Text>
     </View>

@@ -3,7 +3,7 @@ import { type ComponentType, memo, type ReactNode } from 'react';
 import { StyleSheet, Text, type TextStyle } from 'react-native';
 
 import { keptInFont } from '@/platform/fontWeight';
-import { withShadowRoom } from '@/platform/textShadow';
+import { withRoom } from '@/platform/textShadow';
 
 import { type MarkupStyle, parseCssStyle, splitStyle } from './cssStyle';
 import { Box, standardTags } from './tags/standardTags';
@@ -70,7 +70,7 @@ function drawParagraph(nodes: MarkupNode[], textStyle: TextStyle, key: number): 
   const alone = written.length === 1 && typeof first !== 'string' && first.tag === 'span' ? first : undefined;
   const style = { ...textStyle, ...parseCssStyle(alone?.attributes.style) };
   return (
-    <Text key={key} allowFontScaling={false} style={withShadowRoom([styles.text, keptInFont(style)])}>
+    <Text key={key} allowFontScaling={false} style={withRoom([styles.text, keptInFont(style)])}>
       {drawInline(alone?.children ?? written, style)}
     </Text>
   );

@@ -1,6 +1,6 @@
 /** The tags that components are drawn with here, beside those that all markup has. */
 import { useContext, useState } from 'react';
-import { processColor, StyleSheet, View } from 'react-native';
+import { processColor, StyleSheet, View, type ViewProps } from 'react-native';
 import { Defs, G, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
 
 import { Touchable } from '@/kit/Touchable';
@@ -8,9 +8,11 @@ import { ComingPicture } from '@/platform/ComingPicture';
 import type { PictureSize } from '@/platform/contracts';
 import { LetterDrawing } from '@/platform/LetterDrawing';
 import { system } from '@/platform/system';
+import { pressedByWords } from '@/platform/textShadow';
 import { parseCssStyle, splitStyle } from '@/templates/markup/cssStyle';
 import type { TagProps, Tags } from '@/templates/markup/Markup';
 import { standardTags } from '@/templates/markup/tags/standardTags';
+import type { MarkupNode } from '@/templates/markup/tree';
 import { pictureSource } from '@/templates/pictures';
 
 import { SvgItem } from '../../stamps/badges/SvgItem';
@@ -24,8 +26,12 @@ import { PartContext } from './part';
 
 const wholeNumber = (text = '') => parseInt(text) || 0;
 
+interface TouchableTagProps extends TagProps, Pick<ViewProps, 'pointerEvents'> {
+  label?: string;
+}
+
 /** A tap on it selects the component, or the text. People are told to tap twice: the second one opens it. */
-function TouchableTag({ label, style, children }: TagProps & { label?: string }) {
+function TouchableTag({ label, pointerEvents, style, children }: TouchableTagProps) {
   const bench = useMarkupBench();
   const part = useContext(PartContext);
   const isSelected = useMarkupState(
@@ -42,6 +48,7 @@ function TouchableTag({ label, style, children }: TagProps & { label?: string })
     <Touchable
       everyTap={!isSelected}
       aria-label={label}
+      pointerEvents={pointerEvents}
       style={splitStyle(style).box}
       onPress={tap}
       onLongPress={remove}
@@ -50,6 +57,15 @@ function TouchableTag({ label, style, children }: TagProps & { label?: string })
     </Touchable>
   );
 }
+
+const isWritten = (nodes: MarkupNode[]): boolean =>
+  nodes.every(
+    (node) => typeof node === 'string' || (!/^(img|svg|touchable)$/.test(node.tag) && isWritten(node.children)),
+  );
+
+const WordsTag = (props: TagProps) => (
+  <TouchableTag {...props} pointerEvents={isWritten(props.nodes) ? pressedByWords : undefined} />
+);
 
 /** Photos are moved and enlarged in their frames, unless the markup says that they are fixed. */
 function PictureTag(props: TagProps) {
@@ -235,7 +251,7 @@ function TransformTag({ attributes, style, children }: TagProps) {
 }
 
 export const componentTags: Tags = {
-  touchable: TouchableTag,
+  touchable: WordsTag,
   img: PictureTag,
   svg: BadgeTag,
   'anti-scale': AntiScale,

@@ -10,7 +10,7 @@ import { Touchable } from '@/kit/Touchable';
 import { Sentence } from '@/models/Sentence';
 import { LargePicture } from '@/platform/LargePicture';
 import { fitSquare } from '@/platform/pictureSizes';
-import { textShadow } from '@/platform/textShadow';
+import { pressedByWords, textShadow } from '@/platform/textShadow';
 import { Constants } from '@/services/Constants';
 import { Screen } from '@/theme/Screen';
 
@@ -167,6 +167,7 @@ function useWritten({ composition, selected, onSelect, onEdit }: PartProps) {
     style: [styles.written, selected === name && styles.selected],
     onPress: () => onSelect(name),
     onDoublePress: () => onEdit(name),
+    pointerEvents: pressedByWords,
   });
   return { origin, touch };
 }

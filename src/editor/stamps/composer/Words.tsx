@@ -1,7 +1,7 @@
 import { Text, type TextStyle } from 'react-native';
 
 import { textInFont, useFont } from '@/editor/workbench/documentFonts';
-import { withShadowRoom } from '@/platform/textShadow';
+import { withRoom } from '@/platform/textShadow';
 import { charactersOf } from '@/services/characters';
 import { VerticalText } from '@/widgets/VerticalText';
 
@@ -51,7 +51,7 @@ export function Words({ children, text, fontSize, scale, color, lineHeight = 1.3
   return (
     <Text
       allowFontScaling={false}
-      style={withShadowRoom([look, { lineHeight: size * lineHeight * lineScale, textAlign: text.align }])}
+      style={withRoom([look, { lineHeight: size * lineHeight * lineScale, textAlign: text.align }])}
     >
       {words}
     </Text>

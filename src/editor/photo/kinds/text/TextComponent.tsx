@@ -2,7 +2,7 @@ import { type TextStyle as NativeStyle, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { keptInFont } from '@/platform/fontWeight';
-import { textShadow, withShadowRoom } from '@/platform/textShadow';
+import { textShadow, withRoom } from '@/platform/textShadow';
 
 import type { RendererProps } from '../../../component';
 import { inPoints } from '../../../layout/lengths';
@@ -22,7 +22,7 @@ export function TextComponent(props: RendererProps<TextRecord>) {
     <ComponentFrame {...frame}>
       {/* No width: as wide as the text. */}
       <View style={inPoints({ padding: 10, ...containerStyle, width: containerStyle.width || undefined })}>
-        <Text style={withShadowRoom(keptInFont(look))}>{textInFont(text, font)}</Text>
+        <Text style={withRoom(keptInFont(look))}>{textInFont(text, font)}</Text>
       </View>
     </ComponentFrame>
   );
