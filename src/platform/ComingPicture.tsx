@@ -20,13 +20,13 @@ export interface PictureToCome {
 
 export const nothingToCome = () => ({
   picturesToCome: new Set<PictureToCome>(),
-  textsToCome: new Set<string>(),
+  drawingsToCome: new Set<string>(),
   shrunkPictures: new Set<ShrunkPicture>(),
 });
 
 /**
- * What of a canvas can't be seen yet, or not with all its pixels: its finished picture must not lack it. Texts come
- * when they are measured.
+ * What of a canvas can't be seen yet, or not with all its pixels: its finished picture must not lack it. Drawings are
+ * texts that are still to be measured, and shadows to be made of their pictures.
  */
 export const ToCome = createContext(nothingToCome());
 

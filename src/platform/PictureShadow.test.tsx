@@ -52,3 +52,22 @@ it('leaves the memory for whole photos to those that are seen', () => {
   render(<ToCome value={toCome}>{element('/a.jpg', 4160)}</ToCome>);
   expect(toCome.shrunkPictures.size).toBe(0);
 });
+
+it('is awaited by the finished picture until it is seen or fails', async () => {
+  jest.useFakeTimers();
+  const { drawingsToCome, ...others } = nothingToCome();
+  const shown = (uri: string) => <ToCome value={{ ...others, drawingsToCome }}>{element(uri, 100)}</ToCome>;
+  view.mockResolvedValueOnce({ uri: '/snapshot.png', width: 1, height: 1 });
+  render(shown('/a.jpg'));
+  fireEvent(screen.UNSAFE_getByType(Image), 'loadEnd');
+  await rest();
+  expect(drawingsToCome.size).toBe(1);
+  fireEvent(screen.UNSAFE_getAllByType(Image)[1], 'loadEnd');
+  expect(drawingsToCome.size).toBe(0);
+
+  view.mockRejectedValueOnce(new Error('no memory'));
+  screen.rerender(shown('/b.jpg'));
+  expect(drawingsToCome.size).toBe(1);
+  await rest();
+  expect(drawingsToCome.size).toBe(0);
+});

@@ -1,8 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useContext, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
 import { capture } from './capture';
-import { ComingPicture } from './ComingPicture';
+import { ComingPicture, ToCome } from './ComingPicture';
 import type { PictureShadowProps } from './PictureShadow.types';
 import { scaledSource } from './ScaledPicture';
 
@@ -18,11 +18,21 @@ const restTime = 100;
  */
 export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, color } }: PictureShadowProps) {
   const sheet = useRef<View>(null);
-  const [snapshot, setSnapshot] = useState<string>();
+  const { drawingsToCome } = useContext(ToCome);
+  const id = useId();
+  const [snapshot, setSnapshot] = useState<{ uri: string; of: string }>();
   const [loads, setLoads] = useState(0);
   const { pixels: _, ...seen } = picture;
   const { style } = picture;
-  const look = JSON.stringify(picture);
+  const wanted = JSON.stringify([loads, picture]);
+  const [done, setDone] = useState<string>();
+
+  const isComing = loads > 0 && done !== wanted;
+  useLayoutEffect(() => {
+    if (!isComing) return undefined;
+    drawingsToCome.add(id);
+    return () => void drawingsToCome.delete(id);
+  }, [isComing, drawingsToCome, id]);
 
   useEffect(() => {
     if (loads === 0) return undefined;
@@ -30,13 +40,15 @@ export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, col
     const timer = setTimeout(async () => {
       // Without a new snapshot the last one stays.
       const taken = await capture.view(sheet.current).catch(() => undefined);
-      if (taken && isWanted) setSnapshot(taken.uri);
+      if (!isWanted) return;
+      if (taken) setSnapshot({ uri: taken.uri, of: wanted });
+      else setDone(wanted);
     }, restTime);
     return () => {
       isWanted = false;
       clearTimeout(timer);
     };
-  }, [loads, look]);
+  }, [loads, wanted]);
 
   const place = {
     left: offsetX - room,
@@ -57,11 +69,12 @@ export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, col
       </View>
       {snapshot && (
         <Image
-          source={{ uri: snapshot }}
+          source={{ uri: snapshot.uri }}
           tintColor={color ?? undefined}
           blurRadius={radius}
           fadeDuration={0}
           style={[styles.shadow, place]}
+          onLoadEnd={() => setDone(snapshot.of)}
         />
       )}
     </>

@@ -129,7 +129,14 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
       }}
     >
       <View style={styles.main}>
-        <Pager ref={pager} style={styles.main} canSwipe={pages.length > 1} onPageChange={showPage}>
+        <Pager
+          ref={pager}
+          style={styles.main}
+          canSwipe={pages.length > 1}
+          // The finished pictures take all memory that a phone has.
+          neighbours={isSaving ? 0 : 1}
+          onPageChange={showPage}
+        >
           {pages.map((page, index) => (
             <PageCanvas key={index} canvas={page.canvas} />
           ))}

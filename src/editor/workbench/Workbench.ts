@@ -132,8 +132,8 @@ export abstract class Workbench<Document extends object = object, More extends o
   /** What is seen of the document, without handles and guides: the finished picture is taken of it. */
   documentView: View | null = null;
   keepView = (view: View | null): void => void (this.documentView = view);
-  /** Its texts that can't be seen yet. */
-  readonly textsToCome = new Set<string>();
+  /** Its texts and shadows that can't be seen yet. */
+  readonly drawingsToCome = new Set<string>();
   readonly picturesToCome = new Set<PictureToCome>();
   /** Those that have fewer pixels on the screen than the finished picture shows. */
   readonly shrunkPictures = new Set<ShrunkPicture>();

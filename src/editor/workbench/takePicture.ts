@@ -46,10 +46,10 @@ async function drawn(bench: AnyBench): Promise<boolean> {
   if (resting.get(bench) !== bench.state.document) {
     await laidOut();
     // A busy phone takes longer for the texts.
-    for (let frame = 0; bench.textsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
+    for (let frame = 0; bench.drawingsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
   }
   if (capture.drawingTime > 0) await wait(capture.drawingTime);
-  return missing.length === 0 && bench.textsToCome.size === 0;
+  return missing.length === 0 && bench.drawingsToCome.size === 0;
 }
 
 const optionsFor = (bench: AnyBench, quality: number) => ({
@@ -65,7 +65,7 @@ const usualQuality = 0.9;
 /** Makes the picture ahead, unless the canvas is going to change. What fails now is told when the picture is asked for. */
 function prepare(bench: AnyBench): void {
   const { document } = bench.state;
-  const isWanted = () => bench.state.document === document && bench.textsToCome.size === 0;
+  const isWanted = () => bench.state.document === document && bench.drawingsToCome.size === 0;
   capture.prepare(bench.documentView, optionsFor(bench, usualQuality), isWanted).catch(() => undefined);
 }
 

@@ -55,13 +55,13 @@ export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) 
   const { fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight, isColumn } = lettering;
   const [measuredWidth, setMeasuredWidth] = useState<number>();
   const isToCome = text !== '' && measuredWidth === undefined;
-  const { textsToCome } = useContext(ToCome);
+  const { drawingsToCome } = useContext(ToCome);
   const id = useId();
   useLayoutEffect(() => {
     if (!isToCome) return;
-    textsToCome.add(id);
-    return () => void textsToCome.delete(id);
-  }, [isToCome, textsToCome, id]);
+    drawingsToCome.add(id);
+    return () => void drawingsToCome.delete(id);
+  }, [isToCome, drawingsToCome, id]);
   if (!text) return null;
 
   // Drawings make one of several common spaces.

@@ -5,13 +5,13 @@ import { savePhoto, savePhotoBatch } from './savePages';
 
 it('takes no picture while a text is still to come', async () => {
   const canvas = new CanvasEditor({ width: 100, height: 100, components: [] });
-  canvas.textsToCome.add('poem');
+  canvas.drawingsToCome.add('poem');
   const waiting: number[] = [];
   jest.spyOn(capture, 'view').mockImplementation(async () => {
-    waiting.push(canvas.textsToCome.size);
+    waiting.push(canvas.drawingsToCome.size);
     return { uri: 'a.jpg', width: 100, height: 100 };
   });
-  setTimeout(() => canvas.textsToCome.clear(), 400);
+  setTimeout(() => canvas.drawingsToCome.clear(), 400);
   await savePhoto(canvas);
   expect(waiting).toEqual([0]);
 });
