@@ -4,6 +4,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import type { WorksRecord } from '@/api/works';
 import { shapeOf } from '@/kit/pictureShape';
 import { Text } from '@/kit/Text';
+import { isDrawable } from '@/platform/pictureCopies';
 import { Screen } from '@/theme/Screen';
 import copyright from '~assets/images/copyright.png';
 import wordmark from '~assets/images/watermark.png';
@@ -47,11 +48,16 @@ export function Poster({ works, index, isForOthers, onLoad, onError }: Props) {
   const { images = [], isNFT, user } = works;
   const picture = images[index];
   const uri = isNFT && isForOthers ? picture.image : thumbnail(picture.image, COPY_WIDTH, 600);
+  const height = pictureHeight(works, index);
+  const width = posterWidth(works, index);
+  const canBeWhole = isDrawable({ width, height: (width * height) / Screen.width });
   return (
     <View style={[styles.poster, { height: posterHeight(works, index) }]}>
       <Image
         source={{ uri }}
-        style={{ width: Screen.width, height: pictureHeight(works, index) }}
+        style={{ width: Screen.width, height }}
+        // Android halves the pixels of high pictures otherwise.
+        resizeMethod={canBeWhole ? 'none' : 'auto'}
         fadeDuration={0}
         onLoad={onLoad}
         onError={onError}
