@@ -143,7 +143,7 @@ async function compare(view?: string) {
 
 async function showAndSave(wanted: PhotoDocument) {
   await page.evaluate((shown) => edit(shown, null), wanted);
-  await page.waitForFunction(() => editor.canvas!.state.initialized && editor.canvas!.textsToCome.size === 0);
+  await page.waitForFunction(() => editor.canvas!.state.initialized && editor.canvas!.drawingsToCome.size === 0);
   return compare();
 }
 
