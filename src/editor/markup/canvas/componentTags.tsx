@@ -215,7 +215,8 @@ function GradientTag({ attributes, style }: TagProps) {
               ))}
             </LinearGradient>
           </Defs>
-          <Rect {...size} x={0} y={0} fill={`url(#${id})`} />
+          {/* Browsers measure in whole points: half a one more leaves no gap at the edge. */}
+          <Rect width={size.width + 0.5} height={size.height + 0.5} fill={`url(#${id})`} />
         </LetterDrawing>
       )}
     </View>
