@@ -12,9 +12,9 @@ const latin = { ...free, locale: 'english' } as const;
 /** In the order in which they are offered. */
 // prettier-ignore
 const fonts = [
-  { ...simplified, id: 201, name: '宋体', md5: 'fdb3c60cd5e713bb92c7e109f3c403ca', filesize: '4M', lineHeightScale: 1.2 },
-  { ...simplified, id: 203, name: '文楷', md5: 'bbd31895220062325704e02190e96ce8', filesize: '5M', lineHeightScale: 1.2 },
-  { ...simplified, id: 202, name: '粗宋', md5: '1ac9e5e56ef81fb9165e8eee26b4181c', filesize: '3M', lineHeightScale: 1.2 },
+  { ...simplified, id: 201, name: '宋体', md5: 'b7f5165c92e540d6d4fccb0d1c5fb872', filesize: '4M', lineHeightScale: 1.2 },
+  { ...simplified, id: 203, name: '文楷', md5: '122fe53c7511fdb79c3e7f3ad9979244', filesize: '5M', lineHeightScale: 1.2 },
+  { ...simplified, id: 202, name: '粗宋', md5: '0e996449a9eb70d6c7c47805f07380b7', filesize: '3M', lineHeightScale: 1.2 },
   { ...simplified, id: 204, name: '得意黑', md5: 'cbe558343f8a6e0034005cc32727f888', filesize: '2M', lineHeightScale: 1.2 },
   { ...simplified, id: 66, name: '小薇', md5: '37f123509a126d751af445f2c022b1b0', filesize: '6M', lineHeightScale: 1.2 },
   { ...simplified, id: 205, name: '快乐体', md5: '114ad93b5f6b411cb038543470f2be85', filesize: '2M', lineHeightScale: 1.2 },

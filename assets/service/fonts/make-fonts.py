@@ -42,8 +42,9 @@ def cut(font, name, wanted):
     cutter = subset.Subsetter(options)
     cutter.populate(unicodes=[ord(each) for each in wanted])
     cutter.subset(font)
-    # The makers keep their names for their own, whole fonts.
-    for name_id, text in {1: f"Quillet {name}", 2: "Regular", 4: f"Quillet {name}", 6: f"Quillet-{name}"}.items():
+    # The makers keep their names for their own, whole fonts. iPhones find a font by the last one, which has no spaces.
+    names = {1: f"Quillet {name}", 2: "Regular", 4: f"Quillet {name}", 6: f"Quillet-{name.replace(' ', '')}"}
+    for name_id, text in names.items():
         font["name"].setName(text, name_id, 3, 1, 0x409)
     target = Path(tempfile.mkdtemp(), "font.ttf")
     font["head"].modified = font["head"].created

@@ -10,7 +10,7 @@ import { chineseCharacters, textsInFont, writtenTexts } from '../../../scripts/f
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, startFresh } from '../../testCaller';
-import { earlierFonts, readFont } from './fontFiles';
+import { earlierFonts, readEarlierFont, readFont } from './fontFiles';
 
 jest.mock('..', () => ({ features: [jest.requireActual('../fonts').fonts] }));
 
@@ -54,6 +54,26 @@ function tablesOf(font: Buffer) {
     }),
   );
 }
+
+function postScriptName(font: Buffer): string {
+  const { name } = tablesOf(font);
+  for (let at = 6; at < 6 + 12 * name.readUInt16BE(2); at += 12) {
+    const [platform, , , kind, length, start] = [0, 2, 4, 6, 8, 10].map((part) => name.readUInt16BE(at + part));
+    const text = name.subarray(name.readUInt16BE(4) + start).subarray(0, length);
+    if (platform === 3 && kind === 6) return Buffer.from(text).swap16().toString('utf16le');
+  }
+  return '';
+}
+
+// Of two files with one name they load the first alone.
+it('has a name of its own in each file, by which iPhones find it', async () => {
+  const fonts = suppliedFonts((path) => path);
+  const names = await Promise.all(fonts.map(async ({ id }) => postScriptName(await readFont(id as SuppliedFontId))));
+  const before = await Promise.all(earlierFonts.map(async (file) => postScriptName(await readEarlierFont(file))));
+  expect(
+    names.filter((name, at) => !/^[\w-]+$/.test(name) || [...before, ...names.slice(0, at)].includes(name)),
+  ).toEqual([]);
+});
 
 /** The characters that a font draws; some are there as blanks alone. */
 function drawnCharacters(font: Buffer): Set<string> {
