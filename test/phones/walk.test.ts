@@ -111,7 +111,9 @@ it('enlarges a verse by two fingers, of which one lies beside it', async () => {
   await phone.open('photoEditorIndex', { isBatch: true, images: [photo, photo] });
   const isPage = ({ memoizedProps: props }: Drawn) => props?.canvas?.onAddComponent;
   const bench: CanvasEditor = (await until('the pages', () => phone.all().find(isPage))).memoizedProps.canvas;
-  bench.onAddComponent(createArtText());
+  const added = createArtText();
+  // A verse without words of its own opens its panel, which comes to lie under the second finger.
+  bench.onAddComponent({ ...added, data: { ...added.data, text: '春江花月夜' } });
   const verse = () => bench.find(bench.state.selectedId) as ArtTextRecord;
   const { fontSize } = verse().style;
   const frame = ({ memoizedProps: props }: Drawn) => props?.onScale && props.isSelected;
