@@ -100,6 +100,15 @@ describe('near the end', () => {
     expect(onInfinite).toHaveBeenCalledTimes(2);
   });
 
+  it('the next page is asked for also when all rows have gone', () => {
+    render(listOf(settings));
+    scrollTo(0);
+    screen.rerender(listOf({ ...settings, data: [] }));
+    fireEvent(screen.UNSAFE_getByType(FlatList), 'contentSizeChange', 390, 30);
+    wait(2000);
+    expect(onInfinite).toHaveBeenCalledTimes(1);
+  });
+
   it.each([{ isInfiniting: true }, { allowInfinite: false }])('nothing is asked for with %j', (change) => {
     render(listOf({ ...settings, ...change }));
     wait(2000);

@@ -16,7 +16,7 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
   const line = useLine(list, props);
   const last = settings.data.at(-1);
   const [drawnLast, setDrawnLast] = useState<Item>();
-  useEffect(() => onWhole(drawnLast === last));
+  useEffect(() => onWhole(last === undefined || drawnLast === last));
   const keepsLine = settings.inverted || settings.keepsLine;
   useImperativeHandle(ref, () => (keepsLine ? line.handle : list.current!));
   return (
