@@ -244,7 +244,7 @@ test('nobody gets a template that names files of their phone, or has something e
   const frame = { componentImage: { default: '', usual: { shown: '', value: 'content://media/33' } } };
   const made = {
     template: {
-      ...{ html: 5, tips: { a: 1 }, preview: 7, sentence: { content: 5 } },
+      ...{ html: 5, tips: { a: 1 }, preview: 7, sentence: { content: 5, source: 'pH: 7' } },
       components: { words: { data: { font: { applyFont: font }, verse } }, frame: { data: frame } },
     },
     elements: [{ data: { sentenceContent: { default: 2024 }, font: { default: { ...font, file: 'kai.ttf' } } } }],
@@ -255,7 +255,7 @@ test('nobody gets a template that names files of their phone, or has something e
   const { template } = await reader.ask(api.works.templates, { works_id: worksId, imageIdx: 0 });
   expect(template).toEqual({
     template: {
-      ...{ html: 5, tips: '', preview: '', sentence: { content: '5' } },
+      ...{ html: 5, tips: '', preview: '', sentence: { content: '5', source: 'pH: 7' } },
       components: {
         words: { data: { font: { applyFont: { ...font, file: '' } }, verse: { ...verse, default: '' } } },
         frame: { data: { componentImage: { default: '', usual: { shown: '', value: '' } } } },
@@ -268,13 +268,13 @@ test('nobody gets a template that names files of their phone, or has something e
 
 test('a template of thousands of components is refused', async () => {
   const imageFiles = [await send(await drawCard(20))];
-  const many = Array.from({ length: 301 }, () => ({ type: 'text' }));
+  const many = Array.from({ length: 1001 }, () => ({ type: 'text' }));
   const html = '<div><component name="a"></div>';
   const share = (template: object) =>
     publish({ imageFiles, templateOption: 1, templates: [{ imageIdx: 0, template }] });
-  for (const template of [{ version: 'v2', components: many }, { template: { html: html.repeat(301) } }])
+  for (const template of [{ version: 'v2', components: many }, { template: { html: html.repeat(1001) } }])
     await expect(share(template)).rejects.toThrow('模板太大了');
-  await share({ template: { html: html.repeat(300) } });
+  await share({ template: { html: html.repeat(1000) } });
 });
 
 test("a template that names another person's file doesn't take it along when it is deleted", async () => {

@@ -12,8 +12,8 @@ import { Refusal, type Viewer } from '../../contracts';
 
 /** Characters; nobody draws so much by hand. */
 const largestTemplate = 1_000_000;
-/** With thousands of them an editor keeps a phone busy for minutes. */
-const mostComponents = 300;
+/** With thousands of them an editor keeps a phone busy for minutes; people have made some hundreds. */
+const mostComponents = 1000;
 
 function countComponents(template: { components?: unknown; pages?: unknown }, text: string): number {
   const pages = [template, ...(Array.isArray(template.pages) ? template.pages : [])];
@@ -44,7 +44,7 @@ export function keepTemplate(template: object, pictures: string[], { address }: 
   });
   const text = JSON.stringify(kept);
   if (text.length > largestTemplate || countComponents(kept, text) > mostComponents)
-    throw new Refusal('模板太大了，请删去一些内容');
+    throw new Refusal('模板太大了，请删去一些内容，或选择不保存模板');
   return text;
 }
 
@@ -67,7 +67,8 @@ function harmless(field: string, value: any): unknown {
   return value?.[words] === undefined ? value : { ...value, [words]: textOfValue(value[words]) };
 }
 
-const onPhone = /^(file|content|ph|assets-library|blob):/i;
+/** Somebody's words may begin with "pH: 7". */
+const onPhone = /^((file|content|ph|assets-library):\/|blob:)/i;
 
 /** With the addresses by which this viewer reaches the service, and none that lead into a phone. */
 export function readTemplate(kept: string, { address }: Viewer): object {
