@@ -34,14 +34,16 @@ export function readableComponents(components: unknown): (DocumentComponent | nu
   return components.map((component) => {
     if (!isRecord(component)) return null;
     const { id, type, rotate } = component;
-    const parts = optional.filter((name) => component[name] !== undefined);
+    const parts = optional.filter((name) => name in component);
     return {
       ...component,
       id: String(id ?? type),
       ...(rotate !== undefined && { rotate: parseFloat(String(rotate)) || 0 }),
       data: readValues(component.data),
       style: readValues(component.style),
-      ...Object.fromEntries(parts.map((name) => [name, readValues(component[name])])),
+      ...Object.fromEntries(
+        parts.map((name) => [name, isRecord(component[name]) ? readValues(component[name]) : undefined]),
+      ),
     } as unknown as DocumentComponent;
   });
 }

@@ -51,6 +51,13 @@ it("shows the user's own face in a template, and leaves that of a draft", () => 
   globalThis.User = { isLogin: false } as typeof User;
 });
 
+it('leaves a component in the flow of the page whose place is empty', () => {
+  const text = { id: 'a', type: 'text' as const, data: { text: '春' }, style: {}, position: null!, viewbox: null! };
+  const [{ document }] = firstPages({ template: { version: 'v2', width: 1, height: 1, components: [text] } });
+  const [{ position, viewbox }] = document.components;
+  expect([position, viewbox]).toEqual([undefined, undefined]);
+});
+
 it('tells components with the same id apart, and leaves out empty places', () => {
   const photo = { id: 'image', type: 'image' as const, data: {}, style: { width: 3, height: 4 } };
   const [{ document }] = firstPages({
