@@ -109,6 +109,17 @@ describe('near the end', () => {
     expect(onInfinite).toHaveBeenCalledTimes(1);
   });
 
+  it('a page that failed isn’t asked for again because the screen is drawn anew', () => {
+    render(listOf(settings));
+    wait(2000);
+    scrollTo(1400);
+    screen.rerender(listOf({ ...settings, isInfiniting: true }));
+    wait(2000);
+    for (let drawings = 0; drawings < 2; drawings++) screen.rerender(listOf(settings));
+    wait(2000);
+    expect(onInfinite).toHaveBeenCalledTimes(1);
+  });
+
   it.each([{ isInfiniting: true }, { allowInfinite: false }])('nothing is asked for with %j', (change) => {
     render(listOf({ ...settings, ...change }));
     wait(2000);

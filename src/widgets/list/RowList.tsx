@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { FlatList, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 
 import { type ListItem, rowKey } from './listRows';
@@ -14,9 +14,12 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
   const { ref, drawRow, header, footer, onFrameHeight, onWhole, onViewableItemsChanged, ...settings } = props;
   const list = useRef<FlatList<Item>>(null);
   const line = useLine(list, props);
-  const last = settings.data.at(-1);
-  const [drawnLast, setDrawnLast] = useState<Item>();
-  useEffect(() => onWhole(last === undefined || drawnLast === last));
+  const end = settings.data.length - 1;
+  const last = end < 0 ? '' : rowKey(settings.data[end], end);
+  const [drawnLast, setDrawnLast] = useState('');
+  const isWhole = end < 0 || drawnLast === last;
+  const report = useEffectEvent(() => onWhole(isWhole));
+  useEffect(() => report(), [isWhole]);
   const keepsLine = settings.inverted || settings.keepsLine;
   useImperativeHandle(ref, () => (keepsLine ? line.handle : list.current!));
   return (
@@ -31,7 +34,7 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
       renderItem={({ item, index }) => (
         <>
           <Row row={item} index={index} draw={drawRow} />
-          {item === last && <Drawn row={item} onDrawn={setDrawnLast} />}
+          {index === end && <Drawn row={last} onDrawn={setDrawnLast} />}
         </>
       )}
       ListHeaderComponent={header}
@@ -91,7 +94,7 @@ function useLine<Item extends ListItem>(list: RefObject<FlatList<Item> | null>, 
 }
 
 /** Tells of a row when it is drawn. */
-function Drawn<Item>({ row, onDrawn }: { row: Item; onDrawn: (row: Item) => void }) {
+function Drawn({ row, onDrawn }: { row: string; onDrawn: (row: string) => void }) {
   useEffect(() => onDrawn(row), [row, onDrawn]);
   return null;
 }
