@@ -53,7 +53,7 @@ it('leaves the memory for whole photos to those that are seen', () => {
   expect(toCome.shrunkPictures.size).toBe(0);
 });
 
-it('is awaited by the finished picture until it is seen or fails', async () => {
+it.each(['load', 'error'])('is awaited by the finished picture until its snapshot says %s, or fails', async (end) => {
   jest.useFakeTimers();
   const { drawingsToCome, ...others } = nothingToCome();
   const shown = (uri: string) => <ToCome value={{ ...others, drawingsToCome }}>{element(uri, 100)}</ToCome>;
@@ -62,7 +62,7 @@ it('is awaited by the finished picture until it is seen or fails', async () => {
   fireEvent(screen.UNSAFE_getByType(Image), 'loadEnd');
   await rest();
   expect(drawingsToCome.size).toBe(1);
-  fireEvent(screen.UNSAFE_getAllByType(Image)[1], 'loadEnd');
+  fireEvent(screen.UNSAFE_getAllByType(Image)[1], end);
   expect(drawingsToCome.size).toBe(0);
 
   view.mockRejectedValueOnce(new Error('no memory'));

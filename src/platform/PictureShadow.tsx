@@ -74,7 +74,8 @@ export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, col
           blurRadius={radius}
           fadeDuration={0}
           style={[styles.shadow, place]}
-          onLoadEnd={() => setDone(snapshot.of)}
+          onLoad={() => setDone(snapshot.of)}
+          onError={() => setDone(snapshot.of)}
         />
       )}
     </>

@@ -7,6 +7,25 @@ import { CanvasEditor } from '../photo/canvas/CanvasEditor';
 import { createArtText } from '../photo/kinds/artText/record';
 import { takePicture, usePreparedPicture } from './takePicture';
 
+it('has the shadow of a photo that came while the canvas was at rest', async () => {
+  jest.useFakeTimers();
+  const view = jest.spyOn(capture, 'view').mockResolvedValue({ uri: 'a.jpg', width: 100, height: 100 });
+  const canvas = new CanvasEditor({ width: 100, height: 100, components: [] });
+  renderHook(() => usePreparedPicture(canvas, true));
+  await jest.advanceTimersByTimeAsync(5000);
+
+  view.mockClear();
+  canvas.drawingsToCome.add('shadow');
+  const taken = takePicture(canvas);
+  await jest.advanceTimersByTimeAsync(20);
+  expect(view).not.toHaveBeenCalled();
+  canvas.drawingsToCome.clear();
+  await jest.advanceTimersByTimeAsync(1000);
+  await taken;
+  expect(view).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
+});
+
 it('has words drawn in a font that came while the canvas was at rest', async () => {
   jest.useFakeTimers();
   const happened: string[] = [];

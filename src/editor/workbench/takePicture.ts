@@ -43,11 +43,9 @@ const resting = new WeakMap<AnyBench, object>();
 async function drawn(bench: AnyBench): Promise<boolean> {
   if (!bench.state.initialized) await bench.initialize();
   const missing = await loadFonts(bench.fonts());
-  if (resting.get(bench) !== bench.state.document) {
-    await laidOut();
-    // A busy phone takes longer for the texts.
-    for (let frame = 0; bench.drawingsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
-  }
+  if (resting.get(bench) !== bench.state.document) await laidOut();
+  // A busy phone takes longer for the texts, and the shadow of a photo begins when that has loaded.
+  for (let frame = 0; bench.drawingsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
   if (capture.drawingTime > 0) await wait(capture.drawingTime);
   return missing.length === 0 && bench.drawingsToCome.size === 0;
 }
