@@ -16,6 +16,12 @@ const nearShare = 0.1;
 /** What people write and sign with goes with the edges of a picture, wherever the photo lies. */
 const written = ['art-text', 'watermark', 'yinzhang', 'signature', 'qr', 'date'];
 
+/** Names and seals are one, and so are a verse and its author. */
+function unitOf(component: DocumentComponent): string {
+  if (['watermark', 'yinzhang', 'signature'].includes(component.type)) return 'signature';
+  return (component.type === 'art-text' && component.signs?.id) || component.id;
+}
+
 /**
  * What is on a photo stays on it. Stickers keep their place there, as the photo stays in the middle; on another one they
  * go with the words. The parts of a template stay together.
@@ -77,7 +83,7 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
   const free = components.flatMap((component, at) => {
     if (!isFree(component)) return [];
     const [before, after] = [outlineOf(component, document), outlineOf(alone[at], resized)];
-    return [{ at, before, after, from: after, isBound: isBound(component) }];
+    return [{ at, before, after, from: after, isBound: isBound(component), unit: unitOf(component) }];
   });
   const near = nearShare * Math.min(originWidth, originHeight);
   const placed = [...alone];

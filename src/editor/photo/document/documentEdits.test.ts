@@ -194,6 +194,28 @@ describe('a sentence near the lower edge', () => {
     expect(isWhole(sentence(whole), whole)).toBe(true);
   });
 
+  it('keeps its author below it among stickers', () => {
+    const verse = { type: 'art-text', data: { text: '落霞与孤鹜齐飞，\n秋水共长天一色。' }, style: { fontSize: 68 } };
+    const author = { type: 'art-text', data: { text: '——王勃《滕王阁序》' }, style: { fontSize: 54 } };
+    const crowded: PhotoDocument = {
+      ...page,
+      width: 1200,
+      height: 1200,
+      components: [
+        component('high', { type: 'image', style: { width: 360, height: 660 }, position: { x: 420, y: 270 } }),
+        component('higher', { type: 'image', style: { width: 360, height: 710 }, position: { x: 780, y: 245 } }),
+        component('verse', { ...verse, position: { x: 0, y: 0 } } as object),
+        component('author', { ...author, signs: { id: 'verse', dash: '——' }, position: { x: 8, y: 222 } } as object),
+      ],
+    };
+    const cut = changeCanvas(crowded, { width: 1200, height: 900 });
+    const gapIn = (picture: PhotoDocument) => {
+      const [, , above, below] = picture.components.map((each) => seenOf(each, picture)!);
+      return below.y - above.y - above.height;
+    };
+    expect(gapIn(cut)).toBeCloseTo(gapIn(crowded));
+  });
+
   it('leaves a large seal whole', () => {
     const seal = component('seal', { type: 'yinzhang', containerStyle: { width: 580, height: 580 } });
     const sealed = { ...page, components: [{ ...seal, position: { x: 480, y: 850 } }] };

@@ -66,16 +66,29 @@ export function overlap(one: Box, other: Box): number {
   return area && (area / Math.min(one.width * one.height, other.width * other.height)) ** 2;
 }
 
+/** How much boxes cover of others, in hundredths: a few pixels don't count. Above `most` it isn't told how much more. */
+export function coverOf(boxes: Box[], others: Box[], most = Infinity): number {
+  let covered = 0;
+  for (const box of boxes) {
+    for (const other of others) {
+      covered += 100 * overlap(box, other);
+      if (covered > most + 1) return covered;
+    }
+  }
+  return Math.round(covered);
+}
+
 /** How far boxes have to go together to cover none of the others, or else the least of them. */
 export function wayToFree(boxes: Box[], others: Box[], canvas: Size): { way: Point; isFree: boolean } {
   const whole = around(boxes);
 
-  /** To stay, or to lie right beside one of the others. What is longer than the canvas stays. */
+  /** To stay, or to lie right beside one of the others, the shortest first. What is longer than the canvas stays. */
   const waysAlong = (axis: 'x' | 'y', side: 'width' | 'height') => {
     const room = canvas[side] - whole[side];
     if (room <= 0) return [0];
     const edges = others.flatMap((box) => [box[axis] + box[side], box[axis] - whole[side]]);
-    return [0, ...edges.map((edge) => Math.min(Math.max(edge, 0), room) - whole[axis])];
+    const ways = edges.map((edge) => Math.min(Math.max(edge, 0), room) - whole[axis]);
+    return [...new Set([0, ...ways])].sort((one, other) => Math.abs(one) - Math.abs(other));
   };
   const [across, down] = [waysAlong('x', 'width'), waysAlong('y', 'height')];
 
@@ -86,16 +99,13 @@ export function wayToFree(boxes: Box[], others: Box[], canvas: Size): { way: Poi
       const distance = 2 * Math.abs(x) + Math.abs(y);
       if (best.covered === 0 && distance >= best.distance) continue;
       const moved = boxes.map((box) => ({ ...box, x: box.x + x, y: box.y + y }));
-      // A few pixels don't count.
-      const covered = Math.round(100 * sumOf(moved, (box) => sumOf(others, (other) => overlap(box, other))));
+      const covered = coverOf(moved, others, best.covered);
       if (covered < best.covered || (covered === best.covered && distance < best.distance))
         best = { way: { x, y }, covered, distance };
     }
   }
   return { way: best.way, isFree: best.covered === 0 };
 }
-
-const sumOf = <Value>(all: Value[], count: (each: Value) => number) => all.reduce((sum, each) => sum + count(each), 0);
 
 /** The free place next to the middle. */
 export function findPlace(canvas: PhotoDocument, { width, height }: Size): { place: Point; isFree: boolean } {

@@ -10,6 +10,8 @@ interface Moved {
   after: Box;
   /** It has its place on the photo. */
   isBound: boolean;
+  /** The same for those that belong together. */
+  unit: string;
 }
 
 const middleOf = ({ x, y, width, height }: Box): Point => ({ x: x + width / 2, y: y + height / 2 });
@@ -24,24 +26,34 @@ export const inward = (old: Box, now: Box, before: Size, after: Size): Point => 
   return { x: along('x', 'width'), y: along('y', 'height') };
 };
 
-/** Those that are no further apart than `gap`, or have others between them. */
-function blocksOf<Own extends Moved>(all: Own[], gap: number): Own[][] {
-  const isNear = ({ before: one }: Moved, { before: other }: Moved) => {
-    const { width, height } = around([one, other]);
-    return width <= one.width + other.width + gap && height <= one.height + other.height + gap;
+/** Those that are no further apart than `gap`, or `unitGap` when they belong together, or have others between them. */
+function blocksOf<Own extends Moved>(all: Own[], gap: number, unitGap: number): Own[][] {
+  const isNear = (one: Moved, other: Moved) => {
+    const { width, height } = around([one.before, other.before]);
+    const most = one.unit === other.unit ? unitGap : gap;
+    return (
+      width <= one.before.width + other.before.width + most && height <= one.before.height + other.before.height + most
+    );
   };
   const left = new Set(all);
   const blocks: Own[][] = [];
   for (const first of left) {
+    left.delete(first);
     const block = [first];
     for (const member of block) {
-      left.delete(member);
-      block.push(...[...left].filter((other) => !block.includes(other) && isNear(member, other)));
+      for (const other of left) {
+        if (!isNear(member, other)) continue;
+        left.delete(other);
+        block.push(other);
+      }
     }
     blocks.push(block);
   }
   return blocks;
 }
+
+/** Among more there is hardly a free place, and looking for one for each takes a phone seconds. */
+const mostInWay = 40;
 
 const goOn = <Own extends Moved>(block: Own[], { x, y }: Point): Own[] =>
   block.map((each) => ({ ...each, after: { ...each.after, x: each.after.x + x, y: each.after.y + y } }));
@@ -71,21 +83,24 @@ function follow<Own extends Moved>(block: Own[], before: Size, after: Size): Own
  */
 export function keptTogether<Own extends Moved>(all: Own[], before: Size, after: Size, near: number): Own[] {
   const settle = (some: Own[], gap: number): Own[][] =>
-    blocksOf(some, gap).flatMap((block) => {
+    blocksOf(some, gap, near).flatMap((block) => {
       const beside = block.length > 1 ? follow(block, before, after) : block;
       if (beside) return [beside];
-      return gap > near / 4 ? settle(block, gap / 2) : block.map((each) => [each]);
+      // In the end only what belongs together.
+      return gap > 0 ? settle(block, gap > near / 4 ? gap / 2 : -Infinity) : block.map((each) => [each]);
     });
   // On a larger canvas each finds its place by itself: a verse goes back to the foot of the picture.
   const isLarger = after.width >= before.width && after.height >= before.height;
   const blocks = isLarger ? all.map((each) => [each]) : settle(all, near);
 
-  const isBound = (block: Own[]) => block.some((each) => each.isBound);
-  const placed = blocks.filter(isBound).flat();
-  for (const block of blocks.filter((each) => !isBound(each))) {
+  if (all.length > mostInWay) return blocks.flat();
+
+  const boxes = (some: Own[]) => some.map((each) => each.after);
+  let placed = blocks.flat();
+  for (const block of blocks.filter((each) => !each.some(({ isBound }) => isBound))) {
     const others = placed.filter((other) => block.every((each) => overlap(each.before, other.before) < 0.01));
-    const boxes = (some: Own[]) => some.map((each) => each.after);
-    placed.push(...goOn(block, wayToFree(boxes(block), boxes(others), after).way));
+    const { way } = wayToFree(boxes(block), boxes(others), after);
+    placed = [...placed.filter((each) => !block.includes(each)), ...goOn(block, way)];
   }
   return placed;
 }
