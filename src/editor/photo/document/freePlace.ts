@@ -78,6 +78,9 @@ export function coverOf(boxes: Box[], others: Box[], most = Infinity): number {
   return Math.round(covered);
 }
 
+/** Along each side. Pages of some hundred parts would take minutes with all. */
+const mostWays = 80;
+
 /** How far boxes have to go together to cover none of the others, or else the least of them. */
 export function wayToFree(boxes: Box[], others: Box[], canvas: Size): { way: Point; isFree: boolean } {
   const whole = around(boxes);
@@ -88,7 +91,7 @@ export function wayToFree(boxes: Box[], others: Box[], canvas: Size): { way: Poi
     if (room <= 0) return [0];
     const edges = others.flatMap((box) => [box[axis] + box[side], box[axis] - whole[side]]);
     const ways = edges.map((edge) => Math.min(Math.max(edge, 0), room) - whole[axis]);
-    return [...new Set([0, ...ways])].sort((one, other) => Math.abs(one) - Math.abs(other));
+    return [...new Set([0, ...ways])].sort((one, other) => Math.abs(one) - Math.abs(other)).slice(0, mostWays);
   };
   const [across, down] = [waysAlong('x', 'width'), waysAlong('y', 'height')];
 
