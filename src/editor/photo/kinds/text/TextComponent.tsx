@@ -21,7 +21,10 @@ export function TextComponent(props: RendererProps<TextRecord>) {
   return (
     <ComponentFrame {...frame}>
       {/* No width: as wide as the text. */}
-      <View style={inPoints({ padding: 10, ...containerStyle, width: containerStyle.width || undefined })}>
+      <View
+        pointerEvents="none"
+        style={inPoints({ padding: 10, ...containerStyle, width: containerStyle.width || undefined })}
+      >
         <Text style={withRoom(keptInFont(look))}>{textInFont(text, font)}</Text>
       </View>
     </ComponentFrame>
