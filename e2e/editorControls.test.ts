@@ -211,7 +211,7 @@ test('of two fonts on their way the one that was tapped last is taken; a damaged
   const late = hasFetched('late.ttf');
   await choice('字体1').click();
   await choice('字体2').click();
-  expect(await takeFinals(1)).toEqual([{ font: expect.objectContaining({ id: 2, family: 'font-字体2' }) }]);
+  expect(await takeFinals(1)).toEqual([{ font: expect.objectContaining({ id: 2, family: 'font-字体2-2-ttf' }) }]);
   (await until(() => sendLate))();
   await late;
   await untilStill(page);
