@@ -56,7 +56,9 @@ test('a like, a comment, and a poster with the whole picture on it', async () =>
   await text(page, '评论已发送').waitFor();
   expect(find('SELECT worksId FROM comments WHERE content = ?', '好一个月夜')).toEqual({ worksId: id });
 
-  // The bar with the words has to go first: the browser would turn the page to get a covered button out from under it.
+  // All that lies over the cards has to go first: the browser would turn the page to get a covered button out from under it.
+  await page.getByPlaceholder('请输入评论内容').waitFor({ state: 'hidden' });
+  await text(page, '评论已发送').waitFor({ state: 'hidden' });
   await untilStill(page);
   await page.getByRole('button', { name: /^分享/ }).first().click();
   await untilStill(page);
