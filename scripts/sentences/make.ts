@@ -78,7 +78,7 @@ function findAll(lines: string[], texts: Text[]): (Found | undefined)[] {
 // prettier-ignore
 const people: Record<string, string> = {
   后主煜: '李煜', 嗣主璟: '李璟', 南唐嗣主李璟: '李璟', 后唐庄宗: '李存勖', 太宗皇帝: '李世民', 明皇帝: '李隆基', 则天皇后: '武则天',
-  僧贯休: '贯休', 张佑: '张祜', 葛长庚: '白玉蟾', 李易安: '李清照', 不详: '', 无名氏: '', 佚名: '',
+  僧贯休: '贯休', 张佑: '张祜', 葛长庚: '白玉蟾', 李易安: '李清照', 释处默: '处默', 不详: '', 无名氏: '', 佚名: '',
 };
 
 // prettier-ignore
@@ -87,8 +87,8 @@ const usual: Record<string, string> = {
   隠: '隐', 詶: '酬', 疎: '疏', 蘂: '蕊', 䜩: '宴', 鄥: '邬',
 };
 
-/** Songs have the name of their tune; of two names the second is the usual one, but for these. */
-const firstNames = ['钗头凤', '青门引', '庆宫春', '庆春宫'];
+/** Songs have the name of their tune; of two names the second is the usual one, but for these, where some are other tunes. */
+const firstNames = ['钗头凤', '青门引', '庆宫春', '庆春宫', '芳草渡', '上林春'];
 
 function tuneOf(names: string): string {
   const [first, second = first] = names.replace(/^(越调|双调|正[宫官]|仙吕|中吕|南吕)・/, '').split('・');
@@ -124,6 +124,12 @@ const usualTitles: Record<string, string> = {
   大: '大酺',
   一落萦: '一落索',
   红林擒近: '红林檎近',
+  琐寒窗: '琐窗寒',
+  秋典: '秋兴',
+  河南王慰西斋: '河南王尉西斋',
+  九日杨奉化会白水崔明府: '九日杨奉先会白水崔明府',
+  宿骆氏亭寄怀崔雍衮: '宿骆氏亭寄怀崔雍崔衮',
+  居洛初夏作: '客中初夏',
   失调名: '',
 };
 
@@ -140,6 +146,10 @@ const shortNames: [beginning: string, name: string][] = [
   ['陪族叔刑部侍郎', '陪族叔游洞庭'],
   ['江楼晚眺', '江楼晚眺'],
   ['莫春浐水', '暮春浐水送别'],
+  ['秋日鲁郡', '秋日鲁郡尧祠亭上宴别'],
+  ['河阳秋夕', '河阳秋夕梦与永叔游嵩'],
+  ['奉和观察郎中', '奉和观察郎中春暮忆花言怀'],
+  ['吴子野', '吴子野绝粒不睡'],
 ];
 
 function shorten(title: string): string {
@@ -228,6 +238,6 @@ const sentences = lines.flatMap((line, place) => {
 const target = join(__dirname, '../../assets/service/sentences.json');
 const staying = new Set(sentences.flatMap(({ content, earlier }) => [content, earlier]));
 for (const { content } of JSON.parse(readFileSync(target, 'utf8')) as Line[])
-  if (!staying.has(content)) console.log(`Taken from those who keep it: ${content}`);
+  if (!staying.has(content)) console.log(`No longer in the library: ${content}`);
 writeFileSync(target, `[\n${sentences.map((sentence) => JSON.stringify(sentence)).join(',\n')}\n]\n`);
 console.log(`${sentences.length} sentences`);

@@ -46,7 +46,7 @@ export const sentences: Feature = {
   name: 'sentences',
   tables: [libraryTables, keptTables, renewIndex('sentences', ...searched)],
   // Once more whenever the file has changed.
-  samples: [fillLibrary, fillLibrary, fillLibrary],
+  samples: [fillLibrary, fillLibrary, fillLibrary, fillLibrary],
   endpoints: [
     on(api.featureSentences, () => ({ list: startingSentences, taboos: almanac })),
 

@@ -74,14 +74,16 @@ export function fillLibrary({ db }: Service): void {
     for (const tag of tags) addTag.run(tag, id);
     return id;
   });
-  // While a data folder is brought up to date, nothing goes along by itself.
-  for (const [table, id] of [
-    ['sentenceTags', 'sentenceId'],
-    ['sentenceFavorites', 'sentenceId'],
-    ['sentences', 'id'],
-  ]) {
-    sql(db, `DELETE FROM ${table} WHERE ${id} NOT IN (SELECT value FROM json_each(?))`).run(JSON.stringify(current));
-  }
+  // What has left the library stays with those who keep it; as its renown is -1, nobody else finds it any more.
+  const left = 'NOT IN (SELECT value FROM json_each(?))';
+  const isKept = 'id IN (SELECT sentenceId FROM sentenceFavorites)';
+  for (const change of [
+    // While a data folder is brought up to date, nothing goes along by itself.
+    `DELETE FROM sentenceTags WHERE sentenceId ${left}`,
+    `DELETE FROM sentences WHERE id ${left} AND NOT ${isKept}`,
+    `UPDATE sentences SET renown = -1 WHERE id ${left}`,
+  ])
+    sql(db, change).run(JSON.stringify(current));
 }
 
 // prettier-ignore
@@ -140,7 +142,7 @@ export function findSentences(
   const rows = sql<Row>(
     db,
     `SELECT ${columns} FROM ${isAboutSomething ? suited : 'sentences'}
-     WHERE isVerse >= @isVerse ${keyword && `AND ${withWords}`}
+     WHERE renown >= 0 AND isVerse >= @isVerse ${keyword && `AND ${withWords}`}
      ORDER BY ${isAboutSomething ? 'fit DESC,' : ''} renown DESC, sentences.id * @turn % 9973 LIMIT @limit OFFSET @offset`,
   ).all({
     userId,

@@ -112,6 +112,20 @@ it('corrects a sentence where it stands, so that whoever keeps it goes on keepin
   expect((await ask(api.sentences, { keyword: '啼不住' })).sentences).toMatchObject([{ id }]);
 });
 
+it('leaves a sentence that the library no longer has to those who keep it', async () => {
+  const { ask } = signInAs(running, 2);
+  const { db } = running.service;
+  const add = db.prepare(
+    `INSERT INTO sentences (content, author, source, tags, renown, isVerse) VALUES (?, '', '', '', 2, 1)`,
+  );
+  const [kept, other] = ['坏了的一句。', '坏了的另一句。'].map((content) => Number(add.run(content).lastInsertRowid));
+  await ask(api.addFavoriteSentence, { word_id: kept });
+  fillLibrary(running.service);
+  expect((await ask(api.favoriteSentences, { keyword: '坏了' })).sentences).toMatchObject([{ id: kept }]);
+  expect((await ask(api.sentences, { keyword: '坏了' })).sentences).toEqual([]);
+  expect(db.prepare('SELECT 1 FROM sentences WHERE id = ?').get(other)).toBeUndefined();
+});
+
 it('lets people write their own sentences, which nobody else can see or change', async () => {
   const [one, other] = [signInAs(running, 2), signInAs(running, 3)];
   const words = { content: ' 今天的云很好看 ', source: '', sendId: 'once' };
