@@ -60,32 +60,24 @@ const dayNames = [
   '廿一', '廿二', '廿三', '廿四', '廿五', '廿六', '廿七', '廿八', '廿九', '三十',
 ];
 
-/** Two in each month, from January on. */
+/**
+ * Two in each month, from January on: when it begins in 1900, in days from the beginning of that year in China, and the
+ * days from one to the next. The planets pull each now and then by up to a quarter of an hour from there. These are
+ * chosen so that it begins on the right day in every year up to 2050, even when that is seconds before midnight.
+ */
 // prettier-ignore
-const solarTerms = [
-  '小寒', '大寒', '立春', '雨水', '惊蛰', '春分', '清明', '谷雨', '立夏', '小满', '芒种', '夏至',
-  '小暑', '大暑', '立秋', '处暑', '白露', '秋分', '寒露', '霜降', '立冬', '小雪', '大雪', '冬至',
+const solarTerms: [name: string, start: number, year: number][] = [
+  ['小寒', 5.093, 365.24286], ['大寒', 19.82, 365.24272], ['立春', 34.587, 365.24272], ['雨水', 49.413, 365.24272],
+  ['惊蛰', 64.336, 365.24286], ['春分', 79.409, 365.24242], ['清明', 94.595, 365.24211], ['谷雨', 109.889, 365.24211],
+  ['立夏', 125.346, 365.24176], ['小满', 140.879, 365.24194], ['芒种', 156.533, 365.24176], ['夏至', 172.259, 365.24138],
+  ['小暑', 187.962, 365.24176], ['大暑', 203.688, 365.24167], ['立秋', 219.371, 365.24167], ['处暑', 234.973, 365.24176],
+  ['白露', 250.478, 365.24176], ['秋分', 265.837, 365.24211], ['寒露', 281.098, 365.24219], ['霜降', 296.197, 365.24242],
+  ['立冬', 311.197, 365.24242], ['小雪', 326.073, 365.24272], ['大雪', 340.879, 365.24272], ['冬至', 355.626, 365.24272],
 ];
 
 const lunarDate: LunarDateRecord = { year: 0, month: 0, day: 0, isLeap: false, yearCyl: 0, monCyl: 0, dayCyl: 0 };
 
 const codeOf = (year: number) => yearCodes[year - firstYear] ?? 0;
-
-/** Where the sun stands on its yearly way, in degrees from the point of spring. Good to a quarter of an hour. */
-function sunAt(time: number): number {
-  const centuries = (time - Date.UTC(2000, 0, 1, 12)) / (36525 * dayLength);
-  const sine = (degrees: number) => Math.sin((degrees * Math.PI) / 180);
-  const round = 357.52911 + 35999.05029 * centuries;
-  return (
-    280.46646 +
-    36000.76983 * centuries +
-    (1.914602 - 0.004817 * centuries) * sine(round) +
-    0.019993 * sine(2 * round) +
-    0.000289 * sine(3 * round) -
-    0.00569 -
-    0.00478 * sine(125.04 - 1934.136 * centuries)
-  );
-}
 
 export const LunarCalendar = {
   /** All calls fill and return the same record: read it before the next one. */
@@ -185,12 +177,9 @@ export const LunarCalendar = {
 
   /** The day of the month, in China, on which a solar term falls. */
   sTerm(year: number, term: number): number {
-    let time = Date.UTC(year, 0, 6) + term * 15.2184 * dayLength;
-    for (let round = 0; round < 4; round++) {
-      const ahead = sunAt(time) - (285 + 15 * term);
-      time -= (ahead - 360 * Math.round(ahead / 360)) * 1.01456 * dayLength;
-    }
-    return new Date(time + dayLength / 3).getUTCDate();
+    const [, start, length] = solarTerms[term];
+    const days = start + (year - firstYear) * length;
+    return new Date(Date.UTC(firstYear, 0, 1) + days * dayLength).getUTCDate();
   },
 
   /** The solar term that begins on this day, or "". */
@@ -198,7 +187,7 @@ export const LunarCalendar = {
     const asked = dayjs(date);
     const first = asked.month() * 2;
     const term = [first, first + 1].find((number) => LunarCalendar.sTerm(asked.year(), number) === asked.date());
-    return term === undefined ? '' : solarTerms[term];
+    return term === undefined ? '' : solarTerms[term][0];
   },
 
   /** By month and day with two digits each: lunar days first, then those of the common calendar. */
