@@ -42,7 +42,6 @@ it('asks on Android for what the app needs and for nothing else', () => {
     'READ_MEDIA_IMAGES',
     'READ_MEDIA_VIDEO',
     'READ_MEDIA_VISUAL_USER_SELECTED',
-    'RECORD_AUDIO',
     'VIBRATE',
     'WRITE_EXTERNAL_STORAGE',
   ]);
@@ -66,6 +65,8 @@ it('says on iOS in Chinese what the app needs things for', () => {
     'Contacts',
     'LocationWhenInUse',
     'Microphone',
+    // Nobody is asked for it. Apple refuses apps that name it without a reason, and the location package does.
+    'Motion',
     'PhotoLibrary',
     'PhotoLibraryAdd',
   ]);
