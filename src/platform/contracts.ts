@@ -128,7 +128,6 @@ export interface Links {
 
 /** `clipboard` */
 export interface ClipboardControl {
-  getText(): Promise<string>;
   setText(text: string): Promise<void>;
 }
 
@@ -174,7 +173,7 @@ export interface Alerts {
   show(title: string, message?: string, buttons?: AlertButton[], picture?: string): void;
 }
 
-export type PermissionKind = 'photos' | 'location' | 'contacts' | 'camera' | 'microphone';
+export type PermissionKind = 'photos' | 'location' | 'contacts' | 'camera';
 export type PermissionStatus = 'granted' | 'denied' | 'blocked' | 'unavailable';
 
 /** `permissionService` */

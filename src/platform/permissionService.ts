@@ -32,10 +32,6 @@ const kinds: Record<PermissionKind, () => Promise<Questions>> = {
     const library = await import('expo-image-picker');
     return { check: library.getCameraPermissionsAsync, request: library.requestCameraPermissionsAsync };
   },
-  async microphone() {
-    const library = await import('expo-audio');
-    return { check: library.getRecordingPermissionsAsync, request: library.requestRecordingPermissionsAsync };
-  },
 };
 
 function statusOf({ granted, canAskAgain }: Answer): PermissionStatus {

@@ -19,7 +19,7 @@ function requestLocation(): Promise<PermissionStatus> {
 
 /**
  * Only the position needs the user's word beforehand. The album is the app's own, the address book
- * is empty, and for camera and microphone the browser asks when they open.
+ * is empty, and for the camera the browser asks when it opens.
  */
 export const permissionService: PermissionService = {
   check: async (kind) => (kind === 'location' ? checkLocation() : 'granted'),

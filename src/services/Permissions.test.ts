@@ -68,6 +68,16 @@ test('Android: the system asks only after the explanation was accepted', async (
   expect(buttons()).toEqual(['确定']);
 });
 
+test('Android: whoever is asked for the address book knows by then that its numbers are sent', async () => {
+  phone('android', 'denied', 'granted');
+  const request = Permissions.requestContacts();
+  expect(await outcome(request)).toBe('unanswered');
+  expect(asked).not.toHaveBeenCalled();
+  expect(shown[0].message).toContain('手机号会发送给Quillet');
+  press('确定');
+  expect(await outcome(request)).toBe('ok');
+});
+
 test('iOS: a refusal leads to the settings, also when the request was to be silent', async () => {
   const openSettings = jest.spyOn(links, 'openSettings').mockResolvedValue(true);
   phone('ios', 'denied', 'denied');
@@ -80,11 +90,10 @@ test('iOS: a refusal leads to the settings, also when the request was to be sile
 });
 
 test('a request that fails is a refusal', async () => {
-  const failure = new Error('no service');
-  phone('ios', 'denied', failure);
+  phone('ios', 'denied', new Error('no service'));
   expect(await outcome(Permissions.requestLocation({ showAlert: false }))).toBe('error');
   expect(shown).toEqual([]);
   expect(await outcome(Permissions.requestCamera())).toBe('error');
-  expect(await outcome(Permissions.requestContacts())).toBe(failure);
+  expect(await outcome(Permissions.requestContacts())).toBe('error');
   expect(shown.map(({ title }) => title)).toEqual(['请开启相机权限', '请开启通讯录权限']);
 });

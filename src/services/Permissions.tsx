@@ -26,8 +26,12 @@ const reasons = {
     message: '需要存储权限用于选择相册图片、制作海报、发布作品等场景',
   },
   location: { title: '请允许Quillet使用定位权限', message: '需要定位权限用于发布作品时显示您的位置' },
+  contacts: {
+    title: '请允许Quillet使用通讯录权限',
+    message: '需要通讯录权限查找正在使用Quillet的好友：通讯录里的手机号会发送给Quillet进行比对',
+  },
   camera: { title: '请允许Quillet使用相机权限', message: '需要相机权限拍摄照片用来制作海报等场景' },
-} satisfies Partial<Record<PermissionKind, Notice>>;
+} satisfies Record<PermissionKind, Notice>;
 
 const noLocation = { title: '没有获取到您的位置', message: '请在系统设置里允许App使用定位权限' };
 
@@ -35,7 +39,7 @@ function refusalOf(name: string): Notice {
   return { title: `请开启${name}权限`, message: `请在系统设置里允许App使用${name}权限` };
 }
 
-function request(kind: keyof typeof reasons, refusal: Notice, silent = false): Promise<'ok'> {
+function request(kind: PermissionKind, refusal: Notice, silent = false): Promise<'ok'> {
   return new Promise((resolve, reject) => {
     const askSystem = () => {
       Permissions.doRequest(kind, refusal.title, refusal.message, resolve, reject, silent);
@@ -116,17 +120,7 @@ export const Permissions = {
 
   requestCamera: () => request('camera', refusalOf('相机')),
 
-  async requestContacts(): Promise<'ok'> {
-    const { title, message } = refusalOf('通讯录');
-    try {
-      if ((await permissionService.request('contacts')) === 'granted') return 'ok';
-    } catch (failure) {
-      Permissions.showAlert(title, message);
-      throw failure;
-    }
-    Permissions.showAlert(title, message);
-    throw 'error';
-  },
+  requestContacts: () => request('contacts', refusalOf('通讯录')),
 
   requestNotification: () => permissionService.requestNotifications(['alert', 'sound']),
 };
