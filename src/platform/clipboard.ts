@@ -1,11 +1,8 @@
-import { getStringAsync, setStringAsync } from 'expo-clipboard';
+import { Clipboard } from 'react-native';
 
 import type { ClipboardControl } from './contracts';
 
+/** Expo's would look at whatever is copied in any app, from the start on and before somebody has agreed to it. */
 export const clipboard: ClipboardControl = {
-  getText: () => getStringAsync(),
-  async setText(text) {
-    const done = await setStringAsync(text);
-    if (!done) throw new Error('The clipboard refused the text');
-  },
+  setText: async (text) => Clipboard.setString(text),
 };
