@@ -200,4 +200,6 @@ module.exports = [
 ];
 
 // After each `npm ci`, which brings the sources of before back: Xcode and Android Studio build them as they lie there.
-if (require.main === module) module.exports.flatMap(({ mends }) => mends).forEach(({ mend }) => mend?.());
+// Containers install the packages before this folder is there, and projects made in them are mended then.
+if (process.env.npm_lifecycle_event === 'postinstall')
+  module.exports.flatMap(({ mends }) => mends).forEach(({ mend }) => mend?.());
