@@ -46,7 +46,7 @@ it('asks on Android for what the app needs and for nothing else', () => {
     'WRITE_EXTERNAL_STORAGE',
   ]);
   const [queries, application] = manifest.split('</queries>');
-  expect(all(queries, /android:scheme="(\w+)"/g)).toEqual(expect.arrayContaining(otherApps));
+  expect(all(queries, /android:scheme="(\w+)"/g)).toEqual(expect.arrayContaining([...otherApps, 'tel', 'mailto']));
   expect(all(application, /android:scheme="(\w+)"/g)).toContain('quillet');
 });
 

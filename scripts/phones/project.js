@@ -10,6 +10,9 @@ const {
 
 /** What the app asks of the projects beside `app.json`. A project may be made again: nothing may be in it twice. */
 
+/** Links of web pages to the phone's own apps, of which iOS tells always. */
+const phoneLinks = ['tel', 'sms', 'mailto'];
+
 /** What `app.json` sets for iOS alone. */
 exports.withManifest = (config) =>
   withAndroidManifest(config, (android) => {
@@ -17,11 +20,14 @@ exports.withManifest = (config) =>
     // Whether another app is there is told only of those that are named.
     const [{ intent }] = manifest.queries;
     const isNamed = (scheme) => intent.some(({ data }) => data?.[0].$['android:scheme'] === scheme);
+    const schemes = [...config.ios.infoPlist.LSApplicationQueriesSchemes, ...phoneLinks];
     intent.push(
-      ...config.ios.infoPlist.LSApplicationQueriesSchemes.filter((scheme) => !isNamed(scheme)).map((scheme) => ({
-        action: [{ $: { 'android:name': 'android.intent.action.VIEW' } }],
-        data: [{ $: { 'android:scheme': scheme } }],
-      })),
+      ...schemes
+        .filter((scheme) => !isNamed(scheme))
+        .map((scheme) => ({
+          action: [{ $: { 'android:name': 'android.intent.action.VIEW' } }],
+          data: [{ $: { 'android:scheme': scheme } }],
+        })),
     );
     const activity = AndroidConfig.Manifest.getMainActivityOrThrow(android.modResults).$;
     // Screens are measured when the app starts: on a phone that lies on its side, too. Some let it turn later.
