@@ -94,7 +94,7 @@ export const leadsOn = (row: FlowRow) =>
 function needsSignIn(params: unknown): boolean {
   try {
     const read = typeof params === 'string' ? JSON.parse(params) : params;
-    return read?.requireLogin === true;
+    return Boolean(read?.requireLogin);
   } catch {
     return false;
   }

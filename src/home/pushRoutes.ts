@@ -23,6 +23,7 @@ const targets = new Map<string, (notice: Notice) => Target | null>([
 /** The others have nothing to show without their params. */
 const needNoParams = ['works-features', 'app-page'];
 
+/** Push services hand records on as text, at any depth. */
 const opened = (value: any) => (typeof value === 'string' ? JSON.parse(value) : value);
 
 /** Null for a notification that opens nothing. Throws for a garbled one. */
@@ -32,7 +33,7 @@ export function targetOf(notification: any): Target | null {
   const { type, page, params: sent } = extras.extras ? opened(extras.extras) : extras;
   const target = targets.get(type);
   if (!target || !(sent || needNoParams.includes(type))) return null;
-  const params = sent ?? {};
-  if (params.requireLogin === true && !User.isLogin) return null;
+  const params = opened(sent || {});
+  if (params.requireLogin && !User.isLogin) return null;
   return target({ page, params });
 }
