@@ -1,4 +1,4 @@
-import { NavigationContext } from '@react-navigation/native';
+import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { render } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 
@@ -13,13 +13,19 @@ export function renderScreen(screen: ReactElement, navigation: Told) {
   const container: any = {
     setOptions: (options: object) => navigation.setOptions?.(options),
     isFocused: () => true,
+    getState: () => ({ key: 'stack', routes: [] }),
     addListener: () => () => undefined,
     navigateDeprecated: (...move: Parameters<NavigationHandle['navigate']>) => navigation.navigate?.(...move),
     dispatch({ type, payload = {} }: { type: string; payload?: any }) {
       if (type === 'POP') navigation.pop?.(payload.count);
+      if (type === 'GO_BACK') navigation.pop?.();
       if (type === 'PUSH') navigation.push?.(payload.name, payload.params);
       if (type === 'REPLACE') navigation.replace?.(payload.name, payload.params);
     },
   };
-  return render(<NavigationContext value={container}>{screen}</NavigationContext>);
+  return render(
+    <NavigationContext value={container}>
+      <NavigationRouteContext value={{ key: 'screen', name: 'screen' }}>{screen}</NavigationRouteContext>
+    </NavigationContext>,
+  );
 }

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { Image, StyleSheet } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { openFromOutside } from '@/services/navigation/outside';
@@ -22,11 +22,11 @@ declare module '@/services/navigation/routes' {
 
 /** A promotion over the whole screen, which closes by itself. */
 export default function FlashView({ item }: Props) {
-  const navigator = useNavigator();
+  const close = useClose();
   const [seconds, setSeconds] = useState(5);
   const tick = useEffectEvent(() => {
     if (seconds > 1) setSeconds(seconds - 1);
-    else navigator.pop();
+    else close();
   });
   useEffect(() => {
     const clock = setInterval(() => tick(), 1000);
@@ -34,7 +34,7 @@ export default function FlashView({ item }: Props) {
   }, []);
 
   const open = () => {
-    navigator.pop();
+    close();
     setTimeout(() => openFromOutside('webview', { url: item.url, hideNavBar: true }), 500);
   };
   return (
@@ -42,7 +42,7 @@ export default function FlashView({ item }: Props) {
       <Touchable aria-label={item.subject} onPress={open}>
         <Image source={{ uri: item.image }} style={{ width: Screen.width, height: Screen.height }} />
       </Touchable>
-      <Touchable style={styles.skip} onPress={() => navigator.pop()}>
+      <Touchable style={styles.skip} onPress={close}>
         <Text style={styles.text}>{seconds}s 跳过</Text>
       </Touchable>
     </BasePage>

@@ -3,7 +3,7 @@ import { ActivityIndicator, Image, ScrollView, StyleSheet, View } from 'react-na
 
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
-import { useBack, useNavigator } from '@/kit/screenHooks';
+import { useBack, useClose, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
@@ -23,6 +23,7 @@ declare module '@/services/navigation/routes' {
 /** People whom somebody new may want to follow. */
 export default function RecommendUsers() {
   const navigator = useNavigator();
+  const close = useClose();
   const { value: people = [], isLoading, hasFailed, reload } = useLoad(() => User.getRecommendUser({ nums: 16 }));
   const [isFollowing, setFollowing] = useState(false);
   const isAsking = useRef(false);
@@ -35,7 +36,7 @@ export default function RecommendUsers() {
     setFollowing(true);
     try {
       await UserFollow.follow({ followId: people.map(({ user_id }) => user_id), ignoreEvent: true });
-      navigator.pop();
+      close();
       setTimeout(() => EventEmitter.emit('user-follow'), 1000);
     } catch {
       // The request has told it.

@@ -1,5 +1,5 @@
 /** What a screen written as a function has besides its frame, `BasePage`. Any part of a screen may use them. */
-import { useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useFocusEffect, useNavigation, useRoute } from '@react-navigation/native';
 import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { backKey } from '@/platform/backKey';
@@ -16,6 +16,13 @@ export function useNavigator(): Navigator {
     return () => navigator.setComponentUnmount();
   }, [navigator]);
   return navigator;
+}
+
+/** Closes this very screen, whatever lies over it by then: for what doesn't come by a tap on it, such as an answer. */
+export function useClose(): () => void {
+  const navigator = useNavigator();
+  const { key } = useRoute();
+  return useCallback(() => navigator.goBack(key), [navigator, key]);
 }
 
 /** The function of the newest drawing, for listeners that outlive it. */

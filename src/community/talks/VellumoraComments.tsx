@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { CommentBar } from '@/comments/CommentBar';
 import { CommentList } from '@/comments/CommentList';
 import { BasePage } from '@/kit/BasePage';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Theme } from '@/theme/Theme';
 import type { RefreshableViewHandle } from '@/widgets/RefreshableView';
@@ -23,11 +23,11 @@ declare module '@/services/navigation/routes' {
 
 /** One text to a picture, and what people say to it. */
 export default function VellumoraComments({ worksId }: Props) {
-  const navigator = useNavigator();
+  const close = useClose();
   const comments = useTextComments(Number(worksId));
   const list = useRef<RefreshableViewHandle>(null);
   useAppEvent('vellumora-works-deleted', (id) => {
-    if (id === Number(worksId)) navigator.pop();
+    if (id === Number(worksId)) close();
   });
   useAppEvent('talk-comment', (id) => id === Number(worksId) && void comments.loader.catchUp());
   return (

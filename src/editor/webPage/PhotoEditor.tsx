@@ -4,7 +4,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { Reload } from '@/kit/Reload';
-import { useBack, useNavigator } from '@/kit/screenHooks';
+import { useBack, useClose, useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import type { PickerCallbacks, PictureReference } from '@/models/pickedPictures';
 import { alerts } from '@/platform/alerts';
@@ -58,6 +58,7 @@ async function keepPicture(data: string): Promise<PictureReference> {
 /** Edits a picture in a page of the web. */
 export default function PhotoEditor({ currentImage, _parent }: Props) {
   const navigator = useNavigator();
+  const close = useClose();
   const { send } = useSend();
   const page = useRef<WebPageHandle>(null);
   /** Each picture loads the page afresh. */
@@ -103,7 +104,7 @@ export default function PhotoEditor({ currentImage, _parent }: Props) {
     const take = async () => {
       const made = await keepPicture(data);
       _parent?.selectImage?.(made);
-      navigator.pop();
+      close();
     };
     return send(take, () => {
       setBusy(false);
@@ -123,7 +124,7 @@ export default function PhotoEditor({ currentImage, _parent }: Props) {
     if (message?.type === 'exporting') setBusy(true);
     if (message?.type === 'export-failed') setBusy(false);
     if (message?.type === 'image-data') void takePicture(message.data);
-    if (message?.type === 'back') navigator.pop();
+    if (message?.type === 'back') close();
     if (message?.type === 'change-image') {
       navigator.push('imagePicker', { from: 'template', _parent: { selectImage } });
     }

@@ -5,7 +5,7 @@ import type { UserRecord } from '@/api/people';
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { NoData } from '@/kit/NoData';
-import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { useClose, useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useUserId } from '@/models/useRecords';
@@ -47,6 +47,7 @@ export default function Chat({ toUser }: Props) {
 
 function ChatWith({ toUser }: Props) {
   const navigator = useNavigator();
+  const close = useClose();
   const [talk] = useState(() => Talk.with(toUser?.chatId ?? ''));
   const { lines, conversation, isLoading, isLoadingOlder, hasOlder } = useSyncExternalStore(talk.watch, talk.getState);
   const known = usePartner(conversation);
@@ -61,13 +62,13 @@ function ChatWith({ toUser }: Props) {
       if (!isThere) return;
       if (IMClient.isRefused) alerts.show('现在不能聊天', '通知照常收到');
       else alerts.show('对话创建失败');
-      navigator.pop();
+      close();
     });
     return () => {
       isThere = false;
       talk.close();
     };
-  }, [talk, navigator]);
+  }, [talk, close]);
 
   useFocusMarker('chat');
   const [isFocused, setFocused] = useState(false);

@@ -1,6 +1,6 @@
 import type { ProfileChange, ProfileRecord } from '@/api/account';
 import type { PersonalDetails } from '@/api/people';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose } from '@/kit/screenHooks';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { useSend } from '@/widgets/form/useSend';
@@ -47,7 +47,7 @@ export async function saveProfile(change: Partial<ProfileChange>): Promise<void>
 
 /** Saves changes one at a time. The profile loads again after each; a failure has been told by then. */
 export function useProfileChange({ _parent }: Pick<ProfileProps, '_parent'>) {
-  const navigator = useNavigator();
+  const close = useClose();
   const { send, isSending } = useSend();
   const change = (request: () => Promise<unknown>, onDone: () => void) =>
     send(
@@ -61,7 +61,7 @@ export function useProfileChange({ _parent }: Pick<ProfileProps, '_parent'>) {
   /** For a screen that ends with its one change. */
   function finish() {
     Tools.toast('修改完成.');
-    navigator.pop();
+    close();
   }
   return { change, finish, isLoading: isSending };
 }

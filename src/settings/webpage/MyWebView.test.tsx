@@ -1,4 +1,6 @@
-import { act } from '@testing-library/react-native';
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { act, render } from '@testing-library/react-native';
 
 import { User } from '@/models/User';
 import { WebPage } from '@/platform/WebPage';
@@ -18,4 +20,23 @@ test('a page that has asked for a sign-in learns who it is', async () => {
   expect(address()).toContain('token=null');
   await act(async () => globalThis.User.saveToken({ user_id: 7, username: '', avatar: '', token: 'of-7' }));
   expect(address()).toContain('userid=7&user_id=7&token=of-7');
+});
+
+test('a page that opens a screen over itself and then asks to be closed closes itself', () => {
+  const root = createNavigationContainerRef<Record<string, undefined>>();
+  const Stack = createStackNavigator();
+  render(
+    <NavigationContainer ref={root}>
+      <Stack.Navigator>
+        <Stack.Screen name="home">{() => null}</Stack.Screen>
+        <Stack.Screen name="webview">{() => <MyWebView url="https://quillet.example/event" />}</Stack.Screen>
+        <Stack.Screen name="works">{() => null}</Stack.Screen>
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  act(() => root.navigate('webview'));
+  const { onMessage } = jest.mocked(WebPage).mock.lastCall![0];
+  act(() => root.navigate('works'));
+  act(() => onMessage!('{"type":"pop"}', 'https://quillet.example'));
+  expect(root.getRootState()!.routes.map(({ name }) => name)).toEqual(['home', 'works']);
 });

@@ -7,7 +7,7 @@ import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { OptionSheet } from '@/kit/OptionSheet';
 import { Reload } from '@/kit/Reload';
-import { useBack, useNavigator } from '@/kit/screenHooks';
+import { useBack, useClose, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useKeyboardRoom } from '@/kit/useKeyboardHeight';
@@ -67,7 +67,8 @@ export default function MyWebView({ url: start, title = '', hideNavBar, hideStat
   const [canGoBack, setCanGoBack] = useState(false);
   const keyboardRoom = useKeyboardRoom();
 
-  const close = () => navigator.pop();
+  // A page may open a screen over itself and close then.
+  const close = useClose();
   function goBack() {
     if (canGoBack) page.current?.goBack();
     else close();
