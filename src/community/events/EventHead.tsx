@@ -10,6 +10,7 @@ import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
+import { openFromOutside } from '@/services/navigation/outside';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -71,7 +72,7 @@ function RankBar({ topic, subject }: Pick<Props, 'topic' | 'subject'>) {
               label="获奖名单"
               icon={prizeIcon}
               onPress={() =>
-                navigator.push('webview', { url: topic.winning_url, title: '获奖名单', hideNavBar: false })
+                openFromOutside('webview', { url: topic.winning_url, title: '获奖名单', hideNavBar: false })
               }
             />
           ) : null}

@@ -7,13 +7,14 @@ import { tellSeen } from '@/feed/list/tellSeen';
 import { BasePage } from '@/kit/BasePage';
 import { Loading } from '@/kit/Loading';
 import { RisingPanel } from '@/kit/RisingPanel';
-import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { useClose, useFocus, useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';
+import { openFromOutside } from '@/services/navigation/outside';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { EmptyList } from '@/widgets/EmptyList';
@@ -44,14 +45,14 @@ declare module '@/services/navigation/routes' {
 
 /** An event, with the works that take part in it. */
 export default function WorksEvents({ topicId, subject }: Props) {
-  const navigator = useNavigator();
+  const close = useClose();
   useEffect(() => Tools.UMeng.Event('EventTopicInfo'), []);
   const { value: topic, hasFailed } = useLoad(() => ask(API.talkInfo, { id: Number(topicId) }), topicId);
   useEffect(() => {
     if (!hasFailed) return;
     Tools.toast('获取话题信息出了点问题，请重试', { position: 'center' });
-    navigator.pop();
-  }, [hasFailed, navigator]);
+    close();
+  }, [hasFailed, close]);
   return (
     <BasePage navBarHidden statusBarStyle="default">
       {topic ? <EventPage key={topic.result.id} topic={topic.result} subject={subject} /> : <Loading />}
@@ -136,7 +137,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
   }
   function showRules() {
     Tools.UMeng.Event('EventIntro');
-    navigator.push('webview', { url: topic.explain_url.trim(), hideNavBar: false });
+    openFromOutside('webview', { url: topic.explain_url, hideNavBar: false });
   }
   const shareEvent = () =>
     share.current?.toggleShare(

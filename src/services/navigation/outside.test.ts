@@ -21,9 +21,10 @@ it.each([
     { user_id: 7, props: { title: '一' } },
   ],
   ['webview', { url: 'https://a.test/' }, { url: 'https://a.test/' }],
+  [' webview ', { url: ' https://a.test/\n', title: '一' }, { url: 'https://a.test/', title: '一' }],
 ])('opens %s with %j', (route, sent, params) => {
   expect(openFromOutside(route, sent)).toBe(true);
-  expect(push).toHaveBeenCalledWith(route, params);
+  expect(push).toHaveBeenCalledWith(route.trim(), params);
 });
 
 it.each([

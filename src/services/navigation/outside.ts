@@ -14,9 +14,13 @@ const steers = (key: string) =>
 const isRecord = (value: unknown): value is RouteParams =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** Editors enter blanks beside an address, a name or an id. */
+const trimmed = (value: unknown) => (typeof value === 'string' ? value.trim() : value);
+
 /** Without what would steer the app itself, such as skipping the sign-in or swapping the screen drawn. */
 function harmless({ props, ...params }: RouteParams): RouteParams {
-  const kept = Object.fromEntries(Object.entries(params).filter(([key]) => !steers(key)));
+  const given = Object.entries(params).filter(([key]) => !steers(key));
+  const kept = Object.fromEntries(given.map(([key, value]) => [key, trimmed(value)]));
   return isRecord(props) ? { ...kept, props: harmless(props) } : kept;
 }
 
@@ -35,7 +39,8 @@ const isWebAddress = (url: unknown) => typeof url === 'string' && /^https?:\/\//
  * Opens a screen with params that may be anything, also JSON text. False when there is no such screen, or
  * when it can't be opened with them.
  */
-export function openFromOutside(route: unknown, sent?: unknown): boolean {
+export function openFromOutside(named: unknown, sent?: unknown): boolean {
+  const route = trimmed(named);
   const params = read(sent);
   if (typeof route !== 'string' || !registeredRoutes.has(route) || !isRecord(params)) return false;
   const kept = harmless(params);
