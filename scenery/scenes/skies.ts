@@ -94,7 +94,7 @@ export const skies: Shot[] = [
   },
   {
     name: 'dunes',
-    title: '沙如雪',
+    title: '沙海',
     tags: '旅行 风景 诗词',
     categories: '山水 极简',
     shows: '沙漠 沙丘 光影',

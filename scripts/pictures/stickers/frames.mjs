@@ -26,7 +26,7 @@ const frames = {
   stamp: ['邮票', '邮票 相框', 96, 128, stamp(96, 128, 9)],
   stampWide: ['横邮票', '邮票 相框', 128, 96, stamp(128, 96, 9)],
   stampSquare: ['方邮票', '邮票 相框', 104, 104, stamp(104, 104, 9)],
-  stampChina: ['中国邮票', '邮票 相框', 96, 128, without(letters('中国邮政 CHINA', 48, 122, 6.6, { font: hands.song, weight: 700 }), fill(perforated(96, 128) + box(8, 8, 80, 106)))],
+  stampChina: ['中国邮票', '邮票 相框', 96, 128, without(letters('中国 CHINA', 48, 122, 6.6, { font: hands.song, weight: 700 }), fill(perforated(96, 128) + box(8, 8, 80, 106)))],
   stampRed: ['红邮票', '邮票 相框', 96, 128, patch(perforated(96, 128) + box(9, 9, 78, 110), colour.paper) + ink(box(11.5, 11.5, 73, 105), 2, colour.red), false],
   polaroid: ['拍立得', '相框 白边', 100, 120, fill(box(0, 0, 100, 120, 1.5) + box(7, 7, 86, 86)) ],
   polaroidWords: ['拍立得·今日', '相框 白边', 100, 120, patch(box(0, 0, 100, 120, 1.5) + box(7, 7, 86, 86), colour.paper) + letters('好天气　好心情', 50, 111, 12, { font: hands.running, colour: colour.ink }), false],

@@ -35,7 +35,7 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:438;left:164', author({ size: 11, width: 190, color: grey })],
   ]),
 
-  design('月下', { tags: '诗词 夜色 圆形 深色', photo: 'aurora', ground: '#182230' }, [
+  design('月下', { tags: '诗词 夜色 圆形 深色', photo: 'moon-clouds', ground: '#182230' }, [
     ['top:44;left:67', photo(241, 241, 120)],
     ['top:36;left:59', 'width:257;height:257;border-radius:129;border-width:1;border-color:#c9b889'],
     ['top:318;left:37', poem({ size: 21, width: 301, room: 112, gap: 11, align: 'center', color: '#f1e9d2', font: 'Zhushi', spacing: 3 })],

@@ -88,7 +88,7 @@ function like(data: RequestData, call: Call) {
 export const moods: Feature = {
   name: 'moods',
   tables: [moodTables, endOfThreads('moodComments'), moodKinds, likesByAuthor, moodCommentsByThread, roughPlaces],
-  samples: [addSampleMoods, correctSampleMoods],
+  samples: [addSampleMoods, correctSampleMoods, correctSampleMoods],
   endpoints: [
     on(api.moodWall.list, (data, call) => ({
       result: data.mode === 'random' ? randomMoods(call) : latestMoods(call, whole(data.page)),

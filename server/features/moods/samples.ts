@@ -41,11 +41,11 @@ export function addSampleMoods(service: Service) {
 }
 
 /** In folders of before. */
-export const correctSampleMoods = ({ db }: Service) =>
-  void sql(db, 'UPDATE moods SET content = ? WHERE content = ?').run(
-    '三百公里的搓板路，导航说“道路通畅”。',
-    '三百公里的炮弹坑，导航说“道路通畅”。',
-  );
+export function correctSampleMoods({ db }: Service) {
+  const write = sql(db, 'UPDATE moods SET content = ? WHERE content = ?');
+  write.run('三百公里的搓板路，导航说“道路通畅”。', '三百公里的炮弹坑，导航说“道路通畅”。');
+  write.run('机器印的，也敢叫香云纱。', '机器绣的，也敢叫香云纱。');
+}
 
 interface Sample {
   id: number;

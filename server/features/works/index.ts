@@ -250,5 +250,5 @@ export const works: Feature = {
   ],
 
   routes: serveWorksPages,
-  samples: [addSampleWorks, addSampleMedia, redrawPosters, mendStickers, renewVerses],
+  samples: [addSampleWorks, addSampleMedia, redrawPosters, mendStickers, renewVerses, renewVerses],
 };
