@@ -101,14 +101,23 @@ async function draw(canvas: ReactElement): Promise<void> {
   expect(faultsOf(screen.toJSON())).toEqual([]);
 }
 
+async function keepPhoto(canvas: CanvasEditor): Promise<[WorkingDraft, () => unknown]> {
+  await draw(<PageCanvas canvas={canvas} />);
+  await act(async () => canvas.onAddComponent(createArtText()));
+  const draft = draftOfPages([canvas.state.document], 0);
+  return [draft, () => firstPages({ template: draft, publicationId: 'a' })];
+}
+
 const ways: Record<string, (chance: Chance) => Promise<[WorkingDraft, () => unknown]>> = {
-  async photo(chance) {
+  photo(chance) {
     const template = spoil(chance.oneOf(photoDesigns).content, chance) as never;
-    const canvas = new CanvasEditor(firstPages({ template })[0].document);
-    await draw(<PageCanvas canvas={canvas} />);
-    await act(async () => canvas.onAddComponent(createArtText()));
-    const draft = draftOfPages([canvas.state.document], 0);
-    return [draft, () => firstPages({ template: draft, publicationId: 'a' })];
+    return keepPhoto(new CanvasEditor(firstPages({ template })[0].document));
+  },
+  async 'open photo'(chance) {
+    const image = { uri: 'https://own.test/photo.jpg', width: 1080, height: 1440 };
+    const canvas = new CanvasEditor(firstPages({ image })[0].document);
+    await act(async () => canvas.onSetTemplate(spoil(chance.oneOf(photoDesigns).content, chance) as never));
+    return keepPhoto(canvas);
   },
   async markup(chance) {
     const element = spoil({ ...chance.oneOf(Object.values(ElementRegistry)), name: 'added' }, chance);

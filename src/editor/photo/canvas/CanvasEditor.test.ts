@@ -110,3 +110,16 @@ it('gives a cropped picture a box of its own proportions, about the same middle'
   expect([data.uri, style.width! / style.height!]).toEqual(['c.jpg', expect.closeTo(4)]);
   expect(middle()).toEqual(before.map((side) => expect.closeTo(side)));
 });
+
+it('takes words, and can be kept, after a template whose parts have no more than their kinds need', () => {
+  globalThis.User = { isLogin: false } as typeof User;
+  const signature = { id: 1, type: 'watermark', position: { x: 9, y: 9 }, style: { width: 100, height: 30 } };
+  const box = { type: 'view', style: { width: '100%', height: 60 } };
+  canvas.onSetTemplate({ version: 'v2', width: 750, height: 1000, components: [signature, null, box] } as never);
+  canvas.onAddSentence({ content: '床前明月光' });
+  expect(canvas.getDocument().components.map(({ type, data }) => data.text ?? type)).toEqual([
+    'watermark',
+    'view',
+    '床前明月光',
+  ]);
+});

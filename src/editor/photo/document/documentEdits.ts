@@ -2,13 +2,13 @@
  * The edits of a picture document. Each gives a new document, in which whatever didn't change is the
  * very same record as before: undo steps share it, and views of it aren't drawn again.
  */
-import { withoutPrivatePictures } from '@/templates/outsidePictures';
 
 import { type MaskLayer, newText, type PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';
 import { changeProportions, resizeCanvas, scaleDocument } from './canvasResize';
 import { canvasFor } from './photoDocument';
+import { readDocument } from './readDocument';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 
 /** The photo's place. */
@@ -98,7 +98,7 @@ export function applyTemplate(
   template: PhotoDocument,
   { withItsPicture, avatar }: TemplateChoice,
 ): PhotoDocument {
-  const checked = withoutPrivatePictures(template, document);
+  const { pages: _, ...checked } = readDocument(template, document);
   const { uri, width, height } = checked.defaultImage ?? {};
   const photo = defaultPicture(document);
 

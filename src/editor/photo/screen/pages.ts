@@ -2,7 +2,6 @@
 import type { TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import type { PhotoDraft } from '@/templates/draftRecords';
-import { withoutPrivatePictures } from '@/templates/outsidePictures';
 
 import type { PictureRecord } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
@@ -10,7 +9,7 @@ import type { ComingWorkParams } from '../../workbench/useComingWork';
 import { convertTemplate } from '../document/convertTemplate';
 import { changePhoto, withAvatar, withDefaultImage } from '../document/documentEdits';
 import { barePhoto, photoDocument } from '../document/photoDocument';
-import { readableComponents } from '../document/readableComponents';
+import { readDocument } from '../document/readDocument';
 import type { DraftDocument, PhotoDocument } from '../document/types';
 
 export interface PhotoEditorParams extends ComingWorkParams {
@@ -42,12 +41,6 @@ export const newPage = (picture: PictureRecord, sentence?: SentenceRecord): Page
   document: photoDocument({ template: barePhoto, image: picture, sentence }),
 });
 
-const readable = ({ pages, ...page }: PhotoDocument): PhotoDocument => ({
-  ...page,
-  components: readableComponents(page.components) as PhotoDocument['components'],
-  ...(pages && { pages: pages.map(readable) }),
-});
-
 export function firstPages({
   template,
   image,
@@ -60,7 +53,7 @@ export function firstPages({
   if (isBatch) return images.map((picture) => newPage(picture, sentences?.[0]));
   if (!template) return [newPage(image!, sentences?.[0] ?? startingSentence)];
   const isDraft = publicationId !== undefined;
-  const { pages, ...document } = readable(withoutPrivatePictures(convertTemplate(template, image), image, isDraft));
+  const { pages, ...document } = readDocument(convertTemplate(template, image), image, isDraft);
   const open = (page: PhotoDocument) => {
     const own = isDraft || !User.isLogin ? page : withAvatar(page, User.avatar);
     return { ...own, components: withOwnIds(own.components) };

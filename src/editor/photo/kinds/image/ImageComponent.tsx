@@ -57,9 +57,7 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
   const filling = { width: '100%', height: '100%', opacity: style.opacity, borderRadius: corner } as const;
   const masks: string[] = data.maskImage ? data.maskImage.split(',') : [];
   const firstMaskTint =
-    data.maskTintColor === 'templateBackgroundColor'
-      ? (page.backgroundColor ?? '#fff')
-      : (data.maskTintColor ?? undefined);
+    data.maskTintColor === 'templateBackgroundColor' ? (page.backgroundColor ?? '#fff') : data.maskTintColor;
 
   return (
     <ComponentFrame {...edits.frame} label={component.elementId ? '贴纸' : '照片'} onScale={edits.scale('style')}>

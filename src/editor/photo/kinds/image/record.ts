@@ -36,7 +36,7 @@ export interface ImageRecord extends ComponentRecord {
     /** Pictures that lie over it, separated by commas. */
     maskImage?: string;
     /** Of the first; "templateBackgroundColor": the document's ground. */
-    maskTintColor?: string | null;
+    maskTintColor?: string;
     maskResizeMode?: ResizeMode;
   };
   canChangeColor?: boolean;
@@ -70,7 +70,7 @@ export function createImage({
       uri,
       resizeMode: resizeMode as ResizeMode,
       maskImage,
-      maskTintColor: maskStyle ? 'templateBackgroundColor' : null,
+      maskTintColor: maskStyle ? 'templateBackgroundColor' : undefined,
     },
     style,
     containerStyle: {},

@@ -1,0 +1,103 @@
+/**
+ * The values of documents, which come from other people, from designers and from older versions of the app. Each gets the
+ * type that the editor reckons with and that phones draw: a text where a number belongs, or the other way round, ends an
+ * app on Android. What can't be read is left out, as if nobody had set it.
+ */
+import type { Size } from '../../component';
+import { dayText } from '../kinds/date/record';
+
+export type Values = Record<string, any>;
+
+export const isRecord = (value: unknown): value is Values =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** What percentages are parts of. */
+export type Whole = Partial<Size & { radius: number }>;
+
+function wholeOf(name: string, { width, height, radius }: Whole): number | undefined {
+  if (name === 'opacity') return 1;
+  if (name.endsWith('Radius')) return radius;
+  return /^(y|top|bottom)$|height$/i.test(name) ? height : width;
+}
+
+/** Also "12", "12px" and "50%". */
+function readNumber(value: unknown, whole?: number): number | undefined {
+  if (typeof value === 'number') return Number.isFinite(value) ? value : undefined;
+  const [, digits, unit] = /^\s*([-+]?(?:\d+\.?\d*|\.\d+))\s*(px|%)?\s*$/i.exec(readText(value) ?? '') ?? [];
+  if (!digits) return undefined;
+  return unit === '%' ? whole && (Number(digits) / 100) * whole : Number(digits);
+}
+
+const readText = (value: unknown) => (['string', 'number'].includes(typeof value) ? String(value) : undefined);
+
+const isStep = (step: unknown) =>
+  isRecord(step) &&
+  Object.entries(step).every(([name, value]) =>
+    /^(rotate|skew)/.test(name)
+      ? /^-?[\d.]+(deg|rad)$/.test(value)
+      : /^(scale|translate)[XY]?$/.test(name) && typeof value === 'number',
+  );
+
+const hasPlace = (value: unknown) => isRecord(value) && isRecord(value.position) && isRecord(value.style);
+
+type Reader = (value: unknown, name: string, whole: Whole) => unknown;
+
+/** By the names of values, which mean the same in all kinds of components. The first that fits counts; all others are texts. */
+const readers: [RegExp, Reader][] = [
+  [/^(id|elementId)$/, (value) => value],
+  [
+    /^([xy]|opacity|zIndex|elevation|flex|flexGrow|flexShrink|aspectRatio|fontSize|lineHeight|letterSpacing|\w*Scale)$/,
+    (value, name, whole) => readNumber(value, wholeOf(name, whole)),
+  ],
+  [
+    /^(size|weight|bold|skewX|index|shapeIndex|canvasId|isStretching|strokeWidth|\w*(Shadow|shadow)(Radius|Opacity|Offset[XY])|overlayOffset[XY])$/,
+    (value) => readNumber(value),
+  ],
+  [
+    /^(\w*([wW]idth|[hH]eight|Radius)|left|top|right|bottom|start|end|inset\w*|flexBasis|\w*[gG]ap|margin\w*|padding\w*)$/,
+    (value, name, whole) =>
+      name.startsWith('margin') && value === 'auto' ? value : readNumber(value, wholeOf(name, whole)),
+  ],
+  [
+    /^(is[A-Z]\w*|can[A-Z]\w*|disable[A-Z]\w*|draggable|traditionalChinese|includeFontPadding)$/,
+    (value) => [true, 1, '1', 'true'].includes(value as string),
+  ],
+  [/^transform$/, (value) => (Array.isArray(value) && value.every(isStep) ? value : undefined)],
+  // Older versions of the app have the time itself.
+  [/^date$/, (value) => (readNumber(value)! > 1e10 ? dayText(new Date(readNumber(value)!)) : readText(value))],
+  [/^(font|position)$/, (value) => (isRecord(value) ? readValues(value) : readText(value))],
+  [
+    /^(viewbox|defaultImage|maskLayer|watermark|item|sentence|signs|before|style|shadowStyle|textStyle|\w+Offset)$/,
+    (value) => (isRecord(value) ? readValues(value) : undefined),
+  ],
+  [
+    /^fitted$/,
+    (value) => (isRecord(value) && hasPlace(value) && hasPlace(value.before) ? readValues(value) : undefined),
+  ],
+  // Younger than any template, and Android ends the app for words in them that it doesn't know.
+  [/^(filter|boxShadow|mixBlendMode|transformOrigin|pointerEvents|experimental_\w+)$/, () => undefined],
+];
+
+/** Large documents have tens of thousands of values, with a few dozen names. */
+const known = new Map<string, Reader>();
+
+function readerOf(name: string): Reader {
+  const reader = known.get(name) ?? readers.find(([names]) => names.test(name))?.[1] ?? readText;
+  known.set(name, reader);
+  return reader;
+}
+
+const readValue = (name: string, value: unknown, whole: Whole = {}): unknown =>
+  value == null ? undefined : readerOf(name)(value, name, whole);
+
+export const withoutEmpty = (values: Values): Values =>
+  Object.fromEntries(Object.entries(values).filter(([, value]) => value !== undefined));
+
+export const readValues = (values: Values, whole?: Whole): Values =>
+  withoutEmpty(
+    Object.fromEntries(Object.entries(values).map(([name, value]) => [name, readValue(name, value, whole)])),
+  );
+
+/** Of a record that also has values of which nobody here knows. */
+export const readNamed = (record: Values, names: string[]): Values =>
+  Object.fromEntries(names.map((name) => [name, readValue(name, record[name])]));
