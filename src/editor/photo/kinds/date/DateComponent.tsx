@@ -15,14 +15,20 @@ import type { DateRecord } from './record';
 
 /** A day, alone or over the element's picture. */
 export function DateComponent(props: RendererProps<DateRecord>) {
-  const { dateType, data } = props.component;
+  const { dateType, data, viewbox = { width: 200, height: 200 } } = props.component;
   const { frame, style } = useComponentEdits(props, (panel) => <DateStylePanel {...panel} />);
   const font = useFont(data.font);
-  const { width = 0 } = inPoints(style);
+  const { width = 0, height = 0 } = inPoints(style);
+  /** Points in a unit of the view box, in which the layout is measured. */
+  const unit = width / viewbox.width;
   /** Its size while it is changed is not worth another copy. */
   const pixels = { width: props.component.style.width ?? 0, height: props.component.style.height ?? 0 };
   const color = style.color || '#fff';
-  const { hasPicture, ...layout } = layOutDate({ ...data, dateType });
+  const { hasPicture, ...layout } = layOutDate({
+    ...data,
+    dateType,
+    picture: { width: viewbox.width, height: height / unit || viewbox.height },
+  });
   return (
     <ComponentFrame {...frame}>
       <View>
@@ -37,7 +43,7 @@ export function DateComponent(props: RendererProps<DateRecord>) {
             />
           </View>
         )}
-        <PlacedTexts {...layout} width={width} color={color} font={data.font ? font : undefined} />
+        <PlacedTexts {...layout} width={layout.box.width * unit} color={color} font={data.font ? font : undefined} />
       </View>
     </ComponentFrame>
   );

@@ -1,4 +1,4 @@
-/** What each layout writes of a day, and where. Lengths are units of its design box. */
+/** What each layout writes of a day, and where. Lengths are units of the component's view box. */
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { charactersOf } from '@/services/characters';
@@ -9,10 +9,9 @@ import { column, type Writing } from '../PlacedTexts';
 import { defaultTaboo } from './record';
 
 interface DateLayout {
-  /** Lies over the element's picture. */
-  hasPicture?: boolean;
-  box: Size;
-  draw: (day: Dayjs, taboo: string) => Writing;
+  /** Its own size; without one it is written over the element's picture. */
+  box?: Size;
+  draw: (day: Dayjs, taboo: string, picture: Size) => Writing;
 }
 
 const english = (day: Dayjs, form: string) => day.locale('en').format(form).toUpperCase();
@@ -57,47 +56,39 @@ const DateLayouts: Record<string, DateLayout> = {
   },
 
   Date5: {
-    hasPicture: true,
-    box: { width: 200, height: 200 },
-    draw: (day) => ({
+    draw: (day, _, { width, height }) => ({
       texts: [
-        { text: english(day, 'MMMM'), x: 100, y: 38, size: 20 },
-        { text: day.format('D'), x: 100, y: 103, size: 100, stretch: 1.25 },
+        { text: english(day, 'MMMM'), x: width / 2, y: 38, size: 20 },
+        { text: day.format('D'), x: width / 2, y: height / 2 + 3, size: 100, stretch: 1.25 },
       ],
     }),
   },
 
   Date6: {
-    hasPicture: true,
-    box: { width: 200, height: 200 },
-    draw: (day) => ({
+    draw: (day, _, { width, height }) => ({
       texts: [
-        { text: english(day, 'MMMM'), x: 184, y: 36, size: 22, anchor: 'end' },
-        { text: day.format('D'), x: 100, y: 100, size: 100, stretch: 1.1 },
-        { text: weekday(day), x: 16, y: 164, size: 22, anchor: 'start' },
+        { text: english(day, 'MMMM'), x: width - 16, y: 36, size: 22, anchor: 'end' },
+        { text: day.format('D'), x: width / 2, y: height / 2, size: 100, stretch: 1.1 },
+        { text: weekday(day), x: 16, y: height - 36, size: 22, anchor: 'start' },
       ],
     }),
   },
 
   Date7: {
-    hasPicture: true,
-    box: { width: 200, height: 200 },
-    draw: (day) => ({
+    draw: (day, _, { width, height }) => ({
       texts: [
-        ...column(LunarCalendar.dayName(day), 171, 100, 26, 31),
+        ...column(LunarCalendar.dayName(day), width - 29, 100, 26, 31),
         { text: day.format('D'), x: 80, y: 82, size: 100, stretch: 1.2 },
-        { text: weekday(day), x: 80, y: 164, size: 26 },
+        { text: weekday(day), x: 80, y: height - 36, size: 26 },
       ],
     }),
   },
 
   Date8: {
-    hasPicture: true,
-    box: { width: 200, height: 130 },
-    draw: (day) => ({
+    draw: (day, _, { width }) => ({
       texts: [
         ...column(weekday(day), 36, 65, 26, 31),
-        { text: day.format('D'), x: 126, y: 65, size: 92, stretch: 1.1 },
+        { text: day.format('D'), x: width - 74, y: 65, size: 92, stretch: 1.1 },
       ],
     }),
   },
@@ -116,17 +107,17 @@ const DateLayouts: Record<string, DateLayout> = {
   },
 };
 
-/** Documents of other origins may name a layout that isn't here. */
-export function layOutDate({
-  dateType = '',
-  date,
-  taboo = defaultTaboo,
-}: {
+interface Given {
   dateType?: string;
   date?: string;
   taboo?: string;
-}) {
-  const { draw, ...layout } = DateLayouts[dateType] ?? DateLayouts.Date5;
+  /** The element's, in units of the view box. */
+  picture: Size;
+}
+
+/** Documents of other origins may name a layout that isn't here. */
+export function layOutDate({ dateType = '', date, taboo = defaultTaboo, picture }: Given) {
+  const { draw, box } = DateLayouts[dateType] ?? DateLayouts.Date5;
   const day = dayjs(date || undefined);
-  return { ...layout, ...draw(day.isValid() ? day : dayjs(), taboo) };
+  return { hasPicture: !box, box: box ?? picture, ...draw(day.isValid() ? day : dayjs(), taboo, picture) };
 }

@@ -11,6 +11,15 @@ it.each([
 });
 
 it.each([
+  ['over its picture', 'Signature1', [200, 80]],
+  ['over it and the room above', 'Signature7', [200, 200]],
+  ['below the middle of a picture that has room at its sides', 'Signature4', [300, 95]],
+])('writes it %s, whatever its proportions', (_, signatureType, place) => {
+  const [{ x, y }] = layOutSignature({ signatureType, viewbox: { width: 400, height: 160 }, text: 'Li Bai' }).texts;
+  expect([x, y]).toEqual(place);
+});
+
+it.each([
   ['Signature', 1],
   ['Signatures', 0.9],
   ['Signature Signature', 9 / 19],

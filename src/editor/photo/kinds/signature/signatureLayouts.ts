@@ -6,8 +6,8 @@ import type { PlacedText } from '../PlacedTexts';
 import type { SignatureRecord } from './record';
 
 interface Layout {
-  /** The middle of the letters, from the component's corner. */
-  place: [x: number, y: number];
+  /** The middle of the letters, from the component's corner. `size`: of the letters. */
+  place: (box: Size, size: number) => [x: number, y: number];
   /** Of the letters, times the record's font size. */
   factor: number;
   turn?: number;
@@ -15,16 +15,20 @@ interface Layout {
   room?: [across: number, down: number];
 }
 
+const inMiddle: Layout['place'] = ({ width, height }) => [width / 2, height / 2];
+/** Above the picture. */
+const atHead: Layout['place'] = ({ width }, size) => [width / 2, 1.5 * size];
+
 const SignatureLayouts: Record<string, Layout> = {
-  Signature1: { place: [101, 55], factor: 1.4 },
-  Signature2: { place: [100, 48], factor: 0.95, turn: -10, room: [1, 2.5] },
-  Signature3: { place: [100, 44], factor: 1, turn: -15, room: [2, 2.5] },
-  Signature4: { place: [120, 65], factor: 0.85, room: [1.5, 1] },
-  Signature5: { place: [80, 14], factor: 0.75 },
-  Signature6: { place: [100, 40], factor: 0.9 },
-  Signature7: { place: [100, 75], factor: 1, room: [1, 2.5] },
-  Signature10: { place: [90, 47], factor: 0.8, room: [1.5, 1] },
-  Signature11: { place: [100, 46], factor: 1 },
+  Signature1: { place: inMiddle, factor: 1.4 },
+  Signature2: { place: atHead, factor: 0.95, turn: -10, room: [1, 2.5] },
+  Signature3: { place: atHead, factor: 1, turn: -15, room: [2, 2.5] },
+  Signature4: { place: ({ width, height }) => [width / 2, height / 2 + 15], factor: 0.85, room: [1.5, 1] },
+  Signature5: { place: ({ width }, size) => [width / 2, 0.6 * size], factor: 0.75 },
+  Signature6: { place: inMiddle, factor: 0.9 },
+  Signature7: { place: inMiddle, factor: 1, room: [1, 2.5] },
+  Signature10: { place: inMiddle, factor: 0.8, room: [1.5, 1] },
+  Signature11: { place: inMiddle, factor: 1 },
 };
 
 /** Longer names are written smaller. A Chinese character is as wide as two letters. */
@@ -50,7 +54,8 @@ export function layOutSignature({ signatureType, text = '', fontSize = 32, viewb
   const { place, factor, turn, room: [across, down] = [1, 1] } = layoutOf(signatureType);
   const box = { width: across * viewbox.width, height: down * viewbox.height };
   const size = fontSize * factor * Math.min(1, fullSize / Math.max(widthOf(text), 1));
-  const words: PlacedText = { text, x: place[0], y: place[1], size, turn };
+  const [x, y] = place(box, fontSize * factor);
+  const words: PlacedText = { text, x, y, size, turn };
   return { box, texts: [words] };
 }
 
