@@ -1,14 +1,20 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { StyleSheet } from 'react-native';
+import { AccessibilityInfo, StyleSheet } from 'react-native';
 import type { ReactTestRendererJSON } from 'react-test-renderer';
 
 import { keyboard } from '@/platform/keyboard';
+import { system } from '@/platform/system';
+import { showBanner } from '@/services/toasts';
 import { toast } from '@/services/tools/feedback';
 import { Screen } from '@/theme/Screen';
 
 import { ToastHost } from './ToastHost';
 
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  act(() => void jest.runAllTimers());
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 it('shows a notice above the keyboard', () => {
   jest.useFakeTimers();
@@ -24,4 +30,18 @@ it('shows a notice above the keyboard', () => {
   expect(bottom()).toBeGreaterThan(300);
   act(() => moveKeyboard(null));
   expect(bottom()).toBe(60);
+});
+
+it.each([
+  ['ios', ['验证码不正确', '林知夏，你好']],
+  // Android reads what comes into the view.
+  ['android', []],
+] as const)('reads each notice out once on %s', (os, expected) => {
+  jest.useFakeTimers();
+  jest.replaceProperty(system, 'os', os);
+  const announce = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions).mockClear();
+  render(<ToastHost />);
+  act(() => toast('验证码不正确'));
+  act(() => void showBanner({ title: '林知夏', line: '你好', onPress: () => undefined }));
+  expect(announce.mock.calls.map(([words]) => words)).toEqual(expected);
 });

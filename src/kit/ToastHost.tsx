@@ -1,6 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { AccessibilityInfo, Animated, StyleSheet, View } from 'react-native';
 
+import { system } from '@/platform/system';
 import { type Banner, hideToast, type Toast, toastStore } from '@/services/toasts';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -37,11 +38,18 @@ interface ViewProps extends Toast {
   keyboardHeight: number;
 }
 
-function ToastView({ id, content, position, bare, opacity = bare ? 1 : 0.9, keyboardHeight }: ViewProps) {
+function ToastView({ id, content, words, position, bare, opacity = bare ? 1 : 0.9, keyboardHeight }: ViewProps) {
   const [fade] = useState(() => new Animated.Value(0));
   useEffect(() => {
     Animated.timing(fade, { toValue: opacity, duration: 200, useNativeDriver: true }).start();
   }, [fade, opacity]);
+
+  const spoken = typeof content === 'string' ? content : words;
+  useEffect(() => {
+    // iPhones know no `aria-live`. What was pressed is named first, which would drown an answer that doesn't wait.
+    if (spoken && system.os === 'ios' && !system.isBrowser)
+      AccessibilityInfo.announceForAccessibilityWithOptions(spoken, { queue: true });
+  }, [spoken]);
 
   const place = position < 0 ? { bottom: Math.max(-position, keyboardHeight + ABOVE_KEYBOARD) } : { top: position };
   if (bare) {

@@ -13,6 +13,8 @@ export interface ToastOptions {
   opacity?: number;
   /** Content that brings its own frame, such as the banner across the top. */
   bare?: boolean;
+  /** What iPhones read out of content that is drawn. */
+  words?: string;
   onHidden?: () => void;
 }
 
@@ -69,7 +71,15 @@ export function showBanner(banner: Banner): ToastHandle | null {
     Siblings.destroy();
     banner.onPress();
   };
-  const toast = showToast({ banner: { ...banner, onPress } }, { position: 0, duration: 5000, bare: true });
+  const toast = showToast(
+    { banner: { ...banner, onPress } },
+    {
+      position: 0,
+      duration: 5000,
+      bare: true,
+      words: `${banner.title}，${banner.line}`,
+    },
+  );
   lastBanner = toast;
   return toast;
 }

@@ -25,6 +25,7 @@ export const offlineNotice = {
       duration: 1_000_000,
       opacity: 1,
       bare: true,
+      words: notice,
       onHidden: () => {
         offlineNotice.netAlerting = false;
       },
@@ -37,6 +38,7 @@ export const offlineNotice = {
   },
 };
 
+const notice = '当前网络不可用，请检查你的网络设置';
 const largestScale = 1.1;
 
 function OfflineRow() {
@@ -47,7 +49,7 @@ function OfflineRow() {
         ⓘ
       </Text>
       <Text allowFontScaling={false} style={[styles.text, { fontSize }]}>
-        当前网络不可用，请检查你的网络设置
+        {notice}
       </Text>
       <Text allowFontScaling={false} style={styles.close}>
         ✕
