@@ -19,15 +19,16 @@ export function WatermarkComponent(props: RendererProps<WatermarkRecord>) {
   const font = useFont(chosenFont);
   if (!settings) return null;
 
+  const words = signatureOf(settings);
   const Signature = SignatureStyles[settings.watermarkType];
   return (
-    <ComponentFrame {...props} onFocus={() => bench.openTool('签名')}>
+    <ComponentFrame {...props} label={`签名 ${words}`} onFocus={() => bench.openTool('签名')}>
       <View style={{ opacity }}>
         <Signature
           scale={watermarkScale(width, size) / Screen.pixelRatio}
           style={{ color, fontFamily: chosenFont && font.family }}
         >
-          {textInFont(signatureOf(settings), font)}
+          {textInFont(words, font)}
         </Signature>
       </View>
     </ComponentFrame>
