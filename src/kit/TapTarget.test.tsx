@@ -165,3 +165,18 @@ it.each([
   onStart!(finger);
   expect(calls).toEqual(expected);
 });
+
+it('is a button to screen readers when it has a name, and what its role says otherwise', () => {
+  render(
+    <>
+      <Touchable aria-label="点赞" onPress={() => undefined} />
+      <Touchable role="tab" aria-label="最新" onPress={() => undefined} />
+      <Touchable accessible={false} aria-label="底" onPress={() => undefined} />
+    </>,
+  );
+  expect(['点赞', '最新', '底'].map((name) => screen.getByLabelText(name).props.role)).toEqual([
+    'button',
+    'tab',
+    undefined,
+  ]);
+});

@@ -118,12 +118,14 @@ function Recogniser(props: TapTargetProps) {
     },
   };
 
+  const isNamed = (view['aria-label'] ?? view.accessibilityLabel) !== undefined;
   return (
     <GestureDetector gesture={gesture}>
       <View
         collapsable={false}
         // VoiceOver finds no picture, unless it is told that this is one thing.
-        accessible={!Screen.isAndroid && (view['aria-label'] ?? view.accessibilityLabel) !== undefined}
+        accessible={!Screen.isAndroid && isNamed}
+        role={isNamed && view.accessible !== false ? 'button' : undefined}
         {...view}
         // iPhones ask the view alone how far it reaches.
         hitSlop={takesLong ? undefined : hitSlop}

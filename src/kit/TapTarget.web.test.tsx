@@ -41,7 +41,7 @@ beforeEach(() => {
     root.render(
       <TapTarget hitSlop={5} testID="mask" accessible={false} onPress={say('mask')}>
         <TapTarget hitSlop={5} testID="row" onPress={say('row')}>
-          <TapTarget hitSlop={5} testID="plain" onPress={say('plain')} />
+          <TapTarget hitSlop={5} testID="plain" aria-selected onPress={say('plain')} />
           <TapTarget hitSlop={5} testID="step" everyTap onPress={say('step')} />
           <TapTarget hitSlop={5} testID="text" onPress={say('text')} onDoublePress={say('edit')} />
           <TapTarget
@@ -106,6 +106,11 @@ it.each([
 
 it('is a button to the keyboard and to screen readers, unless it is a mere surface', () => {
   expect([element('plain'), element('mask')].map((each) => each.getAttribute('role'))).toEqual(['button', null]);
+  // Only tabs and options can be selected.
+  expect(['pressed', 'selected'].map((state) => element('plain').getAttribute(`aria-${state}`))).toEqual([
+    'true',
+    null,
+  ]);
   const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true });
   act(() => void element('plain').dispatchEvent(enter));
   act(() => element('row').click());

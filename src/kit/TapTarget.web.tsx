@@ -12,7 +12,8 @@ import type { TapTargetProps } from './TapTarget.types';
 import { useTaps } from './useTaps';
 
 export function TapTarget(props: TapTargetProps) {
-  const { onPress, onDoublePress, onLongPress, everyTap, hitSlop, accessible, style, ...view } = props;
+  const { onPress, onDoublePress, onLongPress, everyTap, hitSlop, accessible, style, ...others } = props;
+  const { 'aria-selected': isOn, ...view } = others;
   const taps = useTaps(props);
 
   function answerClick(event: React.MouseEvent<HTMLElement>) {
@@ -37,6 +38,8 @@ export function TapTarget(props: TapTargetProps) {
     onClick: answerClick,
     onPointerDown: onLongPress && (() => awaitLongPress(onLongPress)),
     dataSet: { ...tapData(everyTap || onDoublePress !== undefined), ...(!onLongPress && slopData(hitSlop)) },
+    // To browsers a tab or an option is selected, and a button pressed.
+    [view.role ? 'aria-selected' : 'aria-pressed']: isOn,
     ...(isButton && { ref: makeButton, tabIndex: 0, onKeyDown: answerKey }),
   };
   return <View {...(browserProps as object)} {...view} style={[isButton && styles.button, style]} />;
