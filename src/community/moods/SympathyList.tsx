@@ -52,7 +52,7 @@ function Row({ like, side }: { like: MoodLikeRecord; side: Side }) {
   const showMood = () => navigator.push('moodWallDetail', { moodId: mid });
   return (
     <View style={styles.row}>
-      <Touchable onPress={showPerson}>
+      <Touchable aria-label={authorName(like)} onPress={showPerson}>
         <MoodAvatar of={like} size={64} style={styles.avatar} />
       </Touchable>
       <Touchable style={styles.info} onPress={showMood}>

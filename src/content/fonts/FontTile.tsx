@@ -30,8 +30,14 @@ interface Props {
   onSelectFont: (font: FontRecord) => void;
 }
 
-/** Of the app's own fonts. Browsers would fetch the whole files for two characters. */
-const samples: Record<string, ImageSourcePropType> = { Shouji: shouji, Shufa: shufa, Zhushi: zhushi, Zhuanti: zhuanti };
+/** The app's own fonts by key. Browsers would fetch the whole files for two characters. */
+const ownFonts: Record<string, { name: string; sample?: ImageSourcePropType }> = {
+  default: { name: '系统字体' },
+  Shouji: { name: '行书', sample: shouji },
+  Shufa: { name: '草书', sample: shufa },
+  Zhushi: { name: '楷书', sample: zhushi },
+  Zhuanti: { name: '篆书', sample: zhuanti },
+};
 
 /** One font to choose. A font of the server is downloaded when it is first chosen. */
 export function FontTile({ item, selected, size, asksToDownload, onPress, onSelectFont }: Props) {
@@ -78,10 +84,11 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
     setBusy(false);
   }
 
+  const own = item.isLocal ? ownFonts[item.fontName ?? ''] : undefined;
   return (
     <Touchable
       role="radio"
-      aria-label={item.fontName === 'default' ? '系统字体' : item.name}
+      aria-label={own?.name ?? item.name}
       aria-checked={selected}
       aria-busy={isDownloading}
       style={[styles.tile, { width: size, height: size }, selected && styles.selected]}
@@ -93,7 +100,7 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
         </Text>
       ) : (
         <Image
-          source={samples[item.fontName ?? ''] ?? { uri: item.previewV2 || item.preview }}
+          source={own?.sample ?? { uri: item.previewV2 || item.preview }}
           style={styles.preview}
           resizeMode="contain"
           onError={() => setNoPicture(true)}
