@@ -3,7 +3,7 @@ import { StyleSheet, Text as PlatformText, type TextProps as PlatformTextProps, 
 
 import { AppStore } from '@/store/AppStore';
 
-import { tapProps } from './tapProps';
+import { linkProps } from './tapProps';
 import { effectiveScale, scaled, type ScaleLimits } from './textScale';
 
 export interface TextProps extends PlatformTextProps, ScaleLimits {
@@ -21,7 +21,7 @@ export const Text = memo(function Text({ maxScale, withoutScale, style, onPress,
   return (
     <PlatformText
       {...props}
-      {...(onPress && tapProps(onPress))}
+      {...(onPress && linkProps(onPress))}
       style={[style, scaledStyle(style, scale)]}
       allowFontScaling={false}
     />

@@ -16,3 +16,6 @@ export const tapProps = (onPress: OnPress, everyTap?: boolean) => ({
     onPress(event);
   },
 });
+
+/** For a text that takes taps, which phones make a link by themselves. */
+export const linkProps = tapProps;
