@@ -99,3 +99,25 @@ it('makes and publishes a picture with words', async () => {
   await press('button 发布');
   await arrive('继续编辑');
 });
+
+it('goes by tabs and screens, knows where it was, and writes on after a message has gone', async () => {
+  page = await app.openAs(2);
+  await press('tab 消息');
+  await arrive('通知');
+  // Not through the endless feed behind it.
+  await press('button 消息设置');
+  await until(async () => (await reached()) === '');
+  const title = () => page.evaluate(() => `${document.activeElement!.tagName} ${document.activeElement!.textContent}`);
+  expect(await title()).toBe('H1 消息设置');
+  await page.keyboard.press('Escape');
+  await until(async () => (await reached()) === 'button 消息设置');
+
+  await press('button 林知夏');
+  const field = page.getByPlaceholder('发送消息');
+  await field.focus();
+  await untilStill(page);
+  await page.keyboard.type('你好');
+  await press('button 发送');
+  await page.keyboard.type('在吗');
+  await until(async () => (await field.inputValue()) === '在吗');
+});

@@ -1,6 +1,9 @@
 import { type BottomTabBarProps, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { useNavigationState } from '@react-navigation/native';
+import type { ReactNode } from 'react';
 import { type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 
+import { outOfReach } from '@/kit/outOfReach';
 import { tapProps } from '@/kit/tapProps';
 import { IndexTabItem } from '@/messages/IndexTabItem';
 import { system } from '@/platform/system';
@@ -85,7 +88,11 @@ const options = { headerShown: false, tabBarPosition: system.isBrowser ? 'top' :
 
 function HomeTabs({ tabs }: { tabs: Tabs }) {
   return (
-    <Tab.Navigator tabBar={(bar) => <TabBar {...bar} tabs={tabs} />} screenOptions={options}>
+    <Tab.Navigator
+      tabBar={(bar) => <TabBar {...bar} tabs={tabs} />}
+      screenOptions={options}
+      screenLayout={({ route, children }) => <TabPage route={route.key}>{children}</TabPage>}
+    >
       {Object.entries(tabs).map(([route, { screen, props, needsLogin, isLazy = false }]) => (
         <Tab.Screen
           key={route}
@@ -111,6 +118,16 @@ function HomeTabs({ tabs }: { tabs: Tabs }) {
   );
 }
 
+/** Those behind the one in front stay as they are, and where they were scrolled to. */
+function TabPage({ route, children }: { route: string; children: ReactNode }) {
+  const isInFront = useNavigationState(({ routes, index }) => routes[index].key === route);
+  return (
+    <View {...outOfReach(!isInFront)} style={styles.page}>
+      {children}
+    </View>
+  );
+}
+
 function TabBar({ tabs, state, navigation }: BottomTabBarProps & { tabs: Tabs }) {
   return (
     <View role="tablist" style={styles.bar}>
@@ -126,7 +143,8 @@ function TabBar({ tabs, state, navigation }: BottomTabBarProps & { tabs: Tabs })
             key={route.key}
             role="tab"
             aria-selected={isSelected}
-            aria-label={title || '创作'}
+            // Others are named by their title, and by how much is unread.
+            aria-label={title ? undefined : '创作'}
             style={styles.cell}
             {...tapProps(press)}
           >
@@ -139,6 +157,7 @@ function TabBar({ tabs, state, navigation }: BottomTabBarProps & { tabs: Tabs })
 }
 
 const styles = StyleSheet.create({
+  page: { flex: 1 },
   bar: {
     flexDirection: 'row',
     height: Screen.tabbarHeight,

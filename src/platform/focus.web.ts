@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 
 /** Browsers move the focus to whatever is pressed, which closes the keyboard before the press counts. */
 export const keepFocus: object = {
@@ -16,6 +16,19 @@ function giveBack(view: HTMLElement, frames = FRAMES) {
   view.focus({ preventScroll: true });
   if (document.activeElement !== view && frames > 0) requestAnimationFrame(() => giveBack(view, frames - 1));
 }
+
+const usesFingers = matchMedia('(pointer: coarse)');
+const isField = (element: Element | null) => element?.matches('input, textarea') ?? false;
+
+/** Whether the last thing that somebody did here was done with a key, and not one of a keyboard on the screen. */
+let isByKeys = false;
+const options = { capture: true, passive: true };
+document.addEventListener(
+  'keydown',
+  ({ target }) => (isByKeys = !(usesFingers.matches && isField(target as Element))),
+  options,
+);
+document.addEventListener('pointerdown', () => (isByKeys = false), options);
 
 const focused = () => document.activeElement as HTMLElement | null;
 
@@ -37,10 +50,24 @@ export function useTakenFocus(isOpen: boolean, _keepsKeyboard?: boolean): object
 export function keepFocusOfScreen(): () => void {
   const before = focused();
   // Nobody wants a keyboard to come up with the screen.
-  const opensKeyboard = matchMedia('(pointer: coarse)').matches && before?.matches('input, textarea');
-  if (!before || opensKeyboard) return () => undefined;
+  if (!before || (usesFingers.matches && isField(before))) return () => undefined;
   return () => {
     focused()?.blur();
     giveBack(before);
   };
 }
+
+/** Who came by keyboard goes on there, and hears where they are. Fingers and mice leave the focus alone. */
+export function useArrival(isNewScreen: boolean): object {
+  const ref = useRef<HTMLElement>(null);
+  const [isWanted] = useState(isNewScreen);
+  useEffect(() => {
+    if (!isWanted || !isByKeys) return;
+    // By then the screen below has noted where it was left.
+    const frame = requestAnimationFrame(() => ref.current?.focus({ preventScroll: true }));
+    return () => cancelAnimationFrame(frame);
+  }, [isWanted]);
+  return { ref, tabIndex: -1 };
+}
+
+export const isOnButton = () => !usesFingers.matches && (focused()?.matches('[role="button"]') ?? false);

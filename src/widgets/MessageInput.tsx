@@ -7,6 +7,7 @@ import type { MentionRecord } from '@/models/mentionMarkup';
 import type { PictureReference } from '@/models/pickedPictures';
 import { backKey } from '@/platform/backKey';
 import type { Unsubscribe } from '@/platform/contracts';
+import { isOnButton } from '@/platform/focus';
 import { keyboard } from '@/platform/keyboard';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -221,6 +222,8 @@ export class MessageInput extends Base<Props, State> {
     const { displayText, text, mentions } = this.written;
     if (displayText === this.sent) return;
     const { sendMessage, enableMention, draftKey } = this.props;
+    // The button goes with the text: who came to it by the tab key goes on in the field.
+    const cameByKeys = isOnButton();
     this.hideNotice.startPost();
     if (await sendMessage(text, enableMention ? mentions : undefined)) {
       // At once: the bar may go before its field is cleared.
@@ -231,6 +234,7 @@ export class MessageInput extends Base<Props, State> {
     } else {
       this.hideNotice.endPost();
     }
+    if (cameByKeys) this.focus();
     this.showPosting();
   };
 
