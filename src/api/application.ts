@@ -33,10 +33,28 @@ export interface AppShareRecord {
   shareTips?: string;
 }
 
+/** What the servers switch on and off, and show. */
+export interface ServerConfig {
+  /** Absent: on. */
+  enableWechat?: boolean;
+  enableTips?: boolean;
+  enableDonate?: boolean;
+  promotion?: { qrIcon?: string; logoIcon?: string };
+  splash?: LaunchSplash;
+}
+
+/** A picture for the start of the app. */
+export interface LaunchSplash {
+  images: string[];
+  /** Unix seconds. */
+  endAt: number;
+  [field: string]: unknown;
+}
+
 export const applicationEndpoints = ({ host }: Bases) => ({
   report: at<Report, object>(`${host}works/report`),
   checkVersion: at<object, Record<string, any>>(`${host}checkVersion`),
-  getConfig: at<object, Record<string, any>>(`${host}getConfig`),
+  getConfig: at<object, ServerConfig>(`${host}getConfig`),
   feedback: at<{ feedback: string; sendId: string }, { feedback?: FeedbackRecord }>(`${host}feedback`),
   getFeedbacks: at<Page, { feedbacks?: FeedbackRecord[] }>(`${host}feedback/list`),
   deleteFeedbacks: at<{ feedback_id: number }, object>(`${host}feedback/delete`),

@@ -56,7 +56,7 @@ export interface PlainComment {
   /** Unix seconds. */
   create_at: number;
   likes?: number;
-  is_like?: boolean | number;
+  is_like?: boolean;
   attachments?: CommentPicture[];
   /** Whom it answers. */
   comment_user?: { user_id: number; user_name: string };

@@ -9,6 +9,21 @@ export type Answered<Url> =
       : Fields & { result?: string }
     : Record<string, any>;
 
+/** What a refusal may say, beside what its endpoint names. */
+export interface Refused {
+  message?: string;
+  /** The sign-in has ended, or there is none. */
+  isSignedOut?: boolean;
+  forceLogout?: boolean;
+  /** The account is closed to its owner, who is told nothing. */
+  banned?: boolean;
+  /** It was sent before, and has arrived. */
+  isThere?: boolean;
+  /** The order will never be paid, and where money came it went back. */
+  isClosed?: boolean;
+  isReturned?: boolean;
+}
+
 /** `at<Asked, Answered>(address)`: both the app's calls and the service's handler are checked against it. */
 export const at = <Fields, Reply>(address: string) => address as Endpoint<Fields, Reply>;
 

@@ -1,4 +1,5 @@
 /** What the server switches on and off, for as long as the app runs. */
+import type { LaunchSplash } from '@/api/application';
 import { ask } from '@/models/ask';
 import { serviceTime } from '@/platform/clock';
 import { keyValue } from '@/platform/keyValue';
@@ -29,14 +30,6 @@ export async function fetchConfig(): Promise<void> {
 export async function readListType(): Promise<void> {
   const stored = await Settings.getItem<{ listType?: string }>('discover-list-type').catch(() => null);
   if (stored?.listType) globalThis.discoverListType = 'grid';
-}
-
-/** The server's picture for the start of the app. */
-interface LaunchSplash {
-  images: string[];
-  /** Unix seconds. */
-  endAt: number;
-  [field: string]: unknown;
 }
 
 const key = 'launch-splash';

@@ -69,7 +69,7 @@ export function commentOf({
     ...plain,
     content: hasOnlyPictures ? '' : plain.content?.trim(),
     user: { user_id, username: user_name, avatar },
-    hasLiked: Number(is_like) === 1,
+    hasLiked: is_like,
     // Who goes on in their own thread answers nobody.
     reply: answered && answered.user_id !== user_id ? { user: answered } : reply,
     replyList: replyList?.map(commentOf),

@@ -204,7 +204,7 @@ test('comments of talks and moods become comments like all others', () => {
     avatar: '',
     content: ' 好 ',
     create_at: 1,
-    is_like: 1,
+    is_like: true,
   };
   const picture = { type: 'image' as const, uri: '/1', width: 1, height: 1 };
   const answer = { ...plain, id: 2, root_id: 1, comment_user: { user_id: 7, user_name: '晚风' } };

@@ -24,7 +24,7 @@ export function usePartner(conversation: ChatConversation | undefined): UserReco
     if (!conversation) return;
     const userId = conversation.getUserId();
     conversation.getUserInfo().then(
-      ({ user }) => partners.set(userId, user),
+      ({ user }) => partners.set(userId, user ?? null),
       (failure) => {
         if (failure?.message === '没有找到该用户') partners.set(userId, null);
       },

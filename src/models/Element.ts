@@ -28,7 +28,7 @@ export class Element extends Model {
   /** What is known of them without asking the server. */
   static async knownCategories(): Promise<ElementCategory[]> {
     if (Element.componentsList) return Element.componentsList.category;
-    const stored = await Settings.getItem<{ category?: ElementCategory[] }>('elements').catch(() => null);
+    const stored = await Settings.getAnswer<{ category?: ElementCategory[] }>('elements').catch(() => null);
     return stored?.category ?? [];
   }
 

@@ -1,3 +1,4 @@
+import type { ServerConfig } from '@/api/application';
 import type { LoginRecord, UserRecord } from '@/api/people';
 import type { GeoPoint, LocationRecord } from '@/api/places';
 import { deployment } from '@/platform/deployment';
@@ -59,7 +60,7 @@ interface UserFields
   blacklists?: number[];
   alertConfig?: LoginRecord['alertConfig'];
   /** Set at start-up, when the server has something to promote. */
-  promotion?: { qrIcon?: string; logoIcon?: string };
+  promotion?: ServerConfig['promotion'];
   /** As the markup template editor saw it last. */
   weather?: unknown;
 }

@@ -4,8 +4,8 @@
  */
 import type { SentenceRecord } from '@/api/sentences';
 import { wait } from '@/platform/promises';
-import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
+import { Settings } from '@/services/Settings';
 
 import { ask } from './ask';
 
@@ -31,10 +31,10 @@ export function requestFeatureSentences(): Promise<void> {
 
 async function refresh() {
   const { list, taboos } = await ask(API.featureSentences);
-  await Promise.all([Config.setItem('feature-sentences', list), Config.setItem('taboos', taboos)]);
+  await Promise.all([Settings.setItem('feature-sentences', list), Settings.setItem('taboos', taboos)]);
 }
 
-const readList = () => Config.getItem<SentenceRecord[]>('feature-sentences').catch(() => null);
+const readList = () => Settings.getAnswer<SentenceRecord[]>('feature-sentences').catch(() => null);
 
 /** For a first list, in milliseconds. */
 const patience = 500;

@@ -37,7 +37,7 @@ async function moveToken(record: LoginRecord): Promise<void> {
 }
 
 async function read(): Promise<LoginRecord | null> {
-  const record = await Settings.getItem<LoginRecord | ''>(recordKey);
+  const record = await Settings.getAnswer<LoginRecord | ''>(recordKey);
   if (!record) return null;
   if (record.token) {
     await moveToken(record).catch(() => undefined);
@@ -54,7 +54,7 @@ export const loginStore = {
   /** Who has come in place of this user in another tab: null for nobody, undefined when all is as it was. */
   readSuccessor: (userId: number) =>
     inOrder(async () => {
-      const stored = await Settings.getItem<LoginRecord | ''>(recordKey);
+      const stored = await Settings.getAnswer<LoginRecord | ''>(recordKey);
       if (stored === '') return null;
       return stored && idOf(stored) !== userId ? ((await read()) ?? undefined) : undefined;
     }),
@@ -64,14 +64,14 @@ export const loginStore = {
   /** Keeps what has changed, unless somebody has signed out or in in another tab meanwhile. */
   refresh: (record: LoginRecord) =>
     inOrder(async () => {
-      const stored = await Settings.getItem<LoginRecord | ''>(recordKey);
+      const stored = await Settings.getAnswer<LoginRecord | ''>(recordKey);
       if (stored === null || (stored && idOf(stored) === idOf(record))) await write(record);
     }),
 
   /** Forgets this user; somebody else may have signed in in another tab by now. */
   clear: (userId: number) =>
     inOrder(async () => {
-      const stored = await Settings.getItem<LoginRecord | ''>(recordKey);
+      const stored = await Settings.getAnswer<LoginRecord | ''>(recordKey);
       if (userId && stored && idOf(stored) !== userId) return;
       await Promise.all([Settings.setItem(recordKey, ''), secrets.removeItem(tokenKey)]);
     }),

@@ -1,5 +1,6 @@
 /** The app's small local state: any JSON value by key, kept with the time of its writing. */
 import { jsonStore } from './jsonStore';
+import { tidyAnswer } from './tidyAnswer';
 
 interface StoredSetting<Value> {
   /** Milliseconds. */
@@ -14,6 +15,11 @@ export class Settings {
   static async getItem<Value = any>(key: string): Promise<Value | null> {
     const setting = await jsonStore.get<StoredSetting<Value>>(`settings-${key}`);
     return setting?.content ?? null;
+  }
+
+  /** What a server has answered, kept as it came by versions that didn't tidy it. */
+  static async getAnswer<Value>(key: string): Promise<Value | null> {
+    return tidyAnswer(await Settings.getItem<Value>(key));
   }
 
   static setItem(key: string, content: unknown): Promise<void> {

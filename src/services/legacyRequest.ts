@@ -7,6 +7,7 @@ import type { HttpOptions } from '@/platform/contracts';
 import type { SignedEnvelope } from './cipher';
 import { Crypto } from './Crypto';
 import { alertFailure, deviceFields, postSealed } from './requestParts';
+import { tidyAnswer } from './tidyAnswer';
 
 /** Milliseconds; a dead line would keep the user waiting for ever. */
 const longestSilence = 20_000;
@@ -50,7 +51,7 @@ function fail({ alertOnError = true, error }: LegacyRequest, failure: unknown, m
 export function handleResponse(body: any, request: LegacyRequest): void {
   let reply;
   try {
-    reply = JSON.parse(Crypto.decrypt(body.response));
+    reply = tidyAnswer(JSON.parse(Crypto.decrypt(body.response)));
   } catch (failure) {
     return fail(request, failure);
   }

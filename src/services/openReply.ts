@@ -1,4 +1,5 @@
 import { Crypto } from './Crypto';
+import { tidyAnswer } from './tidyAnswer';
 
 /** The fields of a reply with its result: what a request hands back, success or failure. */
 export type Outcome = Record<string, any>;
@@ -19,7 +20,7 @@ function parse(text: string): Outcome {
 /** The body is either a record with the cipher text in it or the cipher text itself. */
 async function decrypt(body: Outcome): Promise<Outcome | null> {
   const text = await Crypto.decryptLong(body.response || JSON.stringify(body));
-  return text ? parse(text) : null;
+  return text ? tidyAnswer(parse(text)) : null;
 }
 
 export function parseAnswer(text: string): Outcome {

@@ -6,6 +6,7 @@ import type { Socket } from 'socket.io-client';
 
 import { deployment } from '@/platform/deployment';
 import { Crypto } from '@/services/Crypto';
+import { tidyAnswer } from '@/services/tidyAnswer';
 
 interface OpenedMessage {
   result: string;
@@ -76,6 +77,6 @@ export class SocketClient {
     const inner = Crypto.decryptSignedData(payload);
     if (!inner) return { result: 'error', message: 'sign failed' };
     const response = inner.response && Crypto.decrypt(inner.response);
-    return { result: inner.result, message: inner.message, ...(response && JSON.parse(response)) };
+    return { result: inner.result, message: inner.message, ...(response && tidyAnswer(JSON.parse(response))) };
   }
 }

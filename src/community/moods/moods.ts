@@ -8,16 +8,8 @@ export const sharedMoods = new SharedRecords<MoodRecord>();
 
 export const useMood = (id: number) => useShared(sharedMoods, id);
 
-/** Servers write a flag as true or false, as 1 or 0, or as its digit. */
-const isSet = (flag: unknown) => flag === true || Number(flag) === 1;
-
 export function takeMood(mood: MoodRecord): MoodRecord {
-  const taken = {
-    ...mood,
-    content: mood.content.trim(),
-    is_like: isSet(mood.is_like),
-    is_anonymous: isSet(mood.is_anonymous),
-  };
+  const taken = { ...mood, content: mood.content.trim() };
   sharedMoods.set(mood.id, taken);
   return taken;
 }

@@ -13,7 +13,7 @@ import { pagesFor } from '@/widgets/pagedList';
 const typeOf = (hasLiked: boolean) => (hasLiked ? 1 : 2);
 
 const tellCounts = ({ id, is_like, likes, comments }: TalkWorks) =>
-  EventEmitter.emit('vellumora-works-update', id, { hasLiked: Number(is_like) === 1, likes, comments });
+  EventEmitter.emit('vellumora-works-update', id, { hasLiked: is_like, likes, comments });
 
 async function likeWorks(works_id: number, hasLiked: boolean) {
   const { likes } = (await ask(API.vellumora.worksLikes, { works_id, type: typeOf(hasLiked) })).result;

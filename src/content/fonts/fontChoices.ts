@@ -2,10 +2,10 @@
 import { compareVersions } from 'compare-versions';
 
 import type { FontRecord } from '@/api/fonts';
-import { Config } from '@/services/Config';
 import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
 import { Fonts } from '@/services/Fonts';
+import { Settings } from '@/services/Settings';
 import { recentFonts } from '@/templates/recentFonts';
 
 /** A built-in font, which documents know by its family. */
@@ -28,11 +28,11 @@ const listKey = 'editor-fonts';
 export async function getRemoteFonts(): Promise<FontRecord[]> {
   try {
     const { fonts = [] } = await post({ url: API.fonts });
-    Config.setItem(listKey, fonts).catch(() => undefined);
+    Settings.setItem(listKey, fonts).catch(() => undefined);
     return fonts;
   } catch {
     // The request has told the user.
-    const fonts = (await Config.getItem<FontRecord[]>(listKey).catch(() => null)) ?? [];
+    const fonts = (await Settings.getAnswer<FontRecord[]>(listKey).catch(() => null)) ?? [];
     const checks = await Promise.all(fonts.map((font) => Fonts.checkFont(font).catch(() => ({ result: false }))));
     return fonts.filter((_, place) => checks[place].result);
   }

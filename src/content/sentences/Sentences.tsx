@@ -98,7 +98,7 @@ function useKeptPage(isWanted: boolean): SentencePage | undefined {
   const [kept, setKept] = useState<SentencePage>();
   useEffect(() => {
     if (isWanted)
-      Settings.getItem<SentencePage>(firstPageKey).then(
+      Settings.getAnswer<SentencePage>(firstPageKey).then(
         (page) => page?.sentences && setKept(page),
         () => undefined,
       );

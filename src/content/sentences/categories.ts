@@ -13,7 +13,7 @@ export const hot: SentenceCategory = { id: 0, display_name: '热门' };
 export const matched: SentenceCategory = { id: -1, display_name: '智能匹配' };
 
 const read = (): Promise<SentenceCategory[]> =>
-  Settings.getItem<{ category?: SentenceCategory[] }>(key).then(
+  Settings.getAnswer<{ category?: SentenceCategory[] }>(key).then(
     (kept) => kept?.category ?? [],
     () => [],
   );

@@ -2,8 +2,8 @@
 import type { TemplateGroup } from '@/api/templates';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
+import { Settings } from '@/services/Settings';
 
 /** Each editor has its own. */
 const keyOf = (poemMode?: boolean) => ['templates-index', poemMode].filter((part) => part !== undefined).join('-');
@@ -12,9 +12,9 @@ export function useTemplateGroups(poemMode?: boolean) {
   const key = keyOf(poemMode);
   const fresh = useLoad(async () => {
     const { templates } = await ask(API.templates.index, { poemMode });
-    Config.setItem(key, templates).catch(() => undefined);
+    Settings.setItem(key, templates).catch(() => undefined);
     return templates;
   });
-  const kept = useLoad(() => Config.getItem<TemplateGroup[]>(key));
+  const kept = useLoad(() => Settings.getAnswer<TemplateGroup[]>(key));
   return { ...fresh, groups: fresh.value ?? kept.value ?? [] };
 }

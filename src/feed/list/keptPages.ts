@@ -28,7 +28,7 @@ export const feedName = (category: string, mode = 'discover') => `${mode}-${cate
 const beginning = 'kept-feed-';
 const viewer = () => (User.isLogin ? User.user_id : 0);
 
-const read = (feed: string) => Settings.getItem<KeptPage>(beginning + feed).catch(() => null);
+const read = (feed: string) => Settings.getAnswer<KeptPage>(beginning + feed).catch(() => null);
 
 const ofViewer = (kept?: KeptPage | null): FirstPage | null =>
   kept?.viewer === viewer() && Array.isArray(kept.works) ? kept : null;

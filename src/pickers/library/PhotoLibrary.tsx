@@ -35,7 +35,7 @@ async function loadCategories(): Promise<LibraryCategory[]> {
     if (category.length > 0) Settings.setItem(key, { category }).catch(() => undefined);
     return category;
   } catch (failure) {
-    const kept = await Settings.getItem<{ category?: LibraryCategory[] }>(key);
+    const kept = await Settings.getAnswer<{ category?: LibraryCategory[] }>(key);
     if (!kept?.category) throw failure;
     return kept.category;
   }

@@ -69,7 +69,7 @@ export function PhotoList({ tag, favorite, header, hasRecent, onScroll, ...targe
   useEffect(() => {
     if (!tag || favorite) return;
     const show = (stored: { photos?: LibraryPhoto[] } | null) => setKept({ tag, rows: toRows(stored?.photos) });
-    Settings.getItem(keyOf(tag)).then(show, () => undefined);
+    Settings.getAnswer<{ photos?: LibraryPhoto[] }>(keyOf(tag)).then(show, () => undefined);
   }, [tag, favorite]);
 
   const isOpening = list.page === 0;

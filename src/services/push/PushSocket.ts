@@ -5,6 +5,7 @@ import { SIGNED_OUT, TICKET_REFUSED, userIdOf } from '../chat/protocol';
 import { API } from '../endpoints';
 import { Line } from '../Line';
 import { NavigationStack } from '../navigation/NavigationStack';
+import { tidyAnswer } from '../tidyAnswer';
 import { hideToast, showBanner, type ToastHandle } from '../toasts';
 
 const DISCOVERY_TRIES = 3;
@@ -230,7 +231,7 @@ const isWorksEvent = (name: string): name is (typeof worksEvents)[number] =>
 
 function readFrame(text: string): Frame | null {
   try {
-    return JSON.parse(text);
+    return tidyAnswer(JSON.parse(text));
   } catch {
     return null;
   }

@@ -1,0 +1,45 @@
+import { tidyAnswer } from './tidyAnswer';
+
+test('nulls go, at any depth, and 1 and 0 say yes and no only where a record does', () => {
+  const sent = {
+    works: [
+      {
+        id: 1,
+        digg: 1,
+        status: 0,
+        allowShare: 1,
+        isNFT: '0',
+        public: '1',
+        forwardWorks: null,
+        user: { isV: 0, sex: 1 },
+      },
+      null,
+      { id: 0, templates: [0, 1], title: '0', allowShare: true, latestComments: [{ content: '1', reply: null }] },
+    ],
+    promotion: null,
+  };
+  expect(tidyAnswer(sent)).toStrictEqual({
+    works: [
+      { id: 1, digg: 1, status: 0, allowShare: true, isNFT: false, public: true, user: { isV: false, sex: 1 } },
+      { id: 0, templates: [0, 1], title: '0', allowShare: true, latestComments: [{ content: '1' }] },
+    ],
+  });
+});
+
+test.each([
+  ['a template of the catalogue', { template: { id: 7, isFavorite: 1, content: { adjustCanvas: null, isOwn: 0 } } }],
+  ['the template of a work', { template: { components: [{ data: { maskTintColor: null, isFavorite: 0 } }, null] } }],
+  ['an element', { elements: [{ id: 3, content: { data: { color: { default: null } } } }] }],
+])('%s comes as the editors made it', (_name, sent) => {
+  const { template, elements }: any = tidyAnswer(sent);
+  const before: any = sent;
+  if (template?.id) expect(template).toStrictEqual({ ...before.template, isFavorite: true });
+  else expect(template ?? elements).toStrictEqual(before.template ?? before.elements);
+});
+
+test('the pictures of a refused work are told by their places', () => {
+  expect(tidyAnswer({ isNFT: 1, nfts: [null, { isNFT: 1 }] })).toStrictEqual({
+    isNFT: true,
+    nfts: [null, { isNFT: 1 }],
+  });
+});
