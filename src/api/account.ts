@@ -79,7 +79,7 @@ export const accountEndpoints = ({ host }: Bases) => ({
   resetpwd: at<Mobile & { code: string; password: string }, object>(`${host}resetpwd`),
   captcha: at<Mobile, { data: string }>(`${host}captcha`),
   verifyCaptcha: at<Mobile & { code: string }, { token: string }>(`${host}captcha/verify`),
-  profile: at<object, { user: ProfileRecord; tags: string[] }>(`${host}profile`),
+  profile: at<object, { user: ProfileRecord; tags?: string[] }>(`${host}profile`),
   profileSave: at<ProfileChange, { user: LoginRecord }>(`${host}profile/save`),
   profileSave2: at<{ sex: string | number; birthday: string; inviteCode?: string }, { user: LoginRecord }>(
     `${host}profile/save2`,

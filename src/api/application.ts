@@ -14,13 +14,13 @@ export interface Report {
 export interface FeedbackRecord {
   id: number;
   user_id: number;
-  user: Pick<UserRecord, 'user_id' | 'username' | 'avatar'>;
+  user?: Pick<UserRecord, 'user_id' | 'username' | 'avatar'>;
   content: string;
   /** Unix seconds. */
   create_at: number;
   /** What it answers. */
   reply_id?: number;
-  reply?: { user: Pick<UserRecord, 'username'> };
+  reply?: { user?: Pick<UserRecord, 'username'> };
 }
 
 /** How the app is recommended to others. */

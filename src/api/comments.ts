@@ -18,7 +18,8 @@ export interface CommentRecord {
   content?: string;
   /** Unix seconds. */
   create_at: number;
-  user: UserRecord;
+  /** Absent of somebody who has closed the account, as wherever people are named. */
+  user?: UserRecord;
   reply_id?: number;
   /** What a reply answers. */
   reply?: { user?: UserRecord };
@@ -39,8 +40,8 @@ export interface CommentRecord {
 /** A comment as the card of a work shows it. */
 export interface Remark {
   id: number;
-  content: string;
-  user: { username: string };
+  content?: string;
+  user?: { username: string };
   /** Whom it answers. */
   reply?: { user?: { username: string } };
 }

@@ -12,18 +12,18 @@ export interface ElementTab {
 export interface ElementCategory {
   name: string;
   display_name: string;
-  total: number;
-  elements: ElementRecord[];
+  total?: number;
+  elements?: ElementRecord[];
 }
 
 export const elementsEndpoints = ({ host }: Bases) => ({
   elements: {
-    list: at<object, { category: ElementCategory[] }>(`${host}elements`),
-    listByTag: at<Page & { tag: string; pageSize?: number }, { elements: ElementRecord[] }>(`${host}elements/tag`),
+    list: at<object, { category?: ElementCategory[] }>(`${host}elements`),
+    listByTag: at<Page & { tag: string; pageSize?: number }, { elements?: ElementRecord[] }>(`${host}elements/tag`),
     detail: `${host}elements/detail`,
-    queryByIds: at<{ elementIds: number[] }, { elements: ElementRecord[] }>(`${host}elements/query/ids`),
-    categories: at<object, { categories: ElementTab[] }>(`${host}elements/categories`),
+    queryByIds: at<{ elementIds: number[] }, { elements?: ElementRecord[] }>(`${host}elements/query/ids`),
+    categories: at<object, { categories?: ElementTab[] }>(`${host}elements/categories`),
     /** By a category's name or any words. */
-    search: at<{ tag: string; pageSize?: number }, { elements: ElementRecord[] }>(`${host}elements/search`),
+    search: at<{ tag: string; pageSize?: number }, { elements?: ElementRecord[] }>(`${host}elements/search`),
   },
 });

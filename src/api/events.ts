@@ -7,7 +7,7 @@ export interface TopicRecord {
   id: number;
   /** The name, which works carry between two "#" signs. */
   subject: string;
-  works: WorksRecord[];
+  works?: WorksRecord[];
   /** Unix seconds. */
   create_at: number;
 }
@@ -53,19 +53,19 @@ type OwnRank = Pick<EventRank, 'rank' | 'scores'>;
 
 export const eventsEndpoints = ({ host, eventsHost, msHost }: Bases) => ({
   topics: {
-    search: at<Page & { tags: string; type?: string }, { topics: TopicRecord[] }>(`${host}topics/search`),
+    search: at<Page & { tags: string; type?: string }, { topics?: TopicRecord[] }>(`${host}topics/search`),
     detail: at<{ topic_id: number }, { topic: TopicRecord }>(`${host}topics/detail`),
   },
   topicWorksRank: at<{ topic_id: number }, OwnRank>(`${host}events/works/likes/rank`),
   /** Without an id: of the event that is running. `rankType` is the unit of all scores. */
-  topicWorksTop: at<{ topic_id?: number }, OwnRank & { list: EventRank[]; rankType: string }>(
+  topicWorksTop: at<{ topic_id?: number }, OwnRank & { list?: EventRank[]; rankType?: string }>(
     `${host}events/works/likes/top`,
   ),
   talkInfo: at<{ id: number }, { result: TalkSubject }>(`${eventsHost}talk_subject/info`),
   events: {
     quit: `${host}events/read2019/quit`,
     topics: {
-      index: at<Page, { data: TalkSubject[] }>(`${msHost}events/talk_subject/list`),
+      index: at<Page, { data?: TalkSubject[] }>(`${msHost}events/talk_subject/list`),
     },
   },
 });

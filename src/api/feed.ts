@@ -73,19 +73,19 @@ export const feedEndpoints = ({ host, msHost }: Bases) => ({
   followWorks: at<FeedAsk, Feed>(`${host}works/follows`),
   search: {
     recommend: `${host}search/recommend`,
-    recommendTags: at<object, { tags: { id: number; display_name: string }[] }>(`${host}search/recommend/tags`),
+    recommendTags: at<object, { tags?: { id: number; display_name: string }[] }>(`${host}search/recommend/tags`),
   },
   /** Works, users and photos in one search. */
   searchAll: at<
     Page & { keywords: string; tags?: string; type?: string; worksOnly?: boolean },
     {
       /** Each with their newest work. */
-      users: (UserRecord & { works: WorksRecord[] })[];
-      photos: LibraryPhoto[];
-      works: WorksRecord[];
+      users?: (UserRecord & { works?: WorksRecord[] })[];
+      photos?: LibraryPhoto[];
+      works?: WorksRecord[];
     }
   >(`${host}search`),
-  informationFlow: at<object, { data: FlowEntry[] }>(`${msHost}events/information_flow/list`),
+  informationFlow: at<object, { data?: FlowEntry[] }>(`${msHost}events/information_flow/list`),
   works: {
     works: at<FeedAsk, Feed>(`${host}works`),
     search: at<WorksSearch, Feed>(`${host}works/search`),

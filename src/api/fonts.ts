@@ -25,5 +25,5 @@ export interface FontRecord {
 }
 
 export const fontsEndpoints = ({ host }: Bases) => ({
-  fonts: at<object, { fonts: FontRecord[] }>(`${host}fonts`),
+  fonts: at<object, { fonts?: FontRecord[] }>(`${host}fonts`),
 });

@@ -121,16 +121,16 @@ interface Result<Data> {
 
 export const moodsEndpoints = ({ eventsHost }: Bases) => ({
   moodWall: {
-    list: at<Page & { mode: 'latest' | 'random' }, Result<MoodRecord[]>>(`${eventsHost}mood_wall/list`),
+    list: at<Page & { mode: 'latest' | 'random' }, Result<MoodRecord[] | undefined>>(`${eventsHost}mood_wall/list`),
     statistics: at<{ mode?: 'full' }, Result<MoodStatistics>>(`${eventsHost}mood_wall/statistics`),
     publish: at<NewMood, object>(`${eventsHost}mood_wall/add_mood`),
     likes: at<Like, Result<{ likes: number }>>(`${eventsHost}mood_wall/likes`),
-    myList: at<Page, Result<MoodRecord[]>>(`${eventsHost}mood_wall/my_list`),
+    myList: at<Page, Result<MoodRecord[] | undefined>>(`${eventsHost}mood_wall/my_list`),
     delete: at<{ id: number }, object>(`${eventsHost}mood_wall/del`),
-    info: at<{ id: number }, Result<MoodRecord & { like: MoodLiker[] }>>(`${eventsHost}mood_wall/info`),
-    detail: at<{ id: number }, Result<MoodRecord & { like: MoodLiker[] }>>(`${eventsHost}mood_wall/info`),
-    myLiked: at<Page, Result<MoodLikeRecord[]>>(`${eventsHost}mood_wall/my_like_list`),
-    myLikes: at<Page, Result<MoodLikeRecord[]>>(`${eventsHost}mood_wall/my_give_like_list`),
+    info: at<{ id: number }, Result<MoodRecord & { like?: MoodLiker[] }>>(`${eventsHost}mood_wall/info`),
+    detail: at<{ id: number }, Result<MoodRecord & { like?: MoodLiker[] }>>(`${eventsHost}mood_wall/info`),
+    myLiked: at<Page, Result<MoodLikeRecord[] | undefined>>(`${eventsHost}mood_wall/my_like_list`),
+    myLikes: at<Page, Result<MoodLikeRecord[] | undefined>>(`${eventsHost}mood_wall/my_give_like_list`),
     commentList: at<{ id: number } & Page, Result<{ comment?: MoodCommentRecord[] }>>(
       `${eventsHost}mood_wall/comment_list`,
     ),

@@ -23,7 +23,7 @@ export const musicEndpoints = ({ msHost }: Bases) => ({
     categories: at<
       { type?: string },
       {
-        data: { id: number; category_name: string; category_icon: string; category_tags: string }[];
+        data?: { id: number; category_name: string; category_icon: string; category_tags: string }[];
       }
     >(`${msHost}medias/get_medias_category_list`),
     detail: at<{ medias_id: number }, { data: Media }>(`${msHost}medias/info`),

@@ -25,7 +25,7 @@ export interface NoticeRecord {
   message: LiveNotice;
   /** The notice's own id. */
   objId: number;
-  from: UserRecord;
+  from?: UserRecord;
   /** Unix seconds. */
   create_at?: number;
 }

@@ -28,7 +28,7 @@ export const ownPicturesEndpoints = ({ host }: Bases) => ({
   /** A QR code as a picture; takes the query `url`. */
   qrPicture: `${host}tools/qr/gen`,
   users: {
-    stickers: at<object, { stickers: OwnPicture[] }>(`${host}profile/stickers`),
+    stickers: at<object, { stickers?: OwnPicture[] }>(`${host}profile/stickers`),
     uploadSticker: at<OwnPictureFile, object>(`${host}profile/stickers/upload`),
     deleteSticker: at<{ sticker_id: number }, object>(`${host}profile/stickers/delete`),
     upload: `${host}users/upload/base64`,

@@ -52,7 +52,7 @@ export interface DonateRecord {
   create_at: number;
   amount: number;
   /** With most of the number hidden. */
-  user: { mobile: string };
+  user?: { mobile?: string };
 }
 
 export interface WalletLogRecord {

@@ -68,14 +68,14 @@ export interface SocialAccount {
 
 /** What people tell of themselves. Others get only what its owner shows, so anything may be missing. */
 export interface PersonalDetails {
-  location_info?: { location: string; locations_id: number; locations: { id: number }[]; is_show: boolean };
-  universitie_info?: { universitie_name: string; universitie_id: number; admission_time: string; is_show: boolean };
+  location_info?: { location?: string; locations_id?: number; locations?: { id: number }[]; is_show?: boolean };
+  universitie_info?: { universitie_name?: string; universitie_id?: number; admission_time?: string; is_show?: boolean };
   user_information_info?: {
     gender?: 'male' | 'female';
     /** "2001-02-28" */
     birthday?: string;
-    gender_is_show: boolean;
-    birthday_is_show: boolean;
+    gender_is_show?: boolean;
+    birthday_is_show?: boolean;
     /** Told to the person alone, who may choose it before there is something to show. */
     location_is_show?: boolean;
     universities_is_show?: boolean;
@@ -126,7 +126,7 @@ export const peopleEndpoints = ({ host, msHost }: Bases) => ({
     `${host}users/blacklists/delete`,
   ),
   commonData: {
-    socialContactInfo: at<{ userId?: number }, { data: PersonalDetails }>(
+    socialContactInfo: at<{ userId?: number }, { data?: PersonalDetails }>(
       `${host}common-data/users/get_social_contactInfo`,
     ),
     /** Whether a tag shows on the person's page. */
@@ -134,7 +134,7 @@ export const peopleEndpoints = ({ host, msHost }: Bases) => ({
       { type: 'gender' | 'birthday' | 'location' | 'universities' | 'social-contact'; is_show: boolean },
       object
     >(`${host}common-data/users/settings/is-show`),
-    universities: at<{ search: string }, { list: { id: number; school_name: string }[] }>(
+    universities: at<{ search: string }, { list?: { id: number; school_name: string }[] }>(
       `${host}common-data/universities`,
     ),
     editUniversity: at<{ universitie_name: string; universitie_id: number; admission_time?: string }, object>(
@@ -149,7 +149,7 @@ export const peopleEndpoints = ({ host, msHost }: Bases) => ({
     deleteSocialAccount: at<{ id: number }, object>(`${host}common-data/users/settings/social-account/delete`),
     allLocation: `${host}common-data/location`,
     /** What lies in a region; 0 is the top. */
-    locationById: at<{ pid: number }, { list: { id: number; name: string }[] }>(`${host}common-data/location-by-pid`),
+    locationById: at<{ pid: number }, { list?: { id: number; name: string }[] }>(`${host}common-data/location-by-pid`),
     editBirthday: at<{ birthday: string }, object>(`${host}common-data/users/settings/birthday/edit`),
     editGender: at<{ gender: 'male' | 'female' }, object>(`${host}common-data/users/settings/gender/edit`),
   },
@@ -161,29 +161,30 @@ export const peopleEndpoints = ({ host, msHost }: Bases) => ({
   users: {
     follow: at<{ follow_id: number | number[] }, object>(`${host}users/follow`),
     unFollow: at<{ follow_id: number | number[] }, object>(`${host}users/un-follow`),
-    info: at<{ user_id?: number | string; encryptId?: string }, { user: UserRecord }>(`${host}users/info`),
-    getFollows: at<Page & { user_id?: number; keywords?: string }, { follows: UserRecord[] }>(
+    info: at<{ user_id?: number | string; encryptId?: string }, { user?: UserRecord }>(`${host}users/info`),
+    getFollows: at<Page & { user_id?: number; keywords?: string }, { follows?: UserRecord[] }>(
       `${host}users/get-follows`,
     ),
-    getFolloweds: at<Page & { user_id?: number }, { followeds: UserRecord[] }>(`${host}users/get-followeds`),
-    getFriends: at<{ lastId?: number }, { friends: UserRecord[] }>(`${host}users/get-friends`),
-    search: at<Page & { keywords?: string; filter?: string; geolocation?: Partial<GeoPoint> }, { users: UserRecord[] }>(
-      `${host}users/search`,
-    ),
-    searchByMobiles: at<{ mobiles: string[] }, { users: (UserRecord & { mobile: string })[] }>(
+    getFolloweds: at<Page & { user_id?: number }, { followeds?: UserRecord[] }>(`${host}users/get-followeds`),
+    getFriends: at<{ lastId?: number }, { friends?: UserRecord[] }>(`${host}users/get-friends`),
+    search: at<
+      Page & { keywords?: string; filter?: string; geolocation?: Partial<GeoPoint> },
+      { users?: UserRecord[] }
+    >(`${host}users/search`),
+    searchByMobiles: at<{ mobiles: string[] }, { users?: (UserRecord & { mobile: string })[] }>(
       `${host}users/search/mobiles`,
     ),
-    recommend: at<{ nums?: number }, { users: UserRecord[] }>(`${host}users/search/recommend`),
+    recommend: at<{ nums?: number }, { users?: UserRecord[] }>(`${host}users/search/recommend`),
     checkBlacklist: at<{ toUserId: number; content?: string }, { isBlacklist: boolean }>(
       `${host}users/blacklists/check`,
     ),
     rank: at<
       object,
       {
-        daily: RankEntry[];
-        weekly: RankEntry[];
-        monthly: RankEntry[];
-        currentUserLikes: Record<'daily' | 'weekly' | 'monthly', number>;
+        daily?: RankEntry[];
+        weekly?: RankEntry[];
+        monthly?: RankEntry[];
+        currentUserLikes?: Partial<Record<'daily' | 'weekly' | 'monthly', number>>;
       }
     >(`${host}users/likes/statistics`),
     tags: at<{ tags: { name: string }[] }, object>(`${host}profile/tags`),

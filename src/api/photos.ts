@@ -60,8 +60,8 @@ export interface ArtWork {
 
 export interface ArtPage {
   category?: ArtCategory;
-  photo_count: number;
-  photo: ArtPhoto[];
+  photo_count?: number;
+  photo?: ArtPhoto[];
 }
 
 export const photosEndpoints = ({ host, msHost }: Bases) => ({
@@ -81,9 +81,9 @@ export const photosEndpoints = ({ host, msHost }: Bases) => ({
     { photo_id: string | number },
     {
       /** By name: how many photos have this tag too, and one of them. */
-      tags: Record<string, { totalRecords: number; image?: string }>;
-      sentences: ListedSentence[];
-      isFavorite: boolean;
+      tags?: Record<string, { totalRecords: number; image?: string }>;
+      sentences?: ListedSentence[];
+      isFavorite?: boolean;
     }
   >(`${host}photo-library/detail`),
   photos: {
@@ -94,16 +94,17 @@ export const photosEndpoints = ({ host, msHost }: Bases) => ({
   artPhotos: {
     /** `type` "tag": works with just this tag. */
     search: at<Page & { keywords?: string; type?: 'tag' | '' }, { data: ArtPage }>(`${msHost}photos/search`),
-    category: at<object, { data: { category: ArtCategory; photo: ArtPhoto[] }[] }>(
+    category: at<object, { data?: { category: ArtCategory; photo?: ArtPhoto[] }[] }>(
       `${msHost}photos/get_category_photo`,
     ),
     byPid: at<Page & { category_id: string | number }, { data: ArtPage }>(`${msHost}photos/get_pid_photo`),
-    info: at<{ id: string | number }, { data: ArtWork }>(`${msHost}photos/get_photo_info`),
-    tagCounts: at<{ id: string | number }, { data: { tag: string; photo_count: number; photo?: ArtPicture }[] }>(
+    /** Its `tags` may be a record by their names, too. */
+    info: at<{ id: string | number }, { data: Partial<ArtWork> }>(`${msHost}photos/get_photo_info`),
+    tagCounts: at<{ id: string | number }, { data?: { tag: string; photo_count: number; photo?: ArtPicture }[] }>(
       `${msHost}photos/get_tags_photo_number`,
     ),
     /** `type` 1 keeps a work, 2 gives it up. */
     collection: at<{ id: string | number; type: 1 | 2 }, { message?: string }>(`${msHost}photos/collection`),
-    hotKeywords: at<object, { data: { hot_words: string[] } }>(`${msHost}photos/hot_keywords`),
+    hotKeywords: at<object, { data?: { hot_words?: string[] } }>(`${msHost}photos/hot_keywords`),
   },
 });

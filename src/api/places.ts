@@ -27,7 +27,7 @@ export const placesEndpoints = ({ msHost }: Bases) => ({
   weather: at<{ adcode: string | number }, { weather: { now: { temp: string; text: string } } }>(
     `${msHost}map/weather`,
   ),
-  searchPlaces: at<{ lat: number; lng: number }, { info: { pois: { name: string; addr: string }[] } }>(
+  searchPlaces: at<{ lat: number; lng: number }, { info?: { pois?: { name: string; addr: string }[] } }>(
     `${msHost}map/search`,
   ),
 });

@@ -58,9 +58,9 @@ interface OwnSentence {
 }
 
 export const sentencesEndpoints = ({ host }: Bases) => ({
-  identify: at<{ imageData: string }, { tags: SentenceTag[] }>(`${host}identify`),
+  identify: at<{ imageData: string }, { tags?: SentenceTag[] }>(`${host}identify`),
   sentences: at<SentenceSearch, SentencePage>(`${host}sentences`),
-  featureSentences: at<object, { list: SentenceRecord[]; taboos: unknown[] }>(`${host}sentences/features`),
+  featureSentences: at<object, { list?: SentenceRecord[]; taboos?: unknown[] }>(`${host}sentences/features`),
   favoriteSentences: at<SentenceSearch, SentencePage>(`${host}sentences/favorites`),
   addFavoriteSentence: at<{ word_id: number }, object>(`${host}sentences/favorites/add`),
   removeFavoriteSentence: at<{ word_id: number }, object>(`${host}sentences/favorites/remove`),

@@ -45,10 +45,10 @@ interface Likes {
 
 export const talksEndpoints = ({ eventsHost }: Bases) => ({
   vellumora: {
-    index: at<Page, { result: TalkPeriod[] }>(`${eventsHost}poetry_challenge/history_list`),
+    index: at<Page, { result: TalkPeriod[] | undefined }>(`${eventsHost}poetry_challenge/history_list`),
     info: at<{ id: number }, { result: TalkPeriod }>(`${eventsHost}poetry_challenge/info`),
     /** `type`: 1 the most liked first, 2 the latest. */
-    works: at<{ id: number; type: 1 | 2 } & Page, { result: TalkWorks[]; noMoreData?: boolean }>(
+    works: at<{ id: number; type: 1 | 2 } & Page, { result: TalkWorks[] | undefined; noMoreData?: boolean }>(
       `${eventsHost}poetry_challenge/works_list`,
     ),
     /** `sendId` is made by the app (`sendOnce`): a text that comes again with the same one is there already. */

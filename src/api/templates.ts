@@ -11,7 +11,7 @@ export interface TemplateRecord {
   imageThumb: string;
   width: number;
   height: number;
-  tags: string[];
+  tags?: string[];
   isFavorite?: boolean;
 }
 
@@ -27,9 +27,9 @@ export interface TemplateGroup {
   id: number;
   /** Its title, and the tag under which all of it is found. */
   category: string;
-  total: number;
+  total?: number;
   /** The first of them. */
-  templates: TemplateRecord[];
+  templates?: TemplateRecord[];
   /** Absent for templates; "empty" and "empty-bottom" are a little space, "design" is nothing. */
   type?: string;
 }
@@ -54,7 +54,7 @@ export const templatesEndpoints = ({ host }: Bases) => ({
     addFavorite: at<OfTemplate, { message: string }>(`${host}templates/favorites/add`),
     removeFavorite: at<OfTemplate, { message: string }>(`${host}templates/favorites/remove`),
     updateLatest: `${host}templates/favorites/update-latest`,
-    shapes: at<object, { list: { id: number; parameter: string; isStretching: number }[] }>(`${host}templates/shapes`),
+    shapes: at<object, { list?: { id: number; parameter: string; isStretching: number }[] }>(`${host}templates/shapes`),
   },
   uploadDevTemplate: at<{ templateId: number | string; template: string }, object>(`${host}templates/dev/upload`),
   /** The one that the developer is working on at a computer, for the markup editor. */

@@ -109,11 +109,11 @@ export interface ComposedWork {
 
 /** What is on record of a picture, or of pictures like it. */
 export interface ProvenanceFinding {
-  isNFT: boolean;
-  hasSimilar: boolean;
-  works: WorksRecord[];
+  isNFT?: boolean;
+  hasSimilar?: boolean;
+  works?: WorksRecord[];
   /** The pictures that were found, by their `nft`. */
-  similars: string[];
+  similars?: string[];
 }
 
 export const worksEndpoints = ({ host }: Bases) => ({

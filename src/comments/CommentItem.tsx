@@ -4,6 +4,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { CommentRecord } from '@/api/comments';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { nameOf } from '@/models/nameOf';
 import { useUserId } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
 import { Colors } from '@/theme/Colors';
@@ -36,7 +37,7 @@ export const CommentItem = memo(function CommentItem({ comment, actions }: Props
       <View style={styles.body}>
         <View style={styles.head}>
           <Text style={styles.username} numberOfLines={1}>
-            {user.username}
+            {nameOf(user)}
           </Text>
           <LikeControl comment={comment} actions={actions} />
         </View>
@@ -45,7 +46,7 @@ export const CommentItem = memo(function CommentItem({ comment, actions }: Props
             {reply && (
               <>
                 <Text style={styles.replied}>回复</Text>
-                {reply.user?.username}：
+                {nameOf(reply.user)}：
               </>
             )}
             <MentionText text={comment.content} />
@@ -88,11 +89,11 @@ function Reply({ comment, actions }: Props) {
       <View style={styles.replyHead}>
         <UserAvatar user={user} width={20} style={styles.replyAvatar} />
         <Text style={styles.username} numberOfLines={1}>
-          {user.username}
+          {nameOf(user)}
           {reply && (
             <>
               <Text style={styles.replied}> 回复 </Text>
-              {reply.user?.username}
+              {nameOf(reply.user)}
             </>
           )}
         </Text>

@@ -74,7 +74,7 @@ function makeActions(source: CommentSource, loader: PagedLoader<CommentRecord>) 
     open: source.open,
 
     mayRemove: ({ user }: CommentRecord, viewerId: number) =>
-      viewerId > 0 && (viewerId === user.user_id || viewerId === source.ownerId),
+      viewerId > 0 && (viewerId === user?.user_id || viewerId === source.ownerId),
 
     askToRemove(comment: CommentRecord) {
       alerts.show('删除确认', source.question ?? '你确信要删除该评论吗？', [

@@ -69,7 +69,7 @@ export default function UserRank() {
                 viewer && {
                   user: viewer,
                   rank: ranking && (own?.rank ?? 0),
-                  score: `${ranking?.currentUserLikes[period] ?? 0}赞`,
+                  score: `${ranking?.currentUserLikes?.[period] ?? 0}赞`,
                 }
               }
             />

@@ -17,8 +17,8 @@ export class Element extends Model {
    */
   static async update() {
     const reply = await ask(API.elements.list);
-    const { category } = reply;
-    if (category?.length > 0) {
+    const { category = [] } = reply;
+    if (category.length > 0) {
       Element.componentsList = { category };
       await Settings.updateItem<object>('elements', (stored) => ({ ...stored, category })).catch(() => undefined);
     }

@@ -64,7 +64,7 @@ const Donation = ({
 }) => (
   <View style={[styles.row, style]}>
     <Text style={styles.date}>{dayjs.unix(create_at).format('YY.MM.DD')}</Text>
-    <Text style={styles.mobile}>{hideMobile(user.mobile)}</Text>
+    <Text style={styles.mobile}>{hideMobile(user?.mobile)}</Text>
     <Text style={styles.amount} numberOfLines={1}>
       捐赠 <Text style={styles.red}>{amount}</Text> 元
     </Text>

@@ -7,6 +7,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
+import { nameOf } from '@/models/nameOf';
 import { alerts } from '@/platform/alerts';
 import { deployment } from '@/platform/deployment';
 import { API } from '@/services/endpoints';
@@ -138,8 +139,8 @@ function FeedbackRow({ item, onReply, onDelete }: RowProps) {
       <UserAvatar user={item.user} width={38} />
       <View style={styles.text}>
         <Text style={styles.content}>
-          <Text style={styles.name}>{item.user.username}</Text>
-          {item.reply && <Text> 回复 {item.reply.user.username}</Text>}
+          <Text style={styles.name}>{nameOf(item.user)}</Text>
+          {item.reply && <Text> 回复 {nameOf(item.reply.user)}</Text>}
           {`  ${item.content}`}
         </Text>
         <View style={styles.foot}>

@@ -4,6 +4,7 @@ import { createRef } from 'react';
 import type { UserRecord } from '@/api/people';
 import { Base, type SceneProps } from '@/kit/Base';
 import type { MentionRecord } from '@/models/mentionMarkup';
+import { nameOf } from '@/models/nameOf';
 import type { PictureReference } from '@/models/pickedPictures';
 import { backKey } from '@/platform/backKey';
 import type { Unsubscribe } from '@/platform/contracts';
@@ -28,7 +29,7 @@ interface Props {
   sendMessage: (text: string, mentions?: MentionRecord[]) => boolean | Promise<boolean>;
   sendImages?: (images: PictureReference[]) => boolean | Promise<boolean>;
   /** What is being answered. The bar names its author, and takes the focus whenever this is another record. */
-  answered?: { user: Pick<UserRecord, 'username'> };
+  answered?: { user?: Pick<UserRecord, 'username'> };
   /** An open panel stays for the next text. */
   keepsPanel?: boolean;
   /**
@@ -349,7 +350,7 @@ export class MessageInput extends Base<Props, State> {
         <MentionInput
           ref={this.editor}
           draftKey={draftKey}
-          placeholder={answered ? `回复${answered.user.username}` : placeholder}
+          placeholder={answered ? `回复${nameOf(answered.user)}` : placeholder}
           textStyle={textStyle}
           style={fieldStyle}
           onChange={this.onChangeText}

@@ -26,8 +26,8 @@ interface Props {
 
 /** Opens a person's page, also over somebody else's. */
 export const showUser = (user?: Partial<UserRecord>) => {
-  // Somebody anonymous has no page.
-  if (user?.user_id !== 0) new Navigator().push('userIndex', { _user: user });
+  // Somebody anonymous has no page, and who has closed the account none any more.
+  if (user && user.user_id !== 0) new Navigator().push('userIndex', { _user: user });
 };
 
 /** A person's picture, with a badge for a verified account. A tap opens their page. */

@@ -15,7 +15,7 @@ const _parent = { reload: ignore, setImage: ignore, setTags: ignore, setUniversi
 const account = { mobile: '13800000001', code: '1234' };
 
 export async function screenParams(): Promise<Given> {
-  const [works, { user }, { photos }, art, talks, moods, events, profile, details, own] = await Promise.all([
+  const [works, { user: person }, { photos }, art, talks, moods, events, profile, details, own] = await Promise.all([
     Works.getWorks(1),
     post({ url: API.users.info, data: { user_id: 2 } }),
     post({ url: API.getPhotoLibrary, data: {} }),
@@ -27,14 +27,15 @@ export async function screenParams(): Promise<Given> {
     post({ url: API.commonData.socialContactInfo, data: {} }),
     post({ url: API.getUserInfo }),
   ]);
-  const ofProfile = { _parent, user: profile.user, userInformationInfo: details.data.user_information_info };
+  const user = person!;
+  const ofProfile = { _parent, user: profile.user, userInformationInfo: details.data!.user_information_info };
   const ofPlace = { _parent, locationInfo: undefined, parentId: 0 };
   const asset = { ...image, base64: readFile(image.uri).toString('base64') };
-  const [item] = talks.result;
+  const [item] = talks.result!;
   return {
     avatarEditor: { image },
-    calligraphyCategory: { selectCategory: art.data[0].category },
-    calligraphyDetail: { item: art.data[0].photo[0] },
+    calligraphyCategory: { selectCategory: art.data![0].category },
+    calligraphyDetail: { item: art.data![0].photo![0] },
     chat: { toUser: user },
     donateOrder: { amount: 1 },
     donateResult: { orderid: 1 },
@@ -48,7 +49,7 @@ export async function screenParams(): Promise<Given> {
     loginBindAccount: { profile: { openid_type: 'wechat', openid: '1', avatar: '', username: '林知夏' } },
     loginSMS: account,
     messageDetail: { item: { subject: '通知', content: '欢迎来到这里', create_at: 1_700_000_000 } },
-    moodWallDetail: { moodId: moods.result[0].id },
+    moodWallDetail: { moodId: moods.result![0].id },
     musicIndex: { onSelected: ignore },
     nftCheck: { asset },
     nftCheckFail: { asset },
@@ -92,7 +93,7 @@ export async function screenParams(): Promise<Given> {
     webview: { url: 'http://127.0.0.1/pages/help.html' },
     worksComment: { item: works },
     worksDetail: { worksId: works.id },
-    worksEvents: { topicId: events.data[0].id },
+    worksEvents: { topicId: events.data![0].id },
     worksForward: { item: works },
     worksLikes: { item: works },
     worksPublish: { image },

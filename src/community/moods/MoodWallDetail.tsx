@@ -41,7 +41,7 @@ declare module '@/services/navigation/routes' {
 async function loadMood(id: number) {
   const { result } = await post({ url: API.moodWall.detail, data: { id } });
   takeMood(result);
-  return { items: result.like, hasMore: false };
+  return { items: result.like ?? [], hasMore: false };
 }
 
 /** One mood, what people say to it, and who feels the same. */

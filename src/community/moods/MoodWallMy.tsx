@@ -33,7 +33,7 @@ declare module '@/services/navigation/routes' {
 
 const fetchPage = async (page: number) => {
   const { result } = await ask(API.moodWall.myList, { page });
-  return result.map(takeMood);
+  return result?.map(takeMood);
 };
 
 const monthOf = ({ created_at: time }: MoodRecord) => dayjs(time).month() + 1;

@@ -21,7 +21,7 @@ export function changeMood(id: number, fields: Partial<MoodRecord>): void {
 
 /** The ids of the moods on the wall, each once. */
 export async function loadWall(mode: 'latest' | 'random'): Promise<number[]> {
-  const { result } = await post({ url: API.moodWall.list, data: { page: 1, mode } });
+  const { result = [] } = await post({ url: API.moodWall.list, data: { page: 1, mode } });
   return [...new Set(result.map((mood) => takeMood(mood).id))];
 }
 

@@ -33,7 +33,7 @@ const textsOn = (id: number, order: keyof typeof orders, navigator: Navigator): 
   question: '你确信要删除该内容吗？',
   emptyText: '目前没有内容',
   fetch: (page) =>
-    ask(API.vellumora.works, { id, type: orders[order], page }).then(({ result }) => result.map(commentOf)),
+    ask(API.vellumora.works, { id, type: orders[order], page }).then(({ result }) => result?.map(commentOf)),
   send: ({ content, sendId }) =>
     post({ url: API.vellumora.postWorks, data: { id, content, sendId } }).then(({ result }) => writtenOf(result)),
   remove: (text) => removeWorks(text.id),

@@ -116,7 +116,7 @@ export default function ElementList({ onChoose }: Props) {
             {hasFailed && <Reload onReload={reload} />}
           </>
         }
-        renderItem={({ item: { name, display_name: title, total, elements } }) => (
+        renderItem={({ item: { name, display_name: title, total, elements = [] } }) => (
           <ElementRow
             title={title || name}
             elements={elements}

@@ -8,7 +8,7 @@ const hidden = new Set<number | undefined>([19, 21, 22, 28, 26, 27, 7, 388]);
 
 /** For the photo editor: of a category, or found by some words. */
 export const getElements = async (tag: string): Promise<ElementRecord[]> => {
-  const { elements } = await post({ url: API.elements.search, data: { tag, pageSize: 1000 } });
+  const { elements = [] } = await post({ url: API.elements.search, data: { tag, pageSize: 1000 } });
   return elements.filter(({ id }) => !hidden.has(id));
 };
 

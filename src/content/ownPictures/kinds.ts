@@ -49,7 +49,7 @@ export const kinds: Record<OwnPictureKind, Kind> = {
     subject: '贴纸',
     heading: '自定义贴纸',
     uploader: 'stickerUploader',
-    read: async () => (await post({ url: API.users.stickers })).stickers,
+    read: async () => (await post({ url: API.users.stickers })).stickers ?? [],
     add: (data) => post({ url: API.users.uploadSticker, data }),
     remove: (id) => post({ url: API.users.deleteSticker, data: { sticker_id: id } }),
   },

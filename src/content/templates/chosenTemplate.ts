@@ -18,7 +18,7 @@ export interface TemplateTarget {
 }
 
 /** Those whose photo is to get sentences that suit it. */
-const wantsSentences = ({ tags }: TemplateRecord) => tags.includes('特殊句子');
+const wantsSentences = ({ tags }: TemplateRecord) => tags?.includes('特殊句子');
 
 export function applyTemplate(template: WholeTemplate, { startFromTemplate, _parent }: TemplateTarget) {
   recentTemplates.add(template.id).catch(() => undefined);

@@ -60,7 +60,7 @@ const oldMasters: GallerySection = {
   title: '历代高清文物图片',
   async load() {
     const { data } = await ask(API.artPhotos.search);
-    return data.photo.slice(0, most).map((item) => {
+    return (data.photo ?? []).slice(0, most).map((item) => {
       const { img_path: image, width, height } = item;
       const thumb = copyOf(image, { width: 200, quality: 90 });
       return { thumb, width, height, open: (navigator) => navigator.push('calligraphyDetail', { item }) };

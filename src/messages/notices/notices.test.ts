@@ -17,10 +17,14 @@ test('the live likes of a work are one row, at the place of the first', () => {
     notice(3, 'works-like', 5, 4),
     notice(4, 'works-like', 5, 2),
     notice(5, 'works-like', undefined, 2),
+    // Of somebody who has closed the account since.
+    { ...notice(6, 'works-like', 5, 9), from: undefined },
+    { ...notice(7, 'works-like', 8, 9), from: undefined },
   ]);
   expect(rows.map(({ type, fromUsers }) => [type, fromUsers.map(({ user_id }) => user_id)])).toEqual([
     ['works-like', [2, 4]],
     ['works-comment', [3]],
+    ['works-like', []],
   ]);
 });
 
@@ -33,6 +37,7 @@ test('a live comment is read where it stands, and has no date when none is told'
 });
 
 test('of many people five are named', () => {
+  expect(namesOf([])).toBe('已注销用户');
   expect(namesOf([1, 2, 3, 4, 5].map(from))).toBe('u1，u2，u3，u4，u5');
   expect(namesOf([1, 2, 3, 4, 5, 6, 7].map(from))).toBe('u1，u2，u3，u4，u5');
 });

@@ -1,5 +1,6 @@
 import type { NoticeRecord, StoredNotice } from '@/api/notices';
 import type { UserRecord } from '@/api/people';
+import { nameOf } from '@/models/nameOf';
 
 /** A row of a list of notices. */
 export interface NoticeRow extends Omit<StoredNotice, 'id' | 'from_user' | 'works' | 'create_at'> {
@@ -27,8 +28,7 @@ export function groupLive(notices: NoticeRecord[]): NoticeRow[] {
     const key = isLike ? `likes of ${message.works.id}` : `live ${objId}`;
     const row = rows.get(key);
     if (row) {
-      const isNew = row.fromUsers.every(({ user_id }) => user_id !== from.user_id);
-      if (isNew) row.fromUsers.push(from);
+      if (from && row.fromUsers.every(({ user_id }) => user_id !== from.user_id)) row.fromUsers.push(from);
       continue;
     }
     rows.set(key, {
@@ -38,15 +38,11 @@ export function groupLive(notices: NoticeRecord[]): NoticeRow[] {
       create_at,
       works: { id: message.works.id },
       comment: isLike ? undefined : { id: 0, content: message.text, ...message.comment },
-      fromUsers: [from],
+      fromUsers: from ? [from] : [],
     });
   }
   return [...rows.values()];
 }
 
 /** The first five names. */
-export const namesOf = (users: Pick<UserRecord, 'username'>[]) =>
-  users
-    .slice(0, 5)
-    .map(({ username }) => username)
-    .join('，');
+export const namesOf = (users: Pick<UserRecord, 'username'>[]) => users.slice(0, 5).map(nameOf).join('，') || nameOf();

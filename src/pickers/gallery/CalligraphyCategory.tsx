@@ -52,10 +52,11 @@ export default function CalligraphyCategory({ selectCategory, keywords, tag, mod
     const { data } = words
       ? await ask(search, { page, keywords: words, type: tag ? 'tag' : '' })
       : await ask(byPid, { page, category_id: selectCategory?.cid ?? 0 });
-    setCount(data.photo_count);
+    const { photo = [], photo_count = photo.length } = data;
+    setCount(photo_count);
     if (data.category) setCategory(data.category);
-    const items = data.photo.filter(isForLists).map((item) => ({ id: item.id, height: tileHeight(item), item }));
-    return { items, hasMore: data.photo.length > 0 };
+    const items = photo.filter(isForLists).map((item) => ({ id: item.id, height: tileHeight(item), item }));
+    return { items, hasMore: photo.length > 0 };
   });
 
   const title = words ?? category?.cname;

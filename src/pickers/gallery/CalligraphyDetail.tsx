@@ -53,7 +53,7 @@ export default function CalligraphyDetail({ item }: Props) {
   const [chosen, setChosen] = useState<boolean>();
   const isFavorite = chosen ?? work?.collection === true;
   // The list knows the first picture already.
-  const pictures = work?.img_path.length ? work.img_path : [item];
+  const pictures = work?.img_path?.length ? work.img_path : [item];
 
   async function favorite() {
     if (!User.isLogin) return navigator.push('preLogin');
@@ -105,7 +105,7 @@ export default function CalligraphyDetail({ item }: Props) {
           )}
         </View>
       )}
-      {work && work.tags.length > 0 && (
+      {Object.keys(work?.tags ?? {}).length > 0 && (
         <TagTiles tags={tags} onPress={(tag) => navigator.push('calligraphyCategory', { tag, mode: 'search' })} />
       )}
     </PicturePage>

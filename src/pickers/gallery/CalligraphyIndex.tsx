@@ -63,7 +63,7 @@ export default function CalligraphyIndex() {
         footerHeight={40}
         ListHeaderComponent={header}
         onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
-        renderItem={({ item: { category, photo: photos } }) => (
+        renderItem={({ item: { category, photo: photos = [] } }) => (
           <View>
             <Touchable
               style={styles.title}

@@ -21,7 +21,7 @@ declare module '@/services/navigation/routes' {
 
 export default function CalligraphySearch() {
   const navigator = useNavigator();
-  const { value: hot = [] } = useLoad(async () => (await ask(API.artPhotos.hotKeywords)).data.hot_words);
+  const { value: hot = [] } = useLoad(async () => (await ask(API.artPhotos.hotKeywords)).data?.hot_words);
   const show = (keywords: string) => navigator.push('calligraphyCategory', { keywords, mode: 'search' });
 
   function search(typed: string) {

@@ -73,6 +73,7 @@ export default function PhotoDetail({ image: photo }: Props) {
     count,
     image,
   }));
+  const { sentences = [] } = detail ?? {};
   return (
     <PicturePage isLoading={isLoading} onDownload={() => void download()} onMake={() => make()}>
       <Touchable aria-label="查看大图" style={styles.frame} onPress={show}>
@@ -80,10 +81,10 @@ export default function PhotoDetail({ image: photo }: Props) {
       </Touchable>
       <FavoriteRow isFavorite={isFavorite} onPress={() => void favorite()} />
       <TagTiles tags={tags} onPress={(tag) => navigator.push('photos', { tag, photoLibraryMode: true })} />
-      {detail && detail.sentences.length > 0 && (
+      {sentences.length > 0 && (
         <>
           <SectionTitle>和这张图匹配过的句子</SectionTitle>
-          {detail.sentences.map((sentence) => (
+          {sentences.map((sentence) => (
             <SentenceCard key={sentence.id} sentence={sentence} onSelect={make} />
           ))}
         </>

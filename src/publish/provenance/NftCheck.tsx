@@ -52,7 +52,7 @@ export default function NftCheck({ asset }: Props) {
 
   useEffect(() => {
     let isHere = true;
-    function show({ isNFT, hasSimilar, works, similars }: ProvenanceFinding) {
+    function show({ isNFT, hasSimilar, works = [], similars = [] }: ProvenanceFinding) {
       if (isNFT) navigator.replace('fullScreenWorks', { item: works[0], works: [works[0]], singleMode: true });
       else if (hasSimilar) navigator.replace('nftCheckSimilar', { works, similars });
       else navigator.replace('nftCheckFail', { asset });

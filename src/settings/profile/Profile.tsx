@@ -28,13 +28,13 @@ declare module '@/services/navigation/routes' {
 }
 
 const accountNames = ({ social_contact_list: accounts = [] }: PersonalDetails) =>
-  accounts.flatMap(({ type, account }) => (account ? [platforms[type].word] : [])).join(', ');
+  accounts.flatMap(({ type, account }) => (account && platforms[type] ? [platforms[type].word] : [])).join(', ');
 
 /** What is missing for an application; undefined when nothing is. */
 function faultOfApplication({ user, details }: ProfileData): string | undefined {
   if (!User.avatar || User.avatar.includes('user-default-avatar.png')) return '请设置头像';
   if (!user.sex) return '请选择您的性别';
-  if (!details.location_info) return '请填写您的所在地';
+  if (!details.location_info?.location) return '请填写您的所在地';
   if (!user.birthday) return '请填写您的生日';
   return user.introduction?.trim() ? undefined : '请介绍一下自己吧';
 }
@@ -107,14 +107,14 @@ function ProfileRows({
       />
       <SettingRow
         label="地区"
-        value={region?.location ?? '请选择您所在的地区'}
-        isHint={!region}
+        value={region?.location || '请选择您所在的地区'}
+        isHint={!region?.location}
         onPress={() => navigator.push('profileLocation', to)}
       />
       <SettingRow
         label="学校"
-        value={school?.universitie_name ?? '请选择学校'}
-        isHint={!school}
+        value={school?.universitie_name || '请选择学校'}
+        isHint={!school?.universitie_name}
         onPress={() => navigator.push('profileCollege', to)}
       />
       <SettingGroup>

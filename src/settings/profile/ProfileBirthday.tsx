@@ -32,7 +32,7 @@ export default function ProfileBirthday({ user, userInformationInfo: personal, _
           isHint={!chosen}
           onPress={() => chooseDay(chosen, save)}
         />
-        <TagSwitch label="展示年龄标签" type="birthday" isShown={personal?.birthday_is_show === true} change={change} />
+        <TagSwitch label="展示年龄标签" type="birthday" isShown={personal?.birthday_is_show} change={change} />
       </SettingList>
     </BasePage>
   );

@@ -19,19 +19,20 @@ declare module '@/services/navigation/routes' {
 export default function ProfileCollege({ universityInfo, userInformationInfo: personal, _parent }: ProfileProps) {
   const navigator = useNavigator();
   const { change, isLoading } = useProfileChange({ _parent });
-  const [school, setSchool] = useState(universityInfo);
+  /** Without a name while none is chosen. */
+  const [school, setSchool] = useState(universityInfo ?? {});
 
   const save = (chosen: { universitie_id: number; universitie_name: string; admission_time?: string }) =>
     change(
       () => post({ url: API.commonData.editUniversity, data: chosen }),
-      () => setSchool((before) => ({ admission_time: '', is_show: false, ...before, ...chosen })),
+      () => setSchool((before) => ({ ...before, ...chosen })),
     );
   const setUniversity = ({ id, school_name }: { id: number; school_name: string }) =>
     save({ universitie_id: id, universitie_name: school_name });
 
   function selectDate() {
-    if (!school) return Tools.alert('请先选择您的学校名称');
     const { universitie_id, universitie_name, admission_time: known } = school;
+    if (!universitie_id || !universitie_name) return Tools.alert('请先选择您的学校名称');
     chooseDay(known, (admission_time) => save({ universitie_id, universitie_name, admission_time }));
   }
 
@@ -41,20 +42,20 @@ export default function ProfileCollege({ universityInfo, userInformationInfo: pe
         <SettingCaption>学校名称</SettingCaption>
         <SettingRow
           label="学校"
-          value={school?.universitie_name ?? '请选择您的学校名称'}
-          isHint={!school}
+          value={school.universitie_name || '请选择您的学校名称'}
+          isHint={!school.universitie_name}
           onPress={() => navigator.push('profileCollegeList', { _parent: { setUniversity } })}
         />
         <SettingRow
           label="入学时间"
-          value={school?.admission_time || '选择你的入学时间'}
-          isHint={!school?.admission_time}
+          value={school.admission_time || '选择你的入学时间'}
+          isHint={!school.admission_time}
           onPress={selectDate}
         />
         <TagSwitch
           label="展示学校标签"
           type="universities"
-          isShown={personal?.universities_is_show === true}
+          isShown={universityInfo?.is_show ?? personal?.universities_is_show}
           change={change}
         />
       </SettingList>

@@ -33,7 +33,7 @@ export default function ProfileGender({ userInformationInfo: personal, _parent }
         {genders.map(({ gender, label }) => (
           <ChoiceRow key={gender} label={label} isChosen={chosen === gender} onPress={() => update(gender)} />
         ))}
-        <TagSwitch label="展示性别标签" type="gender" isShown={personal?.gender_is_show === true} change={change} />
+        <TagSwitch label="展示性别标签" type="gender" isShown={personal?.gender_is_show} change={change} />
       </SettingList>
     </BasePage>
   );

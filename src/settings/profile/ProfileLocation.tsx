@@ -24,8 +24,18 @@ export default function ProfileLocation({
     <BasePage navItems={{ title: { text: '地区编辑' } }} statusBarStyle="default" isLoading={isLoading}>
       <SettingList>
         <SettingCaption>所在地区</SettingCaption>
-        <SettingRow label="地区" value={region?.location ?? '请选择您所在的地区'} isHint={!region} onPress={choose} />
-        <TagSwitch label="展示地区标签" type="location" isShown={personal?.location_is_show === true} change={change} />
+        <SettingRow
+          label="地区"
+          value={region?.location || '请选择您所在的地区'}
+          isHint={!region?.location}
+          onPress={choose}
+        />
+        <TagSwitch
+          label="展示地区标签"
+          type="location"
+          isShown={region?.is_show ?? personal?.location_is_show}
+          change={change}
+        />
       </SettingList>
     </BasePage>
   );

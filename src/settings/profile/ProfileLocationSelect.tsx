@@ -32,7 +32,7 @@ interface Region {
   name: string;
 }
 
-const askParts = async (pid: number) => (await post({ url: API.commonData.locationById, data: { pid } })).list;
+const askParts = async (pid: number) => (await post({ url: API.commonData.locationById, data: { pid } })).list ?? [];
 
 /** One level of the regions. A region with parts leads on to them, any other is the user's from then on. */
 export default function ProfileLocationSelect({ _parent, locationInfo, parentId, level }: Props) {
@@ -60,7 +60,7 @@ export default function ProfileLocationSelect({ _parent, locationInfo, parentId,
       () => undefined,
     );
 
-  const chosen = locationInfo?.locations[level - 1]?.id;
+  const chosen = locationInfo?.locations?.[level - 1]?.id;
   return (
     <BasePage
       navItems={{ title: { text: '地区选择' } }}

@@ -34,7 +34,7 @@ export default function ProfileSocial({ _parent, socialContactList }: Props) {
     const data = { userId: User.userid };
     const answer = await post({ url: API.commonData.socialContactInfo, data }).catch(() => undefined);
     if (!answer) return;
-    setAccounts(answer.data.social_contact_list ?? []);
+    setAccounts(answer.data?.social_contact_list ?? []);
     _parent.reload();
   }
 
@@ -64,12 +64,7 @@ export default function ProfileSocial({ _parent, socialContactList }: Props) {
             />
           );
         })}
-        <TagSwitch
-          label="展示社交账号标签"
-          type="social-contact"
-          isShown={accounts[0]?.is_show === true}
-          change={changeTag}
-        />
+        <TagSwitch label="展示社交账号标签" type="social-contact" isShown={accounts[0]?.is_show} change={changeTag} />
       </SettingList>
     </BasePage>
   );

@@ -9,12 +9,13 @@ interface Props {
   /** Such as "展示地区标签". */
   label: string;
   type: Asked<typeof API.commonData.tagSetting>['type'];
-  isShown: boolean;
+  /** Absent: no. */
+  isShown?: boolean;
   change: (request: () => Promise<unknown>, onDone: () => void) => void;
 }
 
 /** Whether the user's page tells this. It moves when the service has taken it. */
-export function TagSwitch({ label, type, isShown, change }: Props) {
+export function TagSwitch({ label, type, isShown = false, change }: Props) {
   const [changed, setShown] = useState<boolean>();
   const toggle = (value: boolean) =>
     change(

@@ -21,7 +21,7 @@ export interface ProfileData {
 }
 
 export async function loadProfile(): Promise<ProfileData> {
-  const [{ user }, { data }] = await Promise.all([
+  const [{ user }, { data = {} }] = await Promise.all([
     post({ url: API.profile }),
     post({ url: API.commonData.socialContactInfo, data: { userId: User.userid } }),
   ]);

@@ -56,7 +56,7 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
   const userId = person?.user_id ?? 0;
   const details = useLoad(() => ask(API.commonData.socialContactInfo, { userId }), userId);
   /** Undefined until they are known: a list without them would write over what is there. */
-  const accounts = details.value?.data.social_contact_list ?? socialContactList;
+  const accounts = details.value?.data?.social_contact_list ?? socialContactList;
   const card = useRef<View>(null);
   const share = useRef<Share>(null);
 

@@ -29,7 +29,7 @@ export const listOf = (works?: { public?: boolean }) =>
   lists.findIndex(({ count }) => count === (works?.public === false ? 'privates' : 'total'));
 
 const askDetails = (userId: number): Promise<PersonalDetails> =>
-  ask(API.commonData.socialContactInfo, { userId }).then(({ data }) => data);
+  ask(API.commonData.socialContactInfo, { userId }).then(({ data = {} }) => data);
 
 /** One person's page. The component that uses it lives as long as that person is shown. */
 export function useHomePage(userId: number, firstList: number) {

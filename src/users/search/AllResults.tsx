@@ -22,7 +22,7 @@ import { WorksGridItem, type WorksRow } from '@/works/card/WorksGridItem';
 import { UserCard } from './UserCard';
 import { type ResultsProps, useResults } from './useResults';
 
-type FoundUser = UserRecord & { works: WorksRecord[] };
+type FoundUser = UserRecord & { works?: WorksRecord[] };
 
 interface FoundStrip {
   key: string;
@@ -56,7 +56,7 @@ export function AllResults({ showUsers, showPhotos, ...props }: Props) {
     isFirst,
   } = useResults<WorksRow | FoundStrip>(async (page) => {
     const data = { page, keywords, tags: keywords, type: 'keywords' };
-    const { users, photos, works } = await post({ url: API.searchAll, data });
+    const { users, photos, works = [] } = await post({ url: API.searchAll, data });
     const strips = page === 1 ? stripsOf(keywords, users ?? [], photos ?? []) : [];
     return { items: [...strips, ...works.map((record) => worksRow(record, true))], hasMore: works.length > 0 };
   }, props);

@@ -56,7 +56,7 @@ function TopicItem({ topic, onPress }: { topic: TopicRecord; onPress: () => void
         <Icons.Ionicons name="ios-arrow-forward" size={18} color={Colors.grey} />
       </View>
       <View style={styles.works}>
-        {topic.works.map(({ id, mediumThumb, image }) => (
+        {topic.works?.map(({ id, mediumThumb, image }) => (
           <Image key={id} source={{ uri: mediumThumb ?? image }} style={styles.picture} />
         ))}
       </View>

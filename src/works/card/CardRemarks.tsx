@@ -4,6 +4,7 @@ import type { Remark } from '@/api/comments';
 import type { GeoPoint } from '@/api/places';
 import type { WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
+import { nameOf } from '@/models/nameOf';
 import { useUser } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
 import { Constants } from '@/services/Constants';
@@ -48,7 +49,7 @@ export function CardRemarks({ works, isOnOwnPage, currentLocation, onPress, onCo
 
 export const Comment = ({ comment: { user, reply, content } }: { comment: Remark }) => (
   <Text style={styles.comment} numberOfLines={2}>
-    <Text style={styles.commenter}>{user.username}</Text>
+    <Text style={styles.commenter}>{nameOf(user)}</Text>
     {reply?.user && (
       <>
         {' 回复 '}

@@ -41,7 +41,7 @@ export function CanvasPanel(props: SheetProps) {
     // The request tells the user of its failure, and the next time the panel opens it is sent again.
     if (masks.length === 0)
       post({ url: API.templates.shapes }).then(
-        ({ list }) => setMasks(list),
+        ({ list = [] }) => setMasks(list),
         () => undefined,
       );
   });

@@ -52,7 +52,7 @@ export function ElementSheet(props: Props) {
 
   async function load() {
     const hasLatest = offersLatest && (await getLatest('photo')).length > 0;
-    const { categories: offered } = await post({ url: API.elements.categories });
+    const { categories: offered = [] } = await post({ url: API.elements.categories });
     setCategories([...(hasLatest ? [latest] : []), ...offered.filter(isOffered)]);
   }
   function open() {
