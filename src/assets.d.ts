@@ -27,3 +27,9 @@ declare module 'opencc-js/dict/STCharacters' {
   const pairs: string;
   export default pairs;
 }
+
+declare module 'opencc-js/dict/STPhrases' {
+  /** "simplified traditional" pairs, separated by bars. */
+  const pairs: string;
+  export default pairs;
+}

@@ -6,7 +6,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 import type { FontRecord } from '@/api/fonts';
-import { toTraditional } from '@/services/traditionalChinese';
+import { bringPhrases, toTraditional, wordsWith } from '@/services/traditionalChinese';
 
 const root = join(__dirname, '../..');
 const read = (path: string) => readFileSync(join(root, path), 'utf8');
@@ -44,10 +44,18 @@ export function textsInFont(id: FontRecord['id']): string[] {
   return found;
 }
 
+/** In words, some characters have other traditional forms than by themselves. */
+export const formsInWords = (): string[] =>
+  [...commonCharacters()].flatMap((character) => wordsWith(character).flatMap((words) => [...words.values()]));
+
 export const chineseCharacters = (texts: string[]): string[] => [...new Set(texts.join('').match(/\p{Script=Han}/gu))];
 
 if (require.main === module) {
-  const texts = Object.values(writtenTexts()).flat();
-  const characters = [texts, texts.map(toTraditional)].map((each) => chineseCharacters(each).join(''));
-  process.stdout.write(JSON.stringify(characters));
+  void bringPhrases().then(() => {
+    const texts = Object.values(writtenTexts()).flat();
+    const characters = [texts, [...texts.map(toTraditional), ...formsInWords()]].map((each) =>
+      chineseCharacters(each).join(''),
+    );
+    process.stdout.write(JSON.stringify(characters));
+  });
 }

@@ -1,115 +1,153 @@
-/** Simplified characters as traditional ones, each by itself, so that a text keeps its length. */
+/**
+ * Simplified characters as traditional ones, so that a text keeps its length. Which one is meant tells the longest word
+ * around a character, else it is the usual one.
+ */
 import characters from 'opencc-js/dict/STCharacters';
+
+/** By character: the forms that it can have, each with the words in which it has that one. */
+export type Forms = Record<string, Record<string, string>>;
+
+/** In place of the first form that the table of characters names. */
+// prettier-ignore
+const usualForms: Record<string, string> = {
+  伙: '伙', 凄: '淒', 凶: '凶', 吃: '吃', 咸: '咸', 岳: '岳', 征: '征', 游: '遊', 熏: '熏', 签: '簽', 范: '范', 钟: '鐘', 霉: '霉',
+};
+
+/**
+ * What the dictionary of phrases lacks, or has otherwise. "[东西]岳" are two words. `scripts/fonts/makePhrases.ts` adds
+ * the longer ones that say something else than these: run it after a change.
+ */
+// prettier-ignore
+const ownWords: Forms = {
+  丑: { 丑: '丑寅' },
+  丰: { 丰: '张三丰' },
+  于: { 于: '子于役 于良史 于武陵 于鹄 于濆', 於: '于山' },
+  余: { 余: '问余何 识余心 亦余心 余兮 余秋雨 余华 余先生 余小姐 余老师', 餘: '雨余 业余老' },
+  冲: { 沖: '冲[咖奶杯]' },
+  准: { 准: '不准 准考', 準: '不准[确备时了] [说拿看吃摸瞄对算准]不准' },
+  几: { 几: '明几净 窗几' },
+  出: { 齣: '[一两三几这那]出戏 [一两三几这那]出[好大]戏 [一两三几这那]出闹剧' },
+  别: { 別: '别着' },
+  制: { 製: '自制', 制: '自制[力定] [难能]自制' },
+  卷: { 捲: '卷地 云卷云舒', 卷: '卷云' },
+  历: { 曆: '[农阴佛]历' },
+  占: { 佔: '占断' },
+  发: {
+    髮: '[头脱烫]发 [青怒]发 洗发[水露膏] 染发[了膏] 结发为 [直绿]如发 发如[雪丝] 发乱晚 散发[弄乘] 白发悲',
+    發: '[街镜码里外念回石木额枕骨抬低埋带山]头发 雨发香 清秋发',
+  },
+  只: {
+    隻: '[一二两三四五六七八九十百千万几数半每这那哪]只 单影只 只言片',
+    只: '[这那]只[是有能要会想得好不怕为愿剩] [唯万统]一只',
+  },
+  台: { 台: '兄台', 臺: '读书台 烟台山' },
+  后: { 后: '天后宫' },
+  咸: { 鹹: '咸[鸭甜酸] [太很好偏]咸' },
+  困: { 睏: '困了 困死了 [犯太很真又]困', 困: '[太很真又好]困[难扰境惑] [被围贫脱]困了' },
+  复: { 複: '重水复', 復: '[恢答回报康收修]复 不复道' },
+  姜: { 薑: '红姜 姜[芥葱]' },
+  尽: { 盡: '落尽' },
+  岳: { 嶽: '望岳', 岳: '岱岳' },
+  干: {
+    干: '[阑栏]干 天干地 长干[行人里]',
+    乾: '[墨露雨冰晾]干 [泪未]不干 泪始干 叶初干 [瓜果薯枣]干 [墨泪]未干 未干时 阳干宿 一干二 干了 先干为',
+    幹: `[你我他她们谁]干的 [不白能]干了 干了[什啥些件坏好大蠢傻活多半很不] 干了这[行么些] 干了一[件天年票辈场番些整上下]
+      干了[两三几十]年`,
+  },
+  并: { 并: '并[刀门]' },
+  当: { 當: '当当网' },
+  征: { 征: '征人', 徵: '征君' },
+  愈: { 癒: '自愈' },
+  扎: { 紮: '[包驻结]扎 扎[营辫]' },
+  斗: { 鬥: '[奋战搏打决]斗', 斗: '衔斗 斗米 冲斗牛 斗牛之 酒斗' },
+  松: { 松: '开松 疏松影 一松占' },
+  游: { 游: '游[丝鳞]', 遊: '游龙门 此中游 游上苑' },
+  签: { 籤: '日签 签文' },
+  系: { 繫: '系[船舟画钓鞋红] 系春心 系个[鞋蝴红] 系领[带结] 系[扣围]', 系: '银河系' },
+  胡: { 胡: '胡子安' },
+  舍: { 捨: '断舍', 舍: '不舍昼夜' },
+  苹: { 苹: '野之苹' },
+  范: { 範: '范儿 很有范 正为范' },
+  郁: { 郁: '郁郁[青乎]' },
+  采: { 采: '采石', 採: '采石场' },
+  里: { 里: '[一二两三四五六七八九十百千万]里', 裏: '[梦窗心]里 胡同里' },
+  钟: {
+    鍾: '钟[灵山陵繇嵘书] 钟南山 钟子期 钟神秀 钟先生 钟小姐 钟老师 十分钟爱',
+    鐘: '[分点秒刻]钟 分钟老师 钟山寺',
+  },
+  面: { 麵: '方便面 [对当]面包', 面: '[页界画表里外方地对见前后全封平水海湖路书局场层正反侧满扇当桌墙]面 对面包[子围]' },
+};
+
+type Words = Map<string, string>;
+
+/** "[东西]岳" as 东岳 and 西岳. */
+function spell(word: string): string[] {
+  const [, before, choice, after] = /^(.*?)\[(.*?)\](.*)$/.exec(word) ?? [];
+  return choice ? [...choice].flatMap((each) => spell(before + each + after)) : [word];
+}
+
+/** The form that a character has, by word. */
+const readWords = (forms: Record<string, string> = {}): Words =>
+  new Map(
+    Object.entries(forms).flatMap(([form, words]) =>
+      words.split(/\s+/).flatMap((word) => spell(word).map((each) => [each, form] as const)),
+    ),
+  );
+
+/** The dictionary's. Only who writes traditional characters fetches them. */
+let phrases: Forms | undefined;
+let coming: Promise<void> | undefined;
+
+export const hasPhrases = (): boolean => phrases !== undefined;
+
+/** Before, some words get characters that mean something else. */
+export function bringPhrases(): Promise<void> {
+  coming ??= import('./traditionalPhrases').then(
+    (module) => {
+      phrases = module.phrases;
+      known.clear();
+    },
+    (error) => {
+      coming = undefined;
+      throw error;
+    },
+  );
+  return coming;
+}
+
+/** Characters of the longest words. */
+export const longestWord = 8;
+
+const known = new Map<string, Words[]>();
+
+/** Of two words that are as long, one of the first list counts. */
+export function wordsWith(character: string): Words[] {
+  const words = known.get(character) ?? [readWords(ownWords[character]), readWords(phrases?.[character])];
+  known.set(character, words);
+  return words;
+}
+
+/** Its form in the longest word around it; of several that are as long, the last one. */
+export function formInWord(text: string, at: number, lists: Words[] = wordsWith(text[at])): string | undefined {
+  for (let length = longestWord; length > 1; length--) {
+    for (const words of lists) {
+      if (words.size === 0) continue;
+      for (let start = Math.min(at, text.length - length); start >= 0 && start > at - length; start--) {
+        const form = words.get(text.slice(start, start + length));
+        if (form) return form;
+      }
+    }
+  }
+  return undefined;
+}
 
 let table: Map<string, string> | undefined;
 
-function readTable() {
-  return new Map(characters.split('|').map((pair) => pair.split(' ') as [string, string]));
+/** Of a character by itself. */
+export function usualForm(character: string): string {
+  table ??= new Map(characters.split('|').map((pair) => pair.split(' ') as [string, string]));
+  return usualForms[character] ?? table.get(character) ?? character;
 }
 
-/**
- * Characters that were several before they were simplified: the words in which each was meant, as pieces of regular
- * expressions. Without words it is the usual one; where none is named, that is the one of the table.
- */
-// prettier-ignore
-const otherwise: Record<string, Record<string, string>> = {
-  丑: { 丑: '[乙丁己辛癸小]丑 公孙丑 丑[时年月牛角旦寅]' },
-  万: { 万: '万俟' },
-  于: { 于: '子于归 [燕凰雁鸟]于飞 于飞乐 子于役 (?<!简)单于 于谦 于良史 于右任 于武陵 于鹄 于濆 于丹' },
-  云: { 云: '人云亦云' },
-  伙: { 伙: '' },
-  余: { 余: '问余何 识余心 亦余心 余兮 伯余 余光中 余秋雨 余华' },
-  冲: { 沖: '冲[洗茶泡凉澡淡印天咖] 兴冲冲' },
-  准: { 准: '[不批获核]准(?![确备时则]) 准[许予考]' },
-  凄: { 淒: '' },
-  几: { 几: '茶几 明几净 窗几(?![度回番时])' },
-  凶: { 兇: '凶[手狠恶猛器残] [行元帮真]凶', 凶: '' },
-  划: { 划: '划[船桨艇水算拳]' },
-  制: { 製: '(?<![控限抑体机编])制[作造品片] [监炮仿复定研印绘自手]制(?![度止服约定力])' },
-  占: { 占: '口占 占[卜星]' },
-  卜: { 蔔: '萝卜' },
-  卷: { 捲: '卷[起帘地土] 卷上珠 [席风]卷 云卷云舒' },
-  历: { 曆: '[日农阴阳公新旧挂台黄]历(?![史经程代来历]) 历[日法书] 万历(?![史经代])' },
-  发: {
-    髮: `[白华黑青鬓毛鹤银秀披短]发 (?<!街)头发(?!现) (?<!必)须发 怒发冲 结发[夫妻为] [直绿]如发 (?<!花)发乱 (?<![开研])发[型髻簪梢廊]
-      [长散理美假染烫洗剪束]发(?![展现出布表送生明行放动热光香着芬清])`,
-  },
-  只: { 隻: '[一两二三四五六七八九十百千万几数每半这那哪船]只(?![是有能要会想得好不怕为应愿知剩许管恐如在见]) 只身 影单只 单影只 只言片 只字' },
-  台: { 颱: '(?<![楼亭池高歌舞瑶灯阳露月平凤琴])台风(?![雨月流])', 台: '天台 台州 兄台' },
-  后: { 后: '[皇太王]后 后[妃土羿]' },
-  吃: { 吃: '' },
-  咸: { 鹹: '咸[菜鱼蛋味淡肉水鸭粥甜酸的咸] [太偏很]咸', 咸: '' },
-  复: { 複: '(?<![恢回答])复[杂印制习写数姓诊赛述核查式] 重水复 [重繁]复' },
-  夸: { 夸: '夸父' },
-  姜: { 薑: '[生老红]姜 姜[茶汤汁饼芥丝糖葱]' },
-  岳: { 嶽: '[五山东南西北中河望]岳(?![飞阳父母]) 岳麓', 岳: '' },
-  干: {
-    干: '阑干 栏干 天干地 若干 相干 长干[行曲人里] 江干(?!净) 余干 干[戈支涉预扰]',
-    乾: `[泪始未尽吹风晒晾烘烤擦墨露海饼雨冰初阳口]干 不干(?![了活事涉预]) 热干面 一干二 (?<![树枝主骨])干[杯净枯燥涸裂洗脆货果粮花草冰旱]`,
-  },
-  并: { 并: '(?<!合)并[州刀门]' },
-  征: { 徵: '征[兆候象求收集询召税稿婚君招] [特象表应]征', 征: '' },
-  愈: { 癒: '[治痊病自]愈 愈合', 愈: '' },
-  斗: { 斗: '[北南星泰漏熨烟五八衔]斗 斗[酒米牛转柄笠十室胆篷折] (?<!战)斗方' },
-  松: { 鬆: '[放轻宽蓬稀肉]松 松[弛软懈散绑紧] 松口气 松开(?!花)' },
-  沈: { 瀋: '沈阳' },
-  游: { 游: '[陆溯]游 游[泳鱼丝鳞水] 游龙(?!门) (?<![此水湖江山])[上中下]游(?![人客子玩览春历])' },
-  熏: { 薰: '熏[衣风陶]', 熏: '' },
-  签: { 籤: '[书标抽求牙竹]签 [日便]签(?![到名约收字]) 上上签 签[筒文]', 簽: '' },
-  系: { 係: '关系', 繫: '[联维牵情]系 不系(?![统列]) (?<!中)心系(?!统) (?<!体)系[缆船舟马画钓春鞋]' },
-  胡: { 鬍: '胡[须渣] [大小白络刮剃]胡子' },
-  脏: { 臟: '[心内五肝肾肺脾]脏 脏[腑器]' },
-  致: { 緻: '[精细景]致(?!力) 别致(?!谢)' },
-  舍: { 捨: '[割取施难]舍 不舍(?!昼) 舍[得弃己身] 舍不得' },
-  苹: { 苹: '野之苹' },
-  范: { 範: '[模规示师典风防就]范 范[围例本畴式] 范文(?!正)', 范: '' },
-  获: { 穫: '收获' },
-  蒙: { 濛: '[空迷]蒙 蒙蒙' },
-  表: { 錶: '[手钟怀腕]表(?![示现达演明面情])' },
-  谷: { 穀: '[五稻布]谷 谷[物仓粒] (?<![山空幽溪峡深])谷雨' },
-  辟: { 辟: '复辟 辟[芷邪谷]' },
-  郁: { 郁: '[馥浓]郁 郁达夫 郁郁[青乎]' },
-  采: { 采: '[神风文光喝]采(?![莲访摘集]) 采采 采[薇葛蘩] 采石(?!场)' },
-  里: { 里: '[一二三四五六七八九十百千万两几数半公邻乡故墟]里 北里(?![面头边]) 里[仁程]' },
-  钟: { 鍾: '(?<!分)钟[情爱灵离] 钟山(?!寺) 钟南山 钟子期 钟神秀 钟陵 钟[馗繇嵘书] 龙钟', 鐘: '' },
-  霉: { 霉: '' },
-  面: { 麵: '(?<![水海湖里外表地])面[条包粉馆食] [碗吃拌拉炒泡煮削寿汤]面(?![前对容色目子]) 阳春面 方便面 热干面' },
-  须: { 鬚: '[胡龙虎触]须 须[眉髯]' },
-};
-
-/** Finds the character where it stands in one of these words. */
-function placesOf(character: string, words: string): RegExp {
-  const places = words.split(/\s+/).flatMap((word) => {
-    const parts = word.split(character);
-    return parts.slice(1).map((_, place) => {
-      const before = parts.slice(0, place + 1).join(character);
-      const after = parts.slice(place + 1).join(character);
-      return `(?<=${before})${character}(?=${after})`;
-    });
-  });
-  return new RegExp(places.join('|'), 'y');
-}
-
-const known = new Map<string, [form: string, places: RegExp][]>();
-
-function formsOf(character: string) {
-  const forms =
-    known.get(character) ??
-    Object.entries(otherwise[character] ?? {}).map(
-      ([form, words]) => [form, placesOf(character, words)] as [string, RegExp],
-    );
-  known.set(character, forms);
-  return forms;
-}
-
-export function toTraditional(text: string): string {
-  table ??= readTable();
-  const usual = table;
-  return text.replace(/./gsu, (character, at: number) => {
-    const other = formsOf(character).find(([, places]) => {
-      places.lastIndex = at;
-      return places.test(text);
-    });
-    return other?.[0] ?? usual.get(character) ?? character;
-  });
-}
+export const toTraditional = (text: string): string =>
+  text.replace(/./gsu, (character, at: number) => formInWord(text, at) ?? usualForm(character));

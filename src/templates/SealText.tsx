@@ -5,6 +5,7 @@ import { Fonts } from '@/services/Fonts';
 import { toTraditional } from '@/services/traditionalChinese';
 
 import { layOutSeal } from './elements/sealLayout';
+import { usePhrases } from './usePhrases';
 
 interface Props {
   text?: string;
@@ -19,9 +20,11 @@ interface Props {
 
 /** Seal characters are traditional. The seal script's own font writes simplified ones as such. */
 export function SealText({ text = '', family, color, shapeIndex = 0, size }: Props) {
-  if (!text) return null;
   const isSealScript = family === Fonts.getFonts().Zhuanti.family;
-  const written = family && !isSealScript ? toTraditional(text) : text;
+  const isConverted = Boolean(family) && !isSealScript;
+  usePhrases(isConverted);
+  if (!text) return null;
+  const written = isConverted ? toTraditional(text) : text;
   const { lines, fontSize, lineHeight, stretch, left, top } = layOutSeal(written, shapeIndex, isSealScript ? 1.9 : 1.2);
   const unit = size / 100;
   const place = [{ translateX: left * unit }, { translateY: top * unit }, { scaleX: stretch.x }, { scaleY: stretch.y }];

@@ -2,7 +2,7 @@
 """Finds how a brush font's own strokes can draw the Chinese characters that it lacks: 你 has the 亻 of one character
 and the 尔 of another. `parts.json` keeps what was found, and `make-fonts.py` draws by it. Look at the sheet that this
 makes of each font, in which what least looks like its character comes first.
-桌, 甩, 乒, 卡 and 氧 are set by hand.
+桌, 甩, 乒, 卡 and 氧 are set by hand, 龔, 剡, 尷, 尬 and 愜 of stele, and 霉 of clerical.
 
     /usr/bin/python3 assets/service/fonts/find-parts.py              (what parts.json doesn't have yet)
     /usr/bin/python3 assets/service/fonts/find-parts.py stele 你您    (these anew)
@@ -48,7 +48,7 @@ for character, (way, parts) in list(made_of.items()):
         made_of[character] = (way[1], parts * 2)
 
 # Nothing there draws them well.
-poor = {"clerical": "丫尬尷籲噩虯翃豳蕤蘄牖癟", "stele": "丫噩頲豳翃蕤虯", "running": ""}
+poor = {"clerical": "丫丰尬尷籲噩虯翃豳蕤蘄牖癟", "stele": "丫噩頲豳翃蕤虯", "running": ""}
 
 SCALE = 8
 GRID = 176

@@ -24,8 +24,8 @@ hands = {
 # How those are drawn that they lack, see `find-parts.py`.
 parts_file = HERE / "parts.json"
 
-# Wrong in a font, or badly drawn: 綠 is another character there.
-wrong = {"clerical": "綠"}
+# Wrong in a font, or badly drawn: 綠 is another character there, and 擂 has 雪.
+wrong = {"clerical": "綠擂"}
 
 # Common ones beyond the standard's first level, and those of names.
 more = (

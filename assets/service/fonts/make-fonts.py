@@ -5,7 +5,8 @@ their other characters, which `find-parts.py` finds.
 
     apt-get install python3-fonttools python3-brotli fonts-lxgw-wenkai fonts-smiley-sans fonts-kouzan-mouhitsu \
       python3-fontforge python3-numpy python3-pil python3-scipy
-    /usr/bin/python3 assets/service/fonts/make-fonts.py    (in the project's folder, after npm install)
+    /usr/bin/python3 assets/service/fonts/make-fonts.py          (in the project's folder, after npm install)
+    /usr/bin/python3 assets/service/fonts/make-fonts.py stele-2  (this one alone)
 
 Digests and sizes go into `src/services/suppliedFonts.ts`; the service's test tells when they differ. Works go on asking
 for the file that they were made with: a font that has changed gets a new name here, and the old one its line in
@@ -13,6 +14,7 @@ for the file that they were made with: a font that has changed gets a new name h
 """
 import hashlib
 import json
+import sys
 import tempfile
 from pathlib import Path
 
@@ -106,7 +108,7 @@ def smooth(font):
             put(font, order[glyph.originalgid], pen.glyph())
 
 
-def write(name, title):
+def write(name, version):
     """A brush font that has all characters: its own, those of parts, and like ones in the place of others."""
     hand = Hand(name)
     font, glyphs = hand.font, hand.font["glyf"]
@@ -136,7 +138,7 @@ def write(name, title):
     print(name, "lacks", "".join(each for each in wanted() if ord(each) not in known))
     kana = [chr(code) for code in range(0x3040, 0x3100)]
     smooth(font)
-    keep(name, cut(font, title, [*every, *kana]))
+    keep(f"{name}-{version}", cut(font, f"{name.title()} {version}", [*every, *kana]))
 
 
 def keep(name, content):
@@ -146,12 +148,22 @@ def keep(name, content):
     print(f"{name}: {digest} {len(content) / 1e6:.1f}M, kept in {len(packed) / 1e6:.1f}M")
 
 
+def cut_down(name, source, title, last_row):
+    keep(name, cut(TTFont(source), title, characters(last_row)))
+
+
 if __name__ == "__main__":
-    song = package("@expo-google-fonts/noto-serif-sc")
-    keep("song-2", cut(TTFont(song / "400Regular/NotoSerifSC_400Regular.ttf"), "Song 2", characters(0xF7)))
-    keep("song-black-2", cut(TTFont(song / "900Black/NotoSerifSC_900Black.ttf"), "SongBlack 2", characters(0xD7)))
-    keep("kai-2", cut(TTFont(DEBIAN / "lxgw-wenkai/LXGWWenKai-Regular.ttf"), "Kai 2", characters(0xF7)))
-    keep("smiley", (DEBIAN / "smiley-sans/SmileySans-Oblique.ttf").read_bytes())
-    write("running", "Running")
-    write("stele", "Stele")
-    write("clerical", "Clerical")
+    song = "@expo-google-fonts/noto-serif-sc"
+    makers = {
+        "song-2": lambda: cut_down("song-2", package(song) / "400Regular/NotoSerifSC_400Regular.ttf", "Song 2", 0xF7),
+        "song-black-2": lambda: cut_down(
+            "song-black-2", package(song) / "900Black/NotoSerifSC_900Black.ttf", "SongBlack 2", 0xD7
+        ),
+        "kai-2": lambda: cut_down("kai-2", DEBIAN / "lxgw-wenkai/LXGWWenKai-Regular.ttf", "Kai 2", 0xF7),
+        "smiley": lambda: keep("smiley", (DEBIAN / "smiley-sans/SmileySans-Oblique.ttf").read_bytes()),
+        "running-2": lambda: write("running", 2),
+        "stele-2": lambda: write("stele", 2),
+        "clerical-2": lambda: write("clerical", 2),
+    }
+    for name in sys.argv[1:] or makers:
+        makers[name]()

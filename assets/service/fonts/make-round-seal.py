@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Makes seal-round-2.otf.br, a lighter font for seals, from Noto Sans CJK: traditional characters, tall,
+"""Makes seal-round-3.otf.br, a lighter font for seals, from Noto Sans CJK: traditional characters, tall,
 in lines of one width with rounded ends. Simplified characters show their traditional forms.
 
     apt-get install python3-fonttools python3-brotli fonts-noto-cjk
@@ -25,7 +25,7 @@ from hands import written
 
 SOURCE = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"
 SOURCE_FAMILY = "Noto Sans CJK TC"
-FAMILY = "Quillet Round Seal 2"
+FAMILY = "Quillet Round Seal 3"
 ASCENT, DESCENT = 880, -120
 MIDDLE = (500, 380)
 STRETCH = (0.86, 1.1)
@@ -151,13 +151,13 @@ def main():
     builder = FontBuilder(1000, isTTF=False)
     builder.setupGlyphOrder(order)
     builder.setupCharacterMap(characters_)
-    builder.setupCFF("QuilletRoundSeal2", {"FullName": FAMILY}, {".notdef": empty, "space": empty, **glyphs}, {})
+    builder.setupCFF("QuilletRoundSeal3", {"FullName": FAMILY}, {".notdef": empty, "space": empty, **glyphs}, {})
     builder.setupHorizontalMetrics({name: (1000, 0) for name in order})
     builder.setupHorizontalHeader(ascent=ASCENT, descent=DESCENT)
     builder.setupNameTable({
         "familyName": FAMILY,
         "styleName": "Regular",
-        "psName": "QuilletRoundSeal2",
+        "psName": "QuilletRoundSeal3",
         "copyright": font["name"].getDebugName(0),
         "licenseDescription": "This Font Software is licensed under the SIL Open Font License, Version 1.1.",
         "licenseInfoURL": "https://openfontlicense.org",
@@ -168,7 +168,7 @@ def main():
     builder.font.recalcTimestamp = False
     content = io.BytesIO()
     builder.save(content)
-    Path("assets/service/fonts/seal-round-2.otf.br").write_bytes(brotli.compress(content.getvalue(), quality=11, lgwin=24))
+    Path("assets/service/fonts/seal-round-3.otf.br").write_bytes(brotli.compress(content.getvalue(), quality=11, lgwin=24))
     print(len(glyphs), "glyphs for", len(characters_), "characters", hashlib.md5(content.getvalue()).hexdigest())
 
 

@@ -13,12 +13,12 @@ export const ownFonts = join(root, 'assets/service/fonts');
 type Source = ({ package: string } | { own: string }) & { characters?: string };
 
 const sources: Record<SuppliedFontId, Source> = {
-  43: { own: 'clerical.ttf.br' },
+  43: { own: 'clerical-2.ttf.br' },
   66: { package: 'zcool-xiaowei/400Regular/ZCOOLXiaoWei_400Regular.ttf' },
   131: { package: 'great-vibes/400Regular/GreatVibes_400Regular.ttf' },
-  161: { own: 'running.ttf.br' },
-  163: { own: 'seal-round-2.otf.br' },
-  167: { own: 'stele.ttf.br' },
+  161: { own: 'running-2.ttf.br' },
+  163: { own: 'seal-round-3.otf.br' },
+  167: { own: 'stele-2.ttf.br' },
   201: { own: 'song-2.ttf.br' },
   202: { own: 'song-black-2.ttf.br' },
   203: { own: 'kai-2.ttf.br' },
@@ -69,6 +69,10 @@ const earlier: Record<string, Source> = {
   'f014f189ee48d93d64929fc6163ffa67.ttf': { own: 'song-black.ttf.br' },
   'c6462defd90aa406d393a39a1a81e09f.ttf': { own: 'kai.ttf.br' },
   'e801fc804878059e4dfb95524e952f53.otf': { own: 'seal-round.otf.br' },
+  '91af90685b38132cc598cac431ba0bbd.ttf': { own: 'running.ttf.br' },
+  '6b6b5d3f85fd68ddb14d3a4a810b5a74.ttf': { own: 'stele.ttf.br' },
+  '6460d2595cf5f831afff24641afa04b0.ttf': { own: 'clerical.ttf.br' },
+  '861dbd2d33363b2a048e18c3851cc43c.otf': { own: 'seal-round-2.otf.br' },
 };
 export const earlierFonts = Object.keys(earlier);
 

@@ -4,9 +4,9 @@ import { extname, join } from 'node:path';
 
 import type { FontRecord } from '@/api/fonts';
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
-import { toTraditional } from '@/services/traditionalChinese';
+import { bringPhrases, toTraditional } from '@/services/traditionalChinese';
 
-import { chineseCharacters, textsInFont, writtenTexts } from '../../../scripts/fonts/written';
+import { chineseCharacters, formsInWords, textsInFont, writtenTexts } from '../../../scripts/fonts/written';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, startFresh } from '../../testCaller';
@@ -112,6 +112,7 @@ function drawnCharacters(font: Buffer): Set<string> {
 const asTheyCome = ['得意黑', '小薇', '快乐体'];
 
 it('writes whole texts in one hand', async () => {
+  await bringPhrases();
   const { library, templates, phrases, standard } = writtenTexts();
   const lacking: Record<string, string> = {};
   for (const { id, name, locale } of suppliedFonts((path) => path)) {
@@ -119,7 +120,9 @@ it('writes whole texts in one hand', async () => {
     const drawn = drawnCharacters(await readFont(id as SuppliedFontId));
     const others = asTheyCome.includes(name) ? textsInFont(id) : [...library, ...templates];
     const texts = [...phrases, ...standard, ...others];
-    const written = chineseCharacters(locale === 'traditional' ? texts.map(toTraditional) : texts);
+    const written = chineseCharacters(
+      locale === 'traditional' ? [...texts.map(toTraditional), ...formsInWords()] : texts,
+    );
     const missing = written.filter((character) => !drawn.has(character));
     if (missing.length > 0) lacking[name] = missing.sort().join('');
   }

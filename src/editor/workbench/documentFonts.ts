@@ -7,6 +7,7 @@ import { useEffect, useReducer } from 'react';
 import type { FontRecord } from '@/api/fonts';
 import { Fonts } from '@/services/Fonts';
 import { toTraditional } from '@/services/traditionalChinese';
+import { usePhrases } from '@/templates/usePhrases';
 
 const loading = new Map<FontRecord['file'], Promise<FontRecord>>();
 
@@ -33,8 +34,10 @@ export function useFont(font?: FontRecord | string | null): FontRecord {
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [needed?.file]);
 
-  if (typeof font === 'string') return Fonts.getFont<FontRecord>(font);
-  return Fonts.getLoadedFont(font) ?? Fonts.getDefaultFont();
+  const drawn =
+    typeof font === 'string' ? Fonts.getFont<FontRecord>(font) : (Fonts.getLoadedFont(font) ?? Fonts.getDefaultFont());
+  usePhrases(drawn.traditionalChinese || needed?.locale === 'traditional');
+  return drawn;
 }
 
 /** Loads those that are on the disk, and answers those that have to be downloaded first, once each. */

@@ -5,6 +5,7 @@ import { View } from 'react-native';
 import { splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { entryOf } from '@/templates/plainRecords';
+import { usePhrases } from '@/templates/usePhrases';
 
 import { useFont } from '../../workbench/documentFonts';
 import type { PlacedComponent } from '../document';
@@ -47,10 +48,11 @@ function Drawing({ component, text }: { component: PlacedComponent; text?: strin
     definition.html?.includes('component.') || isByline(component) ? state.document.components : undefined,
   );
 
+  const hasPhrases = usePhrases(values.isTraditionalChinese ?? font.traditionalChinese);
   const nodes = useMemo(
     () => expandComponent(component, { document: bench.state.document, moment, font }),
     // eslint-disable-next-line react-hooks/exhaustive-deps -- where it lies changes nothing in its drawing
-    [definition, values, component.verse, font, moment, template, picture, sentence, others],
+    [definition, values, component.verse, font, hasPhrases, moment, template, picture, sentence, others],
   );
   const part = useMemo(() => ({ component: around, text }), [around, text]);
   return (
