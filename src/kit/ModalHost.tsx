@@ -27,7 +27,7 @@ export function ModalHost({ children }: { children?: ReactNode }) {
         {children}
       </View>
       {shown.length > 0 && (
-        <Touchable accessible={false} aria-modal style={styles.layer} onPress={() => Siblings.destroy()}>
+        <Touchable accessible={false} style={styles.layer} onPress={() => Siblings.destroy()}>
           {shown.map((overlay, place) => (
             <View
               key={overlay.id}

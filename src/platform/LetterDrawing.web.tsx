@@ -3,9 +3,9 @@ import Svg from 'react-native-svg';
 
 import type { LetterDrawingProps } from './LetterDrawing.types';
 
-/** A drawing of any size, over the box that it stands in. */
+/** A drawing of any size, over the box that it stands in, which says what is written. */
 export const LetterDrawing = ({ children, size, reach }: LetterDrawingProps) => (
-  <Svg {...size} style={[styles.drawing, { left: -reach, top: -reach }]}>
+  <Svg aria-hidden {...size} style={[styles.drawing, { left: -reach, top: -reach }]}>
     {children}
   </Svg>
 );

@@ -101,7 +101,6 @@ export class Share extends Component<Props, State> {
     return (
       <Touchable
         accessible={false}
-        aria-modal
         style={[styles.layer, { width: Screen.width, height: Screen.height }]}
         onPress={this.hideShare}
       >

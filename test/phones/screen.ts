@@ -32,7 +32,6 @@ function kindOf({ view, style }: Placed): 'holds' | 'lies' | 'none' {
     display === 'none' ||
     isColor(shadowColor) ||
     props['aria-hidden'] === true ||
-    props['aria-modal'] === true ||
     Object.keys(props).some((name) => /^on(.*Responder|Touch|Click|Pointer)/.test(name));
   if (holds) return 'holds';
   const isThere =

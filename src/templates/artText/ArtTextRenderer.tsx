@@ -74,7 +74,7 @@ export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) 
   const spacing = (letterSpacing * measuringSize) / fontSize;
   return (
     <View {...drawnWords(text)} style={{ width: box.width, height: box.height }}>
-      <View style={styles.hidden}>
+      <View aria-hidden style={styles.hidden}>
         <View style={styles.line}>
           <Text
             allowFontScaling={false}
