@@ -55,6 +55,10 @@ it('leads from the first start to the sign-in', async () => {
   await press('tab 我的');
   await arrive('手机号快速登录注册');
   await press('checkbox 同意用户协议');
+  await press('link 《隐私政策》');
+  await until(async () => (await reached()) !== 'link 《隐私政策》');
+  await page.keyboard.press('Escape');
+  await until(async () => (await reached()) === 'link 《隐私政策》');
   await press('button 手机号快速登录注册', 'Shift+Tab');
   await arrive('获取验证码');
   await until(async () => (await reached()) === '输入手机号');
@@ -93,6 +97,7 @@ it('makes and publishes a picture with words', async () => {
   // Back on the words, which have changed.
   await until(async () => (await reached()).startsWith('button 春风又绿江南岸'));
   expect(verse).not.toContain('春风');
+  expect(await page.getByRole('img', { name: '春风又绿江南岸', exact: true }).count()).toBe(1);
 
   await press('button 下一步', 'Shift+Tab');
   await arrive('发布');
