@@ -173,6 +173,21 @@ it('changes a text of a page by taps: its font, size, colour and words', async (
   await phone.press('编辑');
 });
 
+it('takes taps on each text in a drawing of a template', async () => {
+  const words = ['山中何所有', '岭上多白云'];
+  const texts = words.map((each) => `<text font-size="20">${each}</text>`).join('');
+  const template = {
+    viewbox: { width: 300, height: 400 },
+    components: { card: { html: `<touchable><div>${texts}</div></touchable>` } },
+    html: '<div><div style="position:absolute;top:100;left:50"><component name="card"/></div></div>',
+  };
+  const bench = await phone.openEditor<MarkupBench>('photoWorking', { image: photo, template });
+  for (const each of words) {
+    await phone.press(each);
+    expect(bench.shownValues().text).toBe(each);
+  }
+});
+
 it('turns a picture of the album without a ground or fewer pixels for it', async () => {
   const clear = { width: 3000, height: 20, channels: 4, background: '#00000000' } as const;
   const uri = keepFile('file:///mock/document/42', await sharp({ create: clear }).png().toBuffer());

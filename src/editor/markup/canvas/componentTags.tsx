@@ -58,9 +58,10 @@ function TouchableTag({ label, pointerEvents, style, children }: TouchableTagPro
   );
 }
 
+/** Nothing in it takes taps of its own. */
 const isWritten = (nodes: MarkupNode[]): boolean =>
   nodes.every(
-    (node) => typeof node === 'string' || (!/^(img|svg|touchable)$/.test(node.tag) && isWritten(node.children)),
+    (node) => typeof node === 'string' || (!/^(img|svg|touchable|text)$/.test(node.tag) && isWritten(node.children)),
   );
 
 const WordsTag = (props: TagProps) => (
