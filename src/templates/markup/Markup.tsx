@@ -35,11 +35,11 @@ export const Markup = memo(function Markup({ nodes, tags }: Props) {
 
 const isInline = (node: MarkupNode) => typeof node === 'string' || node.tag === 'span' || node.tag === 'br';
 
-/** Texts that follow each other make one paragraph; everything else stands by itself. */
-function drawContents(nodes: MarkupNode[], textStyle: TextStyle, tags: Tags): ReactNode {
+/** Texts that follow each other make one paragraph, unless their box spreads them; everything else stands by itself. */
+function drawContents(nodes: MarkupNode[], textStyle: TextStyle, tags: Tags, isSpread = false): ReactNode {
   const groups: MarkupNode[][] = [];
   nodes.forEach((node, at) => {
-    if (at > 0 && isInline(node) && isInline(nodes[at - 1])) groups.at(-1)!.push(node);
+    if (!isSpread && at > 0 && isInline(node) && isInline(nodes[at - 1])) groups.at(-1)!.push(node);
     else groups.push([node]);
   });
   return groups.map((group, key) =>
@@ -54,7 +54,7 @@ function drawElement(node: MarkupNode, textStyle: TextStyle, tags: Tags, key: nu
   const inside = { ...textStyle, ...splitStyle(style).text };
   return (
     <Tag key={key} attributes={node.attributes} style={style} textStyle={inside} nodes={node.children}>
-      {drawContents(node.children, inside, tags)}
+      {drawContents(node.children, inside, tags, style.justifyContent?.startsWith('space'))}
     </Tag>
   );
 }
