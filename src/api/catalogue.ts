@@ -17,6 +17,8 @@ export interface Viewbox {
 
 export interface TemplatePicture extends Partial<Viewbox> {
   uri: string;
+  /** Its main one is `recommend`. */
+  dominantColors?: Partial<Record<string, string>>;
 }
 
 /** One template: a canvas, a layout that names places for components, and the components by name. */

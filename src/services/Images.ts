@@ -25,6 +25,9 @@ export type DominantColors = Partial<
   Record<'recommend' | 'vibrant' | 'muted' | 'light_muted' | 'dark_muted' | 'light_vibrant' | 'dark_vibrant', string>
 >;
 
+/** One quiet set for every picture. */
+export const quietColors = { recommend: '#434d5a', vibrant: '#434d5a', muted: '#24221f' } as const;
+
 type Swatches = Record<string, { color: string; population: number } | null | undefined>;
 
 const swatchNames: Record<string, keyof DominantColors> = {
@@ -70,9 +73,8 @@ export class Images {
     return album.save(address, 'photo');
   }
 
-  /** One quiet set of colours for every picture. */
   static async getAllSwatchesFromUrl(_address: string): Promise<DominantColors> {
-    return { recommend: '#434d5a', vibrant: '#434d5a', muted: '#24221f' };
+    return { ...quietColors };
   }
 
   static formatColors(palette?: Swatches | DominantColors[] | null): DominantColors | undefined {

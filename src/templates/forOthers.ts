@@ -2,7 +2,7 @@
  * What a picture was made of, for those who may use it again: what the picture shows, and no more. The app sends only
  * that, and the service keeps no more of what earlier apps have sent.
  */
-import type { ComponentDefinition, DataField, TemplateBody } from '@/api/catalogue';
+import type { ComponentDefinition, DataField, TemplateBody, TemplatePicture } from '@/api/catalogue';
 
 import type { MarkupDraft, PhotoDraft, WorkingDraft } from './draftRecords';
 
@@ -27,7 +27,7 @@ function withoutSurroundings(definition: ComponentDefinition): ComponentDefiniti
 }
 
 /** It stands in for a photo that nobody is to have. */
-const noPhoto = { uri: 'login_background', width: 750, height: 1334 };
+const noPhoto: TemplatePicture = { uri: 'login_background', width: 750, height: 1334 };
 
 /** Without what its author has decided about the work. */
 function markupForOthers({ template, elements = [], predefinedElements = [] }: MarkupDraft): MarkupDraft {
@@ -37,8 +37,12 @@ function markupForOthers({ template, elements = [], predefinedElements = [] }: M
   const { defaultImage, sentence } = page;
   const text = JSON.stringify([page.html, page.components, added]);
   const isShown = (value?: string) => text.includes(JSON.stringify(value ?? ''));
-  // The photo may have been deleted or exchanged, and the verse too.
-  if (defaultImage && !text.includes('{image}') && !isShown(defaultImage.uri)) page.defaultImage = noPhoto;
+  if (defaultImage) {
+    const { dominantColors, ...photo } = defaultImage;
+    // It may have been deleted or exchanged, and the verse too. What has its colours goes on having them.
+    page.defaultImage = text.includes('{image}') || isShown(photo.uri) ? photo : { ...noPhoto };
+    if (dominantColors && text.includes('{dominantColor')) page.defaultImage.dominantColors = dominantColors;
+  }
   if (sentence && !isShown(sentence.content)) delete page.sentence;
   return { template: page, elements: added[0], predefinedElements: added[1] };
 }

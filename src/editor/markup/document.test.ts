@@ -3,6 +3,7 @@ import { deployment } from '@/platform/deployment';
 import { shadeGrid } from '@/platform/pictureShades.types';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { template0 } from '@/templates/elements/template0';
+import { forOthers } from '@/templates/forOthers';
 import { findElements, type MarkupNode, parseMarkup, writeMarkup } from '@/templates/markup/tree';
 import { isPackaged } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
@@ -117,6 +118,95 @@ it('leaves a picture of its own in a box as it was moved there when a draft gets
   const reopened = edits.startDocument({ ...deepCopy(draftOf(made, moment)), isDraft: true });
   const { photo, own } = edits.changePicture(reopened, { uri: 'b.jpg', width: 9, height: 9 }).components;
   expect([photo.crop, own.crop]).toEqual([undefined, box.crop]);
+});
+
+it("keeps the photo's colours in drafts, and those of a page for others until they choose a photo of their own", () => {
+  const colours = (recommend: string) => ({ recommend, vibrant: '#c0392b', muted: '#8a8f7a' });
+  const bands: TemplateBody = {
+    viewbox: { width: 300, height: 300 },
+    components: {
+      band: { html: '<div style="background-color:{dominantColorMuted}"/>' },
+      word: { data: { color: { default: '#222' }, ground: { default: '{dominantColor}' } }, html: '{color}{ground}' },
+    },
+    html: `<div style="background-color:{dominantColor}"><div><component name="band"/></div>
+      <div><component name="word" default-color="{dominantColor}"/></div></div>`,
+  };
+  const seen = (document: MarkupDocument) =>
+    writeMarkup([
+      ...pageLayout(document),
+      ...Object.values(document.components).flatMap((each) => expandComponent(each, { document, moment })),
+    ]).match(/#\w{6}/g);
+  const shown = (main: string, muted = '#8a8f7a') => [main, main, muted, main, main];
+
+  const picture = { uri: 'a.jpg', width: 9, height: 9, dominantColors: colours('#2e6f40') };
+  const kept = deepCopy(draftOf(edits.startDocument({ template: bands, picture }), moment));
+  const reopened = edits.startDocument({ ...kept, isDraft: true });
+  // The photo itself isn't on the page.
+  const sent = forOthers(kept) as typeof kept;
+  expect(sent.template.defaultImage!.uri).not.toBe('a.jpg');
+  for (const document of [reopened, edits.startDocument(sent)]) {
+    expect(seen(document)).toEqual(shown('#2e6f40'));
+    const another = { ...picture, uri: 'b.jpg', dominantColors: colours('#112233') };
+    expect(seen(edits.changePicture(document, another))).toEqual(shown('#112233'));
+  }
+  // Earlier drafts have none.
+  delete kept.template.defaultImage!.dominantColors;
+  expect(seen(edits.startDocument({ ...kept, isDraft: true }))).toEqual(shown('#434d5a', '#24221f'));
+});
+
+it('shows a part of a template by the name that it has there, also in a draft', () => {
+  const named: TemplateBody = {
+    components: {
+      title: { name: 'Title', data: { text: { default: '{year}年' }, font: { default: 'Zhuanti', type: 'font' } } },
+      echo: { html: '{component.Title.text}{component.title.font}' },
+    },
+    html: '<div><div><component name="title"/></div><div><component name="echo"/></div></div>',
+  };
+  const opened = edits.startDocument({ template: named });
+  const reopened = edits.startDocument({ ...deepCopy(draftOf(opened, moment)), isDraft: true });
+  for (const document of [opened, reopened]) expect(textOf(document, 'echo')).toMatch(/^2024年(?!Zhuanti)./);
+});
+
+it('gives each component a box of its own, which its tag may place', () => {
+  const components = { a: { html: '甲' }, b: { html: '乙' }, c: { html: '丙' } };
+  const html = `<div style="width:300;height:400"><component name="a" style="position:absolute;top:20;padding:5"/>
+    <component name="b" align="bottom-right"/><component name="c"/>{elements}</div>`;
+  const opened = edits.startDocument({ template: { components, html } });
+  expect(boxesOf(opened.layout).map(({ element }) => element.attributes.style)).toEqual([
+    'position:absolute;top:20',
+    'position:absolute;right:0;bottom:0',
+    undefined,
+  ]);
+  const { template: kept } = draftOf(edits.removeComponent(opened, 'b'), moment);
+  expect(Object.keys(edits.startDocument({ template: kept }).components)).toEqual(['a', 'c']);
+});
+
+it.each<[string, TemplateBody, object]>([
+  ['text', { viewbox: { width: '1080', height: '720' } as never, html: '<div/>' }, { width: 1080, height: 720 }],
+  ['the style of its root', { html: '<div style="width:300;height:400"/>' }, { width: 300, height: 400 }],
+  [
+    'nothing, with all on its edges',
+    { html: '<div><p style="position:absolute"/></div>' },
+    { width: 375, height: 500 },
+  ],
+])('opens a page whose size stands in %s', (_, page, size) => {
+  expect(edits.startDocument({ template: page }).template.viewbox).toEqual(size);
+});
+
+it('keeps what a default says of the day and the place by functions and others of its entries', () => {
+  const note = { default: '{substring(city,0,2)}{way} {date5}' };
+  const trip: TemplateBody = {
+    components: { note: { data: { way: { default: '之行' }, note }, html: '{note}' } },
+    html: '<div><div><component name="note"/></div></div>',
+  };
+  const shownLater = (isDraft: boolean) => {
+    const opened = edits.startDocument({ template: trip });
+    const kept = deepCopy(draftOf(opened, { ...moment, place: { city: '苏州市' } }));
+    const document = edits.startDocument({ ...kept, isDraft });
+    const later = { date: new Date(2025, 6, 1), place: { city: '杭州市' } };
+    return writeMarkup(expandComponent(document.components.note, { document, moment: later }));
+  };
+  expect([true, false].map(shownLater)).toEqual(['苏州之行 03/08', '杭州之行 07/01']);
 });
 
 it("tells of the place and the day's almanac as its author left them in a draft, and of their own to others", () => {

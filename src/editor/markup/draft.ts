@@ -2,41 +2,51 @@
 import type { ComponentDefinition, DataField, WatermarkData } from '@/api/catalogue';
 import type { FontRecord } from '@/api/fonts';
 import type { MarkupDraft } from '@/templates/draftRecords';
-import { replaceBaseData } from '@/templates/markup/baseData';
 import { type MarkupNode, writeMarkup } from '@/templates/markup/tree';
 import { entryOf } from '@/templates/plainRecords';
 
-import type { PlacedComponent, MarkupDocument } from './document';
+import type { PlacedComponent, MarkupDocument, MarkupPicture } from './document';
 import { isSignature } from './elements';
 import { boxesOf, boxOf, replaceNode, tagIn } from './layers';
-import { type Moment, placeholdersOf, surroundingsOf, userValues } from './moment';
+import { type Moment, surroundingsOf, toldBy, userValues } from './moment';
 import { standingStyle, withWebPictures } from './otherVersions';
 import { verseOf } from './ownWords';
-import { fontOf, valuesOf } from './values';
+import { fillDefault, fontOf, valuesOf } from './values';
 
 /** It says of the day, the place and the weather what the picture says. */
 export function draftOf(document: MarkupDocument, moment: Moment): MarkupDraft {
   const { template, components, picture } = document;
   const sentence = verseOf(document);
-  const shown = Object.values(components);
-  const kept = shown.map((component) => keptDefinition(component, document, moment));
-  const own = kept.filter((_, at) => !shown[at].isElement);
+  const kept = Object.values(components).map((component): [PlacedComponent, ComponentDefinition] => [
+    component,
+    keptDefinition(component, document, moment),
+  ]);
+  const own = kept.filter(([{ isElement }]) => !isElement);
+  const added = kept.filter(([{ isElement }]) => isElement);
   return {
     template: {
       ...template,
       html: writeMarkup(keptLayout(document)),
-      components: Object.fromEntries(own.map((definition) => [definition.name, definition])),
+      components: Object.fromEntries(own.map(([{ name }, definition]) => [name, definition])),
       adjustWidth: template.adjustWidth ?? 0,
       adjustHeight: template.adjustHeight ?? 0,
-      ...(picture && { defaultImage: { uri: picture.uri, width: picture.width, height: picture.height } }),
+      ...(picture && { defaultImage: keptPicture(picture) }),
       ...(sentence && { sentence }),
       watermarkData: signatureOf(document, moment),
       ignoreDefaultSentence: true,
     },
-    elements: kept.filter((_, at) => shown[at].isElement).map((definition) => inPlace(definition, document)),
+    elements: added.map(([component, definition]) => inPlace(component, definition, document)),
     predefinedElements: [],
   };
 }
+
+/** Without what its camera tells. */
+const keptPicture = ({ uri, width, height, dominantColors }: MarkupPicture): MarkupPicture => ({
+  uri,
+  width,
+  height,
+  ...(dominantColors && { dominantColors }),
+});
 
 /** What was added stands where it was put, and what was deleted has no place. */
 const keptLayout = (document: MarkupDocument): MarkupNode[] =>
@@ -53,8 +63,11 @@ const keptLayout = (document: MarkupDocument): MarkupNode[] =>
   }, document.layout);
 
 /** An added component has its box in the layout already, which says where it stands. */
-function inPlace(definition: ComponentDefinition, document: MarkupDocument): ComponentDefinition {
-  const component = document.components[definition.name!];
+function inPlace(
+  component: PlacedComponent,
+  definition: ComponentDefinition,
+  document: MarkupDocument,
+): ComponentDefinition {
   const { style = '' } = boxOf(document.layout, component.name)?.attributes ?? {};
   const { x, y } = component.offset;
   const home = standingStyle(document, component, style) === style ? undefined : { style, x, y };
@@ -65,15 +78,18 @@ function inPlace(definition: ComponentDefinition, document: MarkupDocument): Com
 function keptDefinition(component: PlacedComponent, document: MarkupDocument, moment: Moment): ComponentDefinition {
   const { definition, name, offset, angle, scale, values, crop, badge, texts = {} } = component;
   const shown = valuesOf(component, document, moment);
-  const { username: _name, userAvatar: _avatar, ...day } = placeholdersOf(moment, document.picture);
-  // It may be known when the draft is opened.
-  if (!moment.weather) day.weather = day.temperature = undefined;
+  const told = toldBy(moment);
+  // What is an entry here says it itself.
+  const tells = (text: unknown, key: string) =>
+    (String(text).match(/\{[^}]*/g) ?? []).some((placeholder) =>
+      placeholder.match(/\w+/g)?.some((name) => told.has(name) && (name === key || !definition.data?.[name])),
+    );
   const surroundings = { ...surroundingsOf(moment, document.picture), ...component.seen };
   const ofUser = userValues();
   const keep = ([key, field]: [string, DataField]): [string, DataField] => {
     const isOwn = key in values;
     if (field.type === 'font') {
-      const font = fontOf(component);
+      const font = key === 'font' ? fontOf(component) : (values[key] ?? field.applyFont ?? field.default);
       const isFile = typeof font === 'object' && font.file;
       return [
         key,
@@ -88,8 +104,9 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     if (isOwn) return [key, { ...rest, default: values[key], isOwn }];
     // It is in the user's record, also the next time.
     if (key in ofUser) return [key, rest];
-    const said = field.dataType ? shown[key] : replaceBaseData(shown[key], day);
-    const isSeen = key in surroundings || said !== shown[key];
+    const isTold = !field.dataType && tells(shown[key], key);
+    const said = isTold ? fillDefault(component, { document, moment }, shown[key]) : shown[key];
+    const isSeen = isTold || key in surroundings;
     // Letters and columns are made to fit anew.
     const isFitted = typeof said === 'number' && said !== field.default;
     const usual = { shown: said, value: field.default ?? '' };
@@ -98,7 +115,8 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
   const earlier = (definition.subComponentData ?? []).filter(({ component: text }) => !texts[text]);
   return withWebPictures({
     ...definition,
-    name,
+    // Others may show a part of a template by the name that it has there.
+    name: component.isElement ? name : (definition.name ?? name),
     data: definition.data && Object.fromEntries(Object.entries(definition.data).map(keep)),
     position: { offsetX: offset.x, offsetY: offset.y },
     rotateDeg: { angle },

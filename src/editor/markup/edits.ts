@@ -208,11 +208,18 @@ export function duplicateComponent(document: MarkupDocument, name: string, home?
 /** Another photo lies in its frames as a whole. */
 export function changePicture(document: MarkupDocument, picture: MarkupPicture): MarkupDocument {
   const components = mapComponents(document, (component) => {
-    const { crop, values, seen } = component;
-    const { exif, ...around } = seen ?? {};
+    const { crop, values, seen = {}, definition } = component;
+    const isOfPhoto = (name: string) =>
+      name === 'exif' || String(definition.data?.[name]?.default).includes('{dominantColor');
+    const around = Object.entries(seen).filter(([name]) => !isOfPhoto(name));
     const isWhole = !crop || values.componentImage;
-    if (isWhole && !exif) return component;
-    return { ...component, ...(!isWhole && { crop: undefined }), ...(exif && { seen: around }) };
+    const isElsewhere = around.length === Object.keys(seen).length;
+    if (isWhole && isElsewhere) return component;
+    return {
+      ...component,
+      ...(!isWhole && { crop: undefined }),
+      ...(!isElsewhere && { seen: Object.fromEntries(around) }),
+    };
   });
   return fitted({ ...document, components, picture });
 }

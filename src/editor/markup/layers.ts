@@ -24,6 +24,42 @@ export function boxesOf(nodes: MarkupNode[]): Box[] {
 
 export const boxOf = (nodes: MarkupNode[], name: string) => boxesOf(nodes).find((box) => box.name === name)?.element;
 
+const isPlace = (declaration: string) =>
+  /^\s*(position|left|right|top|bottom|z-?index|align-?self|flex(-?grow|-?shrink|-?basis)?|((min|max)-?)?(width|height))\s*:/i.test(
+    declaration,
+  );
+
+/** Stands where the component's tag says. One that only names a corner hangs there on what lies around it. */
+function ownBox(component: MarkupElement): MarkupElement {
+  const { style = '', ...attributes } = component.attributes;
+  const declarations = style.split(';').filter((each) => each.trim());
+  const place = declarations.filter(isPlace);
+  const corner = /right|bottom/.test(attributes.align)
+    ? ['left', 'right', 'top', 'bottom'].filter((side) => attributes.align.includes(side))
+    : [];
+  if (corner.length > 0 && place.length === 0) place.push('position:absolute', ...corner.map((side) => `${side}:0`));
+  const look = declarations.filter((each) => !isPlace(each));
+  // Its ground fills the box.
+  if (look.length > 0) look.push('flex-grow:1');
+  const tag = { ...attributes, ...(look.length > 0 && { style: look.join(';') }) };
+  return {
+    tag: 'div',
+    attributes: place.length > 0 ? { style: place.join(';') } : {},
+    children: [{ ...component, attributes: tag }],
+  };
+}
+
+/** Gives those components a box of their own that stand on the page itself, or several in one box. */
+export function withOwnBoxes(nodes: MarkupNode[], depth = 0): MarkupNode[] {
+  const isComponent = (node: MarkupNode) => typeof node !== 'string' && node.tag === 'component';
+  const isBox = depth > 1 && nodes.filter(isComponent).length === 1;
+  return nodes.map((node) => {
+    if (typeof node === 'string') return node;
+    if (!isComponent(node)) return { ...node, children: withOwnBoxes(node.children, depth + 1) };
+    return isBox ? node : ownBox(node);
+  });
+}
+
 const replaceAt = (nodes: MarkupNode[], at: number, ...fresh: MarkupNode[]) => [
   ...nodes.slice(0, at),
   ...fresh,

@@ -6,7 +6,8 @@ import { Sentence } from '@/models/Sentence';
 import { deployment } from '@/platform/deployment';
 import type { Shades } from '@/platform/pictureShades.types';
 import { owner, type WaterMarkSettings } from '@/services/Config';
-import { type BaseData, basePlaceholders, type Placeholders, type Weather } from '@/templates/markup/baseData';
+import { quietColors } from '@/services/Images';
+import { type BaseData, basePlaceholders, type Weather } from '@/templates/markup/baseData';
 import { dayDataOf } from '@/templates/markup/dayData';
 
 import type { AlmanacLine } from '../stamps/almanac';
@@ -31,24 +32,32 @@ export function almanacValues({ type, content }: AlmanacLine): Values {
   return { tabooType, taboo: content, tabooFull: `${tabooType} ${content}` };
 }
 
-const plainRed = '#ff0000';
-
-export function dayOf({ date }: Moment, picture?: MarkupPicture): BaseData {
-  const { recommend = plainRed, vibrant, muted } = picture?.dominantColors ?? {};
+/** Photos of the camera, and those of earlier drafts and works, come without any: they have those of all others. */
+export function colorsOf(picture?: MarkupPicture) {
+  const { recommend, vibrant, muted } = picture?.dominantColors?.recommend ? picture.dominantColors : quietColors;
   return {
-    ...dayDataOf(date),
     dominantColor: recommend,
     dominantColorVibrant: vibrant || recommend,
     dominantColorMuted: muted || recommend,
   };
 }
 
+export const dayOf = ({ date }: Moment, picture?: MarkupPicture): BaseData => ({
+  ...dayDataOf(date),
+  ...colorsOf(picture),
+});
+
 export const weatherOf = ({ weather }: Moment): Weather | undefined =>
   weather && { tmp: weather.temperature, cond_txt: weather.weather };
 
-/** What texts may name of day and weather. */
-export const placeholdersOf = (moment: Moment, picture?: MarkupPicture): Placeholders =>
-  basePlaceholders(dayOf(moment, picture), weatherOf(moment));
+const ofUserAndPhoto = ['username', 'userAvatar', 'dominantColor', 'dominantColorVibrant', 'dominantColorMuted'];
+
+/** What texts may name and drafts keep as it was: day, place and weather, as far as they are known. */
+export function toldBy({ date, place, weather }: Moment): Set<string> {
+  const later = [...ofUserAndPhoto, ...(weather ? [] : ['weather', 'temperature'])];
+  const named = [...Object.keys(basePlaceholders(dayDataOf(date))), ...Object.keys(placeValues(place ?? {}))];
+  return new Set(named.filter((name) => !later.includes(name)));
+}
 
 /** What a draft says of its surroundings. */
 export function seenIn({ data = {} }: ComponentDefinition): Values {

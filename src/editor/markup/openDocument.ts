@@ -11,9 +11,9 @@ import { entryOf } from '@/templates/plainRecords';
 import type { PlacedComponent, MarkupDocument, MarkupPicture } from './document';
 import { boxFor, isSignature, placedComponent } from './elements';
 import { fittedWords } from './fittedWords';
-import { addBox, boxOf, replaceNode } from './layers';
+import { addBox, boxOf, replaceNode, withOwnBoxes } from './layers';
 import { seenIn } from './moment';
-import { canvasScale, isWhole } from './size';
+import { canvasScale, isWhole, withPage } from './size';
 import { entryFor, givenVerse, hasGivenVerse, isByline } from './verse';
 
 export interface Opening {
@@ -33,13 +33,14 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
   const own = picture ?? (isDraft ? outside.template.defaultImage : undefined);
   const { template, ...added } = withoutPrivatePictures(outside, own, isDraft);
   const [elements, predefinedElements] = [added.elements, added.predefinedElements].map(readableList);
-  const { components = {}, html = '', ...page } = isDraft ? template : withOwnShape(template);
+  const { components = {}, html = '', ...given } = isDraft ? template : withOwnShape(template);
   const known = [...predefinedElements, ...elements].filter(({ deleted }) => !deleted);
   const byName = Object.fromEntries(known.map((element) => [element.name ?? '', element]));
 
-  const scale = canvasScale(page.viewbox);
   const badges: Record<string, ComponentDefinition> = {};
-  let layout = withBadges(parseMarkup(String(html)), badges);
+  let layout = withOwnBoxes(withBadges(parseMarkup(String(html)), badges));
+  const page = withPage(given, layout);
+  const scale = canvasScale(page.viewbox);
   const signature = findElements(layout, 'component').find(({ attributes }) => isSignature(attributes.name));
   for (const element of elements) {
     const isThere =

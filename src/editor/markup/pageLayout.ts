@@ -7,6 +7,7 @@ import type { MarkupNode } from '@/templates/markup/tree';
 
 import { withAllowedPictures } from './allowedPictures';
 import type { MarkupDocument } from './document';
+import { colorsOf } from './moment';
 import { scaleOf, shownSize, isWhole } from './size';
 
 /** Between the signature and the canvas's edges: 18 points on the screen. */
@@ -27,13 +28,14 @@ function measuresOf(document: Page): Record<string, unknown> {
     watermarkRight: margin,
     adjustWidth,
     adjustHeight,
-    dominantColor: document.picture?.dominantColors?.recommend ?? '#fff',
+    ...colorsOf(document.picture),
     // Their boxes stand before it.
     elements: '',
   };
 }
 
-export function pageLayout(document: Page): MarkupNode[] {
+/** A text of the layout with the measures of its page. */
+function filler(document: Page): (text: string) => string {
   const measures = measuresOf(document);
   const value = (name: string): unknown => {
     const expression = /^compute\(([^]*)\)$/.exec(name)?.[1];
@@ -41,15 +43,20 @@ export function pageLayout(document: Page): MarkupNode[] {
       ? measures[name]
       : myEval(expression, { field: () => undefined, placeholder: value }) || 0;
   };
-  const fill = (text: string) =>
+  return (text) =>
     fillPlaceholders(choosePlatform(text), (name) => {
       const found = value(name);
       return found === undefined ? undefined : textOfValue(found);
     });
+}
+
+export const fillOnPage = (document: Page, text: string): string =>
+  text.includes('{') ? filler(document)(text) : text;
+
+export function pageLayout(document: Page): MarkupNode[] {
+  const fill = filler(document);
   const fillNode = (node: MarkupNode): MarkupNode => {
     if (typeof node === 'string') return fill(node);
-    // What a component is drawn from is filled by itself.
-    if (node.tag === 'component') return node;
     const attributes = Object.entries(node.attributes).map(([name, text]) => [name, fill(text)]);
     return { ...node, attributes: Object.fromEntries(attributes), children: node.children.map(fillNode) };
   };

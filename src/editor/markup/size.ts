@@ -1,5 +1,7 @@
 /** How large a template is, and how large it is shown. */
-import type { EditorField, Viewbox } from '@/api/catalogue';
+import type { EditorField, TemplateBody, Viewbox } from '@/api/catalogue';
+import { parseCssStyle } from '@/templates/markup/cssStyle';
+import type { MarkupNode } from '@/templates/markup/tree';
 import { Screen } from '@/theme/Screen';
 
 import type { MarkupDocument, MarkupPicture } from './document';
@@ -42,6 +44,39 @@ export const mostOf = (
   { max, maxWithViewBoxWidth, maxWithViewBoxHeight }: EditorField,
   { width, height }: Viewbox,
 ): number | undefined => (maxWithViewBoxWidth && width + 20) || (maxWithViewBoxHeight && height + 20) || max;
+
+const lengthOf = (value: unknown) => Math.max(parseFloat(String(value)), 0) || undefined;
+
+/** The width for which templates are drawn, and a usual shape. */
+const [usualWidth, usualShape] = [375, 4 / 3];
+
+/**
+ * The template's page in numbers. What its view box leaves out has the size of the layout's root, or is measured; a
+ * page on which everything hangs on the edges can't be.
+ */
+export function withPage(template: TemplateBody, layout: MarkupNode[]): TemplateBody {
+  const { viewbox, autoresize, adjustWidth, adjustHeight } = template;
+  const room = {
+    ...(adjustWidth !== undefined && { adjustWidth: Number(adjustWidth) || 0 }),
+    ...(adjustHeight !== undefined && { adjustHeight: Number(adjustHeight) || 0 }),
+  };
+  const given = { width: lengthOf(viewbox?.width), height: lengthOf(viewbox?.height) };
+  const [root] = layout.filter((node) => typeof node !== 'string');
+  if (template.type === 'default-template' || isWhole(given) || autoresize || !root)
+    return { ...template, ...room, ...(viewbox && { viewbox: given as Viewbox }) };
+  const style = parseCssStyle(root.attributes.style);
+  const width = given.width ?? lengthOf(style.width) ?? usualWidth;
+  const isMeasured = root.children.some(
+    (node) => typeof node !== 'string' && !/position\s*:\s*absolute/.test(node.attributes.style ?? ''),
+  );
+  const height = given.height ?? lengthOf(style.height) ?? (isMeasured ? undefined : width * usualShape);
+  return {
+    ...template,
+    ...room,
+    viewbox: { width, height } as Viewbox,
+    ...(height === undefined && { autoresize: 'height' }),
+  };
+}
 
 export const canvasScale = (viewbox?: Viewbox) => (isWhole(viewbox) ? shownSize(viewbox).scale : 1);
 

@@ -1,13 +1,34 @@
 /** The texts inside a component's drawing (tags `text`). Each can be selected and changed by itself. */
 import type { ComponentDefinition, DataField, EditorField } from '@/api/catalogue';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
-import { type MarkupElement, textOf } from '@/templates/markup/tree';
+import { findElements, type MarkupElement, type MarkupNode, textOf } from '@/templates/markup/tree';
 
 import type { PlacedComponent, Values } from './document';
 import { placedComponent } from './elements';
 
 export const textName = (component: string, { attributes }: MarkupElement) =>
   [component, 'Text', attributes.name].filter(Boolean).join('-');
+
+/** Those of a drawing that are called the same, or nothing, are numbered: words written in one stood in the others, too. */
+export function withTextsApart(nodes: MarkupNode[]): MarkupNode[] {
+  const names = findElements(nodes, 'text').map(({ attributes }) => attributes.name ?? '');
+  if (new Set(names).size === names.length) return nodes;
+  const taken = new Set<string>();
+  const nameOf = (name: string) => {
+    let own = name;
+    for (let number = 2; taken.has(own) || (own !== name && names.includes(own)); number++)
+      own = [name, number].filter(Boolean).join('-');
+    taken.add(own);
+    return own;
+  };
+  const numbered = (node: MarkupNode): MarkupNode => {
+    if (typeof node === 'string') return node;
+    const { name = '' } = node.attributes;
+    const attributes = node.tag === 'text' ? { ...node.attributes, name: nameOf(name) } : node.attributes;
+    return { ...node, attributes, children: node.children.map(numbered) };
+  };
+  return nodes.map(numbered);
+}
 
 /** By data entry, the attribute that it starts from. */
 const attributeOf: Record<string, string> = {

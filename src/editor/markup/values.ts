@@ -1,18 +1,19 @@
 /** What a component is drawn from: what was written or chosen, then the sentence and the moment, then its definition. */
 import type { DataField, EditorField } from '@/api/catalogue';
 import type { FontRecord } from '@/api/fonts';
-import { replaceBaseData } from '@/templates/markup/baseData';
+import { Fonts } from '@/services/Fonts';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElements, type MarkupNode } from '@/templates/markup/tree';
-import { deepCopy } from '@/templates/plainRecords';
+import { deepCopy, entryOf } from '@/templates/plainRecords';
 
 import { withAllowedPictures } from './allowedPictures';
 import { canvasName, type PlacedComponent, type Selection, type Values, type MarkupDocument } from './document';
 import { columnsOnPage, fittedWords } from './fittedWords';
-import { dayOf, type Moment, momentValues, placeholdersOf, weatherOf } from './moment';
+import { dayOf, type Moment, momentValues, weatherOf } from './moment';
 import { colorOnPhoto } from './onPhoto';
+import { fillOnPage } from './pageLayout';
 import { scaleOf } from './size';
-import { textComponent, textName } from './texts';
+import { textComponent, textName, withTextsApart } from './texts';
 import { saidBy } from './verse';
 
 /** Also the defaults of the definition, which still have placeholders in them. */
@@ -24,7 +25,7 @@ export function valuesOf(component: PlacedComponent, document: MarkupDocument, m
     const onPhoto = name === 'color' && colorOnPhoto(component, document, moment);
     // It is as transparent as it was.
     if (onPhoto) shown.color = onPhoto + String(field.default).slice(7);
-    else if (name === 'color' && tag['default-color']) shown.color = tag['default-color'];
+    else if (name === 'color' && tag['default-color']) shown.color = fillOnPage(document, tag['default-color']);
     else if (field.dataType) shown[name] = saidBy(component, field.dataType, document);
     else shown[name] = around[name] ?? defaultOf(field);
   }
@@ -46,17 +47,24 @@ export interface Drawing {
   font?: FontRecord;
 }
 
-/** The component's markup with all that it shows. */
-export function expandComponent(component: PlacedComponent, { document, moment, font }: Drawing): MarkupNode[] {
+/** A component with its values, ready to be drawn. `isNamed`: another one asks for them. */
+function markupOf(component: PlacedComponent, { document, moment, font }: Drawing, isNamed = false): TemplateHTML {
   const { definition, values } = component;
   const { data = {}, html } = definition;
-  const { picture = null, template, sentence = null } = document;
+  const { picture, template, sentence = null } = document;
   // Defaults may have placeholders, which are filled there; what somebody has written has none.
   const given = Object.entries(valuesOf(component, document, moment)).filter(
     ([key, value]) => key in values || data[key]?.dataType || value !== data[key]?.default,
   );
-  const nodes = new TemplateHTML({
-    others: (other) => document.components[other] && valuesOf(document.components[other], document, moment),
+  const others = (name: string, entry: string) => {
+    const other = componentNamed(document, name);
+    const itsFont = other && fontOf(other);
+    const drawing = { document, moment, font: typeof itsFont === 'object' ? Fonts.getLoadedFont(itsFont) : undefined };
+    return other && markupOf(other, drawing, true).shown(entry);
+  };
+  return new TemplateHTML({
+    // Two may name each other.
+    others: isNamed ? undefined : others,
     html,
     data: deepCopy(data),
     componentData: {
@@ -66,18 +74,32 @@ export function expandComponent(component: PlacedComponent, { document, moment, 
       ...(font && data.font && { font }),
       isTraditionalChinese: values.isTraditionalChinese ?? font?.traditionalChinese ?? false,
     },
-    baseData: dayOf(moment, picture ?? undefined),
+    baseData: dayOf(moment, picture),
     weather: weatherOf(moment),
     watermark: moment.signature,
     image: picture,
     sentence,
     rootViewbox: template.viewbox,
     scale: scaleOf(document),
-  }).expand();
+  });
+}
+
+/** What a default says, with all that it names. */
+export const fillDefault = (component: PlacedComponent, drawing: Drawing, value: unknown): unknown =>
+  markupOf(component, drawing).fillDefault(value);
+
+/** Markup calls a component by its place in the layout, or as it calls itself. */
+const componentNamed = ({ components }: MarkupDocument, name: string): PlacedComponent | undefined =>
+  entryOf(components, name) ?? Object.values(components).find(({ definition }) => definition.name === name);
+
+/** The component's markup with all that it shows. */
+export function expandComponent(component: PlacedComponent, drawing: Drawing): MarkupNode[] {
+  const { definition, values } = component;
+  const nodes = withTextsApart(markupOf(component, drawing).expand());
   // What a template had there of this phone went when it was opened.
-  const own = values.componentImage ?? data.componentImage?.default;
+  const own = values.componentImage ?? definition.data?.componentImage?.default;
   return withAllowedPictures(nodes, [
-    picture?.uri,
+    drawing.document.picture?.uri,
     User.avatar,
     User.qr,
     User.logo,
@@ -100,10 +122,9 @@ export function fieldsOf(selection: Selection, { document, moment }: Drawing): E
   if (!component) return [];
   const { definition, scale, isElement } = component;
   const values = valuesOf(component, document, moment);
-  const day = placeholdersOf(moment, document.picture);
+  const markup = markupOf(component, { document, moment });
   // Nobody is to read placeholders where the day stands.
-  const shown = (name: string) =>
-    name in component.values ? values[name] : replaceBaseData(values[name], { ...values, ...day });
+  const shown = (name: string) => (name in component.values ? values[name] : markup.fillDefault(values[name]));
   const canChangeColor = !definition.html?.includes('{canChangeColor}');
   const fields = (definition.fields ?? []).map((field) => ({
     ...field,

@@ -4,8 +4,8 @@ import { type MarkupOptions, TemplateHTML } from './TemplateHTML';
 
 const parse = (html: string, options: MarkupOptions = {}) => new TemplateHTML({ html, ...options }).parse();
 
-/** What another component is drawn from. */
-const others = (name: string) => (name === 'Title' ? { color: '#07ae88' } : undefined);
+/** What another component shows. */
+const others = (name: string, entry: string) => (name === 'Title' && entry === 'color' ? '#07ae88' : undefined);
 
 const field = (value: unknown, rules: DataField = {}): DataField => ({ default: value, ...rules });
 
@@ -82,10 +82,16 @@ describe('values', () => {
     );
   });
 
-  it('fills a default that its rules have changed', () => {
-    const data = { place: field('{city}风光。', { type: 'string', noPunctuation: true }) };
-    const componentData = { isTraditionalChinese: true };
-    expect(parse('{place}', { data, componentData, location: { city: '苏州' } })).toBe('苏州風光');
+  it.each<[string, DataField]>([
+    ['蘇州風光', { default: '{city}风光。', type: 'string', noPunctuation: true }],
+    ['苏州', { default: '{substring(title,0,2)}' }],
+    ['苏州游', { default: '{title}', maxLength: 3 }],
+    ['36', { default: '{compute({size}*2)}', type: 'int' }],
+    ['05{drawn}', { default: '{day}{drawn}' }],
+  ])('draws %s for a default that names the place, other entries or functions of them: %j', (drawn, rules) => {
+    const data = { drawn: rules, title: field('{city}游记'), size: field('{compute(9*2)}', { type: 'int' }) };
+    const componentData = { isTraditionalChinese: drawn === '蘇州風光', city: '苏州' };
+    expect(parse('{drawn}', { data, componentData, baseData: { day: 5 } })).toBe(drawn);
   });
 
   it('writes columns in the characters of the font, once', () => {

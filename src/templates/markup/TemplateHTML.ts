@@ -16,22 +16,32 @@ import {
   fontPlaceholders,
   type FontValue,
   type Placeholders,
-  replaceBaseData,
   type Weather,
   weatherPlaceholders,
 } from './baseData';
 import { choosePlatform, display, hasConditions } from './conditions';
 import { inJson, inStyle, type Place, textOfValue, wholeLineHeights } from './encoding';
 import { myEval } from './expression';
-import { type ComponentValues, type Fields, formatData, type Surroundings, valuesInUse } from './formatData';
-import { fillPlaceholders } from './placeholders';
+import {
+  addUserPictures,
+  applyRules,
+  type ComponentValues,
+  type Fields,
+  piecesOf,
+  type Surroundings,
+  valuesInUse,
+} from './formatData';
+import { deepest, fillPlaceholders } from './placeholders';
 import { type MarkupElement, type MarkupNode, parseMarkup, textOf, writeMarkup } from './tree';
 
 export interface MarkupOptions {
   html?: TemplateMarkup;
   /** The component's own values. */
   componentData?: ComponentValues;
-  /** Its data entries. Their defaults may change: see `formatData`. */
+  /**
+   * Its data entries. Defaults that name others, or the day, are filled once and kept here, and the user's QR code and
+   * logo are added: give it a copy of a shared kind.
+   */
   data?: Fields;
   baseData?: BaseData | null;
   weather?: Weather | null;
@@ -41,8 +51,8 @@ export interface MarkupOptions {
   image?: TemplatePicture | null;
   sentence?: SentenceRecord | null;
   rootViewbox?: Viewbox | null;
-  /** What other components are drawn from, by name: this one may show or test it. */
-  others?: (name: string) => ComponentValues | undefined;
+  /** What another component shows of an entry: this one may show or test it. */
+  others?: (name: string, entry: string) => unknown;
   scale?: number;
 }
 
@@ -54,16 +64,28 @@ export class TemplateHTML {
   readonly componentData: ComponentValues;
   private readonly placeholders: Placeholders;
   private readonly fields: Fields;
+  /** Entries that are in `componentData` as they are drawn, or on their way there. */
+  private readonly formatted = new Set<string>();
+  private depth = 0;
   private namesWeight = false;
 
   constructor(private options: MarkupOptions) {
     const { componentData = {}, data = {}, baseData, weather } = options;
-    const base = baseData ? basePlaceholders(baseData, weather) : {};
+    addUserPictures(data);
     this.fields = data;
-    const given = valuesInUse(componentData, options);
-    this.componentData = formatData(given, data, base);
-    this.placeholders = { ...aroundPlaceholders(options), ...base };
-    this.addFields(given);
+    this.componentData = { ...valuesInUse(componentData, options), array: {} };
+    this.placeholders = {
+      ...aroundPlaceholders(options, this.componentData),
+      ...(baseData && basePlaceholders(baseData, weather)),
+    };
+    const { sentenceContent = '', sentenceAuthor = '' } = this.componentData;
+    if (data.sentenceContent || data.sentenceAuthor)
+      Object.assign(this.placeholders, { sentenceContent, sentenceAuthor });
+    const fonts = Object.entries(data).filter(([, field]) => field.type === 'font');
+    // The first one gives the measures that have no name of their own.
+    for (const [key, field] of fonts.reverse())
+      Object.assign(this.placeholders, fontPlaceholders(key, (this.componentData[key] ?? field.default) as FontValue));
+    for (const key of Object.keys(data)) this.format(key);
   }
 
   /** The filled markup as text. */
@@ -143,26 +165,32 @@ export class TemplateHTML {
 
   // ------------------------------------------------------------ values
 
-  /** Later entries first: a default may name those that come after it. */
-  private addFields(given: ComponentValues) {
-    const { placeholders, componentData } = this;
-    const { sentenceContent = '', sentenceAuthor = '' } = componentData;
-    if (this.fields.sentenceContent || this.fields.sentenceAuthor) {
-      Object.assign(placeholders, { sentenceContent, sentenceAuthor });
-    }
-    for (const [key, field] of Object.entries(this.fields).reverse()) {
-      const value = componentData[key];
-      if (field.type === 'font') {
-        Object.assign(placeholders, fontPlaceholders(key, value as FontValue));
-      } else if (field.split) {
-        componentData.array?.[key]?.forEach((piece, at) => (placeholders[`${key}[${at}]`] = piece));
-      } else if (typeof value === 'string' && given[key] === undefined) {
-        placeholders[key] = replaceBaseData(value, placeholders);
-      } else {
-        placeholders[key] = value ?? '';
-      }
-    }
+  /** A default may name other entries, which are made ready first. In itself "{day}" is the day. */
+  private format(key: string) {
+    const field = entryOf(this.fields, key);
+    if (!field || this.formatted.has(key) || this.depth > deepest) return;
+    this.formatted.add(key);
+    this.depth++;
+    const { componentData, placeholders } = this;
+    const given = componentData[key];
+    if (given === undefined) field.default = this.fillDefault(field.default);
+    const value = given === undefined ? field.default : given || '';
+    const drawn = value ? applyRules(value, field, componentData.isTraditionalChinese) : value;
+    componentData[key] = drawn;
+    if (field.split && value) {
+      const pieces = (componentData.array![key] = piecesOf(drawn, field.split));
+      pieces.forEach((piece, at) => (placeholders[`${key}[${at}]`] = piece));
+    } else if (field.type !== 'font' && !field.split) placeholders[key] = drawn ?? '';
+    this.depth--;
   }
+
+  /** What somebody has written is never read so. */
+  fillDefault = (value: unknown): unknown =>
+    typeof value === 'string' ? this.fillPlace(choosePlatform(value), textOfValue) : value;
+
+  /** What other components show of an entry. */
+  shown = (name: string): unknown =>
+    entryOf(this.fields, name)?.type === 'font' ? this.placeholders[name] : entryOf(this.componentData, name);
 
   /** Undefined for a placeholder that nobody knows. */
   private value = (placeholder: string): unknown => {
@@ -170,6 +198,7 @@ export class TemplateHTML {
     if (call) return this.call(call[1], call[2]);
     if (placeholder.startsWith('component.')) return this.valueOfOther(placeholder) ?? '';
     const [key, piece] = placeholder.split('[');
+    this.format(key);
     // A text may have fewer pieces than the markup has places for.
     const isPiece = piece !== undefined && entryOf(this.fields, key)?.split;
     return entryOf(this.placeholders, placeholder) ?? (isPiece ? '' : undefined);
@@ -190,6 +219,7 @@ export class TemplateHTML {
     if (name === 'isIOS') return system.os === 'ios';
     if (name === 'isAndroid') return system.os === 'android';
     const [key, piece] = name.replace(/^componentData\.(array\.)?/, '').split(/[[\]]/);
+    this.format(key);
     return piece === undefined
       ? entryOf(this.componentData, key)
       : entryOf(this.componentData.array, key)?.[Number(piece)];
@@ -198,7 +228,7 @@ export class TemplateHTML {
   /** What another component is drawn from: "component.Text1.color". */
   private valueOfOther(reference: string): unknown {
     const [, name, field = '', ...more] = reference.split('.');
-    return more.length === 0 ? entryOf(this.options.others?.(name), field) : undefined;
+    return more.length === 0 ? this.options.others?.(name, field) : undefined;
   }
 
   private scope = { field: this.field, placeholder: this.value };
@@ -207,12 +237,15 @@ export class TemplateHTML {
     Boolean(condition.startsWith('component.') ? this.valueOfOther(condition) : myEval(condition, this.scope));
 }
 
-function aroundPlaceholders({ rootViewbox, scale, image, weather, location }: MarkupOptions): Placeholders {
-  const { city = '', district = '', location: address = '' } = location ?? {};
+function aroundPlaceholders(
+  { rootViewbox, scale, image, weather }: MarkupOptions,
+  { city, city2 = city, district, location }: ComponentValues,
+): Placeholders {
   return {
     ...(rootViewbox && { viewboxWidth: rootViewbox.width, viewboxHeight: rootViewbox.height }),
     ...(scale && { scale }),
-    ...(location && { city, city2: city, district, location: address }),
+    // Nothing stands there while nobody knows the place.
+    ...{ city: city ?? '', city2: city2 ?? '', district: district ?? '', location: location ?? '' },
     ...weatherPlaceholders(weather),
     image: image?.uri ?? '',
     watermarkLogo: 'logo2',

@@ -6,8 +6,6 @@ import { charactersOf } from '@/services/characters';
 import type { WaterMarkSettings } from '@/services/Config';
 import { toTraditional } from '@/services/traditionalChinese';
 
-import { type Placeholders, replaceBaseData } from './baseData';
-
 export type Fields = Record<string, DataField>;
 
 export interface ComponentValues {
@@ -32,26 +30,6 @@ export const valuesInUse = (values: ComponentValues, around: Surroundings): Comp
   ...placeOf(values, around),
   ...markOf(around),
 });
-
-/**
- * These values, and the defaults of those that are absent, as they are drawn. Defaults with today's date in
- * them are filled once and kept in the given entries, and the user's QR code and logo are added there: give
- * it a copy of a shared kind.
- */
-export function formatData(values: ComponentValues, fields: Fields, base: Placeholders): ComponentValues {
-  const formatted = { ...values };
-  addUserPictures(fields);
-
-  const array: Record<string, string[]> = {};
-  for (const [key, field] of Object.entries(fields)) {
-    const given = formatted[key];
-    if (given === undefined) field.default = replaceBaseData(field.default, base);
-    const value = given === undefined ? field.default : given || '';
-    formatted[key] = value ? applyRules(value, field, formatted.isTraditionalChinese) : value;
-    if (field.split && value) array[key] = piecesOf(formatted[key], field.split);
-  }
-  return { ...formatted, array };
-}
 
 /** The sentence and the picture that the editor works with go before the component's own. */
 function inUse({ sentence, image }: Surroundings): ComponentValues {
@@ -87,14 +65,16 @@ function markOf({ watermark }: Surroundings): ComponentValues {
   };
 }
 
-function addUserPictures(fields: Fields) {
+/** The user's QR code and logo are entries of every component. */
+export function addUserPictures(fields: Fields) {
   if (User.qr && !fields.userQR?.default) fields.userQR = { default: User.qr, type: 'image' };
   if (User.logo && !fields.userLogo?.default) fields.userLogo = { default: User.logo, type: 'image' };
 }
 
 const numberAtStart = (value: unknown, read: (text: string) => number) => read(String(value)) || 0;
 
-function applyRules(value: unknown, field: DataField, isTraditional?: boolean): unknown {
+/** A value as its entry has it drawn. */
+export function applyRules(value: unknown, field: DataField, isTraditional?: boolean): unknown {
   if (field.type === 'int') return numberAtStart(value, parseInt);
   if (field.type === 'float') return numberAtStart(value, parseFloat);
   if (typeof value !== 'string') return value;
@@ -112,7 +92,7 @@ function applyRules(value: unknown, field: DataField, isTraditional?: boolean): 
   return text;
 }
 
-const piecesOf = (text: unknown, separator: string | RegExp) =>
+export const piecesOf = (text: unknown, separator: string | RegExp) =>
   String(text)
     .split(separator)
     .map((piece) => piece.trim());

@@ -2,7 +2,7 @@
 import { type ReactNode, useContext, useMemo } from 'react';
 import { View } from 'react-native';
 
-import { splitStyle } from '@/templates/markup/cssStyle';
+import { type MarkupStyle, splitStyle } from '@/templates/markup/cssStyle';
 import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { entryOf } from '@/templates/plainRecords';
 import { usePhrases } from '@/templates/usePhrases';
@@ -18,16 +18,18 @@ import { componentTags } from './componentTags';
 import { PartContext } from './part';
 import { PlacedFrame } from './PlacedFrame';
 
-export function ComponentTag({ attributes: { name } }: TagProps) {
-  const component = useMarkupState((state) => entryOf(state.document.components, name));
-  return component ? <Placed component={component} /> : null;
+export function ComponentTag({ attributes, style }: TagProps) {
+  const component = useMarkupState((state) => entryOf(state.document.components, attributes.name));
+  // The page has filled its measures in there.
+  const placed = useMemo(() => component && { ...component, tag: attributes }, [component, attributes]);
+  return placed ? <Placed component={placed} style={style} /> : null;
 }
 
-function Placed({ component }: { component: PlacedComponent }) {
+function Placed({ component, style }: { component: PlacedComponent; style: MarkupStyle }) {
   const drawing = <Drawing component={component} />;
   const room = roomOf(component);
   return (
-    <PlacedFrame component={component} scale={drawnScale(component)}>
+    <PlacedFrame component={component} scale={drawnScale(component)} style={style}>
       {room ? <View style={room}>{drawing}</View> : drawing}
     </PlacedFrame>
   );

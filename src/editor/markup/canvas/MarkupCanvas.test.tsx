@@ -79,6 +79,14 @@ it('changes one text of a drawing by itself, with the controls that the drawing 
   expect(screen.getByText('春')).toBeTruthy();
 });
 
+it('writes in one of several texts without names', () => {
+  const texts = '<text>春</text><text>夏</text><text name="2">秋</text>';
+  const bench = open({ ...template, components: { card: { html: `<touchable>${texts}</touchable>` } } });
+  fireEvent.press(screen.getByText('夏'));
+  act(() => bench.setValues({ text: '冬' }));
+  for (const words of ['春', '冬', '秋']) expect(screen.getAllByText(words)).toHaveLength(1);
+});
+
 it("draws a stranger's shade of any size with no more pixels than phones have memory for", () => {
   const shade = `<linear-gradient style="width:30000;height:20000" linear='{"colors":["#000","#fff"]}'/>`;
   open({ ...template, components: { card: { html: `<touchable>${shade}</touchable>` } } });

@@ -5,6 +5,8 @@
 import { createContext, memo, type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { type MarkupStyle, splitStyle } from '@/templates/markup/cssStyle';
+
 import type { Size } from '../../component';
 import { pinchFactor } from '../../layout/boxGeometry';
 import type { Point } from '../../layout/rotation';
@@ -19,6 +21,8 @@ interface Props {
   component: PlacedComponent;
   /** What its drawing is scaled by. */
   scale: number;
+  /** Of its tag: where it stands in its box, and its ground. */
+  style: MarkupStyle;
   children: ReactNode;
 }
 
@@ -30,7 +34,7 @@ export interface DragFrame {
 
 export const FrameContext = createContext<DragFrame>({ endDrag: () => undefined });
 
-export function PlacedFrame({ component, scale, children }: Props) {
+export function PlacedFrame({ component, scale, style, children }: Props) {
   const { name, offset, angle, tag } = component;
   const bench = useMarkupBench();
   const isSelected = useMarkupState((state) => state.selectedId === name);
@@ -117,11 +121,12 @@ export function PlacedFrame({ component, scale, children }: Props) {
   const frame = useMemo(() => ({ drag: isFixed ? undefined : drag, endDrag: bench.endDrag }), [isFixed, drag, bench]);
   const rotate = movement?.rotate ?? angle;
   const design = component.definition.viewbox;
+  const { place, look } = useMemo(() => splitFrame(style), [style]);
   // A drag moves it as it is.
   const box = useMemo(
     () => (
-      <View ref={content} collapsable={false}>
-        <View style={{ transform: [{ rotate: `${rotate}deg` }] }}>
+      <View ref={content} collapsable={false} style={place && styles.filling}>
+        <View style={[look, place && styles.filling, { transform: [{ rotate: `${rotate}deg` }] }]}>
           <FrameContext value={frame}>
             <Fitted design={design} scale={scale}>
               {children}
@@ -131,11 +136,11 @@ export function PlacedFrame({ component, scale, children }: Props) {
         </View>
       </View>
     ),
-    [rotate, frame, design, scale, children, isSelected, shownScale],
+    [rotate, frame, design, scale, place, look, children, isSelected, shownScale],
   );
   return (
     <GestureArea
-      style={[!isFixed && hangOn(tag.align), { transform: [{ translateX: shift.x }, { translateY: shift.y }] }]}
+      style={[!isFixed && hangOn(tag.align), place, { transform: [{ translateX: shift.x }, { translateY: shift.y }] }]}
       onDrag={frame.drag}
       onDragEnd={frame.endDrag}
       onPinch={isSelected && !isFixed ? pinched.onPinch : undefined}
@@ -145,6 +150,17 @@ export function PlacedFrame({ component, scale, children }: Props) {
       {box}
     </GestureArea>
   );
+}
+
+const places =
+  /^(position|left|right|top|bottom|zIndex|alignSelf|flex(Grow|Shrink|Basis)?|margin.*|(min|max)?([Ww]idth|[Hh]eight))$/;
+
+/** Its ground is turned and enlarged with the component. */
+function splitFrame(style: MarkupStyle): { place?: ViewStyle; look?: ViewStyle } {
+  const box = Object.entries(splitStyle(style).box);
+  if (box.length === 0) return {};
+  const [place, look] = [true, false].map((isPlace) => box.filter(([name]) => places.test(name) === isPlace));
+  return { place: Object.fromEntries(place), look: Object.fromEntries(look) };
 }
 
 /** In a box that is larger than itself. */
@@ -183,5 +199,6 @@ const Fitted = memo(function Fitted({ design, scale, children }: FittedProps) {
 });
 
 const styles = StyleSheet.create({
+  filling: { flexGrow: 1 },
   scaled: { position: 'absolute', left: 0, top: 0, transformOrigin: 'top left' },
 });

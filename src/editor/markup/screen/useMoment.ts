@@ -37,9 +37,16 @@ async function weatherAt({ adcode }: LocationRecord): Promise<Moment['weather']>
 export const firstMoment = (): Moment => ({ date: new Date(), ...lastKnown() });
 
 const ofPlace = ['city', 'city2', 'district', 'location', 'latitude', 'temperature', 'weather'];
+/** In a placeholder, a function or a condition. */
+const namesPlace = new RegExp(`(\\{[^{}]*|if="[^"]*)\\b(${ofPlace.join('|')})\\b`);
 
+/** Markup and defaults may name it, too. */
 const tellsPlace = ({ state }: MarkupBench) =>
-  Object.values(state.document.components).some(({ definition }) => ofPlace.some((name) => definition.data?.[name]));
+  Object.values(state.document.components).some(
+    ({ definition: { data = {}, html = '' } }) =>
+      ofPlace.some((name) => data[name]) ||
+      [html, ...Object.values(data).map((field) => field.default)].some((text) => namesPlace.test(String(text))),
+  );
 
 /** Tells the open picture of place, weather, almanac and signature as they become known. */
 export function useMoment(bench: MarkupBench) {

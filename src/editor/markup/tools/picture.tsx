@@ -47,8 +47,10 @@ export function pickPicture(bench: MarkupBench, name?: string): void {
 
 export function editPicture(bench: MarkupBench, name?: string): void {
   const own = ownPicture(bench, name);
-  const uri = own === undefined || own === ofPage ? bench.state.document.picture?.uri : own;
-  retouchPicture({ uri: uri && pictureAddress(uri) }, (picture) => takePicture(bench, name, picture));
+  const photo = own === undefined || own === ofPage ? bench.state.document.picture : undefined;
+  const uri = photo?.uri ?? own;
+  // Its colours and what its camera tells stay with it.
+  retouchPicture({ uri: uri && pictureAddress(uri) }, (picture) => takePicture(bench, name, { ...photo, ...picture }));
 }
 
 /** Asks what is to happen to the picture. */
