@@ -68,6 +68,17 @@ it('skips places that name nothing and takes a missing size from the picture', (
   expect(converted.components).toHaveLength(1);
 });
 
+it('places what lies in parts of the page, and takes definitions in which nothing stands', () => {
+  const components = { photo: { html: '<img src="a.png" />', data: null! }, empty: { html: null!, data: null! } };
+  const converted = convertTemplate(
+    template(slot('photo', 'left: 50%; top: -10px') + slot('empty', ''), {
+      components,
+      viewbox: { width: 900, height: 900 },
+    }),
+  );
+  expect(converted.components.map(({ position }) => position)).toEqual([{ x: 450, y: -10 }]);
+});
+
 it('measures a height that follows the content', () => {
   const viewbox = { width: 900 } as never;
   expect(convertTemplate(template(slot('photo', 'top: 300px'), { viewbox, autoresize: 'height' })).height).toBe(500);

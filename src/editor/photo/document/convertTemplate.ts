@@ -20,10 +20,12 @@ import { deepCopy } from '@/templates/plainRecords';
 
 import type { Style } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
+import { textSize } from '../kinds/artText/artText';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import { createDialogue } from '../kinds/dialogue/record';
 import { parseCss, pictureComponent, spanComponent, textComponent } from './markupComponents';
 import { barePhoto } from './photoDocument';
+import { readNumber } from './readValues';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** Shown in polaroid frames until the user brings a photo. */
@@ -61,10 +63,9 @@ export function convertElement(
   photo?: TemplatePicture,
 ): DocumentComponent | undefined {
   const definition = deepCopy(element.content ?? {});
-  const { html, data } = definition;
   const nodes = new TemplateHTML({
-    html,
-    data,
+    html: definition.html ?? '',
+    data: definition.data ?? {},
     rootViewbox,
     baseData: dayDataOf(new Date()),
     image: photo,
@@ -110,7 +111,7 @@ function convertSlot(
   if (!component) return undefined;
 
   const placed =
-    component.type === 'art-text' ? placeText(component, slot, definition, viewbox) : place(component, slot);
+    component.type === 'art-text' ? placeText(component, slot, definition, viewbox) : place(component, slot, viewbox);
   const converted = definition.html?.includes('{image}') ? fillPhotoSlot(placed, template) : placed;
   return {
     ...converted,
@@ -119,9 +120,9 @@ function convertSlot(
   };
 }
 
-function place(component: DocumentComponent, slot: MarkupElement): DocumentComponent {
+function place(component: DocumentComponent, slot: MarkupElement, { width, height }: Viewbox): DocumentComponent {
   const { left, top } = parseCss(slot.attributes.style);
-  return { ...component, position: { x: Number(left) || 0, y: Number(top) || 0 } };
+  return { ...component, position: { x: readNumber(left, width) ?? 0, y: readNumber(top, height) ?? 0 } };
 }
 
 /** Texts are drawn with some room around them. */
@@ -133,10 +134,10 @@ function placeText(
 ): ArtTextRecord {
   const { left, top, bottom } = parseCss(slot.attributes.style);
   const room = component.style.fontSize / 3;
-  const y = Number(bottom) ? viewbox.height - 5 * Number(bottom) : Number(top) || 0;
+  const y = Number(bottom) ? viewbox.height - 5 * Number(bottom) : (readNumber(top, viewbox.height) ?? 0);
   return {
     ...component,
-    position: { x: (Number(left) || 0) - room, y: y - room },
+    position: { x: (readNumber(left, viewbox.width) ?? 0) - room, y: y - room },
     data: { ...component.data, ...(defaultFont && { font: defaultFont }) },
   };
 }
@@ -168,9 +169,11 @@ function viewboxOf({ viewbox, defaultImage }: TemplateBody): Viewbox {
 
 /** Where the lowest component ends, for a template that is as high as what is in it. */
 function lowerEnd(components: DocumentComponent[]): number {
-  const ends = components.map(({ position, style, data }) => {
-    const lines = String(data.text ?? '').split('\n').length;
-    return (position?.y ?? 0) + (style.height || lines * (style.fontSize || 0) * 1.4);
+  const ends = components.map((component) => {
+    const { position, style, containerStyle } = component;
+    const height =
+      component.type === 'art-text' ? textSize(component).height + 2 * (containerStyle?.padding ?? 0) : style.height;
+    return (position?.y ?? 0) + (height ?? 0);
   });
   return Math.max(0, ...ends);
 }

@@ -20,8 +20,8 @@ function wholeOf(name: string, { width, height, radius }: Whole): number | undef
   return /^(y|top|bottom)$|height$/i.test(name) ? height : width;
 }
 
-/** Also "12", "12px" and "50%". */
-function readNumber(value: unknown, whole?: number): number | undefined {
+/** Also "12", "12px", and "50%" of a whole. */
+export function readNumber(value: unknown, whole?: number): number | undefined {
   if (typeof value === 'number') return Number.isFinite(value) ? value : undefined;
   const [, digits, unit] = /^\s*([-+]?(?:\d+\.?\d*|\.\d+))\s*(px|%)?\s*$/i.exec(readText(value) ?? '') ?? [];
   if (!digits) return undefined;
