@@ -39,8 +39,12 @@ const shared: Plugin = {
   },
 };
 
+/** The oldest browsers whose words the scripts may use. Calls that these lack are lent to them in `public/index.html`. */
+export const target = ['chrome91', 'firefox79', 'safari15.4'];
+
 export const browserBundle = {
   bundle: true,
+  target,
   plugins: [pictures, shared, leanPackages],
   define: {
     __DEV__: 'false',

@@ -8,7 +8,7 @@ import { brotliCompress, constants, gzip } from 'node:zlib';
 import { build, type Metafile, type Plugin, transform } from 'esbuild';
 
 import { expo } from '../app.json';
-import { browserBundle } from './browserBundle';
+import { browserBundle, target } from './browserBundle';
 
 /** The files that open one after the other until the user sees the feed. */
 const firstFiles = ['index.ts', 'src/home/Splash.tsx', 'src/navigation/IndexTabs.tsx', 'src/home/HomeTab.tsx'];
@@ -56,6 +56,7 @@ async function joinScripts(name: string, files: string[], { outputs }: Metafile)
     outdir: folder,
     entryNames: `${name}-[hash]`,
     bundle: true,
+    target,
     minify: true,
     format: 'esm',
     legalComments: 'none',
@@ -74,9 +75,10 @@ async function joinScripts(name: string, files: string[], { outputs }: Metafile)
   });
   const address = `/app/${basename(Object.keys(metafile.outputs)[0])}`;
   const imports = files.map((file, place) => {
-    rmSync(file);
     const own = outputs[file].exports;
     const list = own.map((member) => `${joined(member, place)} as ${member}`).join();
+    // Browsers that know nothing of the page's list, such as those of iPhones with iOS 15, are led on by the old file.
+    writeFileSync(file, `export{${list}}from'${address}'`);
     // Each script between takes browsers longer than most of what stands in the others.
     return [`/app/${names[place]}`, own.every(isAlone) ? address : `data:text/javascript,export{${list}}from'${name}'`];
   });
@@ -89,7 +91,7 @@ async function shortenNames(folder: string) {
   await Promise.all(
     files.map(async (file) => {
       const path = join(folder, file);
-      const { code } = await transform(await readFile(path, 'utf8'), { minify: true, legalComments: 'none' });
+      const { code } = await transform(await readFile(path, 'utf8'), { target, minify: true, legalComments: 'none' });
       await writeFile(path, code);
     }),
   );

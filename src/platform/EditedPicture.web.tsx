@@ -24,7 +24,8 @@ export async function openPicture(uri: string): Promise<OpenPicture> {
 }
 
 function isOpaque(picture: ImageBitmap) {
-  const context = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!;
+  const { width, height } = picture;
+  const context = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
   context.drawImage(picture, 0, 0);
   const { data } = context.getImageData(0, 0, picture.width, picture.height);
   return data.every((value, at) => at % 4 < 3 || value === 255);

@@ -3,10 +3,12 @@ import type { PictureFormat } from './contracts';
 import { toBlob } from './drawPicture.web';
 
 const script = `
-  const canvas = new OffscreenCanvas(1, 1);
-  const context = canvas.getContext('2d', { willReadFrequently: true });
+  let canvas;
+  let context;
   onmessage = async ({ data: { bitmap, type, quality } }) => {
     try {
+      canvas ??= new OffscreenCanvas(1, 1);
+      context ??= canvas.getContext('2d', { willReadFrequently: true });
       const { width, height } = bitmap;
       if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
       context.globalCompositeOperation = 'copy';

@@ -78,11 +78,11 @@ const opened = new Set<string>();
 /** An update of the app can move the folder of its documents: addresses in a stored text follow it. */
 export const findPictures = (json: string) =>
   // Looked for from each quote on alone: from each character it takes a phone seconds where a text is long.
-  json.replace(/(?<=")[^"\\]*\/data\/pictures\/([^"\\]*)/g, (address, name: string) => {
+  json.replace(/"[^"\\]*\/data\/pictures\/([^"\\]*)/g, (address, name: string) => {
     // A stranger's template may name anything.
     if (!plainFileName(name)) return address;
     opened.add(name);
-    return folder + name;
+    return `"${folder}${name}`;
   });
 
 export async function removeUnusedPictures(): Promise<void> {
