@@ -72,3 +72,33 @@ it('keeps its width when the phone is turned', async () => {
   await page.setViewportSize({ width: 844, height: 390 });
   expect(await page.locator('#root').boundingBox()).toMatchObject({ width: 390, height: 390 });
 });
+
+it('opens in a browser of 2021, and tells an older one what is wrong', async () => {
+  const context = await app.newContext();
+  await context.addInitScript(() => {
+    const since: [object, string[]][] = [
+      [Array.prototype, ['at', 'findLast', 'findLastIndex']],
+      [Object, ['hasOwn']],
+      [URL, ['canParse']],
+      [AbortSignal, ['timeout']],
+    ];
+    for (const [holder, names] of since) for (const name of names) Reflect.deleteProperty(holder, name);
+    // Safari of that year knows no import maps either.
+    const forget = () => document.querySelector('[type=importmap]')?.setAttribute('type', 'unknown');
+    new MutationObserver(forget).observe(document, { childList: true, subtree: true });
+  });
+  const old = await context.newPage();
+  await old.goto('/');
+  await old.getByText('跳过', { exact: true }).click();
+  await old.getByText('《隐私政策》', { exact: true }).click();
+  await old.frameLocator('iframe').getByText('您同意之前').waitFor();
+  await untilStill(old);
+  await old.goBack();
+  await old.getByText('同意', { exact: true }).click();
+  await old.getByRole('tab', { name: '模板' }).click();
+  await old.getByText('今天用哪个模板').waitFor();
+
+  await context.addInitScript(() => Reflect.deleteProperty(window, 'BroadcastChannel'));
+  await old.reload();
+  await old.getByText('浏览器版本太旧').waitFor();
+});

@@ -11,7 +11,7 @@ export function PlainImage({ source, fit = 'contain', tintColor, style }: PlainI
   return (
     <View style={[styles.frame, style as ViewStyle]}>
       {tintColor ? (
-        <div style={{ ...filling, backgroundColor: tintColor, mask }} />
+        <div style={{ ...filling, backgroundColor: tintColor, WebkitMask: mask, mask }} />
       ) : (
         <img src={address} alt="" draggable={false} style={{ ...filling, objectFit: fit }} />
       )}

@@ -47,6 +47,9 @@ async function loaded(view: HTMLElement) {
 /** Older Safaris only load what is in a picture once they have drawn it, and don't say when. */
 const drawings = !isChromium && navigator.userAgent.includes('AppleWebKit') ? 4 : 1;
 
+/** Whether views are drawn part by part. Chromium before 99 has no canvas with round corners. */
+const drawsParts = isChromium && 'roundRect' in CanvasRenderingContext2D.prototype;
+
 /** Kept, since browsers take longer to lay out a new canvas than to draw a picture on it. */
 let sheet: ReturnType<typeof newCanvas> | undefined;
 
@@ -85,7 +88,7 @@ async function partsOf(
   size: PictureSize,
   pause?: Pause,
 ): Promise<(Step | Copied)[]> {
-  if (!isChromium) return [{ copied: [view] }];
+  if (!drawsParts) return [{ copied: [view] }];
   const parts: (Step | Copied)[] = [];
   for (const part of drawingOf(view, own, size)) {
     const last = parts.at(-1);
@@ -206,7 +209,7 @@ function pauses(isWanted: () => boolean): Pause {
 export const capture: Capture = {
   drawingTime: 0,
   // Others copy the whole view at one go, which holds up a finger that comes back.
-  rest: isChromium ? 100 : 600,
+  rest: drawsParts ? 100 : 600,
   async prepare(view, wanted, isWanted = () => true) {
     await inOrder(async () => {
       // Another screen has come over it.

@@ -457,9 +457,9 @@ function* drawTexts(element: Element, around: Around): Generator<Step> {
 
 /** What changes a whole view with all that it holds. */
 function isPlain(element: Element, style: CSSStyleDeclaration): boolean {
-  const { filter, boxShadow, mixBlendMode, clipPath, maskImage, zIndex, visibility } = style;
+  const { filter, boxShadow, mixBlendMode, clipPath, webkitMaskImage, zIndex, visibility } = style;
   return (
-    [filter, boxShadow, clipPath, maskImage].every((value) => value === 'none') &&
+    [filter, boxShadow, clipPath, webkitMaskImage].every((value) => value === 'none') &&
     mixBlendMode === 'normal' &&
     visibility === 'visible' &&
     (zIndex === '0' || zIndex === 'auto' || (zIndex === '-1' && !element.previousElementSibling))
