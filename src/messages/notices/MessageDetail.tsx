@@ -1,21 +1,20 @@
-import { useEffect, useState } from 'react';
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
-import { Touchable } from '@/kit/Touchable';
+import { links } from '@/platform/links';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { openFromOutside } from '@/services/navigation/outside';
 import { isAllowedPageRoute } from '@/services/ownPages';
 import { Tools } from '@/services/Tools';
-import type { MarkupStyle } from '@/templates/markup/cssStyle';
-import { Colors } from '@/theme/Colors';
-import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { PostDate } from '@/widgets/PostDate';
 
-import { type Attributes, type Block, blocksOf } from './richText';
+import { blocksOf } from './html/blocks';
+import { HtmlView } from './html/HtmlView';
+import type { Attributes } from './html/looks';
 import type { NoticeRow } from './rows';
 
 interface Props {
@@ -39,9 +38,7 @@ export default function MessageDetail({ item }: Props) {
           <Text style={styles.subject}>{item?.subject}</Text>
           <PostDate date={item?.create_at} textStyle={styles.date} />
         </View>
-        {blocks.map((block, place) => (
-          <BlockView key={place} block={block} onLink={(link) => openLink(link, navigator)} />
-        ))}
+        <HtmlView blocks={blocks} onLink={(link) => openLink(link, navigator)} />
       </ScrollView>
     </BasePage>
   );
@@ -54,60 +51,13 @@ function openLink(link: Attributes, navigator: Navigator): void {
     else Tools.toast('作品id错误');
     return;
   }
+  // As a web page would hand them on.
+  if (/^(tel|sms|mailto):/i.test(href)) return void links.open(href).catch(() => Tools.toast('页面地址错误'));
   const opened =
     href === 'app-page'
       ? isAllowedPageRoute(page) && openFromOutside(page, params)
       : openFromOutside('webview', { url: href, title, hideNavBar: link['hide-nav-bar'] !== 'false' });
   if (!opened) Tools.toast('页面地址错误');
-}
-
-function BlockView({ block, onLink }: { block: Block; onLink: (link: Attributes) => void }) {
-  if ('picture' in block) {
-    const { picture, style, link } = block;
-    const image = <HtmlImage source={picture.src} label={picture.alt} style={style} />;
-    return link ? <Touchable onPress={() => onLink(link)}>{image}</Touchable> : image;
-  }
-  return (
-    <View style={block.style}>
-      <Text style={[styles.text, block.pieces[0].style]}>
-        {block.pieces.map(({ text, style, link }, place) => (
-          <Text
-            key={place}
-            style={[style, link && styles.link]}
-            role={link && 'link'}
-            onPress={link && (() => onLink(link))}
-          >
-            {text}
-          </Text>
-        ))}
-      </Text>
-    </View>
-  );
-}
-
-const width = Screen.width - 40;
-
-/** As wide as the page, in its own shape. */
-function HtmlImage({ source, label, style }: { source: string; label?: string; style: MarkupStyle }) {
-  const [height, setHeight] = useState(200);
-  useEffect(() => {
-    let isThere = true;
-    // Without a size the picture fits into the place that it has.
-    Image.getSize(
-      source,
-      (own, high) => isThere && own > 0 && setHeight((high / own) * width),
-      () => undefined,
-    );
-    return () => void (isThere = false);
-  }, [source]);
-  return (
-    <Image
-      source={{ uri: source }}
-      aria-label={label}
-      resizeMode="contain"
-      style={[style as object, { width, height }]}
-    />
-  );
 }
 
 const styles = StyleSheet.create({
@@ -116,6 +66,4 @@ const styles = StyleSheet.create({
   head: { marginBottom: 18, paddingVertical: 18, borderBottomWidth: 1, borderBottomColor: Theme.common.borderColor },
   subject: { fontSize: 20, lineHeight: 30, fontWeight: 'bold', color: Theme.common.fontColor },
   date: { marginTop: 4, fontSize: 12, color: '#ffffff77' },
-  text: { fontSize: 16, lineHeight: 26, color: Theme.common.fontColor },
-  link: { color: Colors.goldenYellow },
 });

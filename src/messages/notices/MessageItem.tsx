@@ -12,7 +12,6 @@ import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { openFromOutside } from '@/services/navigation/outside';
-import { parseMarkup, textOf } from '@/templates/markup/tree';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { FollowButton } from '@/widgets/FollowButton';
@@ -21,6 +20,7 @@ import { PostDate } from '@/widgets/PostDate';
 import { SwipeDeleteRow } from '@/widgets/SwipeDeleteRow';
 import { UserAvatar } from '@/widgets/UserAvatar';
 
+import { blocksOf, wordsIn } from './html/blocks';
 import { namesOf, type NoticeRow } from './rows';
 
 interface Props {
@@ -184,7 +184,7 @@ function EventNotice({ item, isNew, read }: FormProps) {
           {item.subject}
         </Text>
         <Text style={styles.line} numberOfLines={1}>
-          {textOf(parseMarkup(item.content ?? '')).replace(/\s+/g, ' ')}
+          {wordsIn(blocksOf(item.content ?? ''))}
         </Text>
         <PostDate date={item.create_at} textStyle={styles.date} />
       </View>

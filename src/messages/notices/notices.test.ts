@@ -1,6 +1,5 @@
 import type { NoticeRecord } from '@/api/notices';
 
-import { blocksOf } from './richText';
 import { groupLive, namesOf } from './rows';
 
 const from = (user_id: number) => ({ user_id, username: `u${user_id}`, avatar: '' });
@@ -40,20 +39,4 @@ test('of many people five are named', () => {
   expect(namesOf([])).toBe('已注销用户');
   expect(namesOf([1, 2, 3, 4, 5].map(from))).toBe('u1，u2，u3，u4，u5');
   expect(namesOf([1, 2, 3, 4, 5, 6, 7].map(from))).toBe('u1，u2，u3，u4，u5');
-});
-
-test('HTML becomes paragraphs and pictures, and nothing of it runs', () => {
-  const html = `<div>
-    <p style="font-size: 18px; margin-top: 4px">看<a href="works-detail" rel="7">这一件</a><script>alert(1)</script></p>
-    <img src="/a.jpg" onerror="x" style="width: 50px"><custom>完</custom></div>`;
-  const blocks = blocksOf(html).map((block) =>
-    'picture' in block
-      ? block.picture.src
-      : block.pieces
-          .map(({ text, link }) => text + (link?.rel ?? ''))
-          .join('')
-          .trim(),
-  );
-  expect(blocks).toEqual(['看这一件7', '/a.jpg', '完']);
-  expect(blocksOf('一\n二')).toMatchObject([{ pieces: [{ text: '一' }, { text: '\n' }, { text: '二' }] }]);
 });

@@ -1,0 +1,80 @@
+import { useEffect, useState } from 'react';
+import { Image, StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { parseCssStyle, splitStyle } from '@/templates/markup/cssStyle';
+
+import type { Block } from './blocks';
+import type { Attributes } from './looks';
+
+interface Props {
+  blocks: Block[];
+  onLink: (link: Attributes) => void;
+}
+
+/** HTML, one block below the other. */
+export function HtmlView({ blocks, onLink }: Props) {
+  return blocks.map((block, place) => <BlockView key={place} block={block} onLink={onLink} />);
+}
+
+function BlockView({ block, onLink }: { block: Block } & Pick<Props, 'onLink'>) {
+  if ('picture' in block) {
+    const { picture, link } = block;
+    const image = <Picture attributes={picture} />;
+    return link ? <Touchable onPress={() => onLink(link)}>{image}</Touchable> : image;
+  }
+  if ('blocks' in block) {
+    return (
+      <View style={block.style}>
+        <HtmlView blocks={block.blocks} onLink={onLink} />
+      </View>
+    );
+  }
+  return (
+    <Text style={block.style}>
+      {block.pieces.map(({ text, style, link }, place) => (
+        <Text key={place} style={style} role={link && 'link'} onPress={link && (() => onLink(link))}>
+          {text}
+        </Text>
+      ))}
+    </Text>
+  );
+}
+
+/** As wide as its place, in its own shape. */
+function Picture({ attributes: { src, alt, style } }: { attributes: Attributes }) {
+  const address = src.trim();
+  const [shape, setShape] = useState<number>();
+  useEffect(() => {
+    let isThere = true;
+    // Without a size the picture fits into the place that it has.
+    Image.getSize(
+      address,
+      (width, height) => isThere && width > 0 && height > 0 && setShape(width / height),
+      () => undefined,
+    );
+    return () => void (isThere = false);
+  }, [address]);
+  return (
+    <View style={[boxOf(style), styles.picture]}>
+      <Image
+        source={{ uri: address }}
+        aria-label={alt}
+        resizeMode="contain"
+        style={shape ? { aspectRatio: shape } : styles.unknown}
+      />
+    </View>
+  );
+}
+
+/** A picture has no size of its own here, nor margins that would take it its width. */
+function boxOf(text: string): ViewStyle {
+  const { width, height, ...box } = splitStyle(parseCssStyle(text)).box;
+  return Object.fromEntries(Object.entries(box).filter(([, value]) => value !== 'auto'));
+}
+
+const styles = StyleSheet.create({
+  picture: { overflow: 'hidden' },
+  unknown: { height: 200 },
+});

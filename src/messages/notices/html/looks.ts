@@ -1,0 +1,199 @@
+/** How the elements of a notice look, as far as phones can draw it. What would move, hide or cut words is left out. */
+import type { TextStyle, ViewStyle } from 'react-native';
+
+import type { MarkupElement } from '@/templates/markup/tree';
+import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
+import { Theme } from '@/theme/Theme';
+
+import { mixedWith, readableOn, type Rgb } from './readable';
+
+export type Attributes = Record<string, string>;
+
+/** What words take from the elements that they stand in. */
+export interface Look {
+  size: number;
+  /** Times the size. */
+  lineHeight: number;
+  color?: string;
+  /** Behind the words alone. */
+  background?: string;
+  /** What lies under the words, unless that is the page. */
+  ground?: Rgb;
+  isBold?: boolean;
+  isItalic?: boolean;
+  isUnderlined?: boolean;
+  isStruck?: boolean;
+  align?: TextStyle['textAlign'];
+  /** By how many letters a paragraph begins further in. */
+  indent?: number;
+  keepsSpaces?: boolean;
+  link?: Attributes;
+  /** Its letters stand for signs that phones lack. */
+  isOfBullets?: boolean;
+  /** The box of a button, in which these words stand. */
+  frame?: ViewStyle;
+  /** Answers what stands before the next item of the list. */
+  marker?: () => string;
+}
+
+export const pageLook: Look = { size: 16, lineHeight: 1.625 };
+
+/** How elements look that have no style of their own. */
+const usual: Partial<Record<string, string>> = {
+  ...{ b: 'font-weight: bold', strong: 'font-weight: bold', th: 'font-weight: bold; text-align: center' },
+  ...{ h1: 'font-size: 22px; font-weight: bold', h2: 'font-size: 20px; font-weight: bold' },
+  ...{ h3: 'font-size: 18px; font-weight: bold', h4: 'font-weight: bold', h5: 'font-weight: bold' },
+  ...{ i: 'font-style: italic', em: 'font-style: italic' },
+  ...{ u: 'text-decoration: underline', ins: 'text-decoration: underline' },
+  ...{ s: 'text-decoration: line-through', strike: 'text-decoration: line-through' },
+  ...{ del: 'text-decoration: line-through', mark: 'background: #ff0; color: #000' },
+  ...{ big: 'font-size: 1.2em', small: 'font-size: 0.8em', sub: 'font-size: 0.75em', sup: 'font-size: 0.75em' },
+  ...{ center: 'text-align: center', pre: 'white-space: pre', hr: 'border-top: 1px solid #555; margin: 12px 0' },
+};
+
+const oldSizes = [10, 13, 16, 18, 24, 32, 48];
+
+export type Declared = Partial<Record<string, string>>;
+
+/** The styles of an element by name. Old pages have some of them beside the others. */
+export function declarationsOf({ tag, attributes }: MarkupElement): Declared {
+  const { style, color, bgcolor, align, size } = attributes;
+  const fontSize = tag === 'font' && size && `${oldSizes[Number(size) - 1]}px`;
+  const declarations = [
+    usual[tag],
+    color && `color: ${color}`,
+    bgcolor && `background: ${bgcolor}`,
+    align && `text-align: ${align}`,
+    fontSize && `font-size: ${fontSize}`,
+    style,
+  ];
+  const declared: Declared = {};
+  for (const declaration of declarations.filter(Boolean).join(';').toLowerCase().split(';')) {
+    const [name, value = ''] = declaration.split(/:(.*)/s);
+    declared[name.trim()] = value.replace('!important', '').trim();
+  }
+  return declared;
+}
+
+const units: Partial<Record<string, number>> = {
+  '': 1,
+  px: 1,
+  pt: 4 / 3,
+  rem: 16,
+  vw: Screen.width / 100,
+  cm: 38,
+  mm: 3.8,
+};
+
+/** In points. `whole` is what percentages are of. */
+function lengthOf(text: string | undefined, size: number, whole = Screen.width): number | undefined {
+  const [, count, unit] = /^(-?\d*\.?\d+)([a-z]*|%)$/.exec(text ?? '') ?? [];
+  const points = unit === 'em' ? size : unit === '%' ? whole / 100 : units[unit];
+  return points && Number(count) * points;
+}
+
+const named: Partial<Record<string, number>> = { 'x-small': 10, small: 13, medium: 16, large: 18, 'x-large': 24 };
+
+/** Times the size: a small number counts letters, a large one points. */
+function lineHeightOf(text: string, size: number): number | undefined {
+  const points = lengthOf(text, size, size);
+  return points && (Number(text) <= 5 ? points : points / size);
+}
+
+const page = mixedWith([0, 0, 0], Theme.background)!;
+const isColor = (text: string) => mixedWith(page, text) !== undefined;
+/** The words of a value; what stands in brackets is one. */
+const wordsOf = (value = '') => value.split(/\s+(?![^(]*\))/);
+
+const sides = ['Top', 'Right', 'Bottom', 'Left'];
+
+/** What an element keeps free around itself and its words, and its edges. */
+function boxOf(declared: Declared, size: number): ViewStyle {
+  const box: Record<string, unknown> = {};
+  for (const [place, side] of sides.entries()) {
+    const ownName = side.toLowerCase();
+    for (const name of ['margin', 'padding']) {
+      const [top, right = top, bottom = top, left = right] = wordsOf(declared[name]);
+      const length = lengthOf(declared[`${name}-${ownName}`] ?? [top, right, bottom, left][place], size) ?? 0;
+      box[name + side] = Math.max(length, 0);
+    }
+    const border = declared[`border-${ownName}`] ?? declared.border ?? '';
+    const edge = wordsOf(
+      `${border} ${declared['border-width']} ${declared['border-style']} ${declared['border-color']}`,
+    );
+    if (!edge.some((word) => /solid|dashed|dotted|double/.test(word))) continue;
+    box[`border${side}Width`] = edge.map((word) => lengthOf(word, size)).find((length) => length !== undefined) ?? 1;
+    box[`border${side}Color`] = edge.find(isColor) ?? Colors.grey;
+  }
+  box.borderRadius = lengthOf(wordsOf(declared['border-radius'])[0], size);
+  // Words may need more, and a line that is drawn as an empty box has nothing else.
+  box.minHeight = lengthOf(declared.height, size, 0);
+  return Object.fromEntries(Object.entries(box).filter(([, value]) => value));
+}
+
+export const markerWidth = 24;
+
+/** What stands before the items of a list. */
+function markersOf({ tag, attributes }: MarkupElement): () => string {
+  let next = Number(attributes.start ?? 1);
+  return () => (tag === 'ol' ? `${next++}.` : '•');
+}
+
+/** How an element and the words in it look. */
+export function lookOf(element: MarkupElement, declared: Declared, around: Look): { look: Look; box: ViewStyle } {
+  const { tag, attributes } = element;
+  const look = { ...around };
+  const value = (name: string) => declared[name] ?? '';
+  if (tag === 'a' && attributes.href) {
+    look.link = Object.fromEntries(Object.entries(attributes).map(([name, text]) => [name, text.trim()]));
+    look.color = undefined;
+  }
+  look.size = named[value('font-size')] ?? lengthOf(value('font-size'), around.size, around.size) ?? look.size;
+  look.lineHeight = lineHeightOf(value('line-height'), look.size) ?? look.lineHeight;
+  if (isColor(value('color'))) look.color = value('color');
+  if (value('font-weight')) look.isBold = /bold|[6-9]00/.test(value('font-weight'));
+  if (value('font-style')) look.isItalic = value('font-style') !== 'normal';
+  if (value('font-family')) look.isOfBullets = value('font-family').includes('wingdings');
+  const decoration = value('text-decoration') + value('text-decoration-line');
+  if (decoration.includes('underline')) look.isUnderlined = true;
+  if (decoration.includes('line-through')) look.isStruck = true;
+  const [align] = /left|center|right|justify/.exec(value('text-align')) ?? [];
+  if (align) look.align = align as Look['align'];
+  const indent = lengthOf(value('text-indent'), look.size);
+  // Word begins its lists further out.
+  if (indent !== undefined) look.indent = Math.min(Math.max(Math.round(indent / look.size), 0), 8);
+  if (value('white-space')) look.keepsSpaces = value('white-space').startsWith('pre');
+
+  const box = boxOf(declared, look.size);
+  if (tag === 'ul' || tag === 'ol') {
+    // A list right in another one, and not in an item of it.
+    if (around.marker) box.paddingLeft ??= markerWidth;
+    look.marker = markersOf(element);
+  }
+  if (/none/.test(value('list-style') + value('list-style-type'))) look.marker = () => '';
+  const background = [...wordsOf(value('background-color')), ...wordsOf(value('background'))].find(isColor);
+  if (background) {
+    look.ground = mixedWith(around.ground ?? page, background);
+    box.backgroundColor = background;
+  }
+  return { look, box };
+}
+
+/** What can be drawn of a look on phones inside a line: no edges, and no room at its sides. */
+export function wordStyle(look: Look): TextStyle {
+  const { size, ground = page, isBold, isItalic, isUnderlined, isStruck } = look;
+  const chosen = look.color && mixedWith(ground, look.color);
+  const color = chosen || mixedWith(ground, look.link ? Colors.goldenYellow : Theme.common.fontColor)!;
+  // Whoever coloured the ground as well has seen these words on it.
+  const leastContrast = chosen && look.ground ? 2 : 4.5;
+  const decoration = [isUnderlined && 'underline', isStruck && 'line-through'].filter(Boolean).join(' ');
+  return {
+    fontSize: size,
+    color: `rgb(${readableOn(ground, color, leastContrast).map(Math.round).join(', ')})`,
+    ...(look.background && { backgroundColor: look.background }),
+    ...(isBold && { fontWeight: 'bold' }),
+    ...(isItalic && { fontStyle: 'italic' }),
+    ...(decoration && { textDecorationLine: decoration as TextStyle['textDecorationLine'] }),
+  };
+}
