@@ -22,6 +22,8 @@ export interface Order {
   /** 'returned': the money came too late for the author, and went back. */
   state: 'open' | 'pending' | 'unknown' | 'paid' | 'returned' | 'closed';
   createdAt: number;
+  /** When the money came, or will come. */
+  paidAt: number | null;
 }
 
 /** In cents. */
@@ -146,13 +148,13 @@ function thankDonor({ db }: Service, { userId }: Order) {
   ).run({ userId });
 }
 
-function payAuthor({ db, now, notify, person }: Service, order: Order, authorId: number) {
-  const { id, userId, worksId, cents } = order;
+function payAuthor({ db, notify, person }: Service, order: Order, authorId: number) {
+  const { id, userId, worksId, cents, paidAt } = order;
   sql(db, `INSERT INTO walletEntries (userId, cents, kind, orderId, createdAt) VALUES (?, ?, 'tip', ?, ?)`).run(
     authorId,
     cents,
     id,
-    now(),
+    paidAt,
   );
   if (!userId) return;
   if (worksId)
@@ -160,7 +162,7 @@ function payAuthor({ db, now, notify, person }: Service, order: Order, authorId:
       worksId,
       userId,
       cents,
-      now(),
+      paidAt,
     );
   if (userId === authorId) return;
   const works =
