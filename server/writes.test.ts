@@ -166,6 +166,7 @@ test('what comes again as its answer was lost is there once', async () => {
     [api.vellumora.postComment, { works_id: 1 }],
     [api.users.createWords, {}],
     [api.feedback, { feedback: '你好' }],
+    [api.report, { content: ['你好'], user_id: 2 }],
   ];
   for (const [path, data] of once) {
     const request = { content: '你好', sendId: `again ${path}`, ...data };
@@ -177,7 +178,7 @@ test('what comes again as its answer was lost is there once', async () => {
     const words = path === api.feedback ? 'feedback' : 'content';
     for (const text of ['一', '二']) {
       const known = everything();
-      await me.ask(path, { ...request, sendId: undefined, [words]: text });
+      await me.ask(path, { ...request, sendId: undefined, [words]: path === api.report ? [text] : text });
       expect([path, ...changedSince(known)]).not.toEqual([path]);
     }
   }

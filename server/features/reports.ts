@@ -19,11 +19,15 @@ const tables = `
   );
   CREATE INDEX reportsByUser ON reports (userId);`;
 
+const sendIds = `
+  ALTER TABLE reports ADD COLUMN sendId TEXT;
+  CREATE UNIQUE INDEX reportsBySendId ON reports (userId, sendId) WHERE sendId IS NOT NULL;`;
+
 const mostReasons = 10;
 
 export const reports: Feature = {
   name: 'reports',
-  tables: [tables],
+  tables: [tables, sendIds],
   endpoints: [
     on(api.report, (data, call) => {
       const userId = call.requireUser();
@@ -37,10 +41,20 @@ export const reports: Feature = {
       const conversationId = whole(data.conv_id) || null;
       if (conversationId && !isMember(db, String(conversationId), person(userId)!.chatId))
         throw new Refusal('没有找到该对话');
+      // It comes again when the answer was lost.
       sql(
         db,
-        'INSERT INTO reports (userId, reportedId, worksId, conversationId, reasons, createdAt) VALUES (?, ?, ?, ?, ?, ?)',
-      ).run(userId, reportedId, works?.id ?? null, conversationId, JSON.stringify(reasons), now());
+        `INSERT INTO reports (userId, reportedId, worksId, conversationId, reasons, createdAt, sendId)
+         VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO NOTHING`,
+      ).run(
+        userId,
+        reportedId,
+        works?.id ?? null,
+        conversationId,
+        JSON.stringify(reasons),
+        now(),
+        text(data.sendId) || null,
+      );
       return {};
     }),
   ],

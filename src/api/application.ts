@@ -52,7 +52,7 @@ export interface LaunchSplash {
 }
 
 export const applicationEndpoints = ({ host }: Bases) => ({
-  report: at<Report, object>(`${host}works/report`),
+  report: at<Report & { sendId: string }, object>(`${host}works/report`),
   checkVersion: at<object, Record<string, any>>(`${host}checkVersion`),
   getConfig: at<object, ServerConfig>(`${host}getConfig`),
   feedback: at<{ feedback: string; sendId: string }, { feedback?: FeedbackRecord }>(`${host}feedback`),

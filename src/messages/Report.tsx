@@ -4,12 +4,13 @@ import { StyleSheet, View } from 'react-native';
 import type { WorksRecord } from '@/api/works';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { alerts } from '@/platform/alerts';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { API } from '@/services/endpoints';
+import { type RepeatQuestion, sendOnce } from '@/services/sendOnce';
 import { SettingCaption, SettingList } from '@/settings/SettingRow';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
@@ -34,9 +35,15 @@ const reasons = [
   ['其他违规行为', '其他不在上述的违规行为'],
 ];
 
+const mayBeThere: RepeatQuestion = {
+  title: '投诉可能已经提交了',
+  text: '上次没有收到答复',
+  repeat: '再次提交',
+};
+
 /** A complaint about somebody. */
 export default function Report({ conversation, works }: Props) {
-  const navigator = useNavigator();
+  const close = useClose();
   const [chosen, setChosen] = useState<string[]>([]);
   const { send, isSending } = useSend();
 
@@ -49,8 +56,9 @@ export default function Report({ conversation, works }: Props) {
       : { conv_id: conversation!.id, user_id: conversation!.getUserId() };
     send(
       async () => {
-        await post({ url: API.report, data: { content: chosen, ...subject } });
-        navigator.pop();
+        const data = { content: chosen, ...subject };
+        await sendOnce(data, (sendId) => post({ url: API.report, data: { ...data, sendId } }), mayBeThere);
+        close();
         alerts.show('您的投诉已经提交', '感谢您的反馈，我们将核实并处理');
       },
       // The user has been told.
