@@ -98,6 +98,8 @@ export interface Kind<Own extends ComponentRecord> {
   fit?: (component: Own, size: Size, density: number) => Own;
   /** What it takes of the canvas, as far as its record tells. Unless a kind says otherwise, that is its box. */
   sizeOf?: (component: Own, canvas: CanvasRecord) => Partial<Size>;
+  /** What of its style isn't multiplied as other lengths are when the whole document is scaled. */
+  scaledStyle?: (style: Own['style'], factor: number) => Partial<Own['style']>;
   /** How a new one, which is white, can be seen on light ground. One that brings its own ground stays as it is. */
   onLight?: (component: Own) => Own;
 }

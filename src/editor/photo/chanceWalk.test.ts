@@ -110,9 +110,9 @@ const steps: Record<string, (bench: CanvasEditor, chance: Chance, page: PhotoDoc
     bench.onChangeImage(oneOf(photos));
     return 'picture';
   },
-  比例(bench, { oneOf }, { originWidth = 0, originHeight = 0, isDefaultTemplate }) {
+  比例(bench, { oneOf }, { originWidth = 0, originHeight = 0 }) {
     const { id: canvasId, width, height } = oneOf(ratioPresets(originWidth, originHeight));
-    if (isDefaultTemplate) bench.onCanvasChange({ canvasId, width, height }, true);
+    bench.onCanvasChange({ canvasId, width, height }, true);
     return 'picture';
   },
   挪动(bench, { oneOf, between }, page) {

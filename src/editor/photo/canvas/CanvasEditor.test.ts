@@ -33,7 +33,7 @@ it('undoes and redoes the size of the canvas', () => {
   canvas.undo();
   expect(canvas.state.document.height).toBe(1440);
   canvas.redo();
-  expect(canvas.state.document).toMatchObject({ height: 1000, components: [{}, { position: { y: -200 } }, {}] });
+  expect(canvas.state.document).toMatchObject({ height: 1000, components: [{}, {}, {}] });
 });
 
 it('selects the words of an added sentence', () => {

@@ -16,10 +16,10 @@ import type { CanvasEditor } from './CanvasEditor';
 import { MaskOverlay } from './MaskOverlay';
 
 /**
- * Browsers paint pictures in whole points: else the ground would show beside a photo. Phones have to have each pixel of
+ * Browsers paint pictures in whole points: else the ground would show beside a photo, also in half a one. Phones have to have each pixel of
  * the document: else they would stretch its finished picture, which takes the memory of a second one.
  */
-const side = (points: number) => (system.isBrowser ? Math.round(points) : points);
+const side = (points: number) => (system.isBrowser ? Math.floor(points + 0.01) : points);
 
 export function DocumentView() {
   const canvas = useBench<CanvasEditor>();

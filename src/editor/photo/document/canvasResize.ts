@@ -1,9 +1,9 @@
-/** Where components go when the canvas gets another size. */
+/** Where the words and stickers on a photo go when its canvas gets another size. */
 import type { Size } from '../../component';
-import { divideLengths } from '../../layout/lengths';
 import type { Point } from '../../layout/rotation';
 import { shifted } from '../../workbench/componentEdits';
 import { outlineOf, sizeOf } from './freePlace';
+import { scaleComponent } from './scaleDocument';
 import { inward, keptTogether } from './together';
 import type { DocumentComponent, PhotoDocument } from './types';
 
@@ -24,7 +24,8 @@ function unitOf(component: DocumentComponent): string {
 
 /**
  * What is on a photo stays on it. Stickers keep their place there, as the photo stays in the middle; on another one they
- * go with the words. The parts of a template stay together.
+ * go with the words. Templates were once changed by the same rules, but for their pictures, which stayed together: drafts
+ * of that time find back by them.
  */
 export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = true): PhotoDocument {
   const { width, height, originWidth = width, originHeight = height, components, isDefaultTemplate } = document;
@@ -103,7 +104,6 @@ const origins = new WeakMap<Point, Origin>();
 
 /** Where there is no room, things lose their places and sizes. They have them back where there is some again. */
 export function changeProportions(document: PhotoDocument, size: Size): PhotoDocument {
-  if (document.width === size.width && document.height === size.height) return document;
   const before = asItBegan(document);
   const canvas = { width: before.width, height: before.height };
   const { components } = resizeCanvas(before, size);
@@ -181,28 +181,4 @@ function placeOnPhoto(start: number, length: number, origin: number, before: num
   // Nothing has cut off what is longer than the canvas.
   const place = length < before ? moved(start, onCanvas(before), onPhoto(before)) : start + (photo - before) / 2;
   return moved(place, onPhoto(after), onCanvas(after));
-}
-
-/** The same picture in other pixels. */
-export function scaleDocument(document: PhotoDocument, factor: number): PhotoDocument {
-  const { width, height, originWidth = width, originHeight = height } = document;
-  return {
-    ...document,
-    width: width * factor,
-    height: height * factor,
-    originWidth: originWidth * factor,
-    originHeight: originHeight * factor,
-    components: document.components.map((component) => component && scaleComponent(component, factor)),
-  };
-}
-
-function scaleComponent(component: DocumentComponent, factor: number): DocumentComponent {
-  const scaled = <Value extends object>(record?: Value) => record && (divideLengths(record, 1 / factor) as Value);
-  return {
-    ...component,
-    ...scaled({ position: component.position }),
-    style: scaled(component.style)!,
-    containerStyle: scaled(component.containerStyle),
-    textStyle: scaled(component.textStyle),
-  } as DocumentComponent;
 }

@@ -72,17 +72,7 @@ it('never gives two components the same id', () => {
   jest.useRealTimers();
 });
 
-it('keeps components around the middle when the canvas changes its size', () => {
-  const hanging = {
-    ...document,
-    components: [component('a'), component('b', { position: { x: 0, y: 0, bottom: 300 } })],
-  };
-  const { width, height, components } = changeCanvas(hanging, { width: 1080, height: 1080, canvasId: 2 });
-  expect([width, height]).toEqual([1080, 1080]);
-  expect(components.map(({ position }) => position)).toEqual([
-    { x: 100, y: 20 },
-    { x: 0, y: -180, bottom: 120 },
-  ]);
+it('changes no component with the ground', () => {
   expect(changeCanvas(document, { backgroundColor: '#000' }).components).toBe(document.components);
 });
 
@@ -129,7 +119,7 @@ describe('a sentence near the lower edge', () => {
       style: { fontSize: 40, width: 600 },
       position: { x: 30, y: 200 },
     });
-    const whole = { ...page, height: 340, components: [wide] };
+    const whole = { ...page, height: 340, originWidth: 1080, originHeight: 340, components: [wide] };
     const cut = changeCanvas(whole, { width: 255, height: 340 });
     const { style, position } = cut.components[0];
     expect(style).toEqual({ fontSize: expect.closeTo(15.3), width: expect.closeTo(229.5) });
@@ -248,7 +238,8 @@ describe('a sentence near the lower edge', () => {
   it('leaves a sticker on a panorama that becomes narrower than the sticker', () => {
     const style = { width: 900, height: 900 };
     const sticker = component('sticker', { type: 'image', style, position: { x: 1200, y: 50 } });
-    const panorama = { ...page, width: 6000, height: 1000, components: [sticker] };
+    const size = { width: 6000, height: 1000, originWidth: 6000, originHeight: 1000 };
+    const panorama = { ...page, ...size, components: [sticker] };
     const cut = changeCanvas(panorama, { width: 750, height: 1000 });
     expect(isOnPicture(cut.components[0], cut)).toBe(true);
     expect(changeCanvas(cut, { width: 6000, height: 1000 })).toEqual(panorama);

@@ -3,12 +3,14 @@
  * very same record as before: undo steps share it, and views of it aren't drawn again.
  */
 
-import { type MaskLayer, newText, type PictureRecord } from '../../component';
+import { type CanvasRecord, type MaskLayer, newText, type PictureRecord, type Size } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';
-import { changeProportions, resizeCanvas, scaleDocument } from './canvasResize';
+import { changeProportions, resizeCanvas } from './canvasResize';
+import { resizeComposition } from './composition';
 import { canvasFor } from './photoDocument';
 import { readDocument } from './readDocument';
+import { scaleDocument } from './scaleDocument';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 
 /** The photo's place. */
@@ -44,10 +46,20 @@ export interface CanvasChange {
   backgroundColor?: string;
 }
 
+/** What its other proportions are cut from. Small templates have been doubled, but not what they say of their first size. */
+export function firstSize({ width, height, originWidth = width, originHeight = height }: CanvasRecord): Size {
+  const isDoubled = width > originWidth && Math.abs((width * originHeight) / (height * originWidth) - 1) < 1e-6;
+  return isDoubled ? { width, height } : { width: originWidth, height: originHeight };
+}
+
 export function changeCanvas(document: PhotoDocument, change: CanvasChange): PhotoDocument {
   const given = Object.fromEntries(Object.entries(change).filter(([, value]) => value));
   const { width, height } = { ...document, ...given };
-  return { ...changeProportions(document, { width, height }), ...given };
+  if (width === document.width && height === document.height) return { ...document, ...given };
+  const resize = document.isDefaultTemplate ? changeProportions : resizeComposition;
+  const first = firstSize(document);
+  const known = { ...document, originWidth: first.width, originHeight: first.height };
+  return { ...resize(known, { width, height }), ...given };
 }
 
 export const changeMask = (document: PhotoDocument, maskLayer: MaskLayer): PhotoDocument => ({

@@ -13,7 +13,7 @@ export function sizeOf(component: DocumentComponent, canvas: PhotoDocument): Siz
   return { width, height };
 }
 
-function boxOf(component: DocumentComponent, canvas: PhotoDocument): Box {
+export function boxOf(component: DocumentComponent, canvas: PhotoDocument): Box {
   const { left = 0, top = 0 } = component.style as { left?: number; top?: number };
   const { x, y, bottom } = component.position ?? { x: left, y: top };
   const { width, height } = sizeOf(component, canvas);

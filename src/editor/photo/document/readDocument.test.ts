@@ -81,3 +81,10 @@ it('reads the page, and keeps what only others know of it', () => {
     height: 40,
   });
 });
+
+it('reads where a template lies in other proportions, and forgets what others write there', () => {
+  const composition = { width: 750, height: 1000, canvas: { width: 1000, height: 1000 }, beyond: ['a'] };
+  expect(read({ composition })).toMatchObject({ composition });
+  expect(read({ composition: { ...composition, beyond: 5 } })).toMatchObject({ composition: { beyond: [] } });
+  expect(read({ composition: { width: 750 } }).composition).toBeUndefined();
+});

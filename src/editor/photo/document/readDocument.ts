@@ -80,7 +80,8 @@ function readComponent(component: unknown, page: Size & Values): DocumentCompone
 
 const ofPages = [
   ...['name', 'width', 'height', 'originWidth', 'originHeight', 'backgroundColor', 'backgroundImage', 'canvasId'],
-  ...['maskLayer', 'isDefaultTemplate', 'autoResize', 'defaultImage', 'watermark', 'preview', 'publish_tags'],
+  ...['maskLayer', 'isDefaultTemplate', 'autoResize', 'defaultImage', 'watermark', 'composition'],
+  ...['preview', 'publish_tags'],
 ];
 
 function readPage({ components, pages, ...page }: PhotoDocument): PhotoDocument {

@@ -67,13 +67,18 @@ const readers: [RegExp, Reader][] = [
   [/^date$/, (value) => (readNumber(value)! > 1e10 ? dayText(new Date(readNumber(value)!)) : readText(value))],
   [/^(font|position)$/, (value) => (isRecord(value) ? readValues(value) : readText(value))],
   [
-    /^(viewbox|defaultImage|maskLayer|watermark|item|sentence|signs|before|style|shadowStyle|textStyle|\w+Offset)$/,
+    /^(viewbox|defaultImage|maskLayer|watermark|item|sentence|signs|before|canvas|style|shadowStyle|textStyle|\w+Offset)$/,
     (value) => (isRecord(value) ? readValues(value) : undefined),
   ],
   [
     /^fitted$/,
     (value) => (isRecord(value) && hasPlace(value) && hasPlace(value.before) ? readValues(value) : undefined),
   ],
+  [
+    /^composition$/,
+    (value) => (isRecord(value) && isRecord(value.canvas) ? { beyond: [], ...readValues(value) } : undefined),
+  ],
+  [/^beyond$/, (value) => (Array.isArray(value) ? value.map(String) : undefined)],
   // Younger than any template, and Android ends the app for words in them that it doesn't know.
   [/^(filter|boxShadow|mixBlendMode|transformOrigin|pointerEvents|experimental_\w+)$/, () => undefined],
 ];

@@ -13,10 +13,19 @@ type RecordOf<Each> = Each extends { Component: ComponentType<RendererProps<infe
 /** A record of any kind; its `type` tells which. */
 export type DocumentComponent = RecordOf<(typeof kinds)[keyof typeof kinds]>;
 
+/** The page that a template was made as, as large as it lies about the middle of a canvas of other proportions. */
+export interface Composition extends Size {
+  canvas: Size;
+  /** The ids of the parts that reach beyond its edges. */
+  beyond: string[];
+}
+
 export interface PhotoDocument extends CanvasRecord {
   /** The first is drawn at the bottom, the last on top. */
   components: DocumentComponent[];
   version?: 'v2';
+  /** Only while a template has other proportions than it was made in. */
+  composition?: Composition;
   defaultImage?: Partial<PictureRecord>;
   preview?: string;
   watermark?: WatermarkLook;

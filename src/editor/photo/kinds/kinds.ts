@@ -4,17 +4,19 @@
  */
 import type { CanvasRecord, ComponentRecord, Kind, Size, Style } from '../../component';
 import type { PhotoDocument } from '../document/types';
-import { textSize } from './artText/artText';
+import { scaledSpacing, textSize } from './artText/artText';
 import { ArtTextComponent } from './artText/ArtTextComponent';
 import { DateComponent } from './date/DateComponent';
 import { DialogueComponent } from './dialogue/DialogueComponent';
 import { darkBubble } from './dialogue/record';
 import { ImageComponent } from './image/ImageComponent';
+import { framedSize } from './image/pictureGeometry';
 import { LineComponent } from './line/LineComponent';
 import { QrComponent } from './qr/QrComponent';
 import { codeSize } from './qr/record';
 import { SignatureComponent } from './signature/SignatureComponent';
 import { fitSignature } from './signature/signatureLayouts';
+import { plainTextSize, scaledLetters } from './text/record';
 import { TextComponent } from './text/TextComponent';
 import { ViewComponent } from './view/ViewComponent';
 import { signatureSize } from './watermark/record';
@@ -23,16 +25,16 @@ import { SealComponent } from './yinzhang/SealComponent';
 
 export const kinds = {
   /** Photos, stickers, logos and frames. */
-  image: { Component: ImageComponent, onLight: tintedDark },
-  text: { Component: TextComponent },
-  'art-text': { Component: ArtTextComponent, sizeOf: textSize },
+  image: { Component: ImageComponent, sizeOf: framedSize, onLight: tintedDark },
+  text: { Component: TextComponent, sizeOf: plainTextSize, scaledStyle: scaledLetters },
+  'art-text': { Component: ArtTextComponent, sizeOf: textSize, scaledStyle: scaledSpacing },
   yinzhang: { Component: SealComponent, fit: fitBox },
   qr: { Component: QrComponent, sizeOf: codeSize },
-  dialogue: { Component: DialogueComponent, fit: fitBox, onLight: darkBubble },
+  dialogue: { Component: DialogueComponent, fit: fitBox, scaledStyle: sameLetters, onLight: darkBubble },
   date: { Component: DateComponent, onLight: inDark },
   /** Its box is that of its pieces. */
   line: { Component: LineComponent, sizeOf: ({ style }: ComponentRecord) => style, onLight: tintedDark },
-  signature: { Component: SignatureComponent, fit: fitSignature, onLight: inDark },
+  signature: { Component: SignatureComponent, fit: fitSignature, scaledStyle: sameLetters, onLight: inDark },
   watermark: { Component: WatermarkComponent, sizeOf: sizeOfSignature },
   view: { Component: ViewComponent },
 };
@@ -47,6 +49,11 @@ function sizeOfSignature(_record: ComponentRecord, canvas: CanvasRecord): Size {
 /** Of kinds whose letters don't grow with their box. */
 function fitBox<Own extends ComponentRecord>(record: Own, size: Size): Own {
   return { ...record, containerStyle: { ...record.containerStyle, ...size } };
+}
+
+/** Of kinds whose letters are measured by their box. */
+function sameLetters({ fontSize }: Style): Style {
+  return fontSize ? { fontSize } : {};
 }
 
 const dark = '#000000';

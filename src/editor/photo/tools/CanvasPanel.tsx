@@ -15,6 +15,7 @@ import type { MaskLayer } from '../../component';
 import { ColorRow } from '../../controls/ColorRow';
 import { SegmentTabs } from '../../controls/SegmentTabs';
 import { EditorSheet } from '../../workbench/EditorSheet';
+import { firstSize } from '../document/documentEdits';
 import { type RatioPreset, ratioPresets } from './canvasRatios';
 import type { SheetProps } from './tool';
 import { coveredBelow, useToolSheet } from './useToolSheet';
@@ -33,6 +34,7 @@ export function CanvasPanel(props: SheetProps) {
   const [activeSegment, setActiveSegment] = useState(0);
   const [masks, setMasks] = useState<MaskLayer[]>([]);
   const { maskLayer } = page;
+  const first = firstSize(page);
   /** Survives a change of the shape. */
   const tint = maskLayer?.color ?? '#FFFFFF';
   const setMask = (mask: MaskLayer, final?: boolean) => canvas().setMaskLayer({ maskLayer: mask }, final);
@@ -77,7 +79,7 @@ export function CanvasPanel(props: SheetProps) {
         </ScrollView>
       </Kept>
       <Kept isShown={activeSegment === 1} style={[styles.segment, styles.grid]}>
-        {ratioPresets(page.originWidth ?? page.width, page.originHeight ?? page.height).map((preset) => (
+        {ratioPresets(first.width, first.height).map((preset) => (
           <RatioTile
             key={preset.id}
             preset={preset}

@@ -36,16 +36,15 @@ export function widthOf({ data, style }: ArtTextRecord): number {
 }
 
 /** The same lines in letters of another size. */
-export function enlarged(
-  { fontSize, width, letterSpacing, textAlign }: ArtTextStyle,
-  factor: number,
-): Partial<ArtTextStyle> {
-  return {
-    fontSize: fontSize * factor,
-    ...(width && { width: width * factor }),
-    ...(letterSpacing && !isVertical(textAlign) && { letterSpacing: letterSpacing * factor }),
-  };
-}
+export const enlarged = (style: ArtTextStyle, factor: number): Partial<ArtTextStyle> => ({
+  fontSize: style.fontSize * factor,
+  ...(style.width && { width: style.width * factor }),
+  ...scaledSpacing(style, factor),
+});
+
+/** Columns count it in font sizes. */
+export const scaledSpacing = ({ letterSpacing, textAlign }: ArtTextStyle, factor: number): Partial<ArtTextStyle> =>
+  letterSpacing && !isVertical(textAlign) ? { letterSpacing: letterSpacing * factor } : {};
 
 /** Letters of another size break no lines, as long as these fit into the picture. */
 export function withSameLines(

@@ -34,6 +34,12 @@ export function pictureLayout(style: ImageStyle, containerStyle: BoxStyle, pixel
   };
 }
 
+/** With its border, in document pixels. */
+export function framedSize({ style, containerStyle }: Pick<ImageRecord, 'style' | 'containerStyle'>): Size {
+  const borders = 2 * atLeastNone(containerStyle?.borderWidth);
+  return { width: atLeastNone(style.width) + borders, height: atLeastNone(style.height) + borders };
+}
+
 /** A shadow in points, of a picture of this size; none without a radius. */
 export function shadowOf(
   shadowStyle: ShadowStyle,

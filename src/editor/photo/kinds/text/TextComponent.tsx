@@ -9,7 +9,7 @@ import { inPoints } from '../../../layout/lengths';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { textInFont, useFont } from '../../../workbench/documentFonts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
-import type { TextRecord, TextStyle } from './record';
+import { type TextRecord, type TextStyle, usualPadding } from './record';
 import { TextStylePanel } from './TextStylePanel';
 
 /** Plain text in a box, as older documents have it. */
@@ -23,7 +23,7 @@ export function TextComponent(props: RendererProps<TextRecord>) {
       {/* No width: as wide as the text. */}
       <View
         pointerEvents="none"
-        style={inPoints({ padding: 10, ...containerStyle, width: containerStyle.width || undefined })}
+        style={inPoints({ padding: usualPadding, ...containerStyle, width: containerStyle.width || undefined })}
       >
         <Text style={withRoom(keptInFont(look))}>{textInFont(text, font)}</Text>
       </View>

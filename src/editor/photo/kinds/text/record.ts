@@ -1,4 +1,7 @@
-import type { ComponentRecord, Style } from '../../../component';
+import { charactersOf } from '@/services/characters';
+
+import type { ComponentRecord, Size, Style } from '../../../component';
+import { widthOfLine } from '../../../layout/wrapText';
 
 export interface TextStyle extends Style {
   fontWeight?: string;
@@ -15,4 +18,24 @@ export interface TextStyle extends Style {
 export interface TextRecord extends ComponentRecord {
   type: 'text';
   style: TextStyle;
+}
+
+/** Around the words, in document pixels. */
+export const usualPadding = 10;
+
+/** Its width is estimated, as is the height of its lines. */
+export function plainTextSize({ data, style, containerStyle }: TextRecord): Size {
+  const { fontSize = 0, lineHeight } = style;
+  const lines = (data.text ?? '').split('\n').map((line) => widthOfLine(charactersOf(line)) * fontSize);
+  const padding = 2 * (containerStyle?.padding ?? usualPadding);
+  return {
+    width: containerStyle?.width || Math.max(...lines) + padding,
+    height: lines.length * (lineHeight || 1.2) * fontSize + padding,
+  };
+}
+
+/** Spacing and shadow, which are kept in points. */
+export function scaledLetters(style: TextStyle, factor: number): Partial<TextStyle> {
+  const names = ['letterSpacing', 'textShadowRadius', 'textShadowOffsetX', 'textShadowOffsetY'] as const;
+  return Object.fromEntries(names.flatMap((name) => (style[name] ? [[name, style[name] * factor]] : [])));
 }

@@ -1,0 +1,188 @@
+/**
+ * When the canvas of a template gets other proportions, its parts stay what they are to each other: all are scaled by one
+ * factor, as large as they are seen whole, about the middle. What lies at an edge of the page, or at a border round it,
+ * goes on doing so: photos and plain boxes by reaching further.
+ */
+import type { BoxStyle, Size } from '../../component';
+import type { Point } from '../../layout/rotation';
+import { usualSize } from '../kinds/watermark/record';
+import { boundsOf, designedPage } from './designedPage';
+import { boxOf, sizeOf } from './freePlace';
+import { scaleComponent, scaleDocument } from './scaleDocument';
+import { inward } from './together';
+import type { Composition, DocumentComponent, PhotoDocument } from './types';
+
+type Side = 'width' | 'height';
+
+/** This near to an edge something lies at it, as a share of the page's side. */
+const edgeShare = 0.01;
+
+/** A border round the page is no further from its edges. */
+const borderShare = 0.1;
+
+/** What a small composition keeps free around it, as a share of the page's shorter side. */
+const marginShare = 0.08;
+
+/** Smaller pictures at an edge, such as a logo, don't reach further: as a share of the page. */
+const photoShare = 0.1;
+
+/** One side of a part. */
+interface Span {
+  start: number;
+  end: number;
+  isAtStart: boolean;
+  isAtEnd: boolean;
+}
+
+interface Part {
+  component: DocumentComponent;
+  width: Span;
+  height: Span;
+  /** It reaches further where the page does, or grows until it covers it. */
+  goesWithPage?: 'stretched' | 'grown';
+}
+
+const isFull = ({ isAtStart, isAtEnd }: Span) => isAtStart && isAtEnd;
+
+export function resizeComposition(given: PhotoDocument, size: Size): PhotoDocument {
+  if (given.autoResize) return resizeGrowing(given, size);
+  const { document, page } = designedPage(given);
+  const near = { width: edgeOf(document, page, 'width'), height: edgeOf(document, page, 'height') };
+  const parts = document.components.map((component) => component && partOf(component, document, page, near));
+
+  const factor = factorFor(parts, document, page, near, size);
+  const after = { ...page, width: page.width * factor, height: page.height * factor, canvas: size };
+  const resized: PhotoDocument = {
+    ...document,
+    ...size,
+    composition: isAlike(page, size) ? undefined : after,
+    watermark: signatureAt(document, (factor * document.width) / size.width),
+  };
+
+  /** Scaled about the middle. */
+  function scaled(component: DocumentComponent, by: number): DocumentComponent {
+    const { x, y, width, height } = boxOf(component, document);
+    const larger = scaleComponent(component, by);
+    const now = sizeOf(larger, resized);
+    return laidAt(larger, resized, {
+      x: size.width / 2 + (x + width / 2 - document.width / 2) * by - now.width / 2,
+      y: size.height / 2 + (y + height / 2 - document.height / 2) * by - now.height / 2,
+    });
+  }
+
+  /** Where a span begins that keeps to the edges which it lies at, and how much longer it is than a scaled one. */
+  function stretched(side: Side, { start, end, isAtStart, isAtEnd }: Span) {
+    const moved = (place: number) => size[side] / 2 + (place - document[side] / 2) * factor;
+    const from = isAtStart ? start * factor : moved(start);
+    const to = isAtEnd ? size[side] + (end - document[side]) * factor : moved(end);
+    return { from, isLeft: to > from, more: to - from - (end - start) * factor };
+  }
+
+  function place({ component, goesWithPage, ...spans }: Part): DocumentComponent {
+    if (goesWithPage === 'grown') return scaled(component, (factor * coverOf(after)) / coverOf(page));
+    const [across, down] = [stretched('width', spans.width), stretched('height', spans.height)];
+    if (goesWithPage && across.isLeft && down.isLeft) {
+      const larger = scaleComponent(component, factor);
+      const { width = 0, height = 0 } = larger.style;
+      const style = { ...larger.style, width: width + across.more, height: height + down.more };
+      return laidAt({ ...larger, style } as DocumentComponent, resized, { x: across.from, y: down.from });
+    }
+    const placed = scaled(component, factor);
+    if (page.beyond.includes(component.id)) return placed;
+    // Somebody has put it beside the composition, where the canvas may end now.
+    const { x, y } = boxOf(placed, resized);
+    const aside = inward(boundsOf(component, document), boundsOf(placed, resized), document, size);
+    return laidAt(placed, resized, { x: x + aside.x, y: y + aside.y });
+  }
+  return { ...resized, components: parts.map((part) => part && place(part)) };
+}
+
+const isAlike = (one: Size, other: Size) =>
+  Math.abs((one.width * other.height) / (one.height * other.width) - 1) < 1e-6;
+
+/** How many times a canvas is as large as the page in it, on its longer side. */
+const coverOf = ({ canvas, width, height }: Composition) => Math.max(canvas.width / width, canvas.height / height);
+
+/** How near to an edge something lies at it, or at the border round the page. */
+function edgeOf(document: PhotoDocument, page: Size, side: Side): number {
+  const borders = document.components.map((component) => {
+    const { borderWidth = 0, backgroundColor } = (component?.type === 'view' ? component.style : {}) as BoxStyle;
+    if (!component || !borderWidth || backgroundColor) return 0;
+    const { x, y, width, height } = boxOf(component, document);
+    const gaps = {
+      width: Math.max(x, document.width - x - width),
+      height: Math.max(y, document.height - y - height),
+    };
+    const isRound = gaps.width <= borderShare * page.width && gaps.height <= borderShare * page.height;
+    return isRound ? gaps[side] + borderWidth : 0;
+  });
+  return Math.max(0, ...borders) + edgeShare * page[side];
+}
+
+function partOf(component: DocumentComponent, canvas: PhotoDocument, page: Size, near: Size): Part {
+  const box = boundsOf(component, canvas);
+  const along = (side: Side, start: number): Span => {
+    const end = start + box[side];
+    return { start, end, isAtStart: start <= near[side], isAtEnd: end >= canvas[side] - near[side] };
+  };
+  const spans = { width: along('width', box.x), height: along('height', box.y) };
+  return { component, ...spans, goesWithPage: wayWithPage(component, spans, page) };
+}
+
+function wayWithPage(component: DocumentComponent, { width, height }: Record<Side, Span>, page: Size) {
+  const { type, rotate = 0, elementId } = component;
+  if (type !== 'view' && type !== 'image' && type !== 'line') return undefined;
+  if (rotate % 180 !== 0) return type === 'image' && isFull(width) && isFull(height) ? 'grown' : undefined;
+
+  const { borderRadius = 0, ...size } = component.style as BoxStyle & Size;
+  const { maskImage, maskTintColor, resizeMode = 'cover' } = type === 'image' ? component.data : {};
+  // What has a shape of its own keeps it: a round photo, or one that the ground covers but for a heart.
+  if (borderRadius >= Math.min(size.width, size.height) / 4 || (maskImage && maskTintColor)) return undefined;
+  if (isFull(width) || isFull(height)) return 'stretched';
+  const isPhoto = type === 'image' && !elementId && resizeMode === 'cover';
+  const isLarge = size.width * size.height > photoShare * page.width * page.height;
+  const isAtEdge = [width, height].some(({ isAtStart, isAtEnd }) => isAtStart || isAtEnd);
+  return isAtEdge && (type === 'view' || (isPhoto && isLarge)) ? 'stretched' : undefined;
+}
+
+/** As large as all that has to be seen is seen, with some room beside it if there was any. */
+function factorFor(parts: (Part | null)[], canvas: Size, page: Composition, near: Size, size: Size): number {
+  const most = Math.max(size.width / page.width, size.height / page.height);
+  if (isAlike(page, size)) return most;
+  const reach = (side: Side) => {
+    const half = page[side] / 2;
+    const distances = parts.flatMap((part) => {
+      if (!part || part.component.data.text === '' || part.goesWithPage === 'grown') return [];
+      const { start, end, isAtStart, isAtEnd } = part[side];
+      const ends = [canvas[side] / 2 - start, end - canvas[side] / 2];
+      if (page.beyond.includes(part.component.id)) return ends.map((distance) => Math.min(distance, half));
+      if (!part.goesWithPage) return ends;
+      return isFull(part[side]) ? [] : [isAtStart ? half : ends[0], isAtEnd ? half : ends[1]];
+    });
+    const farthest = Math.max(0, ...distances);
+    const withRoom = farthest + near[side] + marginShare * Math.min(page.width, page.height);
+    return farthest > half * (1 + edgeShare) ? withRoom : Math.min(withRoom, half);
+  };
+  return Math.min(most, size.width / 2 / reach('width'), size.height / 2 / reach('height'));
+}
+
+function laidAt(component: DocumentComponent, canvas: PhotoDocument, { x, y }: Point): DocumentComponent {
+  if (component.type === 'view') return { ...component, style: { ...component.style, left: x, top: y } };
+  const { bottom } = component.position!;
+  if (bottom == null) return { ...component, position: { x, y } };
+  const hanging = { ...component.position!, x, bottom: canvas.height - y - sizeOf(component, canvas).height };
+  return { ...component, position: hanging };
+}
+
+/** Signatures are as large as the canvas is wide. */
+const signatureAt = ({ watermark, components }: PhotoDocument, factor: number) =>
+  components.some((component) => component?.type === 'watermark')
+    ? { ...watermark, size: (watermark?.size ?? usualSize) * factor }
+    : watermark;
+
+/** A page that is as long as what is on it keeps only its other side. */
+function resizeGrowing(document: PhotoDocument, size: Size): PhotoDocument {
+  const { originWidth, originHeight, autoResize } = document;
+  const side = autoResize === 'width' ? 'height' : 'width';
+  return { ...scaleDocument(document, size[side] / document[side]), originWidth, originHeight };
+}

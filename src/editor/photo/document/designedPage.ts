@@ -1,0 +1,66 @@
+/** The page that a template was made as, whatever its canvas is now. */
+import type { Size } from '../../component';
+import calculateRotatedCorners, { type Point } from '../../layout/rotation';
+import { shifted } from '../../workbench/componentEdits';
+import { usualPadding } from '../kinds/text/record';
+import { resizeCanvas } from './canvasResize';
+import { around, type Box, boxOf, outlineOf } from './freePlace';
+import type { Composition, DocumentComponent, PhotoDocument } from './types';
+
+/** The document with a place for each part, and the page as large as it lies about the middle of the canvas. */
+export function designedPage(given: PhotoDocument): { document: PhotoDocument; page: Composition } {
+  const document = withPlaces(asDesigned(given));
+  const { width, height, composition, components } = document;
+  // Older versions of the app keep it when they change the canvas.
+  if (composition?.canvas.width === width && composition.canvas.height === height && composition.width > 0)
+    return { document, page: composition };
+  const beyond = components.filter((each) => each && isBeyond(each, document)).map(({ id }) => id);
+  return { document, page: { width, height, beyond, canvas: { width, height } } };
+}
+
+/** What is seen of a component, also when it is turned. */
+export function boundsOf(component: DocumentComponent, canvas: PhotoDocument): Box {
+  const { x, y, width, height } = outlineOf(component, canvas);
+  const corners = calculateRotatedCorners({ x, y }, { x: x + width, y: y + height }, component.rotate ?? 0);
+  return around(Object.values(corners).map((corner: Point) => ({ ...corner, width: 0, height: 0 })));
+}
+
+function isBeyond(component: DocumentComponent, canvas: Size & PhotoDocument): boolean {
+  const { x, y, width, height } = boundsOf(component, canvas);
+  return Math.min(x, y, canvas.width - x - width, canvas.height - y - height) < -1;
+}
+
+/**
+ * Drafts of older versions of the app have lost the page. The oldest moved all parts by the same way, also beyond the
+ * canvas; later ones kept words on it, each by itself.
+ */
+function asDesigned(document: PhotoDocument): PhotoDocument {
+  const { width, height, originWidth = width, originHeight = height, canvasId = 1, composition, components } = document;
+  if (composition || canvasId === 1) return document;
+  const size = { width: originWidth, height: originHeight };
+  if (!components.some((each) => each?.type === 'art-text' && isBeyond(each, document)))
+    return resizeCanvas(document, size);
+  const [right, down] = [(originWidth - width) / 2, (originHeight - height) / 2];
+  return { ...document, ...size, components: components.map((each) => each && shifted(each, right, down, down)) };
+}
+
+/** Parts that only follow each other get places of their own, and words the room that they usually have around them. */
+function withPlaces(document: PhotoDocument): PhotoDocument {
+  let foot = 0;
+  const components = document.components.map((component) => {
+    if (!component) return component;
+    const { width, height } = boxOf(component, document);
+    const top = foot;
+    if (component.type === 'view') {
+      const { position, left = 0 } = component.style as { position?: string; left?: number };
+      if (position === 'absolute') return component;
+      foot += height;
+      return { ...component, style: { ...component.style, width, height, position: 'absolute', left, top } };
+    }
+    if (!component.position) foot += height;
+    const { type, containerStyle, position = { x: 0, y: top } } = component;
+    const room = type === 'text' && { containerStyle: { padding: usualPadding, ...containerStyle } };
+    return { ...component, position, ...room };
+  });
+  return { ...document, components: components as DocumentComponent[] };
+}
