@@ -1,10 +1,6 @@
 /** The three items of a navigation bar. Each lies over the bar at its own place. */
-import { NavigationContext } from '@react-navigation/native';
-import { useContext } from 'react';
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { useArrival } from '@/platform/focus';
-import { system } from '@/platform/system';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
@@ -12,6 +8,7 @@ import { Icons } from './Icons';
 import type { NavItems } from './navItems';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
+import { useScreenStart } from './useScreenStart';
 
 interface TitleProps {
   item: NavItems['title'];
@@ -22,8 +19,7 @@ interface TitleProps {
 
 export function BarTitle({ item = {}, color, withoutScale }: TitleProps) {
   const { component, text, style } = item;
-  // A tab has been chosen by its button, which keeps the focus.
-  const arrival = useArrival(useContext(NavigationContext)?.getState().type === 'stack');
+  const arrival = useScreenStart();
   if (component) {
     return (
       <View {...arrival} style={[styles.title, { bottom: Screen.isAndroid ? 3 : 7 }]}>
@@ -107,14 +103,11 @@ export function BarRight({ item = {}, color, onPress }: RightProps) {
 /** Of the title's letters, above the place of the left item. */
 const titleMiddle = Screen.isAndroid ? 15 : 23;
 
-/** Who comes by keyboard begins here, and goes on to what can be pressed. */
-const unframed: ViewStyle = system.isBrowser ? { outlineStyle: 'solid', outlineWidth: 0 } : {};
-
 const styles = StyleSheet.create({
-  title: { position: 'absolute', left: 0, right: 0, bottom: 7, alignItems: 'center', ...unframed },
+  title: { position: 'absolute', left: 0, right: 0, bottom: 7, alignItems: 'center' },
   /** Where the other two items stand. */
   titleSides: { paddingHorizontal: 64 },
-  titleText: { fontSize: 18, fontWeight: 'bold', marginBottom: Screen.isAndroid ? 0 : 4, ...unframed },
+  titleText: { fontSize: 18, fontWeight: 'bold', marginBottom: Screen.isAndroid ? 0 : 4 },
   left: {
     position: 'absolute',
     left: Screen.isLeftCornerNotch ? 40 : 0,

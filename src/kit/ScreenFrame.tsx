@@ -6,6 +6,7 @@ import { Screen } from '@/theme/Screen';
 import { Loading } from './Loading';
 import type { BarOwner } from './navItems';
 import { SceneNavigationBar } from './SceneNavigationBar';
+import { useScreenStart } from './useScreenStart';
 
 interface FrameLook {
   navBarHidden?: boolean;
@@ -30,8 +31,9 @@ interface Props extends FrameLook {
 
 /** A screen's body below its navigation bar, which lies over it and yet comes first: a list may have no end. */
 export function ScreenFrame({ owner, isFullHeight, loading, children, ...look }: Props) {
+  const start = useScreenStart();
   return (
-    <View style={[isFullHeight && styles.full, { paddingTop: topPadding(look) }]}>
+    <View {...(isFullHeight && start)} style={[isFullHeight && styles.full, { paddingTop: topPadding(look) }]}>
       {!look.navBarHidden && <SceneNavigationBar component={owner} />}
       {children}
       {loading}

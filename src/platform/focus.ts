@@ -21,8 +21,8 @@ export function useTakenFocus(isOpen: boolean, keepsKeyboard = false): object {
 /** For a screen that is being covered: answers what gives the focus back to it. */
 export const keepFocusOfScreen = (): (() => void) => () => undefined;
 
-/** Props of what a new screen begins with: its title, as a rule. */
-export const useArrival = (_isNewScreen: boolean): object => ({});
+/** Props of what a new screen begins with. */
+export const useArrival = (_isWanted: boolean): object => ({});
 
 /** Whether a button has it, which may go with its press. */
 export const isOnButton = (): boolean => false;

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 
 /** Browsers move the focus to whatever is pressed, which closes the keyboard before the press counts. */
 export const keepFocus: object = {
@@ -58,16 +58,24 @@ export function keepFocusOfScreen(): () => void {
 }
 
 /** Who came by keyboard goes on there, and hears where they are. Fingers and mice leave the focus alone. */
-export function useArrival(isNewScreen: boolean): object {
+export function useArrival(isWanted: boolean): object {
   const ref = useRef<HTMLElement>(null);
-  const [isWanted] = useState(isNewScreen);
+  const arrive = useEffectEvent(() => {
+    const view = ref.current;
+    // What lies in it may be the title.
+    if (!isWanted || !view || view.contains(focused())) return;
+    view.tabIndex = -1;
+    // Nothing can be done with it, which needs no frame.
+    view.style.outline = 'none';
+    view.focus({ preventScroll: true });
+  });
   useEffect(() => {
-    if (!isWanted || !isByKeys) return;
+    if (!isByKeys) return;
     // By then the screen below has noted where it was left.
-    const frame = requestAnimationFrame(() => ref.current?.focus({ preventScroll: true }));
+    const frame = requestAnimationFrame(() => arrive());
     return () => cancelAnimationFrame(frame);
-  }, [isWanted]);
-  return { ref, tabIndex: -1 };
+  }, []);
+  return { ref };
 }
 
 export const isOnButton = () => !usesFingers.matches && (focused()?.matches('[role="button"]') ?? false);

@@ -4,6 +4,7 @@ import { Animated, Image, StyleSheet, View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { useScreenStart } from '@/kit/useScreenStart';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import shareIcon from '~assets/images/share2.png';
@@ -37,12 +38,16 @@ interface Props {
   onShare?: () => void;
 }
 
-/** The bar over a page that begins with a picture: its ground and title come when the picture has gone. */
+/**
+ * The bar over a page that begins with a picture: its ground and title come when the picture has gone. It stands before
+ * the page, which may have no end.
+ */
 export function FadingBar({ title, opacity, onBack, onMore, onShare }: Props) {
+  const start = useScreenStart();
   return (
     <View style={styles.bar} pointerEvents="box-none">
       <Animated.View style={[styles.ground, { opacity }]} pointerEvents="none">
-        <Text style={styles.title} numberOfLines={1}>
+        <Text {...start} role="heading" style={styles.title} numberOfLines={1}>
           {title}
         </Text>
       </Animated.View>
@@ -72,7 +77,7 @@ export function FadingBar({ title, opacity, onBack, onMore, onShare }: Props) {
 }
 
 const styles = StyleSheet.create({
-  bar: { position: 'absolute', top: 0, left: 0, right: 0, height: Screen.navBarHeight },
+  bar: { position: 'absolute', zIndex: 1, top: 0, left: 0, right: 0, height: Screen.navBarHeight },
   ground: {
     height: Screen.navBarHeight,
     justifyContent: 'flex-end',

@@ -83,6 +83,7 @@ function Period({ period, initial, fade, onChange }: PeriodProps) {
   useAppEvent('vellumora-works-deleted', onChange);
   return (
     <View style={styles.page}>
+      <FadingBar title={period.title} opacity={fade.opacity} onBack={() => navigator.pop()} />
       <ListsBelow
         ref={lists}
         initial={initial ? Number(initial === 'likes') : undefined}
@@ -114,7 +115,6 @@ function Period({ period, initial, fade, onChange }: PeriodProps) {
           setTimeout(() => lists.current?.showList(1), 100);
         }}
       />
-      <FadingBar title={period.title} opacity={fade.opacity} onBack={() => navigator.pop()} />
     </View>
   );
 }

@@ -45,12 +45,6 @@ export default function TemplateTag({ selectCategory = '', backgroundImage, subj
       navItems={{ title: { component: title } }}
       statusBarStyle="default"
     >
-      <TemplateGrid
-        {...target}
-        tag={selectCategory}
-        header={backgroundImage ? <Image source={{ uri: backgroundImage }} style={styles.header} /> : undefined}
-        onScroll={backgroundImage ? ({ nativeEvent }) => follow(nativeEvent.contentOffset.y) : undefined}
-      />
       {backgroundImage && (
         <FadingBar
           title={subject}
@@ -59,6 +53,12 @@ export default function TemplateTag({ selectCategory = '', backgroundImage, subj
           onShare={isNewYear ? share : undefined}
         />
       )}
+      <TemplateGrid
+        {...target}
+        tag={selectCategory}
+        header={backgroundImage ? <Image source={{ uri: backgroundImage }} style={styles.header} /> : undefined}
+        onScroll={backgroundImage ? ({ nativeEvent }) => follow(nativeEvent.contentOffset.y) : undefined}
+      />
       {isNewYear && (
         <Touchable aria-label="分享新年头像" style={styles.invitation} onPress={share}>
           <Image source={{ uri: deployment.get('newYearInvitation') }} resizeMode="contain" style={styles.banner} />

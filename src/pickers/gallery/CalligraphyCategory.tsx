@@ -76,6 +76,7 @@ export default function CalligraphyCategory({ selectCategory, keywords, tag, mod
   const empty = isFirst ? <LoadingIndicator size="large" color={Colors.grey} /> : nothing;
   return (
     <BasePage navBarHidden statusBarStyle="light">
+      <FadingBar title={title} opacity={opacity} onBack={() => navigator.pop()} />
       {list.items.length > 0 && (
         <RefreshableView
           {...props}
@@ -97,7 +98,6 @@ export default function CalligraphyCategory({ selectCategory, keywords, tag, mod
         />
       )}
       {list.items.length === 0 && empty}
-      <FadingBar title={title} opacity={opacity} onBack={() => navigator.pop()} />
     </BasePage>
   );
 }

@@ -49,6 +49,7 @@ export default function PhotoTags({ tags, subject, describe, from, _parent }: Pr
   );
   return (
     <BasePage navBarHidden statusBarStyle="default">
+      <FadingBar title={subject} opacity={opacity} onBack={() => navigator.pop()} />
       <PhotoList
         tag={tags}
         header={header}
@@ -56,7 +57,6 @@ export default function PhotoTags({ tags, subject, describe, from, _parent }: Pr
         _parent={_parent}
         onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
       />
-      <FadingBar title={subject} opacity={opacity} onBack={() => navigator.pop()} />
     </BasePage>
   );
 }

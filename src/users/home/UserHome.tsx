@@ -214,6 +214,12 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   );
   return (
     <View style={styles.page}>
+      <FadingBar
+        title={isOwn ? '我的' : user?.username}
+        opacity={fade.opacity}
+        onBack={isAtIndex || fullScreenMode ? undefined : () => navigator.pop()}
+        onMore={isOwn ? undefined : showActions}
+      />
       <RefreshableView
         {...paged.props}
         // The header says it where there are no works.
@@ -228,12 +234,6 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
         onScroll={({ nativeEvent }) => fade.follow(nativeEvent.contentOffset.y)}
         ListHeaderComponent={header}
         renderItem={({ item }) => <WorksGridItem item={item} showDetail={showDetail} />}
-      />
-      <FadingBar
-        title={isOwn ? '我的' : user?.username}
-        opacity={fade.opacity}
-        onBack={isAtIndex || fullScreenMode ? undefined : () => navigator.pop()}
-        onMore={isOwn ? undefined : showActions}
       />
     </View>
   );
