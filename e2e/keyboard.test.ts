@@ -111,9 +111,8 @@ it('goes by tabs and screens, knows where it was, and writes on after a message 
   await arrive('通知');
   // Not through the endless feed behind it.
   await press('button 消息设置');
-  await until(async () => (await reached()) === '');
   const title = () => page.evaluate(() => `${document.activeElement!.tagName} ${document.activeElement!.textContent}`);
-  expect(await title()).toBe('H1 消息设置');
+  await until(async () => (await title()) === 'H1 消息设置');
   await page.keyboard.press('Escape');
   await until(async () => (await reached()) === 'button 消息设置');
 
