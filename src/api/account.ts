@@ -91,7 +91,7 @@ export const accountEndpoints = ({ host }: Bases) => ({
   changePassword: at<{ oldPassword: string; newPassword: string }, SignIn>(`${host}profile/change-password`),
   changeAvatar: at<{ base64Str: string }, { user: LoginRecord }>(`${host}profile/avatar`),
   getUserInfo: at<object, { user: LoginRecord; shareAppInfo?: AppShareRecord }>(`${host}userinfo`),
-  userConfigs: at<object, { config: UserConfigs }>(`${host}users/configs`),
+  userConfigs: at<object, { config?: UserConfigs }>(`${host}users/configs`),
   setUserConfigs: at<Partial<UserConfigs>, object>(`${host}users/configs/update`),
   users: {
     changeCover: at<{ base64Str: string }, { user?: LoginRecord }>(`${host}profile/cover`),

@@ -8,6 +8,7 @@ export interface TemplateRecord {
   id: number;
   name: string;
   image: string;
+  /** Lists pass over a template without one. */
   imageThumb: string;
   width: number;
   height: number;

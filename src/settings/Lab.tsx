@@ -18,7 +18,7 @@ declare module '@/services/navigation/routes' {
 export default function Lab() {
   const { value, isLoading } = useLoad(() => post({ url: API.userConfigs }));
   const [chosen, setChosen] = useState<boolean>();
-  const isHidden = chosen ?? value?.config.public === false;
+  const isHidden = chosen ?? value?.config?.public === false;
 
   async function setPermissions(hidden: boolean) {
     setChosen(hidden);

@@ -40,7 +40,7 @@ export function SympathyList({ side }: { side: Side }) {
 const LONGEST = 28;
 
 /** The beginning of a mood on one line; emoji are not cut in two. */
-function shorten(text: string): string {
+function shorten(text = ''): string {
   const characters = charactersOf(text.replace(/\r?\n|\r/g, ' '));
   return characters.length > LONGEST ? `${characters.slice(0, LONGEST).join('')}...` : characters.join('');
 }

@@ -9,7 +9,7 @@ export const sharedMoods = new SharedRecords<MoodRecord>();
 export const useMood = (id: number) => useShared(sharedMoods, id);
 
 export function takeMood(mood: MoodRecord): MoodRecord {
-  const taken = { ...mood, content: mood.content.trim() };
+  const taken = { ...mood, content: mood.content?.trim() ?? '' };
   sharedMoods.set(mood.id, taken);
   return taken;
 }

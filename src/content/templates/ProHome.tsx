@@ -52,7 +52,7 @@ export default function ProHome() {
         isRefreshing={isRefreshing}
         footerHeight={40}
         ListHeaderComponent={() => <Features navigator={navigator} />}
-        renderItem={({ item: { category, total, templates: some = [], type } }) =>
+        renderItem={({ item: { category, total, templates: some, type } }) =>
           type ? null : (
             <TemplateStrip
               title={category}

@@ -15,6 +15,7 @@ import { RefreshableView } from '@/widgets/RefreshableView';
 import { usePagedList } from '@/widgets/usePagedList';
 
 import { applyTemplate, type TemplateTarget } from './chosenTemplate';
+import { withPicture } from './templateGroups';
 import { showTemplate } from './TemplatePreview';
 
 interface Props extends TemplateTarget, Pick<ListSettings, 'onScroll'> {
@@ -35,8 +36,13 @@ export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Pro
   const { list, loader, props } = usePagedList(
     async (page) => {
       const question = { page, tag, poemMode };
-      const { templates } = await ask(isOwn ? API.templates.favorites : API.templates.search, question);
-      return templates?.map((template) => ({ id: template.id, height: tileHeight(template), template }));
+      const { templates = [] } = await ask(isOwn ? API.templates.favorites : API.templates.search, question);
+      const items = withPicture(templates).map((template) => ({
+        id: template.id,
+        height: tileHeight(template),
+        template,
+      }));
+      return { items, hasMore: templates.length > 0 };
     },
     isStranger ? null : tag,
   );

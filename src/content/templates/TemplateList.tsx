@@ -12,7 +12,7 @@ import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
 
 import { applyTemplate, recentTemplates, type TemplateTarget } from './chosenTemplate';
-import { useTemplateGroups } from './templateGroups';
+import { useTemplateGroups, withPicture } from './templateGroups';
 import { showTemplate } from './TemplatePreview';
 import { TemplateSearchBar } from './TemplateSearchBar';
 import { TemplateStrip } from './TemplateStrip';
@@ -70,7 +70,7 @@ export default function TemplateList({ isAtIndex, startFromTemplate, _parent, po
             ListHeaderComponent={() =>
               recent.length > 0 ? <TemplateStrip title="最近使用" templates={recent} onPress={show} /> : null
             }
-            renderItem={({ item: { category, total, templates = [], type } }) =>
+            renderItem={({ item: { category, total, templates, type } }) =>
               type ? null : (
                 <TemplateStrip
                   title={category}
@@ -90,7 +90,7 @@ export default function TemplateList({ isAtIndex, startFromTemplate, _parent, po
 
 /** Those that are seen without scrolling. */
 function fetchFirstPictures(groups: TemplateGroup[]) {
-  const templates = groups.slice(0, 4).flatMap((group) => group.templates?.slice(0, 3) ?? []);
+  const templates = groups.slice(0, 4).flatMap((group) => withPicture(group.templates).slice(0, 3));
   for (const { imageThumb } of templates) Image.prefetch(copyOf(imageThumb, { height: 400 })).catch(() => undefined);
 }
 

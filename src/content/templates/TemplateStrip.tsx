@@ -8,11 +8,13 @@ import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { StripTile } from '@/widgets/PhotoTile';
 
+import { withPicture } from './templateGroups';
+
 interface Props {
   title: string;
   /** How many there are in all. */
   total?: number;
-  templates: TemplateRecord[];
+  templates?: TemplateRecord[];
   onPress: (template: TemplateRecord) => void;
   /** Shows all of them. */
   onMore?: () => void;
@@ -30,7 +32,7 @@ export function TemplateStrip({ title, total, templates, onPress, onMore }: Prop
         {onMore && <Text style={styles.more}>查看全部</Text>}
       </Touchable>
       <Strip contentContainerStyle={styles.strip}>
-        {templates.map((template) => (
+        {withPicture(templates).map((template) => (
           <StripTile
             key={template.id}
             label={template.name}
