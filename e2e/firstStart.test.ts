@@ -98,7 +98,7 @@ it('opens in a browser of 2021, and tells an older one what is wrong', async () 
   await old.getByRole('tab', { name: '模板' }).click();
   await old.getByText('今天用哪个模板').waitFor();
 
-  await context.addInitScript(() => Reflect.deleteProperty(window, 'BroadcastChannel'));
+  await context.addInitScript(() => Reflect.deleteProperty(window, 'HTMLDialogElement'));
   await old.reload();
   await old.getByText('浏览器版本太旧').waitFor();
 });

@@ -39,8 +39,8 @@ const shared: Plugin = {
   },
 };
 
-/** The oldest browsers whose words the scripts may use. Calls that these lack are lent to them in `public/index.html`. */
-export const target = ['chrome91', 'firefox79', 'safari15.4'];
+/** The oldest browsers that must read the scripts. Calls that they lack are lent to them in `public/index.html`. */
+export const target = ['chrome91', 'firefox98', 'safari15.4'];
 
 export const browserBundle = {
   bundle: true,

@@ -50,6 +50,10 @@ const corrected: Record<string, [string, string][]> = {
       "onLayout: onLayout || resizeMode === 'center' || resizeMode === 'repeat' ? handleLayout : undefined",
     ],
   ],
+  // Chrome before 90 and Safari before 16 would show the lines that a text leaves out, over what stands below it.
+  'react-native-web/dist/exports/Text/index.js': [
+    ["overflow: 'clip'", "overflow: CSS.supports('overflow', 'clip') ? 'clip' : 'hidden'"],
+  ],
   // A style becomes rules of the page when a view first has it, not when its screen's script comes.
   'react-native-web/dist/exports/StyleSheet/index.js': [
     ['compiledStyles = compileAndInsertAtomic(styleObj);', "compiledStyles = 'later';"],
