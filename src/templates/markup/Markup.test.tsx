@@ -49,7 +49,7 @@ it('draws a tag as the editor says, and an unknown one as its contents', () => {
 
 it('draws decorated text whose settings are broken', () => {
   draw(`<art-text json='{"fontSize":'>花</art-text>`);
-  expect(screen.getByText('花')).toBeTruthy();
+  expect(screen.getByLabelText('花')).toBeTruthy();
 });
 
 it.each([
@@ -73,6 +73,15 @@ it.each([
   ],
   ['shadow-offset-height:2;shadowColor:#000', { shadowOffset: { width: 0, height: 2 }, shadowColor: '#000' }],
   ['position:fixed; background-image:url(http://a.b/c); top:; left:null; {android:{left:1}}; constructor:1; x', {}],
+  [
+    'background:#fff; text-decoration:underline; border-radius:6 6 0 0; transform:rotate(-5deg) scale(1.2)',
+    {
+      backgroundColor: '#fff',
+      textDecorationLine: 'underline',
+      borderRadius: 6,
+      transform: [{ rotate: '-5deg' }, { scale: 1.2 }],
+    },
+  ],
   [undefined, {}],
 ])('reads the style %s', (text, style) => {
   expect(parseCssStyle(text)).toEqual(style);

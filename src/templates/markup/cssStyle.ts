@@ -26,6 +26,12 @@ const oneOf =
   (value) =>
     words.includes(value) ? value : undefined;
 
+/** "rotate(5deg) scale(1.2)" */
+const turns: Reader = (value) =>
+  [...value.matchAll(/(rotate)\((-?\d*\.?\d+)deg\)|(scale)\((\d*\.?\d+)\)/g)].map(([, rotate, angle, , scale]) =>
+    rotate ? { rotate: `${Number(angle)}deg` } : { scale: Number(scale) },
+  );
+
 const sides = ['Top', 'Right', 'Bottom', 'Left'];
 const corners = ['TopLeft', 'TopRight', 'BottomLeft', 'BottomRight'];
 const ends = ['flex-start', 'center', 'flex-end'];
@@ -42,7 +48,12 @@ const readers = new Map<string, Reader>(
     ),
     ...each(length, ['marginHorizontal', 'marginVertical', 'paddingHorizontal', 'paddingVertical']),
     ...each(number, ['borderWidth', ...sides.map((side) => `border${side}Width`)]),
-    ...each(number, ['borderRadius', ...corners.map((corner) => `border${corner}Radius`)]),
+    // Of several only the first one counts.
+    borderRadius: (value) => number(value.split(/\s/)[0]),
+    ...each(
+      number,
+      corners.map((corner) => `border${corner}Radius`),
+    ),
     ...each(number, ['flex', 'flexGrow', 'flexShrink', 'opacity', 'zIndex', 'elevation', 'aspectRatio']),
     ...each(number, ['shadowRadius', 'shadowOpacity', 'shadowOffsetWidth', 'shadowOffsetHeight']),
     ...each(number, ['fontSize', 'lineHeight', 'lineHeightScale', 'letterSpacing']),
@@ -54,6 +65,7 @@ const readers = new Map<string, Reader>(
     fontStyle: oneOf('normal', 'italic'),
     textAlign: oneOf('left', 'center', 'right', 'justify'),
     textDecorationLine: oneOf('none', 'underline', 'line-through'),
+    transform: turns,
     position: oneOf('absolute', 'relative'),
     overflow: oneOf('hidden', 'visible'),
     display: oneOf('none', 'flex'),
@@ -73,13 +85,20 @@ function readSides(name: string, value: string): Record<string, unknown> {
   return Object.fromEntries([top, right, bottom, left].map((side, at) => [`${name}${sides[at]}`, side]));
 }
 
+/** In pages of the web these stand for several declarations, of which markup has one. */
+const shorter = new Map([
+  ['background', 'backgroundColor'],
+  ['textDecoration', 'textDecorationLine'],
+]);
+
 const camelCase = (name: string) => name.replace(/-([a-z])/g, (_, letter: string) => letter.toUpperCase());
 
 export function parseCssStyle(text = ''): MarkupStyle {
   const declared: Record<string, any> = {};
   for (const declaration of text.split(';')) {
     const colon = declaration.indexOf(':');
-    const name = camelCase(declaration.slice(0, Math.max(colon, 0)).trim());
+    const given = camelCase(declaration.slice(0, Math.max(colon, 0)).trim());
+    const name = shorter.get(given) ?? given;
     const value = declaration.slice(colon + 1).trim();
     if (name === 'margin' || name === 'padding') Object.assign(declared, readSides(name, value));
     else declared[name] = readers.get(name)?.(value);
