@@ -40,7 +40,7 @@ import type { Moment } from './moment';
 import type { MenuKey } from './panels/menu';
 import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
 import { textName } from './texts';
-import { expandComponent, fieldsOf, fontOf, selectedComponent, valuesOf } from './values';
+import { expandComponent, fieldsOf, fontsIn, selectedComponent, valuesOf } from './values';
 
 interface More {
   moment: Moment;
@@ -283,10 +283,8 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
   }
 
   fonts(): FontRecord[] {
-    return Object.values(this.state.document.components).flatMap((component) => {
-      const font = fontOf(component);
-      return font ? Fonts.getFont<FontRecord>(font) : [];
-    });
+    const named = Object.values(this.state.document.components).flatMap(fontsIn);
+    return named.flatMap((font) => (font ? Fonts.getFont<FontRecord>(font) : []));
   }
 
   // ------------------------------------------------------------ the page

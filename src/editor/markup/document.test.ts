@@ -710,13 +710,20 @@ it('draws new things dark where the page is light, or in the colour that the tem
 
 it("opens a template although something in it can't be read", () => {
   const components = {
-    a: { data: { text: null, size: { default: 12 } }, fields: [null], html: '<span>{size}</span>' },
+    a: {
+      viewbox: { width: '200', height: '100px' },
+      data: { text: null, size: { default: 12 } },
+      fields: [null],
+      html: '<span>{size}</span>',
+    },
     b: { html: 5 },
   };
   const html =
     '<div><div><component name="a"/></div><div><component name="b"/></div><div><component name="__proto__"/></div></div>';
   const document = edits.startDocument({ template: { components, html } as never });
   expect(Object.keys(document.components).map((name) => textOf(document, name))).toEqual(['12', '']);
+  // Phones take no text for a length.
+  expect(document.components.a.definition.viewbox).toEqual({ width: 200, height: 100 });
 });
 
 it('shows no picture of the phone or of a stranger that a template names', () => {

@@ -81,7 +81,8 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
   const told = toldBy(moment);
   // What is an entry here says it itself.
   const tells = (text: unknown, key: string) =>
-    (String(text).match(/\{[^}]*/g) ?? []).some((placeholder) =>
+    typeof text === 'string' &&
+    (text.match(/\{[^}]*/g) ?? []).some((placeholder) =>
       placeholder.match(/\w+/g)?.some((name) => told.has(name) && (name === key || !definition.data?.[name])),
     );
   const surroundings = { ...surroundingsOf(moment, document.picture), ...component.seen };

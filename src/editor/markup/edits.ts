@@ -209,8 +209,10 @@ export function duplicateComponent(document: MarkupDocument, name: string, home?
 export function changePicture(document: MarkupDocument, picture: MarkupPicture): MarkupDocument {
   const components = mapComponents(document, (component) => {
     const { crop, values, seen = {}, definition } = component;
-    const isOfPhoto = (name: string) =>
-      name === 'exif' || String(definition.data?.[name]?.default).includes('{dominantColor');
+    const isOfPhoto = (name: string) => {
+      const usual: unknown = definition.data?.[name]?.default;
+      return name === 'exif' || (typeof usual === 'string' && usual.includes('{dominantColor'));
+    };
     const around = Object.entries(seen).filter(([name]) => !isOfPhoto(name));
     const isWhole = !crop || values.componentImage;
     const isElsewhere = around.length === Object.keys(seen).length;

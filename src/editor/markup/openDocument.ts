@@ -163,21 +163,42 @@ const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 const recordsOf = <Each>(list: Each[] | undefined) => (Array.isArray(list) ? list.filter(isRecord) : []) as Each[];
 
+const numeric =
+  /^(width|height|scale|componentScale|min|max|sliderStep|opacity|opacityMin|opacityMax|maxLines|maxLength|room)$/;
+
+/** Some have numbers as text, which phones take for no length. */
+const withNumbers = <Value extends object>(record: Value): Value =>
+  Object.fromEntries(
+    Object.entries(record).map(([key, value]) => [
+      key,
+      numeric.test(key) && typeof value === 'string' ? parseFloat(value) || 0 : value,
+    ]),
+  ) as Value;
+
 /** Without entries and controls that nobody could read: one of them must not cost the whole picture. */
-function readable(definition: ComponentDefinition): ComponentDefinition {
-  const { name, data, fields, html, crop } = definition;
+function readable(given: ComponentDefinition): ComponentDefinition {
+  const definition = withNumbers(given);
+  const { name, data, fields, html, crop, viewbox, subComponentData } = definition;
   const entries = isRecord(data) ? Object.entries(data).filter(([, field]) => isRecord(field)) : [];
   const isCrop = isRecord(crop) && [crop.x, crop.y, crop.zoom].every(Number.isFinite);
   return {
     ...definition,
     ...(name !== undefined && { name: String(name) }),
+    ...(isRecord(viewbox) && { viewbox: withNumbers(viewbox) }),
     ...(data !== undefined && {
-      data: Object.fromEntries(entries.map(([key, field]) => [key, { ...field, default: field.default ?? undefined }])),
+      data: Object.fromEntries(
+        entries.map(([key, field]) => [key, { ...withNumbers(field), default: field.default ?? undefined }]),
+      ),
     }),
     ...(fields !== undefined && {
-      fields: recordsOf(fields).map((field) => (field.list ? { ...field, list: recordsOf(field.list) } : field)),
+      fields: recordsOf(fields)
+        .map(withNumbers)
+        .map((field) => (field.list ? { ...field, list: recordsOf(field.list) } : field)),
     }),
     ...(html !== undefined && { html: typeof html === 'string' ? html : '' }),
+    ...(subComponentData !== undefined && {
+      subComponentData: recordsOf(subComponentData).filter((text) => isRecord(text.data)),
+    }),
     ...(crop !== undefined && { crop: isCrop ? crop : undefined }),
   };
 }

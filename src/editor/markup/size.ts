@@ -45,7 +45,10 @@ export const mostOf = (
   { width, height }: Viewbox,
 ): number | undefined => (maxWithViewBoxWidth && width + 20) || (maxWithViewBoxHeight && height + 20) || max;
 
-const lengthOf = (value: unknown) => Math.max(parseFloat(String(value)), 0) || undefined;
+const lengthOf = (value: unknown) =>
+  typeof value === 'number' || typeof value === 'string'
+    ? Math.max(parseFloat(String(value)), 0) || undefined
+    : undefined;
 
 /** The width for which templates are drawn, and a usual shape. */
 const [usualWidth, usualShape] = [375, 4 / 3];
@@ -57,8 +60,8 @@ const [usualWidth, usualShape] = [375, 4 / 3];
 export function withPage(template: TemplateBody, layout: MarkupNode[]): TemplateBody {
   const { viewbox, autoresize, adjustWidth, adjustHeight } = template;
   const room = {
-    ...(adjustWidth !== undefined && { adjustWidth: Number(adjustWidth) || 0 }),
-    ...(adjustHeight !== undefined && { adjustHeight: Number(adjustHeight) || 0 }),
+    ...(adjustWidth !== undefined && { adjustWidth: lengthOf(adjustWidth) ?? 0 }),
+    ...(adjustHeight !== undefined && { adjustHeight: lengthOf(adjustHeight) ?? 0 }),
   };
   const given = { width: lengthOf(viewbox?.width), height: lengthOf(viewbox?.height) };
   const [root] = layout.filter((node) => typeof node !== 'string');

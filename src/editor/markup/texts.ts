@@ -45,7 +45,7 @@ const attributeOf: Record<string, string> = {
 };
 
 const box = (padding: string, more: string) =>
-  `padding:${padding};background-color:{backgroundColor};border-width:{borderWidth};border-color:{borderColor};border-radius:{borderRadius};overflow:hidden;${more}`;
+  `padding:${padding};background-color:{backgroundColor};border-width:{borderWidth};border-color:{borderColor};border-radius:{borderRadius};${more}`;
 
 const letters = 'font-size:{size};font-family:{font};color:{color}';
 

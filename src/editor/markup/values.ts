@@ -40,6 +40,19 @@ const defaultOf = (field: DataField) => field.applyFont ?? field.default;
 export const fontOf = ({ definition, values }: PlacedComponent): FontRecord | string | undefined =>
   values.font ?? definition.data?.font?.default;
 
+/** Those of all its entries and texts. */
+export function fontsIn(component: PlacedComponent): (FontRecord | string | undefined)[] {
+  const { definition, values, texts = {} } = component;
+  const entries = Object.entries(definition.data ?? {}).filter(([, { type }]) => type === 'font');
+  return [
+    fontOf(component),
+    ...entries.map(([name, field]) => values[name] ?? defaultOf(field)),
+    ...[...(definition.subComponentData ?? []).map(({ data }) => data), ...Object.values(texts)].map(
+      ({ font }) => font as FontRecord,
+    ),
+  ];
+}
+
 export interface Drawing {
   document: MarkupDocument;
   moment: Moment;

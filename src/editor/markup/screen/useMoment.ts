@@ -45,7 +45,9 @@ const tellsPlace = ({ state }: MarkupBench) =>
   Object.values(state.document.components).some(
     ({ definition: { data = {}, html = '' } }) =>
       ofPlace.some((name) => data[name]) ||
-      [html, ...Object.values(data).map((field) => field.default)].some((text) => namesPlace.test(String(text))),
+      [html, ...Object.values(data).map((field) => field.default)].some(
+        (text) => typeof text === 'string' && namesPlace.test(text),
+      ),
   );
 
 /** Tells the open picture of place, weather, almanac and signature as they become known. */
