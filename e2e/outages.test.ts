@@ -110,13 +110,18 @@ it('shows the pictures and icons that the line kept back once it is good again',
   );
 });
 
-it('says that the sign-in has run out, and leads to a new one', async () => {
+it('says once that the sign-in has run out, and leads to a new one', async () => {
   const page = await app.openAs(5, 'worksDetail', { worksId: 7 });
+  // It asks again as soon as its owner has left.
+  await openScreen(page, 'blacklist');
+  await page.getByText('您没有屏蔽任何用户').waitFor();
   app.service.db.prepare('DELETE FROM sessions WHERE userId = 5').run();
   // The app may have heard of it by then from a request of its own.
   await page.evaluate((url) => post({ url, alertOnError: false }).catch(() => undefined), api.profile);
-  await page.getByText('登录已失效，请重新登录').waitFor();
-  await page.getByText('确定', { exact: true }).click();
+  const alert = page.getByRole('alertdialog');
+  expect(await alert.textContent()).toContain('登录已失效，请重新登录');
+  await alert.getByText('确定', { exact: true }).click();
+  await page.getByLabel('返回').last().click();
   await page
     .getByRole('button', { name: /^(已)?点赞 \d+$/ })
     .last()

@@ -84,7 +84,11 @@ async function signOutIfOver(token: string | null, failure: any) {
 
 /** A banned user is told nothing. */
 function signOut({ banned, message }: { banned?: boolean; message?: string }) {
+  User.isEnding = true;
   AppStore.dispatch(userActions.logout());
   User.logout('refused');
-  if (!banned) setTimeout(() => Tools.alert('提示信息', message), 1000);
+  setTimeout(() => {
+    User.isEnding = false;
+    if (!banned) Tools.alert('提示信息', message);
+  }, 1000);
 }

@@ -71,6 +71,8 @@ interface UserFields
  */
 export class User extends modelOf<UserFields>() {
   isLogin = false;
+  /** The server has ended the sign-in, and the user is about to be told. */
+  isEnding = false;
   token: string | null = null;
   location: KnownPlace = { geolocation: {}, country: '', city: '', district: '' };
   enableWechat = true;

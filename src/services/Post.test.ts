@@ -88,8 +88,10 @@ test.each([
   // Another refusal was quicker.
   { wasLogin: true, isLogin: false, notices: 0 },
   { wasLogin: false, isLogin: false, notices: 1 },
-])('a refusal for want of a sign-in shows as many notices: %j', async ({ wasLogin, isLogin, notices }) => {
-  User.isLogin = wasLogin;
+  // The user will be told in a moment that the sign-in has ended.
+  { wasLogin: false, isLogin: false, isEnding: true, notices: 0 },
+])('a refusal for want of a sign-in shows as many notices: %j', async ({ wasLogin, isLogin, isEnding, notices }) => {
+  Object.assign(User, { isLogin: wasLogin, isEnding });
   answer(wrapped({ message: '请先登录', isSignedOut: true }, { result: 'fail' }));
   const asked = Post.post({ url: '' });
   User.isLogin = isLogin;

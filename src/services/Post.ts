@@ -64,7 +64,7 @@ export class Post {
   /** Resolves with the fields of the reply. A failure is shown to the user, then rejects. */
   static async post<Url extends string>(options: PostOptions<Url>): Promise<Answered<Url>> {
     const { url, data, timeout, alertOnError = true } = options;
-    const { isLogin } = User;
+    const { isLogin, isEnding } = User;
     try {
       const { text } = await postSealed(url, () => Post.query(data, User), {
         headers: { 'Content-Type': 'application/json', Accept: 'application/json' },
@@ -72,7 +72,8 @@ export class Post {
       });
       return (await openReply(parseAnswer(text))) as Answered<Url>;
     } catch (failure) {
-      if (alertOnError) showFailure(failure, isLogin);
+      // Open screens ask again once the sign-in has ended, and are refused for the same reason.
+      if (alertOnError && !isEnding) showFailure(failure, isLogin);
       throw failure;
     }
   }
