@@ -93,6 +93,23 @@ test('who has no number yet gets one, also when the answer is lost, and can clos
   await page.getByText('下一步', { exact: true }).waitFor();
 });
 
+test('who closes the account and loses the answer is told that it is closed, and nothing else', async () => {
+  const { db } = app.service;
+  db.exec('DELETE FROM walletEntries WHERE userId = 14');
+  const mobile = db.prepare('SELECT mobile FROM users WHERE id = 14').pluck().get() as string;
+  const page = await app.openAs(14);
+  await page.evaluate(({ url, data }) => post({ url, data }), { url: api.sendVerify, data: { mobile } });
+  const sms = await until(() => app.messages.find((sent) => sent.mobile === mobile));
+  await openScreen(page, 'userCancelAccountReason', { mobile, code: /\d{6}/.exec(sms.text)![0] });
+  const lose = async (route: Route) => void (await route.fetch(), await route.abort());
+  await page.route(`**${api.users.cancelAccount}`, lose, { times: 1 });
+  await page.getByPlaceholder('请输入注销原因').fill('试试');
+  await page.getByText('确定注销', { exact: true }).click();
+  await page.getByText('确认', { exact: true }).click();
+  await page.getByText('账号已注销', { exact: true }).waitFor();
+  await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
+});
+
 test('a tap on the slider makes all texts larger, also after a reload', async () => {
   const page = await app.openAs(4, 'userSettings');
   const row = page.getByText('意见反馈', { exact: true });

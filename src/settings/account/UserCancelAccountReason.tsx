@@ -9,6 +9,7 @@ import { ask } from '@/models/ask';
 import { Works } from '@/models/Works';
 import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
+import { isAnswered } from '@/services/openReply';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { ActionSheet, type ActionSheetHandle } from '@/widgets/ActionSheet';
@@ -39,6 +40,19 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
   const { value, refresh } = useLoad(() => ask(API.users.walletInfo));
   const balance = value?.balance ?? 0;
 
+  /** An earlier answer was lost. */
+  const isUnsure = useRef(false);
+
+  /** A closed account has no sign-in any more. */
+  async function isClosed(failure: any): Promise<boolean> {
+    isUnsure.current ||= !isAnswered(failure);
+    if (!isUnsure.current || failure?.isSignedOut) return isUnsure.current;
+    return User.getUserInfo().then(
+      () => false,
+      ({ forceLogout }) => forceLogout === true,
+    );
+  }
+
   const cancel = () =>
     send(async () => {
       // The end of all sign-ins is news for the person's other devices only.
@@ -46,10 +60,12 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
       try {
         await ask(API.users.cancelAccount, { mobile, code, reason, balance });
       } catch (failure) {
-        // Money may have come meanwhile.
-        refresh();
-        IMClient.login({ chatId: User.getChatId() }).catch(() => undefined);
-        throw failure;
+        if (!(await isClosed(failure))) {
+          // Money may have come meanwhile.
+          refresh();
+          IMClient.login({ chatId: User.getChatId() }).catch(() => undefined);
+          throw failure;
+        }
       }
       Works.forgetBy(User.user_id);
       signOut(navigator);
