@@ -38,56 +38,77 @@ const isStep = (step: unknown) =>
       : /^(scale|translate)[XY]?$/.test(name) && typeof value === 'number',
   );
 
-const hasPlace = (value: unknown) => isRecord(value) && isRecord(value.position) && isRecord(value.style);
+const hasPlace = (value: unknown): value is Values =>
+  isRecord(value) && isRecord(value.position) && isRecord(value.style);
 
 type Reader = (value: unknown, name: string, whole: Whole) => unknown;
 
-/** By the names of values, which mean the same in all kinds of components. The first that fits counts; all others are texts. */
+/** What no list names stays as it is, as long as it is a word or a number. */
+const readPlain = (value: unknown) => (readText(value) === undefined ? undefined : value);
+
+const readPart = (value: unknown) => (isRecord(value) ? readValues(value) : undefined);
+
+const named = (...patterns: string[]) => new RegExp(`^(${patterns.join(' ').split(' ').join('|')})$`);
+
+/** By the names of values, which mean the same in all kinds of components. The first that fits counts. */
 const readers: [RegExp, Reader][] = [
-  [/^(id|elementId)$/, (value) => value],
+  // Younger than any template, and Android ends the app for words in them that it doesn't know.
+  [named('filter boxShadow mixBlendMode transformOrigin pointerEvents experimental_\\w+'), () => undefined],
   [
-    /^([xy]|opacity|zIndex|elevation|flex|flexGrow|flexShrink|aspectRatio|fontSize|lineHeight|letterSpacing|\w*Scale)$/,
+    named(
+      '[xy] opacity zIndex elevation flex flexGrow flexShrink aspectRatio fontSize lineHeight letterSpacing \\w*Scale',
+    ),
     (value, name, whole) => readNumber(value, wholeOf(name, whole)),
   ],
   [
-    /^(size|weight|bold|skewX|index|shapeIndex|canvasId|isStretching|strokeWidth|\w*(Shadow|shadow)(Radius|Opacity|Offset[XY])|overlayOffset[XY])$/,
+    named(
+      'size weight bold skewX index shapeIndex canvasId isStretching strokeWidth',
+      '\\w*[sS]hadow(Radius|Opacity|Offset[XY]) overlayOffset[XY]',
+    ),
     (value) => readNumber(value),
   ],
   [
-    /^(\w*([wW]idth|[hH]eight|Radius)|left|top|right|bottom|start|end|inset\w*|flexBasis|\w*[gG]ap|margin\w*|padding\w*)$/,
+    named(
+      '\\w*([wW]idth|[hH]eight|Radius) left top right bottom start end inset\\w*',
+      'margin\\w* padding\\w* \\w*[gG]ap flexBasis',
+    ),
     (value, name, whole) =>
       name.startsWith('margin') && value === 'auto' ? value : readNumber(value, wholeOf(name, whole)),
   ],
   [
-    /^(is[A-Z]\w*|can[A-Z]\w*|disable[A-Z]\w*|draggable|traditionalChinese|includeFontPadding)$/,
+    named('is[A-Z]\\w* can[A-Z]\\w* disable[A-Z]\\w* draggable traditionalChinese includeFontPadding'),
     (value) => [true, 1, '1', 'true'].includes(value as string),
   ],
-  [/^transform$/, (value) => (Array.isArray(value) && value.every(isStep) ? value : undefined)],
+  [named('transform'), (value) => (Array.isArray(value) && value.every(isStep) ? value : undefined)],
   // Older versions of the app have the time itself.
-  [/^date$/, (value) => (readNumber(value)! > 1e10 ? dayText(new Date(readNumber(value)!)) : readText(value))],
-  [/^(font|position)$/, (value) => (isRecord(value) ? readValues(value) : readText(value))],
+  [named('date'), (value) => (readNumber(value)! > 1e10 ? dayText(new Date(readNumber(value)!)) : readText(value))],
+  [named('font position'), (value) => readPart(value) ?? readText(value)],
   [
-    /^(viewbox|defaultImage|maskLayer|watermark|item|sentence|signs|before|canvas|style|shadowStyle|textStyle|\w+Offset)$/,
-    (value) => (isRecord(value) ? readValues(value) : undefined),
-  ],
-  [
-    /^fitted$/,
-    (value) => (isRecord(value) && hasPlace(value) && hasPlace(value.before) ? readValues(value) : undefined),
-  ],
-  [
-    /^composition$/,
+    named('composition'),
     (value) => (isRecord(value) && isRecord(value.canvas) ? { beyond: [], ...readValues(value) } : undefined),
   ],
-  [/^beyond$/, (value) => (Array.isArray(value) ? value.map(String) : undefined)],
-  // Younger than any template, and Android ends the app for words in them that it doesn't know.
-  [/^(filter|boxShadow|mixBlendMode|transformOrigin|pointerEvents|experimental_\w+)$/, () => undefined],
+  [named('beyond'), (value) => (Array.isArray(value) ? value.map(String) : undefined)],
+  [named('fitted'), (value) => (hasPlace(value) && hasPlace(value.before) ? readValues(value) : undefined)],
+  [
+    named(
+      'viewbox defaultImage maskLayer watermark item sentence signs before canvas style shadowStyle textStyle \\w+Offset',
+    ),
+    readPart,
+  ],
+  [
+    named(
+      'text subject description taboo uri image parameter name preview publish_tags content author source dash',
+      'family file url color stroke overflow \\w+(Color|Image|Mode|Type|Style|Weight|Family|Align|Visibility)',
+    ),
+    readText,
+  ],
 ];
 
 /** Large documents have tens of thousands of values, with a few dozen names. */
 const known = new Map<string, Reader>();
 
 function readerOf(name: string): Reader {
-  const reader = known.get(name) ?? readers.find(([names]) => names.test(name))?.[1] ?? readText;
+  const reader = known.get(name) ?? readers.find(([names]) => names.test(name))?.[1] ?? readPlain;
   known.set(name, reader);
   return reader;
 }
