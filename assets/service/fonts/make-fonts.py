@@ -8,6 +8,8 @@ their other characters, which `find-parts.py` finds.
     /usr/bin/python3 assets/service/fonts/make-fonts.py          (in the project's folder, after npm install)
     /usr/bin/python3 assets/service/fonts/make-fonts.py stele-2  (this one alone)
 
+Then remove these fonts from the machine: browsers write with them what others lack, and the tests see it.
+
 Digests and sizes go into `src/services/suppliedFonts.ts`; the service's test tells when they differ. Works go on asking
 for the file that they were made with: a font that has changed gets a new name here, and the old one its line in
 `earlier` of `server/features/fonts/fontFiles.ts`.
