@@ -50,6 +50,11 @@ it('asks on Android for what the app needs and for nothing else', () => {
   expect(all(application, /android:scheme="(\w+)"/g)).toContain('quillet');
 });
 
+it('has no package tell Google on Android how it is used', () => {
+  const manifest = read('android/app/src/main/AndroidManifest.xml');
+  expect(manifest).toMatch(/<service android:name="[\w.]+\.TransportBackendDiscovery" tools:node="remove"\/>/);
+});
+
 it('keeps its screens on Android when somebody wants larger letters or another language', () => {
   const [, changes] = /android:configChanges="(.*?)"/.exec(read('android/app/src/main/AndroidManifest.xml'))!;
   expect(changes.split('|')).toEqual(

@@ -13,7 +13,10 @@ const {
 /** Links of web pages to the phone's own apps, of which iOS tells always. */
 const phoneLinks = ['tel', 'sms', 'mailto'];
 
-/** What `app.json` sets for iOS alone. */
+/** By this the reader of QR codes finds out how to tell Google of its use, from the start on and without being asked. */
+const reports = 'com.google.android.datatransport.runtime.backends.TransportBackendDiscovery';
+
+/** What `app.json` sets for iOS alone, or has no word for. */
 exports.withManifest = (config) =>
   withAndroidManifest(config, (android) => {
     const { manifest } = android.modResults;
@@ -29,6 +32,9 @@ exports.withManifest = (config) =>
           data: [{ $: { 'android:scheme': scheme } }],
         })),
     );
+    const application = AndroidConfig.Manifest.getMainApplicationOrThrow(android.modResults);
+    const services = (application.service ?? []).filter((service) => service.$['android:name'] !== reports);
+    application.service = [...services, { $: { 'android:name': reports, 'tools:node': 'remove' } }];
     const activity = AndroidConfig.Manifest.getMainActivityOrThrow(android.modResults).$;
     // Screens are measured when the app starts: on a phone that lies on its side, too. Some let it turn later.
     activity['android:screenOrientation'] = 'portrait';
