@@ -103,7 +103,7 @@ it('writes a verse on a photo of a good camera, and chooses its font and where i
   const text = '明月几时有？把酒\n问青天，不知天上\n宫阙，今夕是何年\n我欲乘风归去';
   const style = { ...verse.style, ...softShadow, fontSize: 800 };
   await addAndTap(bench, { ...verse, data: { ...verse.data, text }, style });
-  for (const name of ['左对齐', '右对齐', '字体', '行书']) await phone.press(name);
+  for (const name of ['左对齐', '右对齐', '字体', '手迹']) await phone.press(name);
 });
 
 it('enlarges a verse by two fingers, of which one lies beside it', async () => {

@@ -33,7 +33,7 @@ interface Props {
 /** The app's own fonts by key. Browsers would fetch the whole files for two characters. */
 const ownFonts: Record<string, { name: string; sample?: ImageSourcePropType }> = {
   default: { name: '系统字体' },
-  Shouji: { name: '行书', sample: shouji },
+  Shouji: { name: '手迹', sample: shouji },
   Shufa: { name: '草书', sample: shufa },
   Zhushi: { name: '楷书', sample: zhushi },
   Zhuanti: { name: '篆书', sample: zhuanti },
