@@ -64,8 +64,20 @@ const isWritten = (nodes: MarkupNode[]): boolean =>
     (node) => typeof node === 'string' || (!/^(img|svg|touchable|text)$/.test(node.tag) && isWritten(node.children)),
   );
 
+/** A sticker, a portrait or a code, which says nothing by itself. */
+const isPicture = (nodes: MarkupNode[]): boolean =>
+  nodes.length > 0 &&
+  nodes.every((node) => {
+    if (typeof node === 'string') return !node.trim();
+    return node.tag === 'img' ? node.attributes['pan-zoom'] === 'false' : isPicture(node.children);
+  });
+
 const WordsTag = (props: TagProps) => (
-  <TouchableTag {...props} pointerEvents={isWritten(props.nodes) ? pressedByWords : undefined} />
+  <TouchableTag
+    {...props}
+    label={isPicture(props.nodes) ? '图片' : undefined}
+    pointerEvents={isWritten(props.nodes) ? pressedByWords : undefined}
+  />
 );
 
 /** Photos are moved and enlarged in their frames, unless the markup says that they are fixed. */
