@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
+import type { ComponentDefinition } from '@/api/catalogue';
 import type { LocationRecord } from '@/api/places';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
@@ -12,6 +13,7 @@ import { pictureAddress } from '@/templates/pictures';
 
 import { nextAlmanacLine } from '../../stamps/almanac';
 import { useStateOf } from '../../workbench/bench';
+import type { MarkupDocument, PlacedComponent } from '../document';
 import type { MarkupBench } from '../MarkupBench';
 import type { Moment } from '../moment';
 
@@ -41,23 +43,31 @@ const ofPlace = ['city', 'city2', 'district', 'location', 'latitude', 'temperatu
 const namesPlace = new RegExp(`(\\{[^{}]*|if="[^"]*)\\b(${ofPlace.join('|')})\\b`);
 
 /** Markup and defaults may name it, too. */
-const tellsPlace = ({ state }: MarkupBench) =>
-  Object.values(state.document.components).some(
-    ({ definition: { data = {}, html = '' } }) =>
-      ofPlace.some((name) => data[name]) ||
-      [html, ...Object.values(data).map((field) => field.default)].some(
-        (text) => typeof text === 'string' && namesPlace.test(text),
-      ),
+const namesIt = ({ data = {}, html = '' }: ComponentDefinition): boolean =>
+  ofPlace.some((name) => data[name]) ||
+  [html, ...Object.values(data).map((field) => field.default)].some(
+    (text) => typeof text === 'string' && namesPlace.test(text),
   );
+
+/** Definitions stay as they are while people work with them. */
+const known = new WeakMap<ComponentDefinition, boolean>();
+
+function tellsPlace({ definition }: PlacedComponent): boolean {
+  if (!known.has(definition)) known.set(definition, namesIt(definition));
+  return known.get(definition)!;
+}
 
 /** Tells the open picture of place, weather, almanac and signature as they become known. */
 export function useMoment(bench: MarkupBench) {
+  const isTold = useStateOf(bench, ({ document }) =>
+    Object.values((document as MarkupDocument).components).some(tellsPlace),
+  );
   const bringSignature = () => Config.getWaterMark().then((signature) => bench.setMoment({ signature }));
   useAppEvent('watermark-update', bringSignature);
 
   async function locate() {
     // Only a page that tells of the place asks for it. Who says no isn't asked why.
-    const permission = tellsPlace(bench) ? permissionService.request('location') : permissionService.check('location');
+    const permission = isTold ? permissionService.request('location') : permissionService.check('location');
     if ((await permission) !== 'granted') return;
     const place = (await Geolocation.getGeolocation()) as LocationRecord;
     const { longitude, latitude, country, city, district } = place;
@@ -72,10 +82,13 @@ export function useMoment(bench: MarkupBench) {
   const start = useEffectEvent(() => {
     void bringSignature();
     void nextAlmanacLine().then((almanac) => almanac && bench.setMoment({ almanac }));
-    // Without them templates show what was known last, or say nothing of it.
-    locate().catch(() => undefined);
   });
   useEffect(() => start(), [bench]);
+
+  // Without them templates show what was known last, or say nothing of it.
+  const bringPlace = useEffectEvent(() => void locate().catch(() => undefined));
+  // Another template, or something new on the page, may be the first to tell of it.
+  useEffect(() => bringPlace(), [bench, isTold]);
 
   const photo = useStateOf(bench, (state) => state.document.picture?.uri);
   useEffect(() => {
