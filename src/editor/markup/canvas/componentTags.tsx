@@ -26,12 +26,16 @@ import { PartContext } from './part';
 
 const wholeNumber = (text = '') => parseInt(text) || 0;
 
+/** As high as its box, which browsers take from the view in between. */
+const fillsBox = (node: MarkupNode) =>
+  typeof node !== 'string' && typeof parseCssStyle(node.attributes.style).height === 'string';
+
 interface TouchableTagProps extends TagProps, Pick<ViewProps, 'pointerEvents'> {
   label?: string;
 }
 
 /** A tap on it selects the component, or the text. People are told to tap twice: the second one opens it. */
-function TouchableTag({ label, pointerEvents, style, children }: TouchableTagProps) {
+function TouchableTag({ label, pointerEvents, style, nodes, children }: TouchableTagProps) {
   const bench = useMarkupBench();
   const part = useContext(PartContext);
   const isSelected = useMarkupState(
@@ -49,7 +53,7 @@ function TouchableTag({ label, pointerEvents, style, children }: TouchableTagPro
       everyTap={!isSelected}
       aria-label={label}
       pointerEvents={pointerEvents}
-      style={splitStyle(style).box}
+      style={[nodes.some(fillsBox) && styles.filling, splitStyle(style).box]}
       onPress={tap}
       onLongPress={remove}
     >
@@ -278,4 +282,5 @@ export const componentTags: Tags = {
 const styles = StyleSheet.create({
   mask: { position: 'absolute', left: -1, top: -1 },
   clipped: { overflow: 'hidden' },
+  filling: { flexGrow: 1 },
 });
