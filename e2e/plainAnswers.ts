@@ -2,7 +2,7 @@ import type { BrowserContext } from 'playwright-core';
 
 import { decrypt } from '@/services/cipher';
 
-import type { Service } from '../server/contracts';
+import type { ReplyData, Service } from '../server/contracts';
 import { api } from '../server/endpoints';
 import { sealReply } from '../server/envelope';
 
@@ -27,16 +27,39 @@ const told: Record<string, string[]> = {
 /** And what a refusal says. */
 const toldOfRefusal = ['message', 'timeCheck', 'noMoreData'];
 
-/** This window gets the answers of the company's servers: whoever passes here counts on no more. */
-export const answerPlainly = (context: BrowserContext, { settings }: Service) =>
+interface Answer {
+  path: string;
+  /** "success", or a refusal. */
+  result: string;
+  fields: ReplyData;
+}
+
+/** This window gets other answers than the service gives, at the addresses that `isMeant` names. */
+export const changeAnswers = (
+  context: BrowserContext,
+  { settings }: Service,
+  isMeant: (path: string) => boolean,
+  change: (answer: Answer) => ReplyData,
+) =>
   context.route(
-    ({ pathname }) => pathname in told,
+    ({ pathname }) => isMeant(pathname),
     async (route) => {
       const response = await route.fetch();
-      const sealed = await response.json();
-      const known = sealed.result === 'success' ? told[new URL(response.url()).pathname] : toldOfRefusal;
-      const answer = Object.entries(JSON.parse(decrypt(sealed.response, settings.aesKey)));
-      const plain = Object.fromEntries(answer.filter(([name]) => known.includes(name)));
-      await route.fulfill({ response, json: sealReply(sealed.result, plain, settings) });
+      const { result, response: sealed } = await response.json();
+      const fields = JSON.parse(decrypt(sealed, settings.aesKey));
+      const changed = change({ path: new URL(response.url()).pathname, result, fields });
+      await route.fulfill({ response, json: sealReply(result, changed, settings) });
+    },
+  );
+
+/** This window gets the answers of the company's servers: whoever passes here counts on no more. */
+export const answerPlainly = (context: BrowserContext, service: Service) =>
+  changeAnswers(
+    context,
+    service,
+    (path) => path in told,
+    ({ path, result, fields }) => {
+      const known = result === 'success' ? told[path] : toldOfRefusal;
+      return Object.fromEntries(Object.entries(fields).filter(([name]) => known.includes(name)));
     },
   );
