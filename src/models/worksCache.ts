@@ -86,10 +86,14 @@ export const worksCache = {
     signal(works.id, immediate ? 0 : undefined);
   },
 
-  /** Changes these fields of a cached work, and leaves what has changed in the others meanwhile. */
+  /**
+   * Changes these fields of a cached work, and leaves what has changed in the others meanwhile. Those that are undefined
+   * stay, too: not every server tells them.
+   */
   change(id: number | string, fields: Partial<WorksRecord>): void {
     const works = sharedWorks.get(id);
-    if (works) worksCache.set({ ...works, ...fields });
+    const told = Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
+    if (works) worksCache.set({ ...works, ...told });
   },
 
   /** Shows the person's name and picture of now with all their works. */

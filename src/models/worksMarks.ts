@@ -33,9 +33,9 @@ async function sendMark(id: number, mark: Mark, isSet: boolean, request: () => P
   const isChange = show(id, mark, isSet);
   try {
     const answer = await request();
-    const held = [mark, counts[mark]].filter((field) => answer[field] !== undefined);
+    const count = counts[mark];
     // Whoever is here by now has marks of their own.
-    if (User.token === token) worksCache.change(id, Object.fromEntries(held.map((field) => [field, answer[field]])));
+    if (User.token === token) worksCache.change(id, { [mark]: answer[mark], [count]: answer[count] });
     return answer;
   } catch (failure) {
     if (isChange && User.token === token) show(id, mark, !isSet);

@@ -82,6 +82,13 @@ describe('a share', () => {
     expect(toasts()).toEqual(notices);
   });
 
+  test('leaves the count alone where a server counts in silence', async () => {
+    kit.send.mockResolvedValue(true);
+    ask.mockResolvedValue({});
+    await sendWorks('circle', works);
+    expect(Works.getWorksItem(1)!.shares).toBe(2);
+  });
+
   test('needs the consent of the author of what is shared, not of whoever passes it on', async () => {
     globalThis.User = new User(user);
     globalThis.User.isLogin = true;
