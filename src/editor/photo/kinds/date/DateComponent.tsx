@@ -9,13 +9,13 @@ import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
 import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import { PlacedTexts } from '../PlacedTexts';
-import { layOutDate } from './dateLayouts';
+import { layOutDate, usualPicture } from './dateLayouts';
 import { DateStylePanel } from './DateStylePanel';
 import type { DateRecord } from './record';
 
 /** A day, alone or over the element's picture. */
 export function DateComponent(props: RendererProps<DateRecord>) {
-  const { dateType, data, viewbox = { width: 200, height: 200 } } = props.component;
+  const { dateType, data, viewbox = usualPicture } = props.component;
   const { frame, style } = useComponentEdits(props, (panel) => <DateStylePanel {...panel} />);
   const font = useFont(data.font);
   const { width = 0, height = 0 } = inPoints(style);

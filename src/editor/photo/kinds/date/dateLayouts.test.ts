@@ -1,9 +1,7 @@
 import { layOutDate } from './dateLayouts';
 import { dayText } from './record';
 
-const picture = { width: 200, height: 200 };
-const layOut = (given: Partial<Parameters<typeof layOutDate>[0]>) => layOutDate({ picture, ...given });
-const textsOf = (given: Partial<Parameters<typeof layOutDate>[0]>) => layOut(given).texts.map(({ text }) => text);
+const textsOf = (given: Parameters<typeof layOutDate>[0]) => layOutDate(given).texts.map(({ text }) => text);
 
 /** The same in every zone. */
 const day = (date: string) => `${date}T12:00:00`;
@@ -29,7 +27,7 @@ it('keeps a chosen day without its zone: abroad it would be another one', () => 
 });
 
 it('keeps the texts below each other apart and inside the box', () => {
-  const { texts, box } = layOut({ dateType: 'Date7', date: day('2021-12-08') });
+  const { texts, box } = layOutDate({ dateType: 'Date7', date: day('2021-12-08') });
   const column = texts.slice(0, 5);
   expect(new Set(column.map(({ x }) => x)).size).toBe(1);
   column.slice(1).forEach(({ y, size }, place) => expect(y - column[place].y).toBeGreaterThan(size));
@@ -38,14 +36,14 @@ it('keeps the texts below each other apart and inside the box', () => {
 });
 
 it('keeps to the edges of a picture of other proportions', () => {
-  const { texts, box } = layOut({ dateType: 'Date6', picture: { width: 130, height: 260 } });
+  const { texts, box } = layOutDate({ dateType: 'Date6', picture: { width: 130, height: 260 } });
   expect(box).toEqual({ width: 130, height: 260 });
   const [month, number, weekday] = texts;
   expect([month.x, number.x, number.y, weekday.y]).toEqual([130 - 16, 65, 130, 260 - 36]);
 });
 
 it('writes long advice smaller', () => {
-  const advice = (taboo: string) => layOut({ dateType: 'Date3', taboo }).texts.at(-1)!;
+  const advice = (taboo: string) => layOutDate({ dateType: 'Date3', taboo }).texts.at(-1)!;
   expect(advice('宜读书')).toMatchObject({ text: '读书', size: 18 });
   expect(advice('忌熬夜看手机')).toMatchObject({ text: '熬夜看手机', size: 57 / 5 });
   expect(advice('宜').text).toBe('');

@@ -112,11 +112,14 @@ interface Given {
   date?: string;
   taboo?: string;
   /** The element's, in units of the view box. */
-  picture: Size;
+  picture?: Size;
 }
 
+/** Of most elements. */
+export const usualPicture: Size = { width: 200, height: 200 };
+
 /** Documents of other origins may name a layout that isn't here. */
-export function layOutDate({ dateType = '', date, taboo = defaultTaboo, picture }: Given) {
+export function layOutDate({ dateType = '', date, taboo = defaultTaboo, picture = usualPicture }: Given) {
   const { draw, box } = DateLayouts[dateType] ?? DateLayouts.Date5;
   const day = dayjs(date || undefined);
   return { hasPicture: !box, box: box ?? picture, ...draw(day.isValid() ? day : dayjs(), taboo, picture) };
