@@ -4,7 +4,16 @@ import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 import { type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
 import { Colors } from '@/theme/Colors';
 
-import { type Attributes, declarationsOf, type Look, lookOf, markerWidth, pageLook, wordStyle } from './looks';
+import {
+  type Attributes,
+  declarationsOf,
+  hasEdges,
+  type Look,
+  lookOf,
+  markerWidth,
+  pageLook,
+  wordStyle,
+} from './looks';
 import { readRows } from './tables';
 
 export interface Piece {
@@ -29,8 +38,6 @@ const blockTags = namesOf(
 
 /** Their contents are no words to read. */
 const unread = namesOf('audio head iframe object script select style svg template title video');
-
-const isEdge = (name: string) => /^(padding|border)/.test(name);
 
 interface Words {
   text: string;
@@ -127,7 +134,7 @@ export function readBlocks(children: MarkupNode[], around: Look): Block[] {
         blocks.push(movedUp(block, blocks.at(-1)));
       return;
     }
-    const frame = Object.keys(box).some(isEdge) ? box : look.frame;
+    const frame = hasEdges(box) ? box : look.frame;
     read(element.children, { ...look, background: (box.backgroundColor as string) ?? look.background, frame });
   }
 

@@ -40,17 +40,26 @@ export interface Look {
 export const pageLook: Look = { size: 16, lineHeight: 1.625 };
 
 /** How elements look that have no style of their own. */
-const usual: Partial<Record<string, string>> = {
-  ...{ b: 'font-weight: bold', strong: 'font-weight: bold', th: 'font-weight: bold; text-align: center' },
-  ...{ h1: 'font-size: 22px; font-weight: bold', h2: 'font-size: 20px; font-weight: bold' },
-  ...{ h3: 'font-size: 18px; font-weight: bold', h4: 'font-weight: bold', h5: 'font-weight: bold' },
-  ...{ i: 'font-style: italic', em: 'font-style: italic' },
-  ...{ u: 'text-decoration: underline', ins: 'text-decoration: underline' },
-  ...{ s: 'text-decoration: line-through', strike: 'text-decoration: line-through' },
-  ...{ del: 'text-decoration: line-through', mark: 'background: #ff0; color: #000' },
-  ...{ big: 'font-size: 1.2em', small: 'font-size: 0.8em', sub: 'font-size: 0.75em', sup: 'font-size: 0.75em' },
-  ...{ center: 'text-align: center', pre: 'white-space: pre', hr: 'border-top: 1px solid #555; margin: 12px 0' },
-};
+const usual = new Map(
+  [
+    ['b strong h4 h5 h6', 'font-weight: bold'],
+    ['h1', 'font-size: 22px; font-weight: bold'],
+    ['h2', 'font-size: 20px; font-weight: bold'],
+    ['h3', 'font-size: 18px; font-weight: bold'],
+    ['th', 'font-weight: bold; text-align: center'],
+    ['i em', 'font-style: italic'],
+    ['u ins', 'text-decoration: underline'],
+    ['s strike del', 'text-decoration: line-through'],
+    ['mark', 'background: #ff0; color: #000'],
+    ['big', 'font-size: 1.2em'],
+    ['small', 'font-size: 0.8em'],
+    ['sub sup', 'font-size: 0.75em'],
+    ['center', 'text-align: center'],
+    ['pre', 'white-space: pre'],
+    ['blockquote', 'border-left: 3px solid #555; padding-left: 12px'],
+    ['hr', 'border-top: 1px solid #555; margin: 12px 0'],
+  ].flatMap(([tags, style]) => tags.split(' ').map((tag) => [tag, style])),
+);
 
 const oldSizes = [10, 13, 16, 18, 24, 32, 48];
 
@@ -61,7 +70,7 @@ export function declarationsOf({ tag, attributes }: MarkupElement): Declared {
   const { style, color, bgcolor, align, size } = attributes;
   const fontSize = tag === 'font' && size && `${oldSizes[Number(size) - 1]}px`;
   const declarations = [
-    usual[tag],
+    usual.get(tag),
     color && `color: ${color}`,
     bgcolor && `background: ${bgcolor}`,
     align && `text-align: ${align}`,
@@ -76,24 +85,22 @@ export function declarationsOf({ tag, attributes }: MarkupElement): Declared {
   return declared;
 }
 
-const units: Partial<Record<string, number>> = {
-  '': 1,
-  px: 1,
-  pt: 4 / 3,
-  rem: 16,
-  vw: Screen.width / 100,
-  cm: 38,
-  mm: 3.8,
-};
+const units = new Map(Object.entries({ '': 1, px: 1, pt: 4 / 3, rem: 16, vw: Screen.width / 100, cm: 38, mm: 3.8 }));
 
 /** In points. `whole` is what percentages are of. */
 function lengthOf(text: string | undefined, size: number, whole = Screen.width): number | undefined {
   const [, count, unit] = /^(-?\d*\.?\d+)([a-z]*|%)$/.exec(text ?? '') ?? [];
-  const points = unit === 'em' ? size : unit === '%' ? whole / 100 : units[unit];
+  const points = unit === 'em' ? size : unit === '%' ? whole / 100 : units.get(unit);
   return points && Number(count) * points;
 }
 
-const named: Partial<Record<string, number>> = { 'x-small': 10, small: 13, medium: 16, large: 18, 'x-large': 24 };
+const namedSizes = new Map(Object.entries({ 'x-small': 10, small: 13, medium: 16, large: 18, 'x-large': 24 }));
+
+const largest = 72;
+
+function sizeOf(text: string, around: number): number {
+  return Math.min(namedSizes.get(text) ?? lengthOf(text, around, around) ?? around, largest);
+}
 
 /** Times the size: a small number counts letters, a large one points. */
 function lineHeightOf(text: string, size: number): number | undefined {
@@ -104,9 +111,12 @@ function lineHeightOf(text: string, size: number): number | undefined {
 const page = mixedWith([0, 0, 0], Theme.background)!;
 const isColor = (text: string) => mixedWith(page, text) !== undefined;
 /** The words of a value; what stands in brackets is one. */
-const wordsOf = (value = '') => value.split(/\s+(?![^(]*\))/);
+const wordsOf = (value?: string) => (value ?? '').split(/\s+(?![^(]*\))/);
 
 const sides = ['Top', 'Right', 'Bottom', 'Left'];
+
+/** Whether an element is more than its words. */
+export const hasEdges = (box: ViewStyle) => Object.keys(box).some((name) => /^(padding|border)/.test(name));
 
 /** What an element keeps free around itself and its words, and its edges. */
 function boxOf(declared: Declared, size: number): ViewStyle {
@@ -118,9 +128,9 @@ function boxOf(declared: Declared, size: number): ViewStyle {
       const length = lengthOf(declared[`${name}-${ownName}`] ?? [top, right, bottom, left][place], size) ?? 0;
       box[name + side] = Math.max(length, 0);
     }
-    const border = declared[`border-${ownName}`] ?? declared.border ?? '';
-    const edge = wordsOf(
-      `${border} ${declared['border-width']} ${declared['border-style']} ${declared['border-color']}`,
+    const border = declared[`border-${ownName}`] ?? declared.border;
+    const edge = [border, declared['border-width'], declared['border-style'], declared['border-color']].flatMap(
+      wordsOf,
     );
     if (!edge.some((word) => /solid|dashed|dotted|double/.test(word))) continue;
     box[`border${side}Width`] = edge.map((word) => lengthOf(word, size)).find((length) => length !== undefined) ?? 1;
@@ -149,7 +159,7 @@ export function lookOf(element: MarkupElement, declared: Declared, around: Look)
     look.link = Object.fromEntries(Object.entries(attributes).map(([name, text]) => [name, text.trim()]));
     look.color = undefined;
   }
-  look.size = named[value('font-size')] ?? lengthOf(value('font-size'), around.size, around.size) ?? look.size;
+  look.size = sizeOf(value('font-size'), around.size);
   look.lineHeight = lineHeightOf(value('line-height'), look.size) ?? look.lineHeight;
   if (isColor(value('color'))) look.color = value('color');
   if (value('font-weight')) look.isBold = /bold|[6-9]00/.test(value('font-weight'));
@@ -173,8 +183,11 @@ export function lookOf(element: MarkupElement, declared: Declared, around: Look)
   }
   if (/none/.test(value('list-style') + value('list-style-type'))) look.marker = () => '';
   const background = [...wordsOf(value('background-color')), ...wordsOf(value('background'))].find(isColor);
-  if (background) {
-    look.ground = mixedWith(around.ground ?? page, background);
+  const ground = mixedWith(around.ground ?? page, background);
+  // Plain words on white were copied with the paper that they stood on.
+  const isPaper = !around.ground && !hasEdges(box) && ground?.every((value) => value === 255);
+  if (ground && !isPaper) {
+    look.ground = ground;
     box.backgroundColor = background;
   }
   return { look, box };
