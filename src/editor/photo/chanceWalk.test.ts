@@ -145,7 +145,8 @@ function expectUntouched(before: PhotoDocument, after: PhotoDocument, touched: T
     const isTouched = [component.id, isText(component) && component.signs?.id].includes(touched);
     if (isTouched || (touched === 'picture' && component.isDefault)) continue;
     const now = after.components.find(({ id }) => id === component.id)!;
-    if (touched === 'picture') expect(now.data).toEqual(component.data);
+    // The size that was chosen for words goes with the picture.
+    if (touched === 'picture') expect({ ...now.data, fitted: 0 }).toEqual({ ...component.data, fitted: 0 });
     else expect(now).toEqual(component);
     expectInSight(component, after, before);
   }

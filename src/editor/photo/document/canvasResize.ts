@@ -1,7 +1,10 @@
 /** Where the words and stickers on a photo go when its canvas gets another size. */
+import { isSame } from '@/templates/plainRecords';
+
 import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
 import { shifted } from '../../workbench/componentEdits';
+import type { ArtTextRecord } from '../kinds/artText/record';
 import { outlineOf, sizeOf } from './freePlace';
 import { scaleComponent } from './scaleDocument';
 import { inward, keptTogether } from './together';
@@ -133,8 +136,10 @@ function restored(component: DocumentComponent, { was, became }: Origin): Docume
     const unchanged = Object.keys(first).filter((length) => now[length] === then[length]);
     return { [name]: { ...now, ...Object.fromEntries(unchanged.map((length) => [length, first[length]])) } };
   };
+  const [now, then, first] = [component, became, was].map(({ data }) => data as ArtTextRecord['data']);
   return {
     ...component,
+    ...(first.fitted && isSame(now.fitted, then.fitted) && { data: { ...now, fitted: first.fitted } }),
     position: was.position,
     ...back('style'),
     ...(was.containerStyle && back('containerStyle')),

@@ -1,4 +1,5 @@
 import templates from '../../../../assets/samples/templates/templates.json';
+import { CanvasEditor } from '../canvas/CanvasEditor';
 import { ratioPresets } from '../tools/canvasRatios';
 import { changeCanvas, firstSize } from './documentEdits';
 import { boxOf, overlap, seenOf } from './freePlace';
@@ -59,6 +60,8 @@ it.each([
   ['one at its right edge', photo('a', 600, 300, 400, 450), [567, 200, 433, 300]],
   ['a line from edge to edge', box('a', 0, 750, 1000, 2), [0, 500, 1000, 1]],
   ['a border round the page', box('a', 60, 60, 880, 1380, { borderWidth: 6 }), [40, 40, 920, 920]],
+  ['a box by its margins', part('a', 'view', { style: { width: 300, height: 90, margin: 60 } }), [207, 40, 200, 60]],
+  ['one at the foot', part('a', 'view', { style: { width: 1000, height: 90, marginTop: 'auto' } }), [0, 940, 1000, 60]],
   ['a sheet of paper', box('a', 60, 60, 880, 1380, { backgroundColor: '#fff' }), [207, 40, 587, 920]],
   ['a turned photo at the edge', photo('a', 600, 300, 400, 300, { rotate: 10 }), [567, 200, 267, 200]],
   ['one that covers the page', photo('a', -250, 250, 1500, 1000, { rotate: 90 }), [-250, 0, 1250, 1000]],
@@ -75,7 +78,7 @@ it.each([
     [500, 700, 200, 200],
   ],
 ])('lays %s in a square', (_, component, place) => {
-  const corners = [part('b', 'view', { style: { left: 100, top: 0, width: 10, height: 10 } })];
+  const corners = [box('b', 100, 0, 10, 10)];
   const square = inProportion(page(...corners, component), '1:1');
   expect(placeOf(square, 'a')).toEqual(place);
 });
@@ -182,4 +185,22 @@ it('finds the page again from which the oldest versions of the app have cut a sq
 it('keeps the pixels of a small template that was doubled', () => {
   const doubled = { ...template, originWidth: 500, originHeight: 750 };
   expect(inProportion(doubled, '1:1')).toMatchObject({ width: 1000, originHeight: 1500 });
+});
+
+it.each([
+  ['a template', {}],
+  ['a photo', { isDefaultTemplate: true }],
+])('leaves new words on %s the size that was chosen for them', (_, kind) => {
+  const canvas = new CanvasEditor({ ...template, ...kind, originWidth: 1000, originHeight: 1500 });
+  const write = (text: string) => {
+    const words = canvas.find('verse')!;
+    canvas.update({ ...words, data: { ...words.data, text } } as DocumentComponent);
+    return canvas.find('verse')!.style.fontSize;
+  };
+  const change = (canvasId: number, width: number, height: number) =>
+    canvas.onCanvasChange({ canvasId, width, height }, true);
+  expect(write('一杯加了很多很多肉桂粉的热拿铁和刚出炉的面包')).toBeLessThan(60);
+  change(5, 250, 444);
+  change(1, 1000, 1500);
+  expect(write('日日是好日')).toBeCloseTo(60);
 });

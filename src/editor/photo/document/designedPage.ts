@@ -49,13 +49,12 @@ function withPlaces(document: PhotoDocument): PhotoDocument {
   let foot = 0;
   const components = document.components.map((component) => {
     if (!component) return component;
-    const { width, height } = boxOf(component, document);
+    const { height } = boxOf(component, document);
     const top = foot;
     if (component.type === 'view') {
-      const { position, left = 0 } = component.style as { position?: string; left?: number };
-      if (position === 'absolute') return component;
-      foot += height;
-      return { ...component, style: { ...component.style, width, height, position: 'absolute', left, top } };
+      const style = withoutMargins(component.style, document, top);
+      if (component.style.position !== 'absolute') foot = style.top + height;
+      return { ...component, style };
     }
     if (!component.position) foot += height;
     const { type, containerStyle, position = { x: 0, y: top } } = component;
@@ -63,4 +62,20 @@ function withPlaces(document: PhotoDocument): PhotoDocument {
     return { ...component, position, ...room };
   });
   return { ...document, components: components as DocumentComponent[] };
+}
+
+/** A plain box that begins where its margins end. Without a place of its own it begins at `foot`. */
+function withoutMargins(style: Record<string, any>, canvas: Size, foot: number) {
+  const { position, left = 0, top = 0, width = 0, height = 0, margin = 0 } = style;
+  const { marginHorizontal = margin, marginVertical = margin, ...margins } = style;
+  const along = (before: string | number, after: string | number, from: number, rest: number): number =>
+    before === 'auto' ? rest - (Number(after) || 0) : from + Number(before);
+  const { marginLeft = marginHorizontal, marginRight = marginHorizontal } = margins;
+  const { marginTop = marginVertical, marginBottom = marginVertical } = margins;
+  return {
+    ...Object.fromEntries(Object.entries(style).filter(([name]) => !name.startsWith('margin'))),
+    position: 'absolute',
+    left: along(marginLeft, marginRight, left, canvas.width - width),
+    top: along(marginTop, marginBottom, position === 'absolute' ? top : foot + top, canvas.height - height),
+  };
 }

@@ -17,12 +17,20 @@ export function scaleDocument(document: PhotoDocument, factor: number): PhotoDoc
 
 export function scaleComponent(component: DocumentComponent, factor: number): DocumentComponent {
   const scaled = <Value extends object>(record?: Value) => record && (divideLengths(record, 1 / factor) as Value);
-  const { style } = component;
+  const standing = ({ position, style }: Pick<DocumentComponent, 'position' | 'style'>) => ({
+    ...scaled({ position }),
+    style: { ...scaled(style), ...kindOf(component)?.scaledStyle?.(style, factor) },
+  });
+  const { data, containerStyle, textStyle } = component;
+  const fitted = component.type === 'art-text' ? component.data.fitted : undefined;
   return {
     ...component,
-    ...scaled({ position: component.position }),
-    style: { ...scaled(style), ...kindOf(component)?.scaledStyle?.(style, factor) },
-    containerStyle: scaled(component.containerStyle),
-    textStyle: scaled(component.textStyle),
+    ...standing(component),
+    ...(containerStyle && { containerStyle: scaled(containerStyle) }),
+    ...(textStyle && { textStyle: scaled(textStyle) }),
+    // Other words still begin from the size that was chosen.
+    ...(fitted && {
+      data: { ...data, fitted: { ...standing(fitted), before: { ...fitted.before, ...standing(fitted.before) } } },
+    }),
   } as DocumentComponent;
 }

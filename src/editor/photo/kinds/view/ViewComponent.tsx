@@ -7,7 +7,7 @@ interface ViewRecord extends ComponentRecord {
   type: 'view';
   /** `isPhotoColor`: its colour is one of the user's photo. */
   data: ComponentRecord['data'] & { isPhotoColor?: boolean };
-  style: Style & { left?: number; top?: number; backgroundColor?: string };
+  style: Style & { position?: 'absolute' | 'relative'; left?: number; top?: number; backgroundColor?: string };
 }
 
 /** A plain box that can't be touched. */
