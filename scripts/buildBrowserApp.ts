@@ -1,5 +1,5 @@
 /** Builds the browser app into `dist`, or into the folder that is named. */
-import { cpSync, existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
 import { promisify } from 'node:util';
@@ -74,11 +74,15 @@ async function joinScripts(name: string, files: string[], { outputs }: Metafile)
     ],
   });
   const address = `/app/${basename(Object.keys(metafile.outputs)[0])}`;
+  // Browsers that know nothing of the page's list, such as those of iPhones with iOS 15, ask for the scripts by their old
+  // names and are led on. These files change under their names: the service has browsers ask for them anew.
+  const leads = join(folder, '../leads/app');
+  mkdirSync(leads, { recursive: true });
   const imports = files.map((file, place) => {
     const own = outputs[file].exports;
     const list = own.map((member) => `${joined(member, place)} as ${member}`).join();
-    // Browsers that know nothing of the page's list, such as those of iPhones with iOS 15, are led on by the old file.
-    writeFileSync(file, `export{${list}}from'${address}'`);
+    rmSync(file);
+    writeFileSync(join(leads, names[place]), `export{${list}}from'${address}'`);
     // Each script between takes browsers longer than most of what stands in the others.
     return [`/app/${names[place]}`, own.every(isAlone) ? address : `data:text/javascript,export{${list}}from'${name}'`];
   });

@@ -128,7 +128,7 @@ export async function serveSite(app: FastifyInstance, service: Service) {
     decorateReply: false,
   });
   await app.register(fastifyStatic, {
-    root: dist,
+    root: [dist, join(dist, 'leads')],
     decorateReply: false,
     // The build leaves a compressed copy beside each script and font.
     preCompressed: true,
