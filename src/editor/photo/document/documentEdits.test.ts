@@ -1,5 +1,6 @@
+import type { MaskLayer } from '../../component';
 import { appendComponent, duplicateComponent, moveLayer, updateComponent } from '../../workbench/componentEdits';
-import { applyTemplate, changeCanvas, changePhoto, withoutUnwritten } from './documentEdits';
+import { applyTemplate, changeCanvas, changeMask, changePhoto, withoutUnwritten } from './documentEdits';
 import { isApart, isOnPicture, seenOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
@@ -36,6 +37,11 @@ it('changes one component and keeps the records of the others', () => {
   expect(changed.components[1]).toMatchObject({ rotate: 5, data: { text: '一' } });
   expect([changed.components[0], changed.components[2]]).toEqual([document.components[0], document.components[2]]);
   expect(changed.components[0]).toBe(photoSlot);
+});
+
+it('stretches a mask also when a server writes that as a text', () => {
+  const mask = { parameter: 'oval.png', isStretching: '1' } as unknown as MaskLayer;
+  expect(changeMask(document, mask).maskLayer).toEqual({ parameter: 'oval.png', isStretching: 1 });
 });
 
 it.each([

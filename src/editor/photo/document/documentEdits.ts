@@ -10,6 +10,7 @@ import { changeProportions, resizeCanvas } from './canvasResize';
 import { resizeComposition } from './composition';
 import { canvasFor } from './photoDocument';
 import { readDocument } from './readDocument';
+import { readValues } from './readValues';
 import { scaleDocument } from './scaleDocument';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 
@@ -62,9 +63,10 @@ export function changeCanvas(document: PhotoDocument, change: CanvasChange): Pho
   return { ...resize(known, { width, height }), ...given };
 }
 
+/** As the service lists it, which may write numbers as texts. */
 export const changeMask = (document: PhotoDocument, maskLayer: MaskLayer): PhotoDocument => ({
   ...document,
-  maskLayer,
+  maskLayer: readValues(maskLayer),
 });
 
 /**

@@ -32,7 +32,8 @@ export function pictureComponent(
 }
 
 function sizeOf(attributes: Record<string, string>, { viewbox, data }: ComponentDefinition): Size {
-  if (viewbox) return { width: viewbox.width, height: viewbox.height };
+  // Some are written as texts.
+  if (viewbox) return { width: Number(viewbox.width), height: Number(viewbox.height) };
   const side = (name: 'width' | 'height') => parseInt(attributes[name]) || Number(data?.[name]?.default) || 100;
   return { width: side('width'), height: side('height') };
 }
