@@ -43,6 +43,12 @@ test.each([0, false, ''])('%p survives Settings but not Config', async (value) =
   expect(await Config.getItem('b')).toBeNull();
 });
 
+test('an answer that an earlier version kept is read as answers are today', async () => {
+  await Settings.setItem('login', { isV: 0, cover: null });
+  expect(await Settings.getAnswer('login')).toStrictEqual({ isV: false });
+  expect(await Settings.getAnswer('unknown')).toBeNull();
+});
+
 test('people blocked at the same time are all kept, each once', async () => {
   Config.addUserToBlacklist(12);
   Config.addUserToBlacklist('12');

@@ -244,7 +244,7 @@ function MentionNotice({ item, isNew, read }: FormProps) {
 function Avatars({ item: { fromUsers }, isNew }: Pick<FormProps, 'item' | 'isNew'>) {
   return (
     <View style={styles.square}>
-      {fromUsers.length === 1 ? (
+      {fromUsers.length < 2 ? (
         <UserAvatar user={fromUsers[0]} width={54} vIconSize={13} style={styles.single} />
       ) : (
         <View style={styles.several}>

@@ -83,6 +83,7 @@ function ProfileRows({
 }: Pick<ProfileProps, '_parent'> & { profile: ProfileData }) {
   const navigator = useNavigator();
   const { location_info: region, universitie_info: school, user_information_info: personal } = details;
+  const birthday = personal?.birthday ?? user.birthday;
   const to = { _parent, user, userInformationInfo: personal, locationInfo: region, universityInfo: school };
   return (
     <>
@@ -101,8 +102,8 @@ function ProfileRows({
       />
       <SettingRow
         label="生日"
-        value={personal?.birthday ?? '请选择'}
-        isHint={!personal?.birthday}
+        value={birthday || '请选择'}
+        isHint={!birthday}
         onPress={() => navigator.push('profileBirthday', to)}
       />
       <SettingRow

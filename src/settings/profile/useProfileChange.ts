@@ -35,7 +35,7 @@ export async function saveProfile(change: Partial<ProfileChange>): Promise<void>
   const { location_info: region, user_information_info: personal } = details;
   const known: ProfileChange = {
     username: user.username,
-    introduction: user.introduction,
+    introduction: user.introduction ?? '',
     location: region?.locations_id,
     birthday: personal?.birthday ?? user.birthday ?? undefined,
     sex: personal?.gender ?? user.sex ?? undefined,

@@ -42,7 +42,7 @@ export function useHomePage(userId: number, firstList: number) {
     const { works, noMoreData, hasFollowed, ...told } = await User.home({ page, user_id: userId, listType: list });
     // What was said to the last viewer is not for the next.
     if (token === User.token) {
-      followCache.set(told.user, hasFollowed === true);
+      followCache.set({ user_id: userId }, hasFollowed === true);
       setInfo(told);
     }
     return { works, noMoreData, count: told[lists[list].count] };
