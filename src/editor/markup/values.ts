@@ -69,15 +69,14 @@ function markupOf(component: PlacedComponent, { document, moment, font }: Drawin
   const given = Object.entries(valuesOf(component, document, moment)).filter(
     ([key, value]) => key in values || data[key]?.dataType || value !== data[key]?.default,
   );
-  const others = (name: string, entry: string) => {
-    const other = componentNamed(document, name);
-    const itsFont = other && fontOf(other);
-    const drawing = { document, moment, font: typeof itsFont === 'object' ? Fonts.getLoadedFont(itsFont) : undefined };
-    return other && markupOf(other, drawing, true).shown(entry);
+  const others = new Map<string, TemplateHTML | undefined>();
+  const shownByOther = (name: string, entry: string) => {
+    if (!others.has(name)) others.set(name, otherMarkup(name, { document, moment }));
+    return others.get(name)?.shown(entry);
   };
   return new TemplateHTML({
     // Two may name each other.
-    others: isNamed ? undefined : others,
+    others: isNamed ? undefined : shownByOther,
     html,
     data: deepCopy(data),
     componentData: {
@@ -95,6 +94,13 @@ function markupOf(component: PlacedComponent, { document, moment, font }: Drawin
     rootViewbox: template.viewbox,
     scale: scaleOf(document),
   });
+}
+
+function otherMarkup(name: string, drawing: Drawing): TemplateHTML | undefined {
+  const other = componentNamed(drawing.document, name);
+  const font = other && fontOf(other);
+  const loaded = typeof font === 'object' ? Fonts.getLoadedFont(font) : undefined;
+  return other && markupOf(other, { ...drawing, font: loaded }, true);
 }
 
 /** What a default says, with all that it names. */
