@@ -115,7 +115,7 @@ async function showPicks() {
 }
 
 export function openTarget(target: Target): void {
-  if (target.type === 'wechat-mini') wechat.openMiniProgram(target.url ?? '');
+  if (target.type === 'wechat-mini') wechat.openMiniProgram(target.url?.trim() ?? '');
   else if (target.type === 'works-features') showPicks().catch(() => undefined);
   else {
     const way = wayOfTarget(target);

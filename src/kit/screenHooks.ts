@@ -22,7 +22,9 @@ export function useNavigator(): Navigator {
 export function useClose(): () => void {
   const navigator = useNavigator();
   const { key } = useRoute();
-  return useCallback(() => navigator.goBack(key), [navigator, key]);
+  return useCallback(() => {
+    if (!navigator.componentUnmount) navigator.goBack(key);
+  }, [navigator, key]);
 }
 
 /** The function of the newest drawing, for listeners that outlive it. */
