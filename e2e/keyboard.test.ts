@@ -113,8 +113,10 @@ it('goes by tabs and screens, knows where it was, and writes on after a message 
   await press('button 消息设置');
   const title = () => page.evaluate(() => `${document.activeElement!.tagName} ${document.activeElement!.textContent}`);
   await until(async () => (await title()) === 'H1 消息设置');
+  await untilStill(page);
   await page.keyboard.press('Escape');
   await until(async () => (await reached()) === 'button 消息设置');
+  await untilStill(page);
 
   await press('button 林知夏');
   const field = page.getByPlaceholder('发送消息');

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { spokenAs } from '@/kit/spokenAs';
 import { Text } from '@/kit/Text';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
@@ -8,7 +9,7 @@ import { Theme } from '@/theme/Theme';
 export function CountDisc({ count }: { count: number }) {
   if (count === 0) return null;
   return (
-    <View style={styles.disc} aria-label={`${count}条未读`}>
+    <View {...spokenAs(`${count}条未读`)} style={styles.disc}>
       <Text withoutScale style={styles.count}>
         {count > 99 ? '···' : count}
       </Text>

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
+import { spokenAs } from '@/kit/spokenAs';
 import { Text } from '@/kit/Text';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -54,7 +55,7 @@ function MessagesBadge() {
   const count = useUnread();
   if (count === 0) return null;
   return (
-    <View aria-label={`${count}条未读`} style={styles.disc}>
+    <View {...spokenAs(`${count}条未读`)} style={styles.disc}>
       <Text withoutScale style={[styles.count, count > 99 && styles.long]}>
         {count > 999 ? '···' : count}
       </Text>

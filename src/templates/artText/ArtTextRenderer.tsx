@@ -3,7 +3,7 @@ import { useContext, useId, useLayoutEffect, useState } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { G, Text as Letters } from 'react-native-svg';
 
-import { drawnWords } from '@/kit/drawnWords';
+import { spokenAs } from '@/kit/spokenAs';
 import { ToCome } from '@/platform/ComingPicture';
 import { keptInFont } from '@/platform/fontWeight';
 import { LetterDrawing } from '@/platform/LetterDrawing';
@@ -73,7 +73,7 @@ export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) 
   const box = layOutArtText({ lineCount: lines.length, textWidth, fontSize, lineHeight, alignment, room });
   const spacing = (letterSpacing * measuringSize) / fontSize;
   return (
-    <View {...drawnWords(text)} style={{ width: box.width, height: box.height }}>
+    <View {...spokenAs(text)} style={{ width: box.width, height: box.height }}>
       <View aria-hidden style={styles.hidden}>
         <View style={styles.line}>
           <Text

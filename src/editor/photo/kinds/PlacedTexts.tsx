@@ -3,7 +3,7 @@ import { type TextStyle, View } from 'react-native';
 import { G, Line, Rect, Text } from 'react-native-svg';
 
 import type { FontRecord } from '@/api/fonts';
-import { drawnWords } from '@/kit/drawnWords';
+import { spokenAs } from '@/kit/spokenAs';
 import { keptInFont } from '@/platform/fontWeight';
 import { LetterDrawing } from '@/platform/LetterDrawing';
 import { ShadowBelow, SoftShadow } from '@/platform/SoftShadow';
@@ -129,7 +129,7 @@ export function PlacedTexts({
   const glow = { softness: 0.8, color: contrastTo(color), opacity: 0.6, times: 2 };
   return (
     <View
-      {...drawnWords(texts.map(({ text }) => text).join(' '))}
+      {...spokenAs(texts.map(({ text }) => text).join(' '))}
       style={{ width, height: box.height * unit, pointerEvents: 'none' }}
     >
       {hasGlow && (
