@@ -94,6 +94,11 @@ describe('values', () => {
     expect(parse('{drawn}', { data, componentData, baseData: { day: 5 } })).toBe(drawn);
   });
 
+  it('shows the sentence also in markup without an entry for it', () => {
+    const html = '<display if="sentenceContent">{sentenceContent}</display>{sentenceAuthor}';
+    expect(parse(html, { sentence: { content: '月落乌啼' } })).toBe('月落乌啼');
+  });
+
   it('writes columns in the characters of the font, once', () => {
     const options = { data: { k: field('万里', { type: 'string' }) }, componentData: { isTraditionalChinese: true } };
     expect(parse('<vertical>{k}风云</vertical>风', options)).toBe('<vertical>萬里風雲</vertical>风');

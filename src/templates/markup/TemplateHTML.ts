@@ -79,8 +79,7 @@ export class TemplateHTML {
       ...(baseData && basePlaceholders(baseData, weather)),
     };
     const { sentenceContent = '', sentenceAuthor = '' } = this.componentData;
-    if (data.sentenceContent || data.sentenceAuthor)
-      Object.assign(this.placeholders, { sentenceContent, sentenceAuthor });
+    Object.assign(this.placeholders, { sentenceContent, sentenceAuthor });
     const fonts = Object.entries(data).filter(([, field]) => field.type === 'font');
     // The first one gives the measures that have no name of their own.
     for (const [key, field] of fonts.reverse())
