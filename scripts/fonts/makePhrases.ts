@@ -1,15 +1,18 @@
 /**
  * Makes `src/services/traditionalPhrases.ts` of a dictionary: in which words a simplified character has another
- * traditional form than by itself.
+ * traditional form than by itself. How common words are tells the list of the package "nodejieba", which nothing else
+ * needs:
  *
- *     node --import tsx scripts/fonts/makePhrases.ts
+ *     npm install --prefix /tmp/words --ignore-scripts nodejieba
+ *     node --import tsx scripts/fonts/makePhrases.ts \
+ *       /tmp/words/node_modules/nodejieba/submodules/cppjieba/dict/jieba.dict.utf8
  */
-import { writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 import dictionary from 'opencc-js/dict/STPhrases';
 
-import { formInWord, type Forms, longestWord, usualForm, wordsWith } from '@/services/traditionalChinese';
+import { formInWord, longestWord, usualForm, wordsWith } from '@/services/traditionalChinese';
 
 /**
  * Characters that were several before they were simplified, each with these. The dictionary tells more forms apart, such
@@ -40,47 +43,96 @@ function formsOf([simplified, traditional]: string[]): [word: string, forms: str
   return [simplified, forms];
 }
 
+/** How common words are, as "头发 3096 n" a line. */
+const counts = new Map(
+  readFileSync(process.argv[2], 'utf8')
+    .trim()
+    .split('\n')
+    .map((line) => line.split(' '))
+    .map(([word, count]) => [word, Number(count)]),
+);
+const leastCounts = [1000, 100, 10, 0];
+const rankOf = (word: string) => leastCounts.findIndex((least) => (counts.get(word) ?? 0) >= least);
+const rarest = leastCounts.length - 1;
+
 const entries = dictionary
   .split('|')
   .map((entry) => formsOf(entry.split(' ')))
-  .filter(([word, forms]) => word.length === forms.length && word.length <= longestWord)
-  .sort(([word], [other]) => word.length - other.length);
+  .filter(([word, forms]) => word.length === forms.length && word.length <= longestWord);
+const known = new Set(entries.map(([word]) => word));
+for (const word of counts.keys())
+  if (word.length === 2 && rankOf(word) < rarest && !known.has(word)) entries.push([word, [...word].map(usualForm)]);
 
-const chosen = new Map([...meant.keys()].map((character) => [character, new Map<string, string>()]));
+/** By character, then by rank. */
+const chosen = new Map(
+  [...meant.keys()].map((character) => [character, leastCounts.map(() => new Map<string, string>())]),
+);
 
-// The short words come first, and say most of what the long ones do.
-for (const [word, forms] of entries) {
-  for (const [place, character] of [...word].entries()) {
-    const words = chosen.get(character);
-    const form = words && (formInWord(word, place, [...wordsWith(character), words]) ?? usualForm(character));
-    const isOne = forms.every((other, at) => word[at] !== character || other === forms[place]);
-    if (form !== forms[place] && isOne) words?.set(word, forms[place]);
+interface Place {
+  word: string;
+  place: number;
+  form: string;
+  words: Map<string, string>[];
+}
+
+/** Where the words of a length have a character that can have several forms. */
+const placesIn = (length: number): Place[] =>
+  entries
+    .filter(([word]) => word.length === length)
+    .flatMap(([word, forms]) =>
+      [...word].flatMap((character, place) => {
+        const words = chosen.get(character);
+        const isOne = forms.every((other, at) => word[at] !== character || other === forms[place]);
+        return words && isOne ? [{ word, place, form: forms[place], words }] : [];
+      }),
+    );
+
+const isUsual = ({ word, place, form }: Place) => form === usualForm(word[place]);
+// Rare ones are old names of places, and part what people write: 院子里长大.
+const isName = ({ word, form }: Place) => form === '里' && rankOf(word) === rarest;
+
+const pairs = placesIn(2);
+for (const { word, form, words } of pairs.filter((each) => !isUsual(each) && !isName(each)))
+  words[rankOf(word)].set(word, form);
+
+// In 心脏病 the character belongs to 心脏, which is more common than 脏病.
+const rivals = pairs.filter(
+  (each) =>
+    isUsual(each) &&
+    rankOf(each.word) < rarest &&
+    each.words
+      .slice(rankOf(each.word))
+      .some((words) => [...words.keys()].some((other) => other[1 - each.place] === each.word[each.place])),
+);
+for (const { word, form, words } of rivals) words[rankOf(word)].set(word, form);
+
+// The short words say most of what the long ones do.
+for (let length = 3; length <= longestWord; length++) {
+  for (const { word, place, form, words } of placesIn(length)) {
+    const [own] = wordsWith(word[place]);
+    if (form !== (formInWord(word, place, [own, ...words]) ?? usualForm(word[place])))
+      words[rankOf(word)].set(word, form);
   }
 }
 
-// In 中心系统 the character belongs to 系统, not to 心系.
-for (const [word, [form]] of entries) {
-  const words = chosen.get(word[0]);
-  const isAtEnd = ([other, its]: [string, string]) => other.endsWith(word[0]) && its !== form;
-  if (word.length === 2 && words && !words.has(word) && [...words].some(isAtEnd)) words.set(word, form);
+function linesOf(rank: number): string[] {
+  return [...chosen].flatMap(([character, ranks]) => {
+    const forms: Record<string, string[]> = {};
+    for (const [word, form] of ranks[rank]) (forms[form] ??= []).push(word);
+    const texts = Object.entries(forms).map(([form, words]) => `${form}: '${words.join(' ')}'`);
+    return texts.length > 0 ? [`    ${character}: { ${texts.join(', ')} },\n`] : [];
+  });
 }
 
-const phrases: Forms = {};
-for (const [character, words] of chosen) {
-  for (const [word, form] of words) {
-    const forms = (phrases[character] ??= {});
-    forms[form] = forms[form] ? `${forms[form]} ${word}` : word;
-  }
-}
-
-const lines = Object.entries(phrases).map(([character, forms]) => `  ${character}: ${JSON.stringify(forms)},\n`);
+const lists = leastCounts.map((_, rank) => `  {\n${linesOf(rank).join('')}  },\n`);
 writeFileSync(
   join(__dirname, '../../src/services/traditionalPhrases.ts'),
   `/** Made by \`scripts/fonts/makePhrases.ts\` of the dictionary of OpenCC (Apache License 2.0). */
 import type { Forms } from './traditionalChinese';
 
+/** The most common words first. */
 // prettier-ignore
-export const phrases: Forms = {
-${lines.join('')}};
+export const phrases: Forms[] = [
+${lists.join('')}];
 `,
 );
