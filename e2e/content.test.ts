@@ -89,17 +89,17 @@ it('brings later elements of a category when they are turned to, if need be at a
 it('signs pictures as it was chosen, from then on', async () => {
   const page = await app.openAs(3, 'waterMark');
   await page.getByRole('radio', { name: '水印样式2' }).click();
-  await page.getByLabel('你的名字').fill('晚晴');
+  await page.getByRole('textbox', { name: '你的名字' }).fill('晚晴');
   await page.getByText('by.', { exact: false }).last().waitFor();
   await text(page, '保存').click();
   await text(page, '保存').waitFor({ state: 'detached' });
   await untilStill(page);
   await openScreen(page, 'waterMark');
   await page.getByRole('radio', { name: '水印样式2', checked: true }).waitFor();
-  expect(await page.getByLabel('你的名字').inputValue()).toBe('晚晴');
+  expect(await page.getByRole('textbox', { name: '你的名字' }).inputValue()).toBe('晚晴');
 
-  await page.getByLabel('你的名字').fill('晚');
+  await page.getByRole('textbox', { name: '你的名字' }).fill('晚');
   await button(page, '返回').click();
   await text(page, '放弃').click();
-  await page.getByLabel('你的名字').waitFor({ state: 'detached' });
+  await page.getByRole('textbox', { name: '你的名字' }).waitFor({ state: 'detached' });
 });
