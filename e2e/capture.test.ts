@@ -90,6 +90,25 @@ test('a view is captured in the size asked for, with its pictures, fonts and fil
   expect([...jpeg.size, jpeg.format]).toEqual([200, 160, 'jpeg']);
 });
 
+test('nothing is seen beside what covers it in half a pixel', async () => {
+  await page.evaluate(() => {
+    const point = 343 / 810;
+    const box = (color: string, style: string) =>
+      `<div style="position: absolute; width: ${9 * point}px; height: 10px; background: ${color}; ${style}"></div>`;
+    const covered = Array.from({ length: 40 }, (_, at) => {
+      const place = (20 * at + 8.5) * point;
+      return box('#f00', `left: ${place}px`) + box('#fff', `transform: translateX(${place}px)`);
+    });
+    document.body.insertAdjacentHTML(
+      'afterbegin',
+      `<div style="position: relative; width: 343px; height: 343px; background: #fff">${covered.join('')}</div>`,
+    );
+  });
+  const { colorAt } = await take({ width: 810, height: 810 });
+  const colours = Array.from({ length: 810 }, (_, x) => colorAt(x, 9).join());
+  expect([...new Set(colours)]).toEqual(['255,255,255,255']);
+});
+
 test('a picture made ahead is taken until the view looks different', async () => {
   const drawings = await page.evaluate(async () => {
     document.head.insertAdjacentHTML('beforeend', '<style>.held { cursor: move; touch-action: none }</style>');

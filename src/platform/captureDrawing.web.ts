@@ -129,9 +129,15 @@ interface Shape {
   point: number;
 }
 
-/** Browsers put straight edges between pixels. One that is less than half a point short of the canvas's end reaches it. */
+/**
+ * Browsers put straight edges between pixels. They tell places in 64ths of a point, cut off: without a little more, one of
+ * two edges in the middle of the same pixel would go to its left, and what it covers would be seen beside it.
+ */
+const betweenPixels = (place: number, point: number) => Math.round(place + point / 32);
+
+/** One that is less than half a point short of the canvas's end reaches it. */
 const edge = (place: number, end: number, point: number) =>
-  Math.abs(end - place) < point / 2 ? end : Math.round(place);
+  Math.abs(end - place) < point / 2 ? end : betweenPixels(place, point);
 
 function shapeOf(style: CSSStyleDeclaration, around: Around): Shape {
   const [width, height] = [parseFloat(style.width), parseFloat(style.height)];
@@ -151,7 +157,7 @@ function shapeOf(style: CSSStyleDeclaration, around: Around): Shape {
     return { x: part(x, width), y: part(y, height) };
   });
   if (!isStraight(matrix)) return { matrix, x: 0, y: 0, width, height, radii, point };
-  const [x, y] = [Math.round(e), Math.round(f)];
+  const [x, y] = [betweenPixels(e, a), betweenPixels(f, a)];
   const right = edge(e + width * a, around.canvas.width, a);
   const bottom = edge(f + height * a, around.canvas.height, a);
   return { matrix: unchanged, x, y, width: right - x, height: bottom - y, radii, point };
