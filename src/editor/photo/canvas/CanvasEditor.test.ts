@@ -1,8 +1,16 @@
 import { Animated } from 'react-native';
 
 import type { DocumentComponent, PhotoDocument } from '../document/types';
+import type { ArtTextRecord } from '../kinds/artText/record';
 import { CanvasEditor } from './CanvasEditor';
 
+/** Light, but for the lowest quarter. */
+jest.mock('@/platform/pictureShades', () => ({
+  pictureDots: async () => ({
+    pixels: Array.from({ length: 24 ** 2 }, (_, dot) => (dot < 432 ? 230 : 20)),
+    channels: 1,
+  }),
+}));
 // Nothing of the test is on a screen.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
 
@@ -34,6 +42,24 @@ it('undoes and redoes the size of the canvas', () => {
   expect(canvas.state.document.height).toBe(1440);
   canvas.redo();
   expect(canvas.state.document).toMatchObject({ height: 1000, components: [{}, {}, {}] });
+});
+
+it('writes words on a photo so that they can be read on the part of it that other proportions lay under them', async () => {
+  const document = { width: 900, height: 1600, isDefaultTemplate: true };
+  const whole = { ...photo, position: { x: 0, y: 0 }, style: { width: 900, height: 1600 }, viewbox: document };
+  canvas = new CanvasEditor({ ...document, components: [whole] } as PhotoDocument);
+  canvas.onAddSentence({ content: '床前明月光' });
+  const words = canvas.state.document.components[1] as ArtTextRecord;
+  canvas.update({ ...words, position: { x: 200, y: 1300 } });
+  await canvas.suitWords();
+  const colour = () => canvas.find(words.id)!.style.color;
+  const colours = [colour()];
+  for (const height of [300, 1600]) {
+    canvas.onCanvasChange({ width: 900, height }, true);
+    await canvas.suitWords([]);
+    colours.push(colour());
+  }
+  expect(colours).toEqual(['#ffffff', '#000000', '#ffffff']);
 });
 
 it('selects the words of an added sentence', () => {

@@ -144,8 +144,10 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   /** Until the change is `final` it is only shown. */
   onCanvasChange = (change: CanvasChange, final = false): void => {
     const document = changeCanvas(this.state.document, change);
-    if (final) this.record(document);
-    else this.replace(document);
+    if (!final) return this.replace(document);
+    this.record(document);
+    // Another part of the photo lies under them now. The words of a template go with it.
+    if (document.isDefaultTemplate) this.suitNewGround();
   };
 
   /** Nobody wants to publish the words that ask for some. */
