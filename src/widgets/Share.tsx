@@ -122,7 +122,8 @@ const { fontColor, borderColor } = Theme.common;
 const notch = Screen.isIOSNotch ? 20 : 0;
 
 const styles = StyleSheet.create({
-  layer: { position: 'absolute', left: 0, bottom: 0, backgroundColor: '#00000040', overflow: 'hidden' },
+  /** Bars lie over their screens. */
+  layer: { position: 'absolute', zIndex: 1, left: 0, bottom: 0, backgroundColor: '#00000040', overflow: 'hidden' },
   sheet: {
     position: 'absolute',
     left: 0,
