@@ -16,7 +16,7 @@ const fonts = [
   { ...simplified, id: 203, name: '文楷', md5: '122fe53c7511fdb79c3e7f3ad9979244', filesize: '5M', lineHeightScale: 1.2 },
   { ...simplified, id: 202, name: '粗宋', md5: '0e996449a9eb70d6c7c47805f07380b7', filesize: '3M', lineHeightScale: 1.2 },
   { ...simplified, id: 204, name: '得意黑', md5: 'cbe558343f8a6e0034005cc32727f888', filesize: '2M', lineHeightScale: 1.2 },
-  { ...simplified, id: 66, name: '小薇', md5: '37f123509a126d751af445f2c022b1b0', filesize: '6M', lineHeightScale: 1.2 },
+  { ...simplified, id: 66, name: '小薇', md5: '5be98c8a5f07be91d09e27f77a4043f3', filesize: '6M', lineHeightScale: 1.2 },
   { ...simplified, id: 205, name: '快乐体', md5: '114ad93b5f6b411cb038543470f2be85', filesize: '2M', lineHeightScale: 1.2 },
   { ...traditional, id: 161, name: '行书', md5: '783e71f8f3d8a0b2c13786053ec6ce6f', filesize: '4M', lineHeightScale: 1.3 },
   { ...traditional, id: 167, name: '魏碑', md5: '1b309d701a75dfcbab64255e3cd1a7c9', filesize: '5M', lineHeightScale: 1.3 },

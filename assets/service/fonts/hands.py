@@ -80,9 +80,9 @@ def wanted():
 class Hand:
     """A font, in which a character is as wide as a thousand units."""
 
-    def __init__(self, name):
+    def __init__(self, name, file=None):
         self.name = name
-        self.font = TTFont(hands[name])
+        self.font = TTFont(file or hands[name])
         if self.font["head"].unitsPerEm != 1000:
             # It can't be read, and nothing needs it.
             del self.font["gasp"]

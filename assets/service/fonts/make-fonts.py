@@ -27,7 +27,7 @@ from fontTools import subset
 from fontTools.pens.ttGlyphPen import TTGlyphPen
 from fontTools.ttLib import TTFont
 
-from hands import DEBIAN, HERE, Hand, convert, more, package, parts_file, same, wanted, written
+from hands import DEBIAN, HERE, PACKAGES, Hand, convert, more, package, parts_file, same, wanted, written
 
 
 def national_standard(last_row):
@@ -46,6 +46,10 @@ def cut(font, name, wanted):
     cutter = subset.Subsetter(options)
     cutter.populate(unicodes=[ord(each) for each in wanted])
     cutter.subset(font)
+    return save(font, name)
+
+
+def save(font, name):
     # The makers keep their names for their own, whole fonts. iPhones find a font by the last one, which has no spaces.
     names = {1: f"Quillet {name}", 2: "Regular", 4: f"Quillet {name}", 6: f"Quillet-{name.replace(' ', '')}"}
     for name_id, text in names.items():
@@ -150,6 +154,46 @@ def keep(name, content):
     print(f"{name}: {digest} {len(content) / 1e6:.1f}M, kept in {len(packed) / 1e6:.1f}M")
 
 
+# Wrong in ZCOOL XiaoWei, which draws 己 as 巳, 于 as 干, 旦 as 日 and 回 as a black box.
+mended = {
+    "回": [["回", [0, 1], 1, 1, 0, 0], ["国", [1], 1.008, 0.928, -4, 40], ["口", [1], 0.425, 0.553, 294, 165]],
+    "徊": [["徊", [0, 1, 2, 3], 1, 1, 0, 0], ["徊", [4], -1, 1, 1434, 0], ["口", [1], 0.347, 0.668, 539, 83]],
+    "蛔": [["虫", [0, 1, 2], 0.45, 1, 20, 0], ["洄", [0, 1, 2, 3], 1, 1, 50, 0]],
+    "圃": [["国", [0, 1], 1, 1, 0, 0], ["甫", [0, 1, 2, 3, 4, 5], 0.6, 0.7, 203, 125]],
+    "圄": [["国", [0, 1], 1, 1, 0, 0], ["吾", [0, 1, 2, 3], 0.6, 0.7, 203, 125]],
+    "圊": [["国", [0, 1], 1, 1, 0, 0], ["青", [0, 1, 2, 3], 0.6, 0.7, 203, 125]],
+    "痼": [["痼", [0, 1, 2, 4], 1, 1, 0, 0], ["痼", [5], -1, 1, 1284, 0], ["固", [2, 3], 0.622, 0.817, 323, -16]],
+    "崮": [["崮", [0, 1], 1, 1, 0, 0], ["崮", [3], -1, 1, 1020, 0], ["固", [2, 3], 0.863, 0.712, 70, -30]],
+    "旦": [["但", [1, 2, 3, 4], 1.15, 1, -224, 0]],
+    "亘": [["亘", [0, 1, 2], 1, 1, 0, 0], ["但", [4], 1.1, 1, -192, 640], ["但", [4], 1.1, 1, -192, -20]],
+    "灭": [["灭", [0, 1, 2], 1, 0.9, 0, 0], ["但", [4], 1.22, 1, -268, 690]],
+    "己": [["记", [1], 1.25, 1, -354, 0]],
+    "妃": [["妃", [0, 1], 1, 1, 0, 0], ["记", [1], 1, 1, 10, 0]],
+    "于": [["吁", [2], 1.35, 1, -361, 0]],
+    "宇": [["宇", [0], 1, 1, 0, 0], ["吁", [2], 1.3, 0.711, -332, -36]],
+    "芋": [["芋", [0], 1, 1, 0, 0], ["吁", [2], 1.3, 0.744, -332, -26]],
+    "竽": [["竽", [0, 1], 1, 1, 0, 0], ["吁", [2], 1.3, 0.662, -332, -36]],
+    "盂": [["盂", [1, 2, 3, 4], 1, 1, 0, 0], ["吁", [2], 1.3, 0.585, -332, 307]],
+    "迂": [["迂", [1, 2], 1, 1, 0, 0], ["吁", [2], 1, 0.918, -30, 61]],
+    "圩": [["圩", [0], 1, 1, 0, 0], ["吁", [2], 1, 1, 0, -20]],
+    "庭": [["庭", [0, 1, 3], 1, 1, 0, 0]],
+    "析": [["枚", [0, 3], 1, 1, 34, 0], ["析", [1], 1, 1, 0, 0]],
+    "棘": [["刺", [0, 3], 0.88, 1, -53, 0], ["刺", [0, 3], 0.88, 1, 407, 0]],
+    "匀": [["勺", [0], 1, 1, 0, 0], ["匀", [1, 2], 0.74, 0.8, 178, 40]],
+    "牒": [["版", [0], 1, 1, 0, 0], ["蝶", [2, 3], 0.97, 1, 91, 0]],
+    "熹": [["熹", [0, 1, 2, 3, 4, 5], 1, 0.76, 0, 190], ["点", [2, 3, 4, 5], 1, 0.9, 0, -50]],
+    "锛": [["锛", [0, 2], 1, 1, 0, 0], ["奔", [0, 1, 2], 0.58, 0.95, 394, 10]],
+}
+
+
+def mend(name, title):
+    hand = Hand(name, PACKAGES / "zcool-xiaowei/400Regular/ZCOOLXiaoWei_400Regular.ttf")
+    glyphs = {character: draw(hand, parts) for character, parts in mended.items()}
+    for character, glyph in glyphs.items():
+        put(hand.font, hand.characters[ord(character)], glyph)
+    keep(name, save(hand.font, title))
+
+
 def cut_down(name, source, title, last_row):
     keep(name, cut(TTFont(source), title, characters(last_row)))
 
@@ -163,6 +207,7 @@ if __name__ == "__main__":
         ),
         "kai-2": lambda: cut_down("kai-2", DEBIAN / "lxgw-wenkai/LXGWWenKai-Regular.ttf", "Kai 2", 0xF7),
         "smiley": lambda: keep("smiley", (DEBIAN / "smiley-sans/SmileySans-Oblique.ttf").read_bytes()),
+        "xiaowei": lambda: mend("xiaowei", "XiaoWei"),
         "running-2": lambda: write("running", 2),
         "stele-2": lambda: write("stele", 2),
         "clerical-2": lambda: write("clerical", 2),

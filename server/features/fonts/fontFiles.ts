@@ -14,7 +14,7 @@ type Source = ({ package: string } | { own: string }) & { characters?: string };
 
 const sources: Record<SuppliedFontId, Source> = {
   43: { own: 'clerical-2.ttf.br' },
-  66: { package: 'zcool-xiaowei/400Regular/ZCOOLXiaoWei_400Regular.ttf' },
+  66: { own: 'xiaowei.ttf.br' },
   131: { package: 'great-vibes/400Regular/GreatVibes_400Regular.ttf' },
   161: { own: 'running-2.ttf.br' },
   163: { own: 'seal-round-3.otf.br' },
@@ -73,6 +73,7 @@ const earlier: Record<string, Source> = {
   '6b6b5d3f85fd68ddb14d3a4a810b5a74.ttf': { own: 'stele.ttf.br' },
   '6460d2595cf5f831afff24641afa04b0.ttf': { own: 'clerical.ttf.br' },
   '861dbd2d33363b2a048e18c3851cc43c.otf': { own: 'seal-round-2.otf.br' },
+  '37f123509a126d751af445f2c022b1b0.ttf': { package: 'zcool-xiaowei/400Regular/ZCOOLXiaoWei_400Regular.ttf' },
 };
 export const earlierFonts = Object.keys(earlier);
 
