@@ -22,7 +22,7 @@ async function tellOfThemes(): Promise<void> {
 }
 
 /** The fonts in a strip. Those that have to be downloaded ask first. */
-export function FontStrip(props: Pick<FontTilesProps, 'fonts' | 'value' | 'onChoose'>) {
+export function FontStrip(props: Pick<FontTilesProps, 'fonts' | 'value' | 'onChoose' | 'isBehind'>) {
   useEffect(() => {
     if (system.os === 'android') void tellOfThemes();
   }, []);

@@ -1,11 +1,11 @@
 /** What a component is drawn from: what was written or chosen, then the sentence and the moment, then its definition. */
 import type { DataField, EditorField } from '@/api/catalogue';
 import type { FontRecord } from '@/api/fonts';
-import { Fonts } from '@/services/Fonts';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElements, type MarkupNode } from '@/templates/markup/tree';
 import { deepCopy, entryOf } from '@/templates/plainRecords';
 
+import { drawnFont } from '../workbench/documentFonts';
 import { withAllowedPictures } from './allowedPictures';
 import { canvasName, type PlacedComponent, type Selection, type Values, type MarkupDocument } from './document';
 import { columnsOnPage, fittedWords } from './fittedWords';
@@ -40,13 +40,18 @@ const defaultOf = (field: DataField) => field.applyFont ?? field.default;
 export const fontOf = ({ definition, values }: PlacedComponent): FontRecord | string | undefined =>
   values.font ?? definition.data?.font?.default;
 
-/** Those of all its entries and texts. */
+/** By entry. */
+export const fontEntries = ({ definition, values }: PlacedComponent): [string, FontRecord | string | undefined][] =>
+  Object.entries(definition.data ?? {})
+    .filter(([, { type }]) => type === 'font')
+    .map(([name, field]) => [name, values[name] ?? defaultOf(field)]);
+
+/** Its own, then those of all its entries and texts. */
 export function fontsIn(component: PlacedComponent): (FontRecord | string | undefined)[] {
-  const { definition, values, texts = {} } = component;
-  const entries = Object.entries(definition.data ?? {}).filter(([, { type }]) => type === 'font');
+  const { definition, texts = {} } = component;
   return [
     fontOf(component),
-    ...entries.map(([name, field]) => values[name] ?? defaultOf(field)),
+    ...fontEntries(component).map(([, font]) => font),
     ...[...(definition.subComponentData ?? []).map(({ data }) => data), ...Object.values(texts)].map(
       ({ font }) => font as FontRecord,
     ),
@@ -56,12 +61,10 @@ export function fontsIn(component: PlacedComponent): (FontRecord | string | unde
 export interface Drawing {
   document: MarkupDocument;
   moment: Moment;
-  /** As far as it has come. */
-  font?: FontRecord;
 }
 
 /** A component with its values, ready to be drawn. `isNamed`: another one asks for them. */
-function markupOf(component: PlacedComponent, { document, moment, font }: Drawing, isNamed = false): TemplateHTML {
+function markupOf(component: PlacedComponent, { document, moment }: Drawing, isNamed = false): TemplateHTML {
   const { definition, values } = component;
   const { data = {}, html } = definition;
   const { picture, template, sentence = null } = document;
@@ -83,8 +86,9 @@ function markupOf(component: PlacedComponent, { document, moment, font }: Drawin
       ...momentValues(moment, document),
       ...component.seen,
       ...Object.fromEntries(given),
-      ...(font && data.font && { font }),
-      isTraditionalChinese: values.isTraditionalChinese ?? font?.traditionalChinese ?? false,
+      // As far as they have come.
+      ...Object.fromEntries(fontEntries(component).map(([name, font]) => [name, drawnFont(font)])),
+      isTraditionalChinese: values.isTraditionalChinese ?? drawnFont(fontOf(component)).traditionalChinese ?? false,
     },
     baseData: dayOf(moment, picture),
     weather: weatherOf(moment),
@@ -98,9 +102,7 @@ function markupOf(component: PlacedComponent, { document, moment, font }: Drawin
 
 function otherMarkup(name: string, drawing: Drawing): TemplateHTML | undefined {
   const other = componentNamed(drawing.document, name);
-  const font = other && fontOf(other);
-  const loaded = typeof font === 'object' ? Fonts.getLoadedFont(font) : undefined;
-  return other && markupOf(other, { ...drawing, font: loaded }, true);
+  return other && markupOf(other, drawing, true);
 }
 
 /** What a default says, with all that it names. */

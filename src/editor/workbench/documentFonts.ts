@@ -18,27 +18,38 @@ function load(font: FontRecord): Promise<FontRecord> {
   return running;
 }
 
-/** What a text is drawn in now: its own font, or the default one until that is loaded. */
-export function useFont(font?: FontRecord | string | null): FontRecord {
+type Asked = FontRecord | string | null | undefined;
+
+/** What texts that ask for these are drawn in now: each in its own font, or in the default one until that is loaded. */
+export function useFonts(fonts: Asked[]): FontRecord[] {
   const [, redraw] = useReducer((draws: number) => draws + 1, 0);
-  const needed = font && typeof font === 'object' && !Fonts.getLoadedFont(font) ? font : undefined;
+  const needed = fonts.filter(
+    (font): font is FontRecord => typeof font === 'object' && font !== null && !Fonts.getLoadedFont(font),
+  );
 
   useEffect(() => {
-    if (!needed) return;
-    const bring = () => void load(needed).then(redraw, () => undefined);
-    bring();
-    // It may have to be downloaded first.
-    EventEmitter.addListener(`font-downloaded-${needed.id}`, bring);
-    return () => EventEmitter.removeListener(`font-downloaded-${needed.id}`, bring);
-    // A new copy of the same record needs nothing new.
+    const awaited = needed.map((font) => {
+      const bring = () => void load(font).then(redraw, () => undefined);
+      bring();
+      return { event: `font-downloaded-${font.id}` as const, bring };
+    });
+    // They may have to be downloaded first.
+    for (const { event, bring } of awaited) EventEmitter.addListener(event, bring);
+    return () => awaited.forEach(({ event, bring }) => EventEmitter.removeListener(event, bring));
+    // New copies of the same records need nothing new.
     // eslint-disable-next-line react-hooks/exhaustive-deps
-  }, [needed?.file]);
+  }, [needed.map(({ file }) => file).join()]);
 
-  const drawn =
-    typeof font === 'string' ? Fonts.getFont<FontRecord>(font) : (Fonts.getLoadedFont(font) ?? Fonts.getDefaultFont());
-  usePhrases(drawn.traditionalChinese || needed?.locale === 'traditional');
+  const drawn = fonts.map(drawnFont);
+  usePhrases([...drawn, ...needed].some((font) => font.traditionalChinese || font.locale === 'traditional'));
   return drawn;
 }
+
+export const useFont = (font?: Asked): FontRecord => useFonts([font])[0];
+
+/** What a text is drawn in as long as its own font isn't loaded, or from then on. */
+export const drawnFont = (font: Asked): FontRecord =>
+  typeof font === 'string' ? Fonts.getFont<FontRecord>(font) : (Fonts.getLoadedFont(font) ?? Fonts.getDefaultFont());
 
 /** Loads those that are on the disk, and answers those that have to be downloaded first, once each. */
 export async function loadFonts(wanted: FontRecord[]): Promise<FontRecord[]> {

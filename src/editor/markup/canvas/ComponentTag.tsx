@@ -7,12 +7,12 @@ import { Markup, type TagProps, type Tags } from '@/templates/markup/Markup';
 import { entryOf } from '@/templates/plainRecords';
 import { usePhrases } from '@/templates/usePhrases';
 
-import { useFont } from '../../workbench/documentFonts';
+import { useFonts } from '../../workbench/documentFonts';
 import type { PlacedComponent } from '../document';
 import { drawnScale, roomOf } from '../elements';
 import { useMarkupBench, useMarkupState } from '../MarkupBench';
 import { textComponent } from '../texts';
-import { expandComponent, fontOf } from '../values';
+import { expandComponent, fontsIn } from '../values';
 import { isByline } from '../verse';
 import { componentTags } from './componentTags';
 import { PartContext } from './part';
@@ -39,7 +39,6 @@ function Placed({ component, style }: { component: PlacedComponent; style: Marku
 function Drawing({ component, text }: { component: PlacedComponent; text?: string }) {
   const { definition, values } = component;
   const around = useContext(PartContext)?.component ?? component;
-  const font = useFont(fontOf(component));
   const bench = useMarkupBench();
   const moment = useMarkupState((state) => state.moment);
   const template = useMarkupState((state) => state.document.template);
@@ -50,11 +49,13 @@ function Drawing({ component, text }: { component: PlacedComponent; text?: strin
     definition.html?.includes('component.') || isByline(component) ? state.document.components : undefined,
   );
 
-  const hasPhrases = usePhrases(values.isTraditionalChinese ?? font.traditionalChinese);
+  const fonts = useFonts([component, ...Object.values(others ?? {})].flatMap(fontsIn));
+  const families = fonts.map(({ family }) => family).join();
+  const hasPhrases = usePhrases(values.isTraditionalChinese ?? fonts[0].traditionalChinese);
   const nodes = useMemo(
-    () => expandComponent(component, { document: bench.state.document, moment, font }),
+    () => expandComponent(component, { document: bench.state.document, moment }),
     // eslint-disable-next-line react-hooks/exhaustive-deps -- where it lies changes nothing in its drawing
-    [definition, values, component.verse, font, hasPhrases, moment, template, picture, sentence, others],
+    [definition, values, component.verse, families, hasPhrases, moment, template, picture, sentence, others],
   );
   const part = useMemo(() => ({ component: around, text }), [around, text]);
   return (

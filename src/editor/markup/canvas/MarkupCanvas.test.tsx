@@ -3,7 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import Svg from 'react-native-svg';
 
 import type { TemplateBody } from '@/api/catalogue';
+import { localFont } from '@/content/fonts/fontChoices';
 import { Config } from '@/services/Config';
+import { Fonts } from '@/services/Fonts';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 
 import { renderScreen } from '../../../../test/renderScreen';
@@ -85,6 +87,24 @@ it('writes in one of several texts without names', () => {
   fireEvent.press(screen.getByText('夏'));
   act(() => bench.setValues({ text: '冬' }));
   for (const words of ['春', '冬', '秋']) expect(screen.getAllByText(words)).toHaveLength(1);
+});
+
+it('writes each text in the font of its own entry, also when that has come later', async () => {
+  const brush = { id: 66, name: '毛笔', file: 'brush.otf' };
+  jest
+    .spyOn(Fonts, 'loadFont')
+    .mockImplementation(
+      async (font) => (Fonts.loadedFonts[font.file!] = { ...font, family: 'Brush', traditionalChinese: false }),
+    );
+  const data = { title: { type: 'font', default: '' }, note: { type: 'font', default: brush } } as const;
+  const words = (entry: string) => `<div><span style="font-family:{${entry}}">${entry}</span></div>`;
+  const html = `<touchable>${words('title')}${words('note')}</touchable>`;
+  const bench = open({ ...template, components: { card: { data, html } } });
+  await act(async () => undefined);
+  fireEvent.press(screen.getByText('title'));
+  act(() => bench.setFont('title', localFont('Shufa')));
+  const families = ['title', 'note'].map((text) => StyleSheet.flatten(screen.getByText(text).props.style).fontFamily);
+  expect(families).toEqual(['Liu Jian Mao Cao', 'Brush']);
 });
 
 it("draws a stranger's shade of any size with no more pixels than phones have memory for", () => {

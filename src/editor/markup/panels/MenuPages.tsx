@@ -4,6 +4,10 @@ import { StyleSheet, View } from 'react-native';
 import type { EditorField } from '@/api/catalogue';
 import { chosenFont } from '@/content/fonts/fontChoices';
 import { FontStrip } from '@/content/fonts/FontStrip';
+import { Text } from '@/kit/Text';
+import { Touchable } from '@/kit/Touchable';
+import { Colors } from '@/theme/Colors';
+import { Theme } from '@/theme/Theme';
 import { Pager } from '@/widgets/Pager';
 import { PagerDots } from '@/widgets/PagerDots';
 
@@ -21,7 +25,7 @@ interface Props {
 
 /** The controls of one item of the menu. */
 export function MenuPages({ item, fields }: Props) {
-  if (item === 'fonts') return <Fonts field={fieldsFor(item, fields).at(-1)!} />;
+  if (item === 'fonts') return <Fonts fields={fieldsFor(item, fields)} />;
   const pages = pagesOf(item, fields);
   return (
     <Pages>
@@ -50,19 +54,39 @@ function Pages({ children }: { children: ReactNode[] }) {
   );
 }
 
-function Fonts({ field: { default: font, supportedFonts } }: { field: EditorField }) {
+/** With several entries, such as a title and a line below it, each has its own. */
+function Fonts({ fields }: { fields: EditorField[] }) {
   const bench = useMarkupBench();
+  const [place, setPlace] = useState(0);
+  const { name, default: font, supportedFonts } = fields[place] ?? fields[0];
   // The app's own fonts are known by their families.
   const value = chosenFont(typeof font === 'object' && font.isLocal ? { ...font, id: font.family } : font);
   const fonts = supportedFonts?.map((each) => (each.isLocal ? { ...each, id: each.family! } : each));
   return (
     <View style={styles.fonts}>
+      {fields.length > 1 && (
+        <View role="tablist" style={styles.entries}>
+          {fields.map(({ subject }, at) => (
+            <Touchable
+              key={at}
+              role="tab"
+              aria-selected={at === place}
+              style={styles.entry}
+              onPress={() => setPlace(at)}
+            >
+              <Text maxScale={1} numberOfLines={1} style={[styles.subject, at === place && styles.chosen]}>
+                {subject || `字体${at + 1}`}
+              </Text>
+            </Touchable>
+          ))}
+        </View>
+      )}
       <FontStrip
+        key={place}
         fonts={fonts}
         value={value}
-        onChoose={(chosen) =>
-          bench.setValues({ font: chosen, isTraditionalChinese: chosen.traditionalChinese ?? false })
-        }
+        isBehind={fields.length > 1}
+        onChoose={(chosen) => bench.setFont(name, chosen)}
       />
     </View>
   );
@@ -72,5 +96,9 @@ const styles = StyleSheet.create({
   pager: { height: pageHeight },
   page: { height: pageHeight - 5, justifyContent: 'center' },
   dots: { bottom: 1 },
-  fonts: { height: pageHeight, justifyContent: 'center' },
+  fonts: { flexDirection: 'row', alignItems: 'center', height: pageHeight },
+  entries: { height: pageHeight, maxWidth: 90, paddingVertical: 4 },
+  entry: { flex: 1, justifyContent: 'center', paddingHorizontal: 12 },
+  subject: { fontSize: 12, color: Theme.common.fontColorLight },
+  chosen: { color: Colors.goldenYellow },
 });
