@@ -708,6 +708,17 @@ it('draws new things dark where the page is light, or in the colour that the tem
   expect(colours(Basics!, '#222222')).toEqual(['#222222']);
 });
 
+it('breaks lines where a default has them as markup, but not in words that somebody has written', () => {
+  const text = { default: '云想衣裳<br>花想容' };
+  const card = { data: { text }, html: '<vertical>{text}</vertical>' };
+  const html = '<div><div><component name="card"/></div></div>';
+  const opened = edits.startDocument({ template: { components: { card }, html } });
+  expect(textOf(opened, 'card')).toBe('云想衣裳\n花想容');
+  const changed = edits.changeValues(opened, 'card', { text: 'a<br>b' });
+  const reopened = edits.startDocument({ ...deepCopy(draftOf(changed, moment)), isDraft: true });
+  expect(valuesOf(reopened.components.card, reopened, moment).text).toBe('a<br>b');
+});
+
 it("opens a template although something in it can't be read", () => {
   const components = {
     a: {

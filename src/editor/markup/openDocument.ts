@@ -1,10 +1,17 @@
 /** From a template, and what somebody added to it earlier, to the document that the editor works on. */
-import type { ComponentDefinition, TemplateBody, WatermarkData } from '@/api/catalogue';
+import type { ComponentDefinition, DataField, TemplateBody, WatermarkData } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import { quietLandscape } from '@/models/pickedPictures';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { usualField } from '@/templates/forOthers';
-import { findElements, type MarkupElement, type MarkupNode, parseMarkup, writeMarkup } from '@/templates/markup/tree';
+import {
+  findElements,
+  type MarkupElement,
+  type MarkupNode,
+  parseMarkup,
+  textOf,
+  writeMarkup,
+} from '@/templates/markup/tree';
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
 import { entryOf } from '@/templates/plainRecords';
 
@@ -175,6 +182,12 @@ const withNumbers = <Value extends object>(record: Value): Value =>
     ]),
   ) as Value;
 
+/** Designers break lines in defaults as they do in markup. What somebody has written there stays as it is. */
+const withBreaks = (field: DataField): DataField =>
+  typeof field.default === 'string' && /<br\s*\/?>/i.test(field.default) && !field.isOwn
+    ? { ...field, default: textOf(parseMarkup(field.default)), nl2br: true }
+    : field;
+
 /** Without entries and controls that nobody could read: one of them must not cost the whole picture. */
 function readable(given: ComponentDefinition): ComponentDefinition {
   const definition = withNumbers(given);
@@ -187,7 +200,10 @@ function readable(given: ComponentDefinition): ComponentDefinition {
     ...(isRecord(viewbox) && { viewbox: withNumbers(viewbox) }),
     ...(data !== undefined && {
       data: Object.fromEntries(
-        entries.map(([key, field]) => [key, { ...withNumbers(field), default: field.default ?? undefined }]),
+        entries.map(([key, field]) => [
+          key,
+          withBreaks({ ...withNumbers(field), default: field.default ?? undefined }),
+        ]),
       ),
     }),
     ...(fields !== undefined && {

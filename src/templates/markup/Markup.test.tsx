@@ -25,6 +25,12 @@ it('makes one paragraph of texts that follow each other, in the style of the box
   expect(styleOf('月')).toMatchObject({ color: '#c04633', fontSize: 20 });
 });
 
+it('keeps bold words in their line', () => {
+  draw('<div>宜<b>饮茶</b>，<i>忌</i>远行</div>');
+  expect(screen.getByText('宜饮茶，忌远行')).toBeTruthy();
+  expect(styleOf('饮茶')).toMatchObject({ fontWeight: 'bold' });
+});
+
 it('gives a span that stands alone all of its style, and draws nothing for blanks', () => {
   draw('<div> <div></div> <span style="width:80;padding:3">春</span> </div>');
   expect(styleOf('春')).toMatchObject({ width: 80, paddingLeft: 3 });
@@ -82,6 +88,11 @@ it.each([
       transform: [{ rotate: '-5deg' }, { scale: 1.2 }],
     },
   ],
+  [
+    'border:1px solid rgb(1, 2, 3); border-bottom: dashed 2',
+    { borderWidth: 1, borderColor: 'rgb(1, 2, 3)', borderStyle: 'dashed', borderBottomWidth: 2 },
+  ],
+  ['border:12;radius:4', {}],
   [undefined, {}],
 ])('reads the style %s', (text, style) => {
   expect(parseCssStyle(text)).toEqual(style);

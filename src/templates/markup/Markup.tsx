@@ -7,7 +7,7 @@ import { withRoom } from '@/platform/textShadow';
 
 import { type MarkupStyle, parseCssStyle, splitStyle } from './cssStyle';
 import { Box, standardTags } from './tags/standardTags';
-import type { MarkupNode } from './tree';
+import type { MarkupElement, MarkupNode } from './tree';
 
 export interface TagProps {
   attributes: Record<string, string>;
@@ -33,7 +33,23 @@ export const Markup = memo(function Markup({ nodes, tags }: Props) {
   return drawContents(nodes, {}, { ...standardTags, ...tags });
 });
 
-const isInline = (node: MarkupNode) => typeof node === 'string' || node.tag === 'span' || node.tag === 'br';
+/** What stands within a line of text, and what it looks like by itself. */
+const inlineTags = new Map<string, TextStyle>([
+  ['span', {}],
+  ['br', {}],
+  ['b', { fontWeight: 'bold' }],
+  ['strong', { fontWeight: 'bold' }],
+  ['i', { fontStyle: 'italic' }],
+  ['em', { fontStyle: 'italic' }],
+  ['u', { textDecorationLine: 'underline' }],
+]);
+
+const isInline = (node: MarkupNode) => typeof node === 'string' || inlineTags.has(node.tag);
+
+const inlineStyle = ({ tag, attributes }: MarkupElement): TextStyle => ({
+  ...inlineTags.get(tag),
+  ...parseCssStyle(attributes.style),
+});
 
 /** Texts that follow each other make one paragraph, unless their box spreads them; everything else stands by itself. */
 function drawContents(nodes: MarkupNode[], textStyle: TextStyle, tags: Tags, isSpread = false): ReactNode {
@@ -67,8 +83,8 @@ function drawParagraph(nodes: MarkupNode[], textStyle: TextStyle, key: number): 
   const written = nodes.filter((node) => typeof node !== 'string' || withoutIndents(node) !== '');
   if (written.every((node) => typeof node === 'string' && node.trim() === '')) return null;
   const [first] = written;
-  const alone = written.length === 1 && typeof first !== 'string' && first.tag === 'span' ? first : undefined;
-  const style = { ...textStyle, ...parseCssStyle(alone?.attributes.style) };
+  const alone = written.length === 1 && typeof first !== 'string' && first.tag !== 'br' ? first : undefined;
+  const style = { ...textStyle, ...(alone && inlineStyle(alone)) };
   return (
     <Text key={key} allowFontScaling={false} style={withRoom([styles.text, keptInFont(style)])}>
       {drawInline(alone?.children ?? written, style)}
@@ -80,7 +96,7 @@ function drawInline(nodes: MarkupNode[], around: TextStyle): ReactNode {
   return nodes.map((node, key) => {
     if (typeof node === 'string') return withoutIndents(node);
     if (node.tag === 'br') return '\n';
-    const style = parseCssStyle(node.attributes.style);
+    const style = inlineStyle(node);
     const { fontFamily, fontWeight } = { ...around, ...style };
     return (
       <Text key={key} style={[style, keptInFont({ fontFamily, fontWeight })]}>

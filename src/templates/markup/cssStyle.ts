@@ -85,6 +85,15 @@ function readSides(name: string, value: string): Record<string, unknown> {
   return Object.fromEntries([top, right, bottom, left].map((side, at) => [`${name}${sides[at]}`, side]));
 }
 
+/** "1px solid #ccc", in any order. A number alone says how far a `shadow` reaches. */
+function readBorder(name: string, value: string): Record<string, unknown> {
+  const [line] = /\b(solid|dashed|dotted)\b/.exec(value) ?? [];
+  const [width = ''] = /(^|\s)\d*\.?\d+(px)?(?=\s|$)/.exec(value) ?? [];
+  if (!line || !width) return {};
+  const shade = value.replace(line, '').replace(width, '').trim();
+  return { [`${name}Width`]: number(width.trim()), [`${name}Color`]: shade || undefined, borderStyle: line };
+}
+
 /** In pages of the web these stand for several declarations, of which markup has one. */
 const shorter = new Map([
   ['background', 'backgroundColor'],
@@ -101,6 +110,7 @@ export function parseCssStyle(text = ''): MarkupStyle {
     const name = shorter.get(given) ?? given;
     const value = declaration.slice(colon + 1).trim();
     if (name === 'margin' || name === 'padding') Object.assign(declared, readSides(name, value));
+    else if (/^border(Top|Right|Bottom|Left)?$/.test(name)) Object.assign(declared, readBorder(name, value));
     else declared[name] = readers.get(name)?.(value);
   }
   const { shadowOffsetWidth: width = 0, shadowOffsetHeight: height = 0, ...style } = declared;
