@@ -1,4 +1,4 @@
-import { tidyAnswer } from './tidyAnswer';
+import { tidyAnswer, tidyFrame } from './tidyAnswer';
 
 test('nulls go, at any depth, and 1 and 0 say yes and no only where a record does', () => {
   const sent = {
@@ -40,6 +40,26 @@ test.each([
 test('the pictures of a refused work are told by their places', () => {
   expect(tidyAnswer({ isNFT: 1, nfts: [null, { isNFT: 1 }] })).toStrictEqual({
     isNFT: true,
-    nfts: [null, { isNFT: 1 }],
+    nfts: [null, { isNFT: true }],
   });
+});
+
+test('numbers that come as texts are numbers, and words that look like them stay words', () => {
+  const works = {
+    id: '7',
+    status: '1',
+    templates: ['1', '2'],
+    title: '7',
+    create_at: '1700000000',
+    user: { sex: '0' },
+  };
+  expect(tidyAnswer({ works, notice: { status: 'new' }, logs: [{ amount: '-12.50' }] })).toStrictEqual({
+    works: { id: 7, status: 1, templates: [1, 2], title: '7', create_at: 1_700_000_000, user: { sex: 0 } },
+    notice: { status: 'new' },
+    logs: [{ amount: -12.5 }],
+  });
+  // What a number can't hold exactly would name something else.
+  const ids = [{ id: '007' }, { id: '12345678901234567890' }];
+  expect(tidyAnswer(ids)).toStrictEqual(ids);
+  expect(tidyFrame({ conversation: { id: '7', lastMessage: null } })).toStrictEqual({ conversation: { id: '7' } });
 });

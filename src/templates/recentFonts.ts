@@ -8,7 +8,7 @@ const offered = (stored: FontRecord[] | null) =>
   (stored ?? []).filter(({ id }) => !id || Number(id) < 132 || Number(id) > 152);
 
 const isSame = (one: FontRecord, other: FontRecord) =>
-  one.id || other.id ? one.id === other.id : one.family === other.family;
+  one.id || other.id ? String(one.id) === String(other.id) : one.family === other.family;
 
 const withFirst = (font: FontRecord, fonts: FontRecord[]) => [font, ...fonts.filter((other) => !isSame(font, other))];
 
@@ -19,7 +19,7 @@ let reading: Promise<unknown> | undefined;
 export const recentFonts = {
   /** Until the list has been read these are the ones chosen since the start. */
   get(): FontRecord[] {
-    reading ??= Settings.getItem<FontRecord[]>(key).then(
+    reading ??= Settings.getAnswer<FontRecord[]>(key).then(
       (stored) => (known = known.reduceRight((fonts, font) => withFirst(font, fonts), offered(stored))),
       () => (reading = undefined),
     );

@@ -55,14 +55,16 @@ export function FontTiles({
   }
 
   const size = Math.floor((Screen.width - 90) / COLUMNS);
-  const chosen = fonts.findIndex(({ id }) => id === value?.id);
+  // Documents of other versions may have the id as text.
+  const isChosen = ({ id }: FontRecord) => String(id) === String(value?.id);
+  const chosen = fonts.findIndex(isChosen);
   const before = isScroll ? chosen : Math.floor(chosen / COLUMNS);
   const inSight = useChosenInSight(chosen < 0 ? undefined : before * (size + GAP), isScroll === true);
   const tiles = fonts.map((font) => (
     <FontTile
       key={font.id}
       item={font}
-      selected={font.id === value?.id}
+      selected={isChosen(font)}
       size={size}
       asksToDownload={asksToDownload}
       onPress={() => (wanted.current = font.id)}

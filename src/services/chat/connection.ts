@@ -6,7 +6,7 @@ import type { Unsubscribe } from '@/platform/contracts';
 import { network } from '@/platform/network';
 
 import { Line } from '../Line';
-import { tidyAnswer } from '../tidyAnswer';
+import { tidyFrame } from '../tidyAnswer';
 import { chatSocketPath, type Answer, type AnswerFrame, type Ask, type News, type QuestionName } from './protocol';
 
 const ANSWER_TIME = 10_000;
@@ -36,7 +36,7 @@ export interface ConnectionOptions {
 
 export class Connection {
   private readonly line = new Line({
-    onMessage: (text) => this.receive(tidyAnswer(JSON.parse(text))),
+    onMessage: (text) => this.receive(tidyFrame(JSON.parse(text))),
     onLost: () => this.lose(),
     onPing: () => this.resume(),
     pingInterval: HEARTBEAT,
