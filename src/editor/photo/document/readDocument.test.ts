@@ -27,6 +27,11 @@ it.each<[string, object, object]>([
     { style: { width: 500, height: 200, borderRadius: 100, opacity: 0.8 } },
   ],
   [
+    'the height of lines as parts of their letters',
+    { type: 'art-text', style: { fontSize: 60, lineHeight: '150%' } },
+    { style: { fontSize: 60, lineHeight: 1.5 } },
+  ],
+  [
     'words as wide as their box',
     { type: 'text', style: { fontSize: 9, width: '100%' }, containerStyle: { width: '60%', padding: 20 } },
     { style: { fontSize: 9, width: 560 }, containerStyle: { width: 600, padding: 20 } },
@@ -59,6 +64,8 @@ it.each<[string, object, object]>([
 it('leaves out what nobody has set, and what phones would end the app for', () => {
   const { data, style, ...others } = readOne({
     type: 'art-text',
+    // Every object has one.
+    dateType: 'constructor',
     data: { text: { uri: 'a' }, font: null },
     style: { fontSize: 60, skewX: null, strokeWidth: 'thick', mixBlendMode: 'odd', color: ['red'], width: '5em' },
     containerStyle: null,

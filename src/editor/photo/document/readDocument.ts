@@ -45,15 +45,16 @@ function fromCorner(style: Values, { width, height, autoResize }: Values): Value
 }
 
 const ofComponents = [
-  ...['name', 'subType', 'dateType', 'signatureType', 'uri', 'viewbox', 'signs', 'shadowStyle', 'textStyle'],
+  ...['type', 'name', 'subType', 'dateType', 'signatureType', 'uri', 'viewbox', 'signs', 'shadowStyle', 'textStyle'],
   ...['isDefault', 'draggable', 'canChangeColor', 'disableShadow', 'disableBorder'],
 ];
 
 function readComponent(component: unknown, page: Size & Values): DocumentComponent | null {
   // Older documents have empty places.
   if (!isRecord(component)) return null;
-  const { id, type, rotate, position, data, containerStyle, candidates } = component;
+  const { id, rotate, position, data, containerStyle, candidates } = component;
   const named = readNamed(component, ofComponents);
+  const { type } = named;
   const viewbox = named.viewbox?.width > 0 && named.viewbox.height > 0 ? named.viewbox : undefined;
   const box = isRecord(containerStyle) ? readStyle(containerStyle, page) : undefined;
   // The lines of a plain text are parts of its box, which has room around them.

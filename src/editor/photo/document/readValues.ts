@@ -30,6 +30,12 @@ export function readNumber(value: unknown, whole?: number): number | undefined {
 
 const readText = (value: unknown) => (['string', 'number'].includes(typeof value) ? String(value) : undefined);
 
+/** Of a few words, by which things are looked up. Objects have more than was put into them, such as "constructor". */
+const readChoice = (value: unknown) => {
+  const word = readText(value);
+  return word !== undefined && word in Object.prototype ? undefined : word;
+};
+
 const isStep = (step: unknown) =>
   isRecord(step) &&
   Object.entries(step).every(([name, value]) =>
@@ -55,14 +61,14 @@ const readers: [RegExp, Reader][] = [
   // Younger than any template, and Android ends the app for words in them that it doesn't know.
   [named('filter boxShadow mixBlendMode transformOrigin pointerEvents experimental_\\w+'), () => undefined],
   [
-    named(
-      '[xy] opacity zIndex elevation flex flexGrow flexShrink aspectRatio fontSize lineHeight letterSpacing \\w*Scale',
-    ),
+    named('[xy] opacity zIndex elevation flex flexGrow flexShrink aspectRatio fontSize \\w*Scale'),
     (value, name, whole) => readNumber(value, wholeOf(name, whole)),
   ],
+  // It counts font sizes.
+  [named('lineHeight'), (value) => (String(value).endsWith('px') ? undefined : readNumber(value, 1))],
   [
     named(
-      'size weight bold skewX index shapeIndex canvasId isStretching strokeWidth',
+      'size weight bold skewX letterSpacing index shapeIndex canvasId isStretching strokeWidth',
       '\\w*[sS]hadow(Radius|Opacity|Offset[XY]) overlayOffset[XY]',
     ),
     (value) => readNumber(value),
@@ -98,10 +104,11 @@ const readers: [RegExp, Reader][] = [
   [
     named(
       'text subject description taboo uri image parameter name preview publish_tags content author source dash',
-      'family file url color stroke overflow \\w+(Color|Image|Mode|Type|Style|Weight|Family|Align|Visibility)',
+      'family file url color stroke overflow \\w+(Color|Image|Style|Weight|Family|Visibility)',
     ),
     readText,
   ],
+  [named('type \\w+(Mode|Type|Align)'), readChoice],
 ];
 
 /** Large documents have tens of thousands of values, with a few dozen names. */
