@@ -72,12 +72,13 @@ it.each([
   ['<p style="color:navy">', 'rgb(127, 127, 255)'],
   ['<font color=RED>', 'rgb(255, 0, 0)'],
   ['<p style="color:windowtext">', 'rgb(255, 255, 255)'],
-  ['<p style="background:linear-gradient(#fff, #eee);color:#fff">', 'rgb(255, 255, 255)'],
   // On a ground of their own.
   ['<p style="background:#eee">', 'rgb(0, 0, 0)'],
   ['<p style="background:#FED714;color:#000">', 'rgb(0, 0, 0)'],
   ['<p style="background:#f60;color:#fff">', 'rgb(255, 255, 255)'],
   ['<p style="background:#000;color:#000">', 'rgb(255, 255, 255)'],
+  ['<p style="background:url(/red.png) #eee">', 'rgb(0, 0, 0)'],
+  ['<p style="background:linear-gradient(90deg, #eee, rgb(0, 0, 0));color:#fff">', 'rgb(0, 0, 0)'],
   ['<div style="background:#fff;padding:9px"><p style="color:#fff">', 'rgb(0, 0, 0)'],
   // Copied with the paper that they stood on.
   ['<p style="margin:0 0 9px;background-color: rgb(255, 255, 255);color:#000">', 'rgb(255, 255, 255)'],

@@ -68,12 +68,15 @@ export type Declared = Partial<Record<string, string>>;
 /** The styles of an element by name. Old pages have some of them beside the others. */
 export function declarationsOf({ tag, attributes }: MarkupElement): Declared {
   const { style, color, bgcolor, align, size } = attributes;
-  const fontSize = tag === 'font' && size && `${oldSizes[Number(size) - 1]}px`;
+  // With a sign it counts from the usual one, which is the third.
+  const step = Number(size) + (/^[+-]/.test(size ?? '') ? 3 : 0);
+  const fontSize = tag === 'font' && size && `${oldSizes[step - 1]}px`;
   const declarations = [
     usual.get(tag),
     color && `color: ${color}`,
     bgcolor && `background: ${bgcolor}`,
-    align && `text-align: ${align}`,
+    // That of a table is its own place, and not that of its words.
+    align && tag !== 'table' && `text-align: ${align}`,
     fontSize && `font-size: ${fontSize}`,
     style,
   ];
@@ -94,12 +97,16 @@ function lengthOf(text: string | undefined, size: number, whole = Screen.width):
   return points && Number(count) * points;
 }
 
-const namedSizes = new Map(Object.entries({ 'x-small': 10, small: 13, medium: 16, large: 18, 'x-large': 24 }));
+const sizeNames = ['x-small', 'small', 'medium', 'large', 'x-large', 'xx-large', 'xxx-large'];
+const namedSizes = new Map(sizeNames.map((name, place) => [name, oldSizes[place]]));
 
+const smallest = 10;
 const largest = 72;
 
 function sizeOf(text: string, around: number): number {
-  return Math.min(namedSizes.get(text) ?? lengthOf(text, around, around) ?? around, largest);
+  const size = namedSizes.get(text) ?? lengthOf(text, around, around) ?? around;
+  // Nobody is to see words without a size. Other small ones were measured on a page with larger units.
+  return size < 1 ? size : Math.min(Math.max(size, smallest), largest);
 }
 
 /** Times the size: a small number counts letters, a large one points. */
@@ -112,6 +119,12 @@ const page = mixedWith([0, 0, 0], Theme.background)!;
 const isColor = (text: string) => mixedWith(page, text) !== undefined;
 /** The words of a value; what stands in brackets is one. */
 const wordsOf = (value?: string) => (value ?? '').split(/\s+(?![^(]*\))/);
+
+/** The colour of a ground. One that changes from colour to colour has its first. */
+const groundOf = (declared: Declared) =>
+  ['background-color', 'background', 'background-image']
+    .flatMap((name) => declared[name]?.replace(/url\(.*?\)/g, '').match(/#\w+|(rgb|hsl)a?\(.*?\)|[a-z]+/g) ?? [])
+    .find(isColor);
 
 const sides = ['Top', 'Right', 'Bottom', 'Left'];
 
@@ -126,7 +139,8 @@ function boxOf(declared: Declared, size: number): ViewStyle {
     for (const name of ['margin', 'padding']) {
       const [top, right = top, bottom = top, left = right] = wordsOf(declared[name]);
       const length = lengthOf(declared[`${name}-${ownName}`] ?? [top, right, bottom, left][place], size) ?? 0;
-      box[name + side] = Math.max(length, 0);
+      // On a page as wide as paper, words may begin where a phone ends.
+      box[name + side] = Math.min(Math.max(length, 0), Screen.width / 3);
     }
     const border = declared[`border-${ownName}`] ?? declared.border;
     const edge = [border, declared['border-width'], declared['border-style'], declared['border-color']].flatMap(
@@ -182,7 +196,7 @@ export function lookOf(element: MarkupElement, declared: Declared, around: Look)
     look.marker = markersOf(element);
   }
   if (/none/.test(value('list-style') + value('list-style-type'))) look.marker = () => '';
-  const background = [...wordsOf(value('background-color')), ...wordsOf(value('background'))].find(isColor);
+  const background = groundOf(declared);
   const ground = mixedWith(around.ground ?? page, background);
   // Plain words on white were copied with the paper that they stood on.
   const isPaper = !around.ground && !hasEdges(box) && ground?.every((value) => value === 255);
