@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { BasePage } from '@/kit/BasePage';
 import type { NavItems } from '@/kit/navItems';
 import { Reload } from '@/kit/Reload';
-import { useBack, useNavigator } from '@/kit/screenHooks';
+import { useBack, useClose } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
@@ -55,7 +55,7 @@ async function loadTags(): Promise<{ tags: Tag[]; interests: Tag[] }> {
  * "index" or "settings".
  */
 export default function Register4({ from }: Props) {
-  const navigator = useNavigator();
+  const close = useClose();
   const { send, isSending } = useSend();
   const { value, isLoading, hasFailed, reload } = useLoad(loadTags);
   const { tags, interests } = value ?? { tags: [], interests: [] };
@@ -71,7 +71,7 @@ export default function Register4({ from }: Props) {
 
   function leave() {
     if (isSignUp) finishSignUp(from);
-    else navigator.pop();
+    else close();
   }
   const save = () =>
     send(async () => {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
@@ -48,6 +48,7 @@ export default function PictureUploader({ routeName, image, onReload }: Props & 
   const kind = kindOf[routeName];
   const { subject, add } = kinds[kind];
   const navigator = useNavigator();
+  const close = useClose();
   const [picture, setPicture] = useState<NewPicture | undefined>(image);
   const [name, setName] = useState('');
   const [isSaving, setSaving] = useState(false);
@@ -79,7 +80,7 @@ export default function PictureUploader({ routeName, image, onReload }: Props & 
       await add({ base64Str, subject: name.trim() });
       toast(`${subject}已经保存`);
       onReload?.();
-      navigator.pop();
+      close();
     } catch {
       // The user has been told; the form stays as it is.
       setSaving(false);

@@ -5,7 +5,7 @@ import type { SentenceRecord } from '@/api/sentences';
 import { BasePage } from '@/kit/BasePage';
 import { FormContainer } from '@/kit/FormContainer';
 import { Icons } from '@/kit/Icons';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
@@ -41,6 +41,7 @@ declare module '@/services/navigation/routes' {
 /** Where people write sentences of their own. */
 export default function SentenceEdit({ item, editMode, sentence = item, from, onSaved }: Props) {
   const navigator = useNavigator();
+  const close = useClose();
   const { send, isSending } = useSend();
   const [words, setWords, isUnkept] = useWords(sentence);
   const onPop = useUnsaved(isUnkept && !isSending);
@@ -52,7 +53,7 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
     if (!sentence) unsentTexts.set(draftKey, undefined);
     EventEmitter.emit('user-words-updated');
     onSaved?.();
-    navigator.pop();
+    close();
   }
 
   function finish() {

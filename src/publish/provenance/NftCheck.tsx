@@ -4,7 +4,7 @@ import { Animated, Easing, Image, StyleSheet, View } from 'react-native';
 import type { ProvenanceFinding } from '@/api/works';
 import { BasePage } from '@/kit/BasePage';
 import { Loading } from '@/kit/Loading';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { reasonOf } from '@/models/ask';
 import type { PictureReference } from '@/models/pickedPictures';
@@ -34,6 +34,7 @@ const FINISH = 300;
 /** Looks for a picture among those whose origin is on record, and shows what was found. */
 export default function NftCheck({ asset }: Props) {
   const navigator = useNavigator();
+  const close = useClose();
   const bar = useRef<Loading>(null);
   const height = Screen.bodyHeight - 157;
   const [offset] = useState(() => new Animated.Value(-260));
@@ -66,11 +67,11 @@ export default function NftCheck({ asset }: Props) {
       (failure) => {
         if (!isHere) return;
         Tools.toast(reasonOf(failure, '网络似乎不太给力～'));
-        navigator.pop();
+        close();
       },
     );
     return () => void (isHere = false);
-  }, [asset, navigator]);
+  }, [asset, navigator, close]);
 
   return (
     <BasePage navItems={{ title: { text: '' } }}>

@@ -36,6 +36,7 @@ beforeEach(() => {
         <Stack.Screen name="homePage" component={Home} />
         <Stack.Screen name="works" component={Page} initialParams={{ component: 'Works' }} />
         <Stack.Screen name="user" component={Page} />
+        <Stack.Screen name="about" component={Page} />
       </Stack.Navigator>
     </NavigationContainer>,
   );
@@ -57,6 +58,13 @@ it('brings the home screen back with the tab asked for from a deeper screen', ()
   act(() => handles.works.navigate('IndexMessages', { filter: 'system' }));
   expect(openScreens()).toEqual(['homePage']);
   expect(root.getCurrentRoute()).toMatchObject({ name: 'IndexMessages', params: { filter: 'system' } });
+});
+
+it("puts a screen in another one's place, and not in that of what lies over it by then", () => {
+  act(() => handles.IndexTab.navigate('works'));
+  act(() => handles.works.push('user'));
+  act(() => handles.works.replace('about'));
+  expect(openScreens()).toEqual(['homePage', 'about', 'user']);
 });
 
 it('closes the screen with a key, and never the first one', () => {

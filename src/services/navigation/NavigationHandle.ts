@@ -15,6 +15,7 @@ export interface NavigationHandle {
   /** Never closes the first screen. */
   pop(count?: number): void;
   popToTop(): void;
+  /** Puts another screen in this one's place, also when something has been opened over it meanwhile. */
   replace: Move;
   setParams(params: RouteParams): void;
   /** Closes the screen with this key, or the current one. */
@@ -32,7 +33,7 @@ interface ContainerNavigation {
   navigateDeprecated(route: string, params?: RouteParams): void;
   setParams(params: RouteParams): void;
   goBack(): void;
-  getState(): { key: string; routes: { name: string }[] };
+  getState(): { type: string; key: string; routes: { name: string }[] };
   /** Of a tab: the stack that the tabs lie in. */
   getParent(): ContainerNavigation | undefined;
   isFocused(): boolean;
@@ -54,13 +55,18 @@ export function navigationHandle(container: ContainerNavigation): NavigationHand
 function makeHandle(container: ContainerNavigation): NavigationHandle {
   // The container's own `navigate` opens a second screen of the name, and doesn't find tabs.
   const goTo: Move = (route, ...[params]) => container.navigateDeprecated(route, params);
+  /** Without it the stack would take the screen in front. Of a tab the home screen knows nothing. */
+  const ownStack = () => {
+    const { type, key } = container.getState();
+    return type === 'stack' ? key : undefined;
+  };
   return {
     navigate: goTo,
     jumpTo: goTo,
     push: (route, ...[params]) => container.dispatch(StackActions.push(route, params)),
     pop: (count) => container.dispatch(StackActions.pop(count)),
     popToTop: () => container.dispatch(StackActions.popToTop()),
-    replace: (route, ...[params]) => container.dispatch(StackActions.replace(route, params)),
+    replace: (route, ...[params]) => container.dispatch({ ...StackActions.replace(route, params), target: ownStack() }),
     setParams: (params) => container.setParams(params),
     goBack(key) {
       if (key === undefined) container.goBack();

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 
 import type { ProfileRecord } from '@/api/account';
 import { BasePage } from '@/kit/BasePage';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
@@ -30,7 +30,7 @@ declare module '@/services/navigation/routes' {
 
 /** Moves the account to another number, which a code by SMS proves. */
 export default function ChangeMobile({ user }: Props) {
-  const navigator = useNavigator();
+  const close = useClose();
   const codeField = useRef<FieldHandle>(null);
   const { send, isSending } = useSend(codeField);
   const [mobile, setMobile] = useState('');
@@ -46,7 +46,7 @@ export default function ChangeMobile({ user }: Props) {
         const known = await ask(API.profile).catch(() => undefined);
         if (known?.user.mobile !== number) throw failure;
       });
-      alerts.show('手机号更改成功', '', [{ text: '确定', onPress: () => navigator.pop() }]);
+      alerts.show('手机号更改成功', '', [{ text: '确定', onPress: close }]);
     });
   }
 

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { alerts } from '@/platform/alerts';
 import type { NoParams } from '@/services/navigation/routes';
@@ -21,7 +21,7 @@ declare module '@/services/navigation/routes' {
 }
 
 export default function ChangePassword() {
-  const navigator = useNavigator();
+  const close = useClose();
   const oldField = useRef<FieldHandle>(null);
   const { send, isSending } = useSend(oldField);
   const [oldPassword, setOldPassword] = useState('');
@@ -32,7 +32,7 @@ export default function ChangePassword() {
     if (fault) return formToast(fault);
     send(async () => {
       await User.changePassword({ oldPassword: oldPassword.trim(), newPassword: typed.txtPassword.trim() });
-      alerts.show('密码更改成功', '', [{ text: '确定', onPress: () => navigator.pop() }]);
+      alerts.show('密码更改成功', '', [{ text: '确定', onPress: close }]);
     });
   }
 

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { SocialAccount } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose } from '@/kit/screenHooks';
 import { TextInput } from '@/kit/TextInput';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
@@ -31,12 +31,11 @@ declare module '@/services/navigation/routes' {
 }
 
 export default function ProfileSocialConfig({ _parent, accountConfig, type }: Props) {
-  const navigator = useNavigator();
+  const close = useClose();
   const { change, isLoading } = useProfileChange({ _parent });
   const [account, setAccount] = useState(accountConfig?.account ?? '');
   const [digital_id, setDigitalId] = useState(accountConfig?.digital_id ?? '');
   const { word, hasNumber } = platforms[type];
-  const close = () => navigator.pop();
   const onPop = useUnsaved(
     account !== (accountConfig?.account ?? '') || digital_id !== (accountConfig?.digital_id ?? ''),
   );

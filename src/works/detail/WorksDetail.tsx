@@ -5,7 +5,7 @@ import type { WorksRecord } from '@/api/works';
 import { CommentBar } from '@/comments/CommentBar';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
-import { useNavigator, useReturn } from '@/kit/screenHooks';
+import { useClose, useReturn } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { useLoad } from '@/kit/useLoad';
 import { useWorks } from '@/models/useRecords';
@@ -41,7 +41,7 @@ declare module '@/services/navigation/routes' {
 /** One work with all that people say and do about it. */
 export default function WorksDetail({ worksId, item, initial, commentId, from, _parent }: Props) {
   const id = Number(worksId ?? item?.item.id);
-  const navigator = useNavigator();
+  const close = useClose();
   // Lists have fetched the work already: it shows at once, and the answer only brings its counts up to date.
   const works = useWorks(id);
   const { isLoading, hasFailed, reload } = useLoad(() => Works.find(id), id);
@@ -57,7 +57,7 @@ export default function WorksDetail({ worksId, item, initial, commentId, from, _
   return (
     <BasePage navItems={{ title: { text: '作品详情' } }} statusBarStyle="default" isLoading={isLoading}>
       {works ? (
-        <WorksBody key={id} works={works} initial={initial} commentId={commentId} onDeleted={() => navigator.pop()} />
+        <WorksBody key={id} works={works} initial={initial} commentId={commentId} onDeleted={close} />
       ) : (
         !isLoading && (hasFailed ? <Reload onReload={reload} /> : <Text style={styles.deleted}>该作品已被删除</Text>)
       )}
