@@ -101,6 +101,8 @@ export class Share extends Component<Props, State> {
     return (
       <Touchable
         accessible={false}
+        // VoiceOver would go on to the screen below.
+        accessibilityViewIsModal
         style={[styles.layer, { width: Screen.width, height: Screen.height }]}
         onPress={this.hideShare}
       >
