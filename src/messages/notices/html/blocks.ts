@@ -185,7 +185,7 @@ function readItem(children: MarkupNode[], { marker = () => '•', ...look }: Loo
   const blocks = readBlocks(children, look);
   const text = marker();
   if (!text) return blocks;
-  const mark = { blocks: [drawLine([{ text, look }], look)], style: { width: markerWidth } };
+  const mark = { blocks: [drawLine([{ text, look }], look)], style: { minWidth: markerWidth } };
   return [{ blocks: [mark, { blocks, style: { flex: 1 } }], style: { flexDirection: 'row' } }];
 }
 
