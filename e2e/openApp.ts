@@ -84,7 +84,9 @@ export async function openScreen(page: Page, route: string, params: object = {})
     ([name, given]) => {
       // The screens' own way to others hangs on the component that draws them.
       const root = document.getElementById('root')! as any;
-      const waiting = [root[Object.keys(root).find((key) => key.startsWith('__reactContainer'))!]];
+      const container = root[Object.keys(root).find((key) => key.startsWith('__reactContainer'))!];
+      // Of React's two trees the one that is shown: the other one may lack what has changed since.
+      const waiting = [container.stateNode.current];
       for (let fiber = waiting.pop(); fiber; fiber = waiting.pop()) {
         const navigation = fiber.memoizedProps?.navigation;
         if (navigation?.navigateDeprecated) return navigation.navigateDeprecated(name, given);
