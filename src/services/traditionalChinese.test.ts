@@ -41,4 +41,5 @@ it.each([
   ['去理发了，头发还没干', '去理髮了，頭髮還沒乾'],
   ['回宿舍去借手机', '回宿舍去借手機'],
   ['非干病酒，左右采之', '非干病酒，左右采之'],
+  ['大海里有只船，可是只走三海里', '大海裏有隻船，可是只走三海里'],
 ])('writes %s as %s', (simplified, traditional) => expect(toTraditional(simplified)).toBe(traditional));
