@@ -50,6 +50,7 @@ test('a request with a picture in it has the time that a slow line needs', async
 
 test.each([
   ['wrapped', () => wrapped({ works: [1], result: 'inner' }, { result: 'success' }), { result: 'inner', works: [1] }],
+  ['empty where the answer stands in `result`', () => wrapped({ result: null }, { result: 'success' }), {}],
   ['good by its code', () => wrapped({ works: [1] }, { code: 20000 }), { works: [1] }],
   ['bare', () => JSON.parse(Crypto.encrypt('{"result":"success","works":[1]}')), { result: 'success', works: [1] }],
 ])('a reply that is %s opens, whatever the HTTP status', async (_name, body, outcome) => {

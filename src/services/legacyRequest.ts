@@ -51,11 +51,11 @@ function fail({ alertOnError = true, error }: LegacyRequest, failure: unknown, m
 export function handleResponse(body: any, request: LegacyRequest): void {
   let reply;
   try {
-    reply = tidyAnswer(JSON.parse(Crypto.decrypt(body.response)));
+    reply = JSON.parse(Crypto.decrypt(body.response));
   } catch (failure) {
     return fail(request, failure);
   }
-  const outcome = { result: body.result, ...reply };
+  const outcome: Record<string, any> = tidyAnswer({ result: body.result, ...reply });
   if (body.result === 'success') request.success(outcome);
   else fail(request, outcome, outcome.message);
 }

@@ -20,7 +20,7 @@ function parse(text: string): Outcome {
 /** The body is either a record with the cipher text in it or the cipher text itself. */
 async function decrypt(body: Outcome): Promise<Outcome | null> {
   const text = await Crypto.decryptLong(body.response || JSON.stringify(body));
-  return text ? tidyAnswer(parse(text)) : null;
+  return text ? parse(text) : null;
 }
 
 export function parseAnswer(text: string): Outcome {
@@ -39,12 +39,13 @@ export async function openReply(body: Outcome): Promise<Outcome> {
   if (!data) throw 'data error';
   const result = body.result || data.result;
   const code = body.code || data.code;
-  const outcome = { result, ...data };
+  // Some endpoints answer in `result`: where they have nothing, they say null, and not "success".
+  const outcome: Outcome = tidyAnswer({ result, ...data });
   if (result !== 'success' && code !== 20000) {
     // The sign-in may have run out unnoticed, which servers needn't say. Without a way to a new one the user would be
     // refused again and again.
-    if (User.isLogin) EventEmitter.emit('sign-in-refused', data.isSignedOut === true);
-    throw outcome;
+    if (User.isLogin) EventEmitter.emit('sign-in-refused', outcome.isSignedOut === true);
+    throw { ...outcome, result };
   }
   return outcome;
 }

@@ -16,7 +16,7 @@ export const moodComments = ({ id, uid }: MoodRecord, onChange: () => void): Com
     // Who was told of them has read them now.
     changeMood(id, { not_read_comments_count: 0 });
     EventEmitter.emit('on-system-notification');
-    return result.comment?.map(commentOf);
+    return result?.comment?.map(commentOf);
   },
   async send({ content, reply_id, pictures, sendId }) {
     const attachments = pictures?.map((picture) => ({ ...picture, type: 'image' as const }));
