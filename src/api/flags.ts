@@ -11,8 +11,9 @@ type AnswersOf<Table> =
 type Answers = AnswersOf<ReturnType<typeof makeEndpoints>> | Refused;
 
 /**
- * The names that a record, or one in it, has for values of this type. Works hold works, and threads comments: below the
- * seventh record there is no new name. What the editors make, the `content` of templates, isn't looked into.
+ * The names that a record, or one in it, has for values of this type, or for lists of them. Works hold works, and
+ * threads comments: below the seventh record there is no new name. What the editors make, the `content` of templates,
+ * isn't looked into.
  */
 type NamesOf<Type, Value, Depth extends 1[] = []> = unknown extends Value
   ? never
@@ -29,7 +30,7 @@ type Named<Value> = keyof { [Name in keyof Value as string extends Name ? never 
 
 type NameIn<Type, Value, Name extends keyof Value, Depth extends 1[]> = unknown extends Value[Name]
   ? never
-  : Extract<Value[Name], Type> extends never
+  : Extract<Value[Name], Type | readonly Type[]> extends never
     ? Name extends 'content'
       ? never
       : NamesOf<Type, Value[Name], [...Depth, 1]>
@@ -53,8 +54,8 @@ export const flags: Record<Flag, 1> & Record<Flag & Count, never> = {
 // prettier-ignore
 /** Ids, too. Some may also be a word, which stays one. */
 export const counts: Record<Count, 1> = {
-  allowMaxVideoLength: 1, allowMaxVideoSize: 1, amount: 1, balance: 1, bubble: 1, cid: 1, comments: 1, count: 1,
-  cover_image_h: 1, cover_image_s_h: 1, cover_image_s_w: 1, cover_image_w: 1, cover_uid: 1, create_at: 1,
+  allowMaxVideoLength: 1, allowMaxVideoSize: 1, amount: 1, balance: 1, blacklists: 1, bubble: 1, cid: 1, comments: 1,
+  count: 1, cover_image_h: 1, cover_image_s_h: 1, cover_image_s_w: 1, cover_image_w: 1, cover_uid: 1, create_at: 1,
   current_mood: 1, daily: 1, data: 1, digg: 1, duration: 1, endAt: 1, ends_at: 1, favorites: 1, filesize: 1,
   followeds: 1, follows: 1, height: 1, id: 1, isStretching: 1, is_nav: 1, is_top: 1, lastMessageAt: 1, latitude: 1,
   likes: 1, lineHeightScale: 1, locations_id: 1, longitude: 1, mentions: 1, mid: 1, monthly: 1, mood_count: 1, music: 1,

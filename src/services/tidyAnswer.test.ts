@@ -51,10 +51,10 @@ test('numbers that come as texts are numbers, and words that look like them stay
     templates: ['1', '2'],
     title: '7',
     create_at: '1700000000',
-    user: { sex: '0' },
+    user: { blacklists: ['9'] },
   };
   expect(tidyAnswer({ works, notice: { status: 'new' }, logs: [{ amount: '-12.50' }] })).toStrictEqual({
-    works: { id: 7, status: 1, templates: [1, 2], title: '7', create_at: 1_700_000_000, user: { sex: 0 } },
+    works: { id: 7, status: 1, templates: [1, 2], title: '7', create_at: 1_700_000_000, user: { blacklists: [9] } },
     notice: { status: 'new' },
     logs: [{ amount: -12.5 }],
   });
