@@ -43,7 +43,12 @@ export function DateComponent(props: RendererProps<DateRecord>) {
             />
           </View>
         )}
-        <PlacedTexts {...layout} width={layout.box.width * unit} color={color} font={data.font ? font : undefined} />
+        <PlacedTexts
+          {...layout}
+          width={hasPicture ? width : layout.box.width * unit}
+          color={color}
+          font={data.font ? font : undefined}
+        />
       </View>
     </ComponentFrame>
   );

@@ -36,10 +36,17 @@ it('keeps the texts below each other apart and inside the box', () => {
 });
 
 it('keeps to the edges of a picture of other proportions', () => {
-  const { texts, box } = layOutDate({ dateType: 'Date6', picture: { width: 130, height: 260 } });
-  expect(box).toEqual({ width: 130, height: 260 });
+  const { texts, box } = layOutDate({ dateType: 'Date6', picture: { width: 160, height: 260 } });
+  expect(box).toEqual({ width: 160, height: 260 });
   const [month, number, weekday] = texts;
-  expect([month.x, number.x, number.y, weekday.y]).toEqual([130 - 16, 65, 130, 260 - 36]);
+  expect([month.x, number.x, number.y, weekday.y]).toEqual([160 - 16, 80, 130, 260 - 36]);
+});
+
+it.each(['Date5', 'Date6', 'Date7', 'Date8'])('writes all of %s smaller over a small picture', (dateType) => {
+  const [whole, half] = [200, 100].map((side) => layOutDate({ dateType, picture: { width: side, height: side } }));
+  expect(half.box.width).toBeGreaterThan(100);
+  expect(half.box.width).toBe(half.box.height);
+  expect(half.texts.map(({ size }) => size)).toEqual(whole.texts.map(({ size }) => size));
 });
 
 it('writes long advice smaller', () => {

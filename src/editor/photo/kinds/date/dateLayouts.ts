@@ -9,8 +9,10 @@ import { column, type Writing } from '../PlacedTexts';
 import { defaultTaboo } from './record';
 
 interface DateLayout {
-  /** Its own size; without one it is written over the element's picture. */
-  box?: Size;
+  /** It is written over the element's picture. */
+  hasPicture?: boolean;
+  /** Its own size, or what it needs of the picture: over a smaller one all of it is smaller. */
+  box: Size;
   draw: (day: Dayjs, taboo: string, picture: Size) => Writing;
 }
 
@@ -56,6 +58,8 @@ const DateLayouts: Record<string, DateLayout> = {
   },
 
   Date5: {
+    hasPicture: true,
+    box: { width: 130, height: 185 },
     draw: (day, _, { width, height }) => ({
       texts: [
         { text: english(day, 'MMMM'), x: width / 2, y: 38, size: 20 },
@@ -65,6 +69,8 @@ const DateLayouts: Record<string, DateLayout> = {
   },
 
   Date6: {
+    hasPicture: true,
+    box: { width: 155, height: 180 },
     draw: (day, _, { width, height }) => ({
       texts: [
         { text: english(day, 'MMMM'), x: width - 16, y: 36, size: 22, anchor: 'end' },
@@ -75,6 +81,8 @@ const DateLayouts: Record<string, DateLayout> = {
   },
 
   Date7: {
+    hasPicture: true,
+    box: { width: 180, height: 180 },
     draw: (day, _, { width, height }) => ({
       texts: [
         ...column(LunarCalendar.dayName(day), width - 29, 100, 26, 31),
@@ -85,6 +93,8 @@ const DateLayouts: Record<string, DateLayout> = {
   },
 
   Date8: {
+    hasPicture: true,
+    box: { width: 175, height: 130 },
     draw: (day, _, { width }) => ({
       texts: [
         ...column(weekday(day), 36, 65, 26, 31),
@@ -120,7 +130,9 @@ export const usualPicture: Size = { width: 200, height: 200 };
 
 /** Documents of other origins may name a layout that isn't here. */
 export function layOutDate({ dateType = '', date, taboo = defaultTaboo, picture = usualPicture }: Given) {
-  const { draw, box } = DateLayouts[dateType] ?? DateLayouts.Date5;
+  const { draw, box, hasPicture } = DateLayouts[dateType] ?? DateLayouts.Date5;
+  const part = Math.max(box.width / picture.width, box.height / picture.height, 1);
+  const room = hasPicture ? { width: picture.width * part, height: picture.height * part } : box;
   const day = dayjs(date || undefined);
-  return { hasPicture: !box, box: box ?? picture, ...draw(day.isValid() ? day : dayjs(), taboo, picture) };
+  return { hasPicture, box: room, ...draw(day.isValid() ? day : dayjs(), taboo, room) };
 }
