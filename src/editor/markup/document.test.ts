@@ -179,6 +179,17 @@ it('gives each component a box of its own, which its tag may place', () => {
   ]);
   const { template: kept } = draftOf(edits.removeComponent(opened, 'b'), moment);
   expect(Object.keys(edits.startDocument({ template: kept }).components)).toEqual(['a', 'c']);
+
+  // Earlier versions of the app had them in the corner, from where people moved them; others had them in their places.
+  const stylesIn = (position: object) => {
+    const moved = { ...components, a: { html: '甲', position: { offsetX: 20, offsetY: 9, ...position } } };
+    const { layout } = edits.startDocument({ template: { components: moved, html }, isDraft: true });
+    return boxesOf(layout).map(({ element }) => element.attributes.style);
+  };
+  expect(stylesIn({})).toEqual([undefined, undefined, undefined]);
+  expect(stylesIn({ pageX: 0, pageY: 0 })).toEqual(
+    boxesOf(opened.layout).map(({ element }) => element.attributes.style),
+  );
 });
 
 it.each<[string, TemplateBody, object]>([

@@ -49,14 +49,22 @@ function ownBox(component: MarkupElement): MarkupElement {
   };
 }
 
-/** Gives those components a box of their own that stand on the page itself, or several in one box. */
-export function withOwnBoxes(nodes: MarkupNode[], depth = 0): MarkupNode[] {
-  const isComponent = (node: MarkupNode) => typeof node !== 'string' && node.tag === 'component';
-  const isBox = depth > 1 && nodes.filter(isComponent).length === 1;
+const isComponent = (node: MarkupElement) => node.tag === 'component';
+
+/**
+ * Gives those components a box of their own that stand on the page itself, or several in one box. Earlier versions of
+ * this app passed over the styles of their tags: where people `haveMoved` one to its place, all stay as they were.
+ */
+export function withOwnBoxes(nodes: MarkupNode[], haveMoved: (name: string) => boolean, depth = 0): MarkupNode[] {
+  const parts = nodes.filter((node) => typeof node !== 'string').filter(isComponent);
+  const isBox = depth > 1 && parts.length === 1;
+  const isAsBefore = parts.some(({ attributes }) => haveMoved(attributes.name));
   return nodes.map((node) => {
     if (typeof node === 'string') return node;
-    if (!isComponent(node)) return { ...node, children: withOwnBoxes(node.children, depth + 1) };
-    return isBox ? node : ownBox(node);
+    if (!isComponent(node)) return { ...node, children: withOwnBoxes(node.children, haveMoved, depth + 1) };
+    if (isBox) return node;
+    const { style: _, ...attributes } = node.attributes;
+    return isAsBefore ? { tag: 'div', attributes: {}, children: [{ ...node, attributes }] } : ownBox(node);
   });
 }
 

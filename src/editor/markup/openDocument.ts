@@ -45,7 +45,12 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
   const byName = Object.fromEntries(known.map((element) => [element.name ?? '', element]));
 
   const badges: Record<string, ComponentDefinition> = {};
-  let layout = withOwnBoxes(withBadges(parseMarkup(String(html)), badges));
+  // The company's other apps also say where on the screen it lies.
+  const haveMoved = (name: string) => {
+    const { offsetX, offsetY, pageX } = entryOf(components, name)?.position ?? {};
+    return pageX === undefined && Boolean(offsetX || offsetY);
+  };
+  let layout = withOwnBoxes(withBadges(parseMarkup(String(html)), badges), haveMoved);
   const page = withPage(given, layout);
   const scale = canvasScale(page.viewbox);
   const signature = findElements(layout, 'component').find(({ attributes }) => isSignature(attributes.name));
