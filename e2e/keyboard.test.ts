@@ -124,6 +124,7 @@ it('goes by tabs and screens, knows where it was, and writes on after a message 
   await untilStill(page);
   await page.keyboard.type('你好');
   await press('button 发送');
+  await until(() => field.evaluate((view) => view === document.activeElement));
   await page.keyboard.type('在吗');
   await until(async () => (await field.inputValue()) === '在吗');
 });

@@ -9,5 +9,6 @@ import { useArrival } from '@/platform/focus';
  */
 export function useScreenStart(): object {
   const navigation = useContext(NavigationContext);
-  return useArrival(navigation?.getState().type === 'stack');
+  // Somebody may have left again before the screen's file came.
+  return useArrival(() => navigation?.getState().type === 'stack' && navigation.isFocused());
 }

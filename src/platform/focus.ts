@@ -22,7 +22,7 @@ export function useTakenFocus(isOpen: boolean, keepsKeyboard = false): object {
 export const keepFocusOfScreen = (): (() => void) => () => undefined;
 
 /** Props of what a new screen begins with. */
-export const useArrival = (_isWanted: boolean): object => ({});
+export const useArrival = (_isWanted: () => boolean): object => ({});
 
 /** Whether a button has it, which may go with its press. */
 export const isOnButton = (): boolean => false;

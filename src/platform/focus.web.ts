@@ -58,12 +58,12 @@ export function keepFocusOfScreen(): () => void {
 }
 
 /** Who came by keyboard goes on there, and hears where they are. Fingers and mice leave the focus alone. */
-export function useArrival(isWanted: boolean): object {
+export function useArrival(isWanted: () => boolean): object {
   const ref = useRef<HTMLElement>(null);
   const arrive = useEffectEvent(() => {
     const view = ref.current;
     // What lies in it may be the title.
-    if (!isWanted || !view || view.contains(focused())) return;
+    if (!view || view.contains(focused()) || !isWanted()) return;
     view.tabIndex = -1;
     // Nothing can be done with it, which needs no frame.
     view.style.outline = 'none';
