@@ -75,6 +75,7 @@ test('a saved name card leads to its owner, and a picture without a code to nobo
 test('the sheet to share a name card lies over the bar, too: a tap there closes it, and not the card', async () => {
   const page = await app.openAs(author, 'nameCard');
   await page.getByText('分享', { exact: true }).click();
+  await page.getByText('我的Quillet名片').waitFor();
   await untilStill(page);
   await page.mouse.click(20, 30);
   await page.getByText('我的Quillet名片').waitFor({ state: 'hidden' });
