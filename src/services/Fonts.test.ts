@@ -35,6 +35,8 @@ test('built-in fonts go by key, and need no file', async () => {
   expect(Fonts.getFont(song)).toBe(song);
   const theirs = { id: 'Theirs', name: 'Quillet', family: 'Theirs', isLocal: true, fontName: 'Shouji' };
   expect(Fonts.getLoadedFont(theirs)).toBe(Fonts.getFonts().Shouji);
+  const named = { name: 'Quillet', family: 'Ma Shan Zheng' } as never;
+  expect(Fonts.getLoadedFont(named)).toBe(named);
   expect(await Fonts.loadFont(Fonts.getDefaultFont())).toBe(Fonts.getDefaultFont());
   expect(await Fonts.loadFont(Fonts.getFonts().Zhuanti)).toBe(sealFont);
   expect(exists).not.toHaveBeenCalled();

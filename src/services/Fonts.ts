@@ -72,8 +72,10 @@ export const Fonts = {
   },
 
   getLoadedFont(font?: FontRecord | null): FontRecord | undefined {
-    if (font?.id === undefined) return undefined;
-    return font.isLocal ? (ownFont(font) ?? font) : Fonts.loadedFonts[font.file!];
+    if (!font) return undefined;
+    // Some templates name one of the app's own by its family alone.
+    if (font.isLocal || (font.family && !font.file)) return ownFont(font) ?? (font.family ? font : undefined);
+    return font.id === undefined ? undefined : Fonts.loadedFonts[font.file!];
   },
 
   /** Resolves with a font that texts can use; rejects when it has to be downloaded first. */
