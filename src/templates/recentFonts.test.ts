@@ -5,7 +5,7 @@ let mockReading: Promise<unknown>;
 
 jest.mock('@/services/Settings', () => ({
   Settings: {
-    getItem: async (key: string) => {
+    getAnswer: async (key: string) => {
       await mockReading;
       return mockStored.get(key) ?? null;
     },
