@@ -96,7 +96,7 @@ it('opens in a browser of 2021, and tells an older one what is wrong', async () 
   await old.goBack();
   await old.getByText('同意', { exact: true }).click();
   await old.getByRole('tab', { name: '模板' }).click();
-  await old.getByText('今天用哪个模板').waitFor();
+  await old.getByText('查看全部').filter({ visible: true }).first().waitFor();
 
   await context.addInitScript(() => Reflect.deleteProperty(window, 'HTMLDialogElement'));
   await old.reload();
