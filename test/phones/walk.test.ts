@@ -6,7 +6,7 @@ import sharp from 'sharp';
 
 import type { MarkupBench } from '@/editor/markup/MarkupBench';
 import type { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
-import type { DocumentComponent } from '@/editor/photo/document/types';
+import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import { type ArtTextRecord, createArtText, softShadow } from '@/editor/photo/kinds/artText/record';
 
 import { browser } from './browser';
@@ -123,6 +123,27 @@ it('enlarges a verse by two fingers, of which one lies beside it', async () => {
     150,
   );
   expect(verse().style.fontSize).toBeCloseTo(2 * fontSize);
+});
+
+it('selects the photo of a template by a tap inside the frame around it', async () => {
+  const style = { position: 'absolute', left: 0, top: 0, width: 900, height: 900, borderWidth: 40 };
+  const components = [
+    {
+      id: 'photo',
+      type: 'image',
+      isDefault: true,
+      data: {},
+      position: { x: 0, y: 0 },
+      style: { width: 900, height: 900 },
+    },
+    { id: 'frame', type: 'view', data: {}, style },
+  ];
+  const template = { version: 'v2', width: 900, height: 1200, components } as PhotoDocument;
+  const bench = await phone.openEditor<CanvasEditor>('photoEditorIndex', { image: photo, template });
+  const isFrameOfPhoto = ({ memoizedProps: props }: Drawn) => props?.onScale && props.component?.id === 'photo';
+  const found = await until('the photo', () => phone.all().find(isFrameOfPhoto));
+  await phone.press(within(found.child).find(isView)!);
+  expect(bench.state.selectedId).toBe('photo');
 });
 
 it('closes the menu of a component by a tap beside it, which takes nothing that lies below', async () => {

@@ -10,7 +10,7 @@ interface ViewRecord extends ComponentRecord {
   style: Style & { position?: 'absolute' | 'relative'; left?: number; top?: number; backgroundColor?: string };
 }
 
-/** A plain box that can't be touched. */
+/** A plain box. Touches go through it to the photo below, as it may be a frame around one. */
 export function ViewComponent({ component }: RendererProps<ViewRecord>) {
-  return <View style={inPoints(component.style)} />;
+  return <View pointerEvents="none" style={inPoints(component.style)} />;
 }
