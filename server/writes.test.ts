@@ -157,6 +157,7 @@ test('what comes again as its answer was lost is there once', async () => {
   // The new password has ended the earlier sign-in.
   me = signInAs(running, 3);
   const works_id = publishAs(running, friend);
+  const base64Str = picture.toString('base64');
   const once: [string, object][] = [
     [api.worksCommentPost, { works_id }],
     [api.works.forward, { works_id, comment: true }],
@@ -167,6 +168,9 @@ test('what comes again as its answer was lost is there once', async () => {
     [api.users.createWords, {}],
     [api.feedback, { feedback: '你好' }],
     [api.report, { content: ['你好'], user_id: 2 }],
+    [api.uploadLogo, { base64Str }],
+    [api.uploadQR, { base64Str }],
+    [api.users.uploadSticker, { base64Str }],
   ];
   for (const [path, data] of once) {
     const request = { content: '你好', sendId: `again ${path}`, ...data };

@@ -16,6 +16,8 @@ export interface OwnPictureFile {
   /** A PNG. */
   base64Str: string;
   subject?: string;
+  /** Made by the app (`sendOnce`): a picture that comes again with the same one is there already. */
+  sendId: string;
 }
 
 export const ownPicturesEndpoints = ({ host }: Bases) => ({

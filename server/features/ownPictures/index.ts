@@ -1,3 +1,5 @@
+import type { OwnPictureFile } from '@/api/ownPictures';
+
 import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -6,7 +8,7 @@ import { redraw } from '../../openPicture';
 import { originOf } from '../../requests';
 import { loginRecord } from '../users/records';
 import { drawCode } from './code';
-import { appCode, endOfFiles, endOfStickers, type Kind, listOf, tables } from './records';
+import { appCode, endOfFiles, endOfStickers, type Kind, listOf, sendIds, tables } from './records';
 import { addSamples } from './samples';
 
 const most = 50;
@@ -15,31 +17,39 @@ const longestName = 30;
 const readPicture = (base64: string) =>
   redraw(base64, (picture) => picture.resize(500, 500, { fit: 'inside', withoutEnlargement: true }).png());
 
-async function add(kind: Kind, data: { base64Str?: unknown; subject?: unknown }, call: Call) {
+type Sent = { [Field in keyof OwnPictureFile]?: unknown };
+
+async function add(kind: Kind, data: Sent, call: Call) {
   const userId = call.requireUser();
   const { db, files } = call.service;
+  const sendId = text(data.sendId) || null;
+  /** The app sends a picture again if it got no answer. */
+  const isThere = () => sql(db, 'SELECT 1 FROM ownPictures WHERE userId = ? AND sendId = ?').get(userId, sendId);
   function refuseMore() {
     const kept = sql<{ total: number }>(db, 'SELECT COUNT(*) AS total FROM ownPictures WHERE userId = ? AND kind = ?');
     if (kept.get(userId, kind)!.total >= most) throw new Refusal(`最多保存${most}个，请先删除不用的`);
   }
+  if (isThere()) return () => ({});
   refuseMore();
   const keep = await files.save(await readPicture(text(data.base64Str)));
   return () => {
     // Others may have been sent at the same time.
+    if (isThere()) return {};
     refuseMore();
     const path = keep({ userId, scene: kind });
     const subject = visibleName(data.subject).slice(0, longestName);
-    sql(db, 'INSERT INTO ownPictures (userId, kind, path, subject) VALUES (?, ?, ?, ?)').run(
+    sql(db, 'INSERT INTO ownPictures (userId, kind, path, subject, sendId) VALUES (?, ?, ?, ?, ?)').run(
       userId,
       kind,
       path,
       subject,
+      sendId,
     );
     return {};
   };
 }
 
-async function addToRecord(kind: Kind, data: { base64Str?: unknown; subject?: unknown }, call: Call) {
+async function addToRecord(kind: Kind, data: Sent, call: Call) {
   const write = await add(kind, data, call);
   return () => ({ ...write(), user: loginRecord(call) });
 }
@@ -57,7 +67,7 @@ function remove(kind: Kind, id: unknown, call: Call) {
 
 export const ownPictures: Feature = {
   name: 'ownPictures',
-  tables: [tables, endOfFiles, endOfStickers],
+  tables: [tables, endOfFiles, endOfStickers, sendIds],
   samples: [addSamples],
   endpoints: [
     on(api.uploadQR, (data, call) => addToRecord('qr', data, call), pictureLimits),

@@ -32,6 +32,10 @@ export const endOfStickers = `
   CREATE TRIGGER ownPicturesReleased AFTER DELETE ON users
     BEGIN INSERT OR IGNORE INTO releasedFiles SELECT path FROM files WHERE scene IN ('qr', 'logo', 'sticker') AND userId = old.id; END;`;
 
+export const sendIds = `
+  ALTER TABLE ownPictures ADD COLUMN sendId TEXT;
+  CREATE UNIQUE INDEX ownPicturesBySendId ON ownPictures (userId, sendId) WHERE sendId IS NOT NULL;`;
+
 /** A code of the app's own address. */
 export const appCode = '/codes/app.png';
 

@@ -1,3 +1,5 @@
+import { md5 } from '@noble/hashes/legacy.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
@@ -10,6 +12,7 @@ import type { PictureReference } from '@/models/pickedPictures';
 import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
+import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
@@ -77,7 +80,13 @@ export default function PictureUploader({ routeName, image, onReload }: Props & 
         toast('这张图片无法读取，请换一张');
         throw new Error('unreadable');
       });
-      await add({ base64Str, subject: name.trim() });
+      const asked = { kind, subject: name.trim() };
+      const digest = bytesToHex(md5(utf8ToBytes(base64Str)));
+      await sendOnce({ ...asked, digest }, (sendId) => add({ base64Str, subject: asked.subject, sendId }), {
+        title: `${subject}可能已经保存了`,
+        text: '上次没有收到答复。可以先看看是不是已经在那里了，以免重复',
+        repeat: '再次提交',
+      });
       toast(`${subject}已经保存`);
       onReload?.();
       close();
