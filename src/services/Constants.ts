@@ -1,6 +1,7 @@
 /**
- * The build's settings and what is learnt of the phone at start-up. Sizes and platform flags are taken
- * once, when the app loads.
+ * Build settings, and what the app learns about the device at start-up. Sizes and platform flags are read once, when
+ * the app loads. Other parts of the system may refer to these members by name, so they stay although most have no
+ * caller in this repository. New code uses `platform/system`, `theme` and `platform/deployment` directly.
  */
 import { deployment } from '@/platform/deployment';
 import { files } from '@/platform/files';

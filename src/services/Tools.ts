@@ -1,4 +1,7 @@
-/** The utilities that every screen has at hand, in one object. */
+/**
+ * All utilities in one object, because other parts of the system may refer to them by these names. Most members have
+ * no caller in this repository. New code imports the function it needs from its module in `tools/`.
+ */
 import { Crypto } from './Crypto';
 import { Fonts } from './Fonts';
 import * as request from './legacyRequest';

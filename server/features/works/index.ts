@@ -250,5 +250,7 @@ export const works: Feature = {
   ],
 
   routes: serveWorksPages,
+  // `renewVerses` is listed twice on purpose: its data changed after databases had run it once. Databases store how many
+  // entries they have run, so removing one would make them skip the next.
   samples: [addSampleWorks, addSampleMedia, redrawPosters, mendStickers, renewVerses, renewVerses],
 };
