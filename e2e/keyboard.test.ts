@@ -128,3 +128,31 @@ it('goes by tabs and screens, knows where it was, and writes on after a message 
   await page.keyboard.type('在吗');
   await until(async () => (await field.inputValue()) === '在吗');
 });
+
+it('stays on the button of the tab that was chosen, and comes back from a page to a button', async () => {
+  page = await app.openAs(2);
+  for (const name of ['消息', '首页', '消息']) {
+    await press(`tab ${name}`, name === '首页' ? 'Shift+Tab' : 'Tab');
+    await page.getByRole('tab', { name, selected: true }).waitFor();
+    await untilStill(page);
+    expect(await reached()).toContain(`tab ${name}`);
+  }
+  await goTo('button 消息设置');
+  await page.keyboard.press('Escape');
+  await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
+  await until(async () => (await reached()).startsWith('tab 消息'));
+});
+
+it('draws no frame around what was pressed with the mouse when a key closes the screen that it opened', async () => {
+  page = await app.openAs(0);
+  const tab = page.getByRole('tab', { name: '我的' });
+  const frame = () => tab.evaluate((view) => getComputedStyle(view).outlineStyle);
+  await tab.click();
+  await arrive('手机号快速登录注册');
+  await page.keyboard.press('Escape');
+  await until(async () => (await reached()) === 'tab 我的');
+  expect(await frame()).toBe('none');
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('Tab');
+  expect(await frame()).not.toBe('none');
+});

@@ -122,7 +122,7 @@ function HomeTabs({ tabs }: { tabs: Tabs }) {
 function TabPage({ route, children }: { route: string; children: ReactNode }) {
   const isInFront = useNavigationState(({ routes, index }) => routes[index].key === route);
   return (
-    <View {...outOfReach(!isInFront)} style={styles.page}>
+    <View role="tabpanel" {...outOfReach(!isInFront)} style={styles.page}>
       {children}
     </View>
   );

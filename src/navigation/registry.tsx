@@ -49,7 +49,7 @@ export function sceneOf(registry: Registry, areTabs = false) {
         NavigationStack.navigator = handle;
         setInFront(true);
         giveFocusBack.current?.();
-        return () => void (giveFocusBack.current = keepFocusOfScreen());
+        return () => void (giveFocusBack.current = keepFocusOfScreen(areTabs));
       }, [handle]),
     );
     return (

@@ -18,8 +18,11 @@ export function useTakenFocus(isOpen: boolean, keepsKeyboard = false): object {
   return {};
 }
 
-/** For a screen that is being covered: answers what gives the focus back to it. */
-export const keepFocusOfScreen = (): (() => void) => () => undefined;
+/** For a screen that is being covered, or a tab that is being left: answers what gives the focus back to it. */
+export const keepFocusOfScreen =
+  (_isTab: boolean): (() => void) =>
+  () =>
+    undefined;
 
 /** Props of what a new screen begins with. */
 export const useArrival = (_isWanted: () => boolean): object => ({});

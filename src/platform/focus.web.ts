@@ -11,10 +11,27 @@ export const keepFocus: object = {
 const FRAMES = 20;
 
 /** As soon as the view is seen and in reach again, unless somebody else has taken the focus by then. */
-function giveBack(view: HTMLElement, frames = FRAMES) {
+function giveBack(view: HTMLElement, hadFrame: boolean, frames = FRAMES) {
   if (document.activeElement !== document.body || !view.isConnected) return;
   view.focus({ preventScroll: true });
-  if (document.activeElement !== view && frames > 0) requestAnimationFrame(() => giveBack(view, frames - 1));
+  if (document.activeElement === view) {
+    if (!hadFrame) hideFrame(view);
+  } else if (frames > 0) requestAnimationFrame(() => giveBack(view, hadFrame, frames - 1));
+}
+
+/**
+ * Browsers draw a frame around the focused view if the last input was a key, such as Enter in a form. A view that was
+ * pressed by finger or mouse gets its frame with the next key. `focusVisible: false` does the same in newer browsers only.
+ */
+function hideFrame(view: HTMLElement) {
+  const { outline } = view.style;
+  view.style.outline = 'none';
+  const restore = new AbortController();
+  const show = () => {
+    restore.abort();
+    view.style.outline = outline;
+  };
+  for (const event of ['keydown', 'blur']) view.addEventListener(event, show, { signal: restore.signal });
 }
 
 const usesFingers = matchMedia('(pointer: coarse)');
@@ -32,28 +49,37 @@ document.addEventListener('pointerdown', () => (isByKeys = false), options);
 
 const focused = () => document.activeElement as HTMLElement | null;
 
+/** Answers what gives the focus back to the view that has it now. */
+function noteFocus(): () => void {
+  const view = focused();
+  const hadFrame = view?.matches(':focus-visible') ?? false;
+  return () => view && giveBack(view, hadFrame);
+}
+
 export function useTakenFocus(isOpen: boolean, _keepsKeyboard?: boolean): object {
   const ref = useRef<HTMLElement>(null);
   useLayoutEffect(() => {
     const view = ref.current;
-    const before = focused();
     if (!isOpen || !view) return;
-    if (!view.contains(before)) view.focus({ preventScroll: true });
+    const giveFocusBack = noteFocus();
+    if (!view.contains(focused())) view.focus({ preventScroll: true });
     return () => {
       if (view.contains(focused())) focused()?.blur();
-      if (before) giveBack(before);
+      giveFocusBack();
     };
   }, [isOpen]);
   return { ref, tabIndex: -1 };
 }
 
-export function keepFocusOfScreen(): () => void {
-  const before = focused();
+export function keepFocusOfScreen(isTab: boolean): () => void {
   // Nobody wants a keyboard to come up with the screen.
-  if (!before || (usesFingers.matches && isField(before))) return () => undefined;
+  if (usesFingers.matches && isField(focused())) return () => undefined;
+  const giveFocusBack = noteFocus();
   return () => {
+    // A tab that was chosen by its button leaves the focus there. Escape and links change tabs from within a page.
+    if (isTab && !focused()?.closest('[role="tabpanel"]')) return;
     focused()?.blur();
-    giveBack(before);
+    giveFocusBack();
   };
 }
 
