@@ -158,7 +158,7 @@ async function walk(seed: number, taken: string[]): Promise<void> {
   const template = oneOf([undefined, undefined, oneOf(templates).content as unknown as PhotoDocument]);
   const [page] = firstPages({ image: oneOf(photos), template, startingSentence: oneOf(verses) });
   const bench = new CanvasEditor(page.document);
-  await bench.suitWords();
+  await bench.makeReadable();
   const start = bench.state.document;
   taken.push(`${start.name} ${start.width} × ${start.height}`);
 

@@ -1,7 +1,10 @@
 import { Animated } from 'react-native';
 
+import type { OwnPicture } from '@/api/ownPictures';
+
 import type { DocumentComponent, PhotoDocument } from '../document/types';
 import type { ArtTextRecord } from '../kinds/artText/record';
+import { createQr } from '../kinds/qr/record';
 import { CanvasEditor } from './CanvasEditor';
 
 /** Light, but for the lowest quarter. */
@@ -51,15 +54,33 @@ it('writes words on a photo so that they can be read on the part of it that othe
   canvas.onAddSentence({ content: '床前明月光' });
   const words = canvas.state.document.components[1] as ArtTextRecord;
   canvas.update({ ...words, position: { x: 200, y: 1300 } });
-  await canvas.suitWords();
+  await canvas.makeReadable();
   const colour = () => canvas.find(words.id)!.style.color;
   const colours = [colour()];
   for (const height of [300, 1600]) {
     canvas.onCanvasChange({ width: 900, height }, true);
-    await canvas.suitWords([]);
+    await canvas.makeReadable([]);
     colours.push(colour());
   }
   expect(colours).toEqual(['#ffffff', '#000000', '#ffffff']);
+});
+
+it('draws a date, a code and a signature dark on the light photo of a draft, in the steps that add them', async () => {
+  const size = { width: 900, height: 1600 };
+  const whole = { ...photo, position: { x: 0, y: 0 }, style: size, viewbox: size };
+  canvas = new CanvasEditor({ ...size, components: [whole] } as PhotoDocument);
+  const viewbox = { width: 100, height: 100 };
+  canvas.onAddComponent(component('date', { type: 'date', position: undefined, viewbox, style: { color: '#fff' } }));
+  canvas.onAddComponent(createQr({ url: 'code.png', subject: '茶' } as OwnPicture));
+  canvas.changeWatermark();
+  await canvas.lookAtPhotos();
+  await null;
+  const { document, steps } = canvas.state;
+  expect(document).toMatchObject({
+    components: [whole, { style: { color: '#000000' } }, { textStyle: { color: '#000000' } }, { type: 'watermark' }],
+    watermark: { color: '#000000' },
+  });
+  expect(steps.map((step) => step.document.components.length)).toEqual([1, 2, 3, 4]);
 });
 
 it('selects the words of an added sentence', () => {

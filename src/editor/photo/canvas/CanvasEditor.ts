@@ -24,13 +24,7 @@ import {
   withoutUnwritten,
 } from '../document/documentEdits';
 import { freePlace, isOnPicture } from '../document/freePlace';
-import {
-  groundPictures,
-  readableDrawing,
-  readableLook,
-  withReadableSignature,
-  withReadableWords,
-} from '../document/ground';
+import { groundPictures, readableLook, withReadableWords } from '../document/ground';
 import { withPhotoColors } from '../document/photoColors';
 import { boxAround, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
@@ -71,29 +65,33 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   // ------------------------------------------------------------ components
 
   onAddComponent = (component: DocumentComponent): void => {
-    const { document } = this.state;
-    this.add(readableDrawing(placeComponent(component, document, this.sharpness()), document, this.shades));
-    if (component.type === 'art-text') void this.suitWords([String(this.state.selectedId)]);
+    this.add(placeComponent(component, this.state.document, this.sharpness()));
+    void this.makeReadable([String(this.state.selectedId)]);
   };
 
   /** The colours of the photos and how light they are, as far as they have been looked at. */
   private readonly dots = new Map<string, Dots>();
   private readonly shades = new Map<string, Shades>();
+  private readonly looks = new Map<string, Promise<unknown>>();
 
   override plainLook(component: DocumentComponent): object {
     return component.type === 'art-text' ? readableLook(component, this.state.document, this.shades) : {};
   }
 
-  private async lookAtPhotos(): Promise<void> {
-    const unknown = groundPictures(this.state.document).filter((uri) => !this.shades.has(uri));
-    // On a photo that can't be looked at words stay white.
-    await Promise.all(
-      unknown.map(async (uri) => {
-        const dots = await pictureDots(pictureAddress(uri)).catch(() => undefined);
-        this.shades.set(uri, dots ? shadesOf(dots) : []);
-        if (dots) this.dots.set(uri, dots);
-      }),
-    );
+  /** What is added later has the right colour at once if the photos have been looked at before. */
+  async lookAtPhotos(): Promise<void> {
+    await Promise.all(groundPictures(this.state.document).map((uri) => this.lookAt(uri)));
+  }
+
+  private lookAt(uri: string): Promise<unknown> {
+    const take = (dots: Dots) => {
+      this.dots.set(uri, dots);
+      this.shades.set(uri, shadesOf(dots));
+    };
+    // On a photo that can't be loaded words stay white, until the next look.
+    const look = this.looks.get(uri) ?? pictureDots(pictureAddress(uri)).then(take, () => this.looks.delete(uri));
+    this.looks.set(uri, look);
+    return look;
   }
 
   /** With what goes by the photo. */
@@ -102,11 +100,18 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     return ids ? readable : withPhotoColors(readable, this.dots);
   };
 
-  /** New texts get the shade that can be read where they lie, as if they had had it from the beginning. */
-  async suitWords(ids?: string[]): Promise<void> {
+  /**
+   * Gives new components the colour that can be read where they lie, as if they had had it from the beginning: at once
+   * as far as the photos are known, and again when all are.
+   */
+  async makeReadable(ids?: string[]): Promise<void> {
+    const suit = () => {
+      if (this.suited(this.state.document, ids) !== this.state.document)
+        this.amend((document) => this.suited(document, ids));
+    };
+    suit();
     await this.lookAtPhotos();
-    if (this.suited(this.state.document, ids) === this.state.document) return;
-    this.amend((document) => this.suited(document, ids));
+    suit();
   }
 
   onAddImage = (picture: PictureRecord): void => this.onAddComponent(pictureOnCanvas(picture, this.state.document));
@@ -118,7 +123,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const added = changed.components.slice(document.components.length).map(({ id }) => id);
     this.record(changed, added[0]);
     this.select(added[0]);
-    void this.suitWords(added);
+    void this.makeReadable(added);
   };
 
   /** Another picture in the place of a component's; the photo of a page that was made for it changes the page, too. */
@@ -205,6 +210,5 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const viewbox = { width: 100, height: 30 };
     const position = freePlace(document, signatureSize(document.width));
     this.onAddComponent(createWatermark({ name: 'watermark', viewbox, position, style: viewbox }));
-    this.record(withReadableSignature(this.state.document, this.shades));
   }
 }

@@ -1,7 +1,7 @@
 import { shadeGrid } from '@/platform/pictureShades.types';
 
 import { createArtText, softShadow } from '../kinds/artText/record';
-import { readableDrawing, withReadableWords } from './ground';
+import { withReadableWords } from './ground';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** Light in its upper half, dark in the lower one. */
@@ -145,16 +145,22 @@ it('writes a verse and the name below it in one shade', () => {
   expect(new Set(colours(withReadableWords(document, known))).size).toBe(1);
 });
 
-it('draws white dates and stickers dark on light ground', () => {
-  const drawing = (type: string, y: number, style: object) =>
-    readableDrawing(
-      { type, position: { x: 0, y }, style: { width: 100, height: 100, ...style } } as DocumentComponent,
-      { width: 1000, height: 2000, components: [photo] },
-      known,
-    ).style;
-  expect(drawing('date', 100, { color: '#fff' })).toMatchObject({ color: '#000000' });
-  expect(drawing('date', 1800, { color: '#fff' })).toMatchObject({ color: '#fff' });
-  expect(drawing('image', 100, { tintColor: '#ffffff' })).toMatchObject({ tintColor: '#000000' });
-  expect(drawing('line', 100, { tintColor: '#ffffff' })).toMatchObject({ tintColor: '#000000' });
-  expect(drawing('image', 100, {})).not.toHaveProperty('tintColor');
+it('draws new dates, stickers and the lines of a code dark on light ground, while they are white', () => {
+  const drawing = (type: string, y: number, look: object) => {
+    const added = { id: 'new', type, data: {}, position: { x: 0, y }, style: {}, ...look } as DocumentComponent;
+    const document = { width: 1000, height: 2000, components: [photo, added] };
+    return withReadableWords(document, known, ['new']).components[1];
+  };
+  const size = { width: 100, height: 100 };
+  const white = { style: { ...size, color: '#fff' } };
+  const tinted = { style: { ...size, tintColor: '#ffffff' } };
+  expect(drawing('date', 100, white)).toMatchObject({ style: { color: '#000000' } });
+  expect(drawing('date', 1800, white)).toMatchObject(white);
+  expect(drawing('date', 100, { style: { ...size, color: '#ffd012' } })).toMatchObject({ style: { color: '#ffd012' } });
+  for (const type of ['image', 'line'])
+    expect(drawing(type, 100, tinted)).toMatchObject({ style: { tintColor: '#000000' } });
+  expect(drawing('image', 100, { style: size }).style).toEqual(size);
+  expect(drawing('qr', 100, { style: size, textStyle: { color: '#fff' } })).toMatchObject({
+    textStyle: { color: '#000000' },
+  });
 });

@@ -11,7 +11,7 @@ import { type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artT
 import type { ImageRecord } from '../kinds/image/record';
 import { kindOf } from '../kinds/kinds';
 import { signatureSize } from '../kinds/watermark/record';
-import { seenOf, sizeOf } from './freePlace';
+import { boxOf, seenOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 type Box = Point & Size;
@@ -83,18 +83,16 @@ function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): bo
   return shades !== undefined && shadeUnder(box, shades, placeOf(ground), ground.viewbox) > lightestGround;
 }
 
-/** A new component as it can be seen where it lies. */
-export function readableDrawing(
-  component: DocumentComponent,
-  document: PhotoDocument,
-  known: KnownShades,
-): DocumentComponent {
-  const { position } = component;
-  const onLight = kindOf(component)?.onLight;
-  if (!onLight || !position) return component;
-  return isLightUnder({ ...position, ...sizeOf(component, document) }, document, known)
-    ? onLight(component)
-    : component;
+/** New drawings are white, but for those that have colours of their own. */
+const isWhite = ({ style, textStyle }: DocumentComponent) =>
+  [style.color, (style as { tintColor?: string }).tintColor, textStyle?.color].some(
+    (color) => plainColor(color ?? '') === '#ffffff',
+  );
+
+/** A new date, line or bubble in the colour that can be seen on the photo below it. */
+function readableDrawing(component: DocumentComponent, document: PhotoDocument, known: KnownShades): DocumentComponent {
+  const onLight = isWhite(component) ? kindOf(component)?.onLight : undefined;
+  return onLight && isLightUnder(boxOf(component, document), document, known) ? onLight(component) : component;
 }
 
 const onDark = { ...softShadow, color: '#ffffff' };
@@ -109,10 +107,10 @@ const followsGround = (component: DocumentComponent | null): component is ArtTex
     ({ color, shadowColor }) => component.style.color === color && component.style.shadowColor === shadowColor,
   );
 
-const boxOf = (text: ArtTextRecord): Box => ({ x: 0, y: 0, ...text.position, ...textSize(text) });
+const textBox = (text: ArtTextRecord): Box => ({ x: 0, y: 0, ...text.position, ...textSize(text) });
 
 const isNear = (one: ArtTextRecord, other: ArtTextRecord): boolean => {
-  const [own, theirs, gap] = [boxOf(one), boxOf(other), one.style.fontSize];
+  const [own, theirs, gap] = [textBox(one), textBox(other), one.style.fontSize];
   const meets = (from: number, length: number, otherFrom: number, otherLength: number) =>
     from <= otherFrom + otherLength + gap && otherFrom <= from + length + gap;
   return meets(own.x, own.width, theirs.x, theirs.width) && meets(own.y, own.height, theirs.y, theirs.height);
@@ -122,7 +120,7 @@ const isNear = (one: ArtTextRecord, other: ArtTextRecord): boolean => {
 function blockOf(text: ArtTextRecord, others: ArtTextRecord[]): Box {
   const block = [text];
   for (const member of block) block.push(...others.filter((other) => !block.includes(other) && isNear(member, other)));
-  const boxes = block.map(boxOf);
+  const boxes = block.map(textBox);
   const [x, y] = [Math.min(...boxes.map((box) => box.x)), Math.min(...boxes.map((box) => box.y))];
   return {
     x,
@@ -159,7 +157,7 @@ export const readableLook = (
 const dark = '#000000';
 
 /** The signature is white, or black on light ground, unless somebody has given it another colour. */
-export function withReadableSignature(document: PhotoDocument, known: KnownShades): PhotoDocument {
+function withReadableSignature(document: PhotoDocument, known: KnownShades): PhotoDocument {
   const { color, size: letters } = document.watermark ?? {};
   const place = document.components.find((component) => component?.type === 'watermark')?.position;
   if (!place || (color && color !== dark)) return document;
@@ -169,19 +167,25 @@ export function withReadableSignature(document: PhotoDocument, known: KnownShade
   return shade === color ? document : { ...document, watermark: { ...document.watermark, color: shade } };
 }
 
-/** The document with words that can be read; the same one when they can be already. `ids`: only these. */
+/**
+ * The document with words and a signature that can be read; the same one if they can be already. With `ids`, only these
+ * components change, which are new: drawings among them, too.
+ */
 export function withReadableWords(document: PhotoDocument, known: KnownShades, ids?: string[]): PhotoDocument {
   const words = document.components.filter(
     (component): component is ArtTextRecord => followsGround(component) || isOnPhoto(component, document, known),
   );
+  const isMeant = (component: DocumentComponent | null) => !ids || (component !== null && ids.includes(component.id));
   const components = document.components.map((component) => {
+    if (!isMeant(component)) return component;
     const text = words.find((each) => each === component);
-    if (!text || (ids && !ids.includes(text.id))) return component;
+    if (!text) return ids ? readableDrawing(component, document, known) : component;
     const look = readableLook(text, document, known, words);
     const isReadable = isLightColor(look.color) === isLightColor(text.style.color);
     return isReadable ? text : { ...text, style: { ...text.style, ...look } };
   });
   const isSame = components.every((component, at) => component === document.components[at]);
   const readable = isSame ? document : { ...document, components };
-  return ids ? readable : withReadableSignature(readable, known);
+  const isSigned = components.some((component) => component?.type === 'watermark' && isMeant(component));
+  return isSigned ? withReadableSignature(readable, known) : readable;
 }

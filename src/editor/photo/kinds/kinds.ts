@@ -29,7 +29,7 @@ export const kinds = {
   text: { Component: TextComponent, sizeOf: plainTextSize, scaledStyle: scaledLetters },
   'art-text': { Component: ArtTextComponent, sizeOf: textSize, scaledStyle: scaledSpacing },
   yinzhang: { Component: SealComponent, fit: fitBox },
-  qr: { Component: QrComponent, sizeOf: codeSize },
+  qr: { Component: QrComponent, sizeOf: codeSize, onLight: linesInDark },
   dialogue: { Component: DialogueComponent, fit: fitBox, scaledStyle: sameLetters, onLight: darkBubble },
   date: { Component: DateComponent, onLight: inDark },
   /** Its box is that of its pieces. */
@@ -62,7 +62,11 @@ function inDark<Own extends ComponentRecord>(record: Own): Own {
   return { ...record, style: { ...record.style, color: dark } };
 }
 
-/** Pictures in colours of their own have no tint. */
-function tintedDark<Own extends ComponentRecord & { style: Style & { tintColor?: string } }>(record: Own): Own {
-  return record.style.tintColor === '#ffffff' ? { ...record, style: { ...record.style, tintColor: dark } } : record;
+function tintedDark<Own extends ComponentRecord>(record: Own): Own {
+  return { ...record, style: { ...record.style, tintColor: dark } };
+}
+
+/** The lines above and below a code. */
+function linesInDark<Own extends ComponentRecord>(record: Own): Own {
+  return { ...record, textStyle: { ...record.textStyle, color: dark } };
 }

@@ -15,7 +15,7 @@ export interface OpenPage extends Pick<Page, 'picture'> {
 
 function openPage({ document, picture, isNew }: Page): OpenPage {
   const canvas = new CanvasEditor(document);
-  if (isNew) void canvas.suitWords();
+  void (isNew ? canvas.makeReadable() : canvas.lookAtPhotos());
   return { canvas, picture };
 }
 
