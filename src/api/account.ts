@@ -1,4 +1,4 @@
-/** Signing in, and what somebody tells of themselves. */
+/** Endpoints for signing in and for the user's own profile. */
 import type { AppShareRecord } from './application';
 import { at, type Bases } from './endpoint';
 import type { AlertConfig, LoginRecord } from './people';
@@ -9,42 +9,45 @@ export interface Mobile {
 
 export interface SignIn {
   user: LoginRecord;
-  /** The person has yet to choose a name. */
+  /** The user still has to choose a name. */
   requireSetUsername?: boolean;
-  /** Something to tell the new person. */
+  /** A message to show to a new user, with its title. */
   subject?: string;
   message?: string;
 }
 
-/** Somebody's account at another company, as its kit tells of it. */
+/** A user's account at another company, as that company's sign-in kit reports it. */
 export interface ThirdPartyProfile {
   openid_type: 'wechat' | 'qq' | 'weibo' | 'apple';
   openid: string;
-  /** Of WeChat and QQ. */
+  /** Only WeChat and QQ have this id. */
   unionid?: string;
   username: string;
   avatar: string;
-  /** What only the company can have given the app. A server that knows how to check it believes nothing else. */
+  /** A code or token from the company's sign-in kit. Servers that can verify it don't trust the other fields. */
   proof?: string;
 }
 
-/** Without a `user` when nobody here has the account yet. */
+/** There is no `user` if no account here belongs to that profile yet. */
 export interface ThirdPartySignIn extends Partial<SignIn> {
   newUser?: boolean;
-  /** The account, as the company has told the server. Older apps need it, and older servers alone may know it. */
+  /**
+   * The profile as the company confirmed it to the server. Older versions of the app need it; older servers may have it
+   * only here.
+   */
   profile?: Omit<ThirdPartyProfile, 'proof'>;
 }
 
-/** The signed-in person's own record, with what only they see. */
+/** The signed-in user's own record, with the fields that only the user sees. */
 export interface ProfileRecord extends LoginRecord {
   id?: number;
   mobile?: string | null;
   birthday?: string | null;
-  /** As people read it. */
+  /** The name of the place, to be displayed. */
   location?: string;
 }
 
-/** The whole of it: servers may keep the record as it comes. */
+/** A change always sends the complete profile, because servers may store it as it is. */
 export interface ProfileChange {
   username: string;
   sex?: string | number | null;
@@ -52,12 +55,12 @@ export interface ProfileChange {
   /** The id of a region. */
   location?: string | number;
   introduction?: string;
-  /** Also applies for the "v" beside the name. */
+  /** Also applies for the "v" badge beside the name. */
   applyV?: boolean;
 }
 
 export interface UserConfigs extends AlertConfig {
-  /** Whether others see the works on the person's page. */
+  /** Whether others can see the works on the user's page. */
   public: boolean;
 }
 
@@ -69,7 +72,7 @@ export const accountEndpoints = ({ host }: Bases) => ({
   ),
   login: at<Mobile & { password: string }, SignIn>(`${host}login`),
   logout: at<object, object>(`${host}logout`),
-  /** An account that nobody here has opens a new one, with a mobile number or, for Apple's, without. */
+  /** If no account belongs to the profile yet, this creates one: with a mobile number, or without one for Apple's. */
   loginThirdParty: at<
     ThirdPartyProfile & Partial<Mobile> & { code?: string; checkUsername?: true; skipBind?: true },
     ThirdPartySignIn
@@ -99,7 +102,7 @@ export const accountEndpoints = ({ host }: Bases) => ({
     applyV: `${host}proifle/apply-v`,
     configs: `${host}users/configs/update`,
     switchPro: at<{ isPro: boolean }, object>(`${host}users/switch-pro`),
-    /** `balance`: what the user was told is in the wallet, in yuan. It goes with the account. */
+    /** `balance`: the wallet balance that the user saw before confirming, in yuan. It is lost with the account. */
     cancelAccount: at<Mobile & { code: string; reason: string; balance: number }, object>(
       `${host}users/cancel-account`,
     ),

@@ -1,8 +1,8 @@
-/** The app itself: versions, settings, feedback, complaints. */
+/** Endpoints for the app itself: versions, settings, feedback, complaints. */
 import { at, type Bases, type Page } from './endpoint';
 import type { UserRecord } from './people';
 
-/** A complaint about a person: what they published, or what they write in private. */
+/** A complaint about a user: about a work, or about private messages. */
 export interface Report {
   content: string[];
   user_id: number | string;
@@ -10,7 +10,7 @@ export interface Report {
   conv_id?: string;
 }
 
-/** A line of a person's talk with the makers of the app. */
+/** A message between a user and the app's support. */
 export interface FeedbackRecord {
   id: number;
   user_id: number;
@@ -18,24 +18,24 @@ export interface FeedbackRecord {
   content: string;
   /** Unix seconds. */
   create_at: number;
-  /** What it answers. */
+  /** The id of the message that this one answers. */
   reply_id?: number;
   reply?: { user?: Pick<UserRecord, 'username'> };
 }
 
-/** How the app is recommended to others. */
+/** What is shared when a user recommends the app to others. */
 export interface AppShareRecord {
   subject: string;
   description: string;
   url: string;
   image: string;
-  /** The line over the apps to choose from. */
+  /** The heading of the list of apps to share with. */
   shareTips?: string;
 }
 
-/** What the servers switch on and off, and show. */
+/** Features that the server switches on and off, and content that it shows. */
 export interface ServerConfig {
-  /** Absent: on. */
+  /** The default is true. */
   enableWechat?: boolean;
   enableTips?: boolean;
   enableDonate?: boolean;
@@ -43,7 +43,7 @@ export interface ServerConfig {
   splash?: LaunchSplash;
 }
 
-/** A picture for the start of the app. */
+/** A picture to show when the app starts. */
 export interface LaunchSplash {
   images: string[];
   /** Unix seconds. */
@@ -58,6 +58,6 @@ export const applicationEndpoints = ({ host }: Bases) => ({
   feedback: at<{ feedback: string; sendId: string }, { feedback?: FeedbackRecord }>(`${host}feedback`),
   getFeedbacks: at<Page, { feedbacks?: FeedbackRecord[] }>(`${host}feedback/list`),
   deleteFeedbacks: at<{ feedback_id: number }, object>(`${host}feedback/delete`),
-  /** A fault that nobody at the phone can mend. */
+  /** Reports an error to the developers. */
   error: at<{ error: string }, object>(`${host}tools/error`),
 });

@@ -1,13 +1,13 @@
 /**
- * Templates and component kinds. They are plain JSON and travel as such: from the server, into drafts
- * and published works. No key is required, and keys that nobody here knows survive every copy.
+ * Templates and elements. They are plain JSON, sent by the server and stored in drafts and published works. Every key
+ * is optional, and unknown keys must survive every copy.
  *
- * Lengths are virtual units: a template is laid out in its view box and scaled to the screen as a whole.
+ * Lengths are in units of the template's view box, which is scaled to the screen as a whole.
  */
 import type { FontRecord } from './fonts';
 import type { SentenceRecord } from './sentences';
 
-/** Text with tags and placeholders, which `markup/` draws. */
+/** Markup with tags and placeholders, which `templates/markup` renders. */
 export type TemplateMarkup = string;
 
 export interface Viewbox {
@@ -17,36 +17,36 @@ export interface Viewbox {
 
 export interface TemplatePicture extends Partial<Viewbox> {
   uri: string;
-  /** Its main one is `recommend`. */
+  /** The photo's main colours by name. The most important one is `recommend`. */
   dominantColors?: Partial<Record<string, string>>;
 }
 
-/** One template: a canvas, a layout that names places for components, and the components by name. */
+/** A template: its canvas, a layout with a slot for each component, and the component definitions by name. */
 export interface TemplateBody {
   name?: string;
-  /** "default-template": the canvas takes the shape of the user's picture. */
+  /** "default-template": the canvas gets the proportions of the user's photo. */
   type?: 'default-template' | null;
-  /** A record with a version is no `TemplateBody` but a picture document of the photo editor. */
+  /** Records with a version aren't a `TemplateBody` but a document of the photo editor. */
   version?: undefined;
   id?: number;
-  /** Of the catalogue, when it comes from there. */
+  /** The id in the catalogue, if the template comes from there. */
   templateId?: number;
   viewbox?: Viewbox;
-  /** This side of the view box is measured from what was laid out. */
+  /** This side of the view box is measured after the layout. */
   autoresize?: 'width' | 'height';
-  /** The default template's view box before the user enlarged the canvas. */
+  /** The view box of the default template before the user enlarged the canvas. */
   originViewbox?: Viewbox;
-  /** What the canvas button offers: size and colour, or the colour alone. */
+  /** What the canvas button lets the user change: size and colour, or only the colour. */
   adjustCanvas?: boolean | 'backgroundColor' | null;
   adjustWidth?: number;
   adjustHeight?: number;
   backgroundColor?: string;
   canvasBackground?: string;
-  /** Colour of elements placed on this template; absent: black or white, whichever is seen on what lies under them. */
+  /** The colour of elements that the user adds. By default black or white, whichever contrasts with the background. */
   elementDefaultColor?: string;
   disableImage?: boolean;
   ignoreDefaultSentence?: boolean;
-  /** Shown once, when a template of this name is opened for the first time. */
+  /** A hint that is shown once, when a template of this name is opened for the first time. */
   tips?: string;
   defaultImage?: TemplatePicture;
   preview?: string;
@@ -56,7 +56,7 @@ export interface TemplateBody {
   html?: TemplateMarkup;
 }
 
-/** How the signature of a draft was left. */
+/** Position and style of the signature in a draft. */
 export interface WatermarkData {
   size?: number;
   color?: string;
@@ -72,7 +72,10 @@ interface ComponentPosition {
   offsetY: number;
   pageX?: number;
   pageY?: number;
-  /** The layout has the component where it stands, for all who read it. It hung there, and was dragged so far. */
+  /**
+   * The component's original `style` in the layout, and the offset by which the user dragged it. The layout in a draft
+   * has the final position instead, so that every version of the app shows it correctly.
+   */
   home?: { style: string; x: number; y: number };
 }
 
@@ -83,7 +86,7 @@ interface ComponentRotation {
   lastY?: number;
 }
 
-/** What a component does beside being drawn; absent: nothing. */
+/** The behaviour of a component in the editor. Components without a type are only rendered. */
 export type ComponentType =
   | 'text'
   | 'sentence'
@@ -98,25 +101,25 @@ export type ComponentType =
   | 'custom'
   | 'chineseStyleBadge';
 
-/** A component kind: built in, from the server, or placed in a template. */
+/** A component: a built-in element, one from the server, or one that was added to a template. */
 export interface ComponentDefinition {
   name?: string;
   type?: ComponentType;
-  /** An address, or the name of a picture that ships with the app. */
+  /** A URL, or the name of a picture that is bundled with the app. */
   preview?: string;
   viewbox?: Viewbox;
-  /** From the view box to the size at which the kind is shown; absent: 1. */
+  /** The factor from the view box to the size on the canvas. The default is 1. */
   scale?: number;
-  /** False: there is no control for the size of the whole. */
+  /** False: the menu has no control for the component's size. */
   scalable?: boolean;
-  /** False: a canvas holds one at most. */
+  /** False: a canvas can contain only one of these. */
   reusable?: boolean;
-  /** The box can be resized by its edges. */
+  /** The user can resize the box by dragging its edges. */
   adjustable?: boolean;
   adjustMode?: boolean;
-  /** Shows a line of the almanac; a double tap takes the next one. */
+  /** The component shows a line of the almanac; a double tap shows the next one. */
   taboo?: boolean;
-  /** Shown once, when a kind of this name is added for the first time. */
+  /** A hint that is shown once, when an element of this name is added for the first time. */
   tips?: string;
   ignoreDefaultColor?: boolean;
   defaultFont?: FontRecord;
@@ -125,66 +128,68 @@ export interface ComponentDefinition {
   fields?: EditorField[];
   html?: TemplateMarkup;
 
-  // What an editor adds to a copy that was placed or saved.
-  /** Milliseconds at which it was placed; part of its name. */
+  // The fields below are only set on copies that an editor has added to a document or stored.
+  /** The time at which the component was added, in milliseconds. It is part of the component's name. */
   idx?: string;
   addedInDefaultTemplate?: boolean;
   componentScale?: number;
   position?: ComponentPosition;
   rotateDeg?: ComponentRotation;
   subComponentData?: SubComponentData[];
-  /** How a picture was moved and enlarged in its frame. */
+  /** How the user moved and enlarged a picture within its frame. */
   crop?: { x: number; y: number; zoom: number };
-  /** How the badges in its drawing were left. */
+  /** The state of the badges in the component's drawing. */
   badge?: { colorStyle?: number; boxWidth?: number; taboo?: { type?: number; content: string } };
-  /** The layout has a place for it already. */
+  /** The layout already has a slot for this component. */
   ignoreAppend?: boolean;
   deleted?: boolean;
   isDefault?: boolean;
-  /** The corner from which it is placed; absent: top left. */
+  /** The corner of the canvas from which the position is measured. The default is the top left one. */
   align?: 'bottom-left' | 'bottom-right' | 'top-right';
 }
 
-/** The values of a text inside a component's drawing. */
+/** The values of a text within a component's drawing. */
 interface SubComponentData {
   component: string;
   data: Record<string, unknown>;
-  /** Taken whatever the text's name is. */
+  /** Applies the values even if the text has another name. */
   forcePredefine?: boolean;
 }
 
 type DataFieldType = 'string' | 'int' | 'float' | 'size' | 'color' | 'font' | 'align' | 'image' | 'boolean';
 
-/** One value that a component is drawn from, and what is done to it before it is drawn. */
+/** A value that a component's markup uses, and how it is processed first. */
 export interface DataField {
   default?: any;
   type?: DataFieldType;
-  /** Commas, full stops and exclamation marks become blanks. */
+  /** Replaces commas, full stops and exclamation marks with spaces. */
   noPunctuation?: boolean;
-  /** Each clause gets a line of its own. */
+  /** Puts each clause on its own line. */
   punctuation2Lines?: boolean;
   maxLines?: number;
   /** In characters. */
   maxLength?: number;
   /** Line breaks are drawn as such. */
   nl2br?: boolean;
-  /** The markup also reads the pieces between these separators. */
+  /** The separators at which the value is split. The markup can use the parts as `{key[0]}`. */
   split?: string;
-  /** How far its lines, or columns, may reach together. */
+  /** The maximum size of all lines together, or of all columns in vertical text. */
   room?: number;
-  /** A colour for words that lie there on a photo that fills the page: black or white, whichever is seen. */
+  /**
+   * Text at this position lies on a photo that fills the page, and becomes black or white, whichever contrasts with it.
+   */
   onPhoto?: { x: number; y: number; width: number; height: number };
-  /** Takes the sentence in use, or its author and source. */
+  /** Filled with the text of the current sentence, or with its author and source. */
   dataType?: 'sentence-content' | 'sentence-source';
-  /** The font that the user chose; goes before the kind's own. */
+  /** The font that the user chose. It takes precedence over the component's own font. */
   applyFont?: FontRecord;
-  /** The menu closes once it is changed. */
+  /** Closes the menu after a change. */
   hideMenuOnUpdate?: boolean;
-  /** Somebody has written or chosen it: today's place, weather and sentence don't replace it. */
+  /** The user entered this value, so it isn't replaced by today's place, weather or sentence. */
   isOwn?: boolean;
-  /** In a draft: place, weather, almanac or day, as its author saw them last. */
+  /** In drafts: the place, weather, almanac entry or day that the author saw last. */
   isSeen?: boolean;
-  /** In a draft: what the template has here, as long as `default` is what was shown in its stead. */
+  /** In drafts: the template's original value, which is valid as long as `default` is still `shown`. */
   usual?: { shown: any; value: any };
 }
 
@@ -203,23 +208,23 @@ export type EditorFieldType =
   | 'shape'
   | 'overlay';
 
-/** One control of a component's menu. */
+/** A control in a component's menu. */
 export interface EditorField {
   type: EditorFieldType;
   subType?: 'size' | 'color' | 'list' | 'align' | 'sentence-content' | 'sentence-source';
-  /** The data field that it edits. */
+  /** The name of the data field that the control changes. */
   name: string;
   subject?: string;
   default?: any;
   min?: number;
   max?: number;
   sliderStep?: number;
-  /** `max` becomes the template's width (height) plus 20. */
+  /** `max` is the width (height) of the template plus 20. */
   maxWithViewBoxWidth?: boolean;
   maxWithViewBoxHeight?: boolean;
   fullSpan?: boolean;
   colors?: string[];
-  /** 0 to 255; present: the colour has a slider for its opacity. */
+  /** 0 to 255. If it is set, the colour has a slider for its opacity. */
   opacity?: number;
   opacityMin?: number;
   opacityMax?: number;
@@ -236,7 +241,7 @@ export interface EditorField {
   sizes?: { editorSize?: number }[];
 }
 
-/** A picture to choose, and how a text lies on it. */
+/** A selectable picture, and the position of the text on it. */
 export interface ShapeChoice {
   image: string;
   paddingLeft?: number;
@@ -248,16 +253,16 @@ export interface ShapeChoice {
   index?: number;
   color?: string;
   fontSizeScale?: number;
-  /** Two colour fields, separated by a comma, that must not look the same: the second gives way. */
+  /** The names of two colour fields, separated by a comma. If both colours look the same, the second one is changed. */
   checkColor?: string;
 }
 
-/** An element of the server's catalogue. */
+/** An element in the server's catalogue. */
 export interface ElementRecord {
   id?: number;
-  /** Some names make a component of another kind: a date, a signature, a bubble. */
+  /** Some names create a component of another type: a date, a signature, a speech bubble. */
   name?: string;
-  /** Its picture in lists. */
+  /** The preview in lists. */
   imageThumb?: string;
   price?: number;
   content?: ComponentDefinition;

@@ -1,4 +1,4 @@
-/** What people say of works. */
+/** Endpoints for comments on works. */
 import { at, type Bases, type Page, type Toggle } from './endpoint';
 import type { UserRecord } from './people';
 import type { OfWorks } from './works';
@@ -6,7 +6,7 @@ import type { OfWorks } from './works';
 export interface CommentPicture {
   type: 'image';
   uri: string;
-  /** The full size. */
+  /** The URL of the picture in full size. */
   uri_large?: string;
   width: number;
   height: number;
@@ -14,73 +14,73 @@ export interface CommentPicture {
 
 export interface CommentRecord {
   id: number;
-  /** Comments of pictures alone have none. */
+  /** Undefined for comments that consist only of pictures. */
   content?: string;
   /** Unix seconds. */
   create_at: number;
-  /** Absent of somebody who has closed the account, as wherever people are named. */
+  /** Undefined if the author has closed the account. The same applies to all records with a user. */
   user?: UserRecord;
   reply_id?: number;
-  /** What a reply answers. */
+  /** The comment that this one replies to. */
   reply?: { user?: UserRecord };
-  /** The comment that began the thread of a reply. */
+  /** The id of the first comment in the thread. */
   root_id?: number;
-  /** The thread of such a comment, oldest first. */
+  /** The replies in the thread, oldest first. Only set on its first comment. */
   replyList?: CommentRecord[];
-  /** A long thread goes on with this reply, which is still to be fetched. */
+  /** The id of the next reply in a long thread, from which the rest can be requested. */
   next_reply?: number;
   hasLiked?: boolean;
   likes?: number;
-  /** How much has been said to it, where that stands on a page of its own. */
+  /** The number of replies, where they are on a screen of their own. */
   comments?: number;
   attachments?: CommentPicture[];
   [field: string]: unknown;
 }
 
-/** A comment as the card of a work shows it. */
+/** A comment in the short form that the cards of works show. */
 export interface Remark {
   id: number;
   content?: string;
   user?: { username: string };
-  /** Whom it answers. */
+  /** The user whom the comment replies to. */
   reply?: { user?: { username: string } };
 }
 
-/** A comment as the endpoints of talks and moods send it. */
+/** A comment in the format of the endpoints for talks and moods. */
 export interface PlainComment {
   id: number;
   user_id: number;
   user_name: string;
   avatar: string;
-  /** "attachments" for pictures alone. */
+  /** "attachments" if the comment consists only of pictures. */
   content?: string;
   /** Unix seconds. */
   create_at: number;
   likes?: number;
   is_like?: boolean;
   attachments?: CommentPicture[];
-  /** Whom it answers. */
+  /** The user whom the comment replies to. */
   comment_user?: { user_id: number; user_name: string };
   reply?: { user?: UserRecord };
-  /** The one that it stands below; absent or 0 for one that began a thread. */
+  /** The id of the first comment in the thread; undefined or 0 for that comment itself. */
   root_id?: number;
-  /** What stands below it, of moods and of talks. */
+  /** The replies: moods have `replies`, talks `replyList`. */
   replies?: PlainComment[];
   replyList?: PlainComment[];
 }
 
-/** What moods and talks answer to a new comment: how it stands there now, or "success" and no more. */
+/** The response to a new comment on a mood or a talk: the stored comment, or just "success". */
 export interface Written {
   result: PlainComment | string;
 }
 
 export interface NewComment extends OfWorks {
   content: string;
-  /** The comment that this one answers. */
+  /** The id of the comment that this one replies to. */
   reply_id: number;
   imageFiles?: string[];
   mentions?: { id: number }[];
-  /** Made by the app (`sendOnce`): a comment that comes again with the same one is there already. */
+  /** Created by `sendOnce`. If a comment with the same id arrives again, the service doesn't add another one. */
   sendId: string;
 }
 

@@ -1,8 +1,8 @@
-/** What the editors put on pictures. */
+/** Endpoints for the elements that users add to pictures. */
 import type { ElementRecord } from './catalogue';
 import { at, type Bases, type Page } from './endpoint';
 
-/** A category as the photo editor lists it: its elements are searched for by `name`. */
+/** A category in the photo editor. Its elements are found by searching for `name`. */
 export interface ElementTab {
   id: number;
   name: string;
@@ -23,7 +23,7 @@ export const elementsEndpoints = ({ host }: Bases) => ({
     detail: `${host}elements/detail`,
     queryByIds: at<{ elementIds: number[] }, { elements?: ElementRecord[] }>(`${host}elements/query/ids`),
     categories: at<object, { categories?: ElementTab[] }>(`${host}elements/categories`),
-    /** By a category's name or any words. */
+    /** Searches by the name of a category, or by any words. */
     search: at<{ tag: string; pageSize?: number }, { elements?: ElementRecord[] }>(`${host}elements/search`),
   },
 });

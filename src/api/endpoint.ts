@@ -1,4 +1,4 @@
-/** An address that knows what is asked there and what is answered. */
+/** The URL of an endpoint, with the types of its request and its response. */
 export type Endpoint<Asked = any, Answered = any> = string & { readonly shapes: (asked: Asked) => Answered };
 
 export type Asked<Url> = Url extends Endpoint<infer Fields extends object, any> ? Fields : object;
@@ -9,25 +9,27 @@ export type Answered<Url> =
       : Fields & { result?: string }
     : Record<string, any>;
 
-/** What a refusal may say, beside what its endpoint names. */
+/** Fields that any error response can have, besides those of its endpoint. */
 export interface Refused {
   message?: string;
-  /** The sign-in has ended, or there is none. */
+  /** The session has expired, or the user isn't signed in. */
   isSignedOut?: boolean;
   forceLogout?: boolean;
-  /** The account is closed to its owner, who is told nothing. */
+  /** The account is blocked. The app shows no message in this case. */
   banned?: boolean;
-  /** It was sent before, and has arrived. */
+  /** The request was sent before and has been carried out. */
   isThere?: boolean;
-  /** The order will never be paid, and where money came it went back. */
+  /** `isClosed`: the order can no longer be paid. `isReturned`: a payment that arrived nevertheless was refunded. */
   isClosed?: boolean;
   isReturned?: boolean;
 }
 
-/** `at<Asked, Answered>(address)`: both the app's calls and the service's handler are checked against it. */
+/**
+ * `at<Asked, Answered>(url)`: both the app's requests and the service's handler are type-checked against these types.
+ */
 export const at = <Fields, Reply>(address: string) => address as Endpoint<Fields, Reply>;
 
-/** Where the servers are: scheme, host name and prefix, each with a slash at its end. */
+/** The base URLs of the servers: scheme, host name and prefix, each with a trailing slash. */
 export interface Bases {
   /** Accounts, profiles, works, templates, elements, fonts, sentences, messages, payments. */
   host: string;
@@ -36,11 +38,11 @@ export interface Bases {
   memberHost: string;
   /** Media library, push devices, maps, art pictures, the information flow, the daily check-in. */
   msHost: string;
-  /** Says where the push socket is. */
+  /** Returns the address of the push socket. */
   wsHost: string;
 }
 
-/** The bases on these hosts, given as scheme and name without a slash at the end. */
+/** Creates the base URLs for these hosts, which are given as scheme and name without a trailing slash. */
 export function makeBases(hosts: Record<'api' | 'events' | 'member' | 'media', string>): Bases {
   return {
     host: `${hosts.api}/api/`,
@@ -52,7 +54,7 @@ export function makeBases(hosts: Record<'api' | 'events' | 'member' | 'media', s
 }
 
 export interface Page {
-  /** From 1. */
+  /** The page number, starting at 1. */
   page?: number;
 }
 

@@ -22,7 +22,7 @@ test.each([
   expect(all.get(name)).toBe(address);
 });
 
-// The local service answers for every server from one origin.
+// The local service handles the endpoints of all servers on a single origin.
 test('on a single host no two endpoints meet but those that are meant to', () => {
   const { host, eventsHost, memberHost, msHost, wsHost, ...endpoints } = makeEndpoints(makeBases(oneHost));
   const names: Record<string, string[]> = {};

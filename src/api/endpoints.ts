@@ -1,6 +1,6 @@
 /**
- * Every address of the company's servers that the app calls. The local service answers the same addresses and
- * takes them from here. Each area has a file: its records, and its endpoints with what they are asked and answer.
+ * All endpoints of the company's servers that the app uses. The local service imports this table, so both use the same
+ * URLs. Each area has a file with its record types, and its endpoints with their request and response types.
  */
 import { accountEndpoints } from './account';
 import { applicationEndpoints } from './application';
@@ -45,7 +45,7 @@ const areas = [
   worksEndpoints,
 ];
 
-/** What all of them have together. */
+/** The intersection of all types in a union. */
 type All<Part> = (Part extends unknown ? (part: Part) => void : never) extends (part: infer Whole) => void
   ? Whole
   : never;
@@ -55,7 +55,7 @@ export function makeEndpoints(bases: Bases) {
   const table: Record<string, any> = { ...bases };
   for (const area of areas) {
     for (const [name, entry] of Object.entries(area(bases))) {
-      // Several areas may have a place in one group, such as `users`.
+      // Several areas can add endpoints to the same group, such as `users`.
       table[name] = typeof entry === 'string' ? entry : { ...table[name], ...entry };
     }
   }

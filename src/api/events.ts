@@ -1,11 +1,11 @@
-/** Topics that people are invited to, with their works and rankings. */
+/** Endpoints for events, which invite users to publish works on a topic, and for their rankings. */
 import { at, type Bases, type Page } from './endpoint';
 import type { UserRecord } from './people';
 import type { WorksRecord } from './works';
 
 export interface TopicRecord {
   id: number;
-  /** The name, which works carry between two "#" signs. */
+  /** The name of the topic. Works contain it between two "#" signs. */
   subject: string;
   works?: WorksRecord[];
   /** Unix seconds. */
@@ -17,21 +17,21 @@ export interface TalkSubject {
   id: number;
   /** The name. */
   talk_subject: string;
-  /** Where it is given, the name stands on the picture. */
+  /** If the title is set, it is rendered over the event's picture. */
   title?: string;
   small_title: string;
-  /** The tags, which begin with "中华之美" for the collection of that name. */
+  /** The tags of the event. They start with "中华之美" for the collection of that name. */
   tops: string;
-  /** 2 with a ranking of its authors. */
+  /** 2 if the event has a ranking of its authors. */
   is_top: number;
-  /** The last day, or a time in it, as local time. */
+  /** The last day of the event, or a time on that day, in Chinese local time. */
   end_time: string;
-  /** The same as a moment, in Unix seconds: it is another day elsewhere. */
+  /** The end as Unix seconds, because `end_time` is another moment in other time zones. */
   ends_at?: number;
-  /** The picture above the works, and the one for screens with a notch. */
+  /** The header pictures, the second one for screens with a notch. */
   top_img: string;
   bangs_img: string;
-  /** The button that leads to taking part. */
+  /** The picture on the button for taking part. */
   partake_img: string;
   explain_url: string;
   winning_url: string;
@@ -43,12 +43,12 @@ export interface TalkSubject {
 
 export interface EventRank {
   user: UserRecord;
-  /** From 1; 0 for somebody who isn't ranked. */
+  /** The position in the ranking from 1, or 0 for users who aren't ranked. */
   rank: number;
   scores: number;
 }
 
-/** The user's own place. */
+/** The position of the signed-in user. */
 type OwnRank = Pick<EventRank, 'rank' | 'scores'>;
 
 export const eventsEndpoints = ({ host, eventsHost, msHost }: Bases) => ({
@@ -57,7 +57,7 @@ export const eventsEndpoints = ({ host, eventsHost, msHost }: Bases) => ({
     detail: at<{ topic_id: number }, { topic: TopicRecord }>(`${host}topics/detail`),
   },
   topicWorksRank: at<{ topic_id: number }, OwnRank>(`${host}events/works/likes/rank`),
-  /** Without an id: of the event that is running. `rankType` is the unit of all scores. */
+  /** Without an id, the response is about the current event. `rankType` is the unit of all scores. */
   topicWorksTop: at<{ topic_id?: number }, OwnRank & { list?: EventRank[]; rankType?: string }>(
     `${host}events/works/likes/top`,
   ),

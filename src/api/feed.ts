@@ -1,4 +1,4 @@
-/** Lists of works: the home feed, categories, search. */
+/** Endpoints for lists of works: the home feed, categories, search. */
 import { at, type Bases, type Page } from './endpoint';
 import type { UserRecord } from './people';
 import type { LibraryPhoto } from './photos';
@@ -8,7 +8,7 @@ import type { WorksRecord } from './works';
 export interface FeedAsk extends Page {
   filter?: string;
   worksType?: string;
-  /** Works that were shown already. */
+  /** The ids of works that the user has already seen. */
   ignoreIds?: number[];
 }
 
@@ -19,23 +19,23 @@ export interface Feed {
 }
 
 export interface WorksSearch extends FeedAsk {
-  /** Words, or the name of a category or tag. */
+  /** Search words, or the name of a category or tag. */
   tags?: string;
   type?: string;
   systemTags?: string;
   geolocation?: GeoPoint;
-  /** Of works with a tag; the newest come first when absent. */
+  /** The order of works with a tag. By default the newest come first. */
   orderBy?: 'heat' | 'worksId';
-  /** For cards, which show the latest comments; tiles don't. */
+  /** Includes the latest comments, which cards show and tiles don't. */
   withComments?: boolean;
 }
 
-/** A cover that stands among the works of the feed. */
+/** A cover that is inserted between the works of the feed. */
 export interface FlowEntry {
   id: number;
-  /** The place in the list. */
+  /** The position in the list. */
   show_location: number;
-  /** For a list of one column, and for one of two. */
+  /** The picture for lists with one column, and the one for lists with two. */
   cover_image: string;
   cover_image_w: number;
   cover_image_h: number;
@@ -45,15 +45,15 @@ export interface FlowEntry {
   type: 'works' | 'templates' | 'works-features' | 'topics' | 'webview' | 'app-page' | 'photos';
   title: string;
   open_url?: string;
-  /** 1: the opened web page keeps its navigation bar. */
+  /** 1: the opened web page keeps the app's navigation bar. */
   is_nav?: 0 | 1;
   parameter?: string;
   key_work?: string;
   describe?: string;
-  /** Header pictures of the opened page, for plain screens and for those with a notch. */
+  /** Header pictures of the opened screen, the second one for screens with a notch. */
   head_image?: string;
   head_images?: string;
-  /** Ways on that are shown over the cover. */
+  /** Links that are shown on the cover. */
   tags?: { tag_type: string; title: string; tags: string; parameter?: string }[];
 }
 
@@ -65,7 +65,7 @@ export interface Category {
 
 export interface Categories extends Record<'presetCategories' | 'defaultCategories' | 'categories', Category[]> {
   publishCategories: Category[];
-  /** Topics that people are invited to. */
+  /** The topics of current events. */
   eventTags: Omit<Category, 'name'>[];
 }
 
@@ -75,11 +75,11 @@ export const feedEndpoints = ({ host, msHost }: Bases) => ({
     recommend: `${host}search/recommend`,
     recommendTags: at<object, { tags?: { id: number; display_name: string }[] }>(`${host}search/recommend/tags`),
   },
-  /** Works, users and photos in one search. */
+  /** Searches works, users and photos at once. */
   searchAll: at<
     Page & { keywords: string; tags?: string; type?: string; worksOnly?: boolean },
     {
-      /** Each with their newest work. */
+      /** Users, each with their newest work. */
       users?: (UserRecord & { works?: WorksRecord[] })[];
       photos?: LibraryPhoto[];
       works?: WorksRecord[];

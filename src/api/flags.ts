@@ -1,6 +1,6 @@
 /**
- * The fields of answers that say yes or no, and those that count, by their names: servers may write 1 and 0 for the
- * former, and any number as text. The compiler asks for each one that an endpoint's answer has.
+ * The names of all boolean and all numeric fields in responses. Some servers send 1 and 0 for booleans and strings for
+ * numbers, and `tidyAnswer` converts the fields that are listed here. The compiler reports fields that are missing.
  */
 import type { Endpoint, Refused } from './endpoint';
 import type { makeEndpoints } from './endpoints';
@@ -11,9 +11,9 @@ type AnswersOf<Table> =
 type Answers = AnswersOf<ReturnType<typeof makeEndpoints>> | Refused;
 
 /**
- * The names that a record, or one in it, has for values of this type, or for lists of them. Works hold works, and
- * threads comments: below the seventh record there is no new name. What the editors make, the `content` of templates,
- * isn't looked into.
+ * The names of all fields of a given type, including lists of that type, in a record and in the records within it.
+ * Works contain works, and threads contain comments, so the search stops at the seventh level, below which there are no
+ * new names. `content` of templates is skipped, because the editors define it.
  */
 type NamesOf<Type, Value, Depth extends 1[] = []> = unknown extends Value
   ? never
@@ -25,7 +25,7 @@ type NamesOf<Type, Value, Depth extends 1[] = []> = unknown extends Value
         ? { [Name in Named<Value>]-?: NameIn<Type, Value, Name, Depth> }[Named<Value>]
         : never;
 
-/** Without those that a record may have besides. */
+/** The declared names of a record, without its index signature. */
 type Named<Value> = keyof { [Name in keyof Value as string extends Name ? never : Name]: 1 };
 
 type NameIn<Type, Value, Name extends keyof Value, Depth extends 1[]> = unknown extends Value[Name]
@@ -40,7 +40,9 @@ type Flag = NamesOf<boolean, Answers>;
 type Count = NamesOf<number, Answers>;
 
 // prettier-ignore
-/** A name can't say yes or no here and count there: nothing is right for it. */
+/**
+ * A name can't be both a flag and a count, because the conversion would be ambiguous. The compiler rejects such names.
+ */
 export const flags: Record<Flag, 1> & Record<Flag & Count, never> = {
   alert_comment: 1, alert_conversation: 1, alert_like: 1, alert_mention: 1, alert_system: 1, allowShare: 1, allowTip: 1,
   banned: 1, birthday_is_show: 1, collection: 1, enableDonate: 1, enableTips: 1, enableWechat: 1, forceLogout: 1,
@@ -52,7 +54,7 @@ export const flags: Record<Flag, 1> & Record<Flag & Count, never> = {
 };
 
 // prettier-ignore
-/** Ids, too. Some may also be a word, which stays one. */
+/** The numeric fields, including ids. Strings that aren't numbers stay unchanged. */
 export const counts: Record<Count, 1> = {
   allowMaxVideoLength: 1, allowMaxVideoSize: 1, amount: 1, balance: 1, blacklists: 1, bubble: 1, cid: 1, comments: 1,
   count: 1, cover_image_h: 1, cover_image_s_h: 1, cover_image_s_w: 1, cover_image_w: 1, cover_uid: 1, create_at: 1,

@@ -1,8 +1,8 @@
 import { at, type Bases } from './endpoint';
 
-/** A font as the server's list and the built-in table give it. */
+/** A font, in the format of the server's list and of the built-in table. */
 export interface FontRecord {
-  /** A number, or the family's name for built-in fonts in documents. */
+  /** A number, or the family name for built-in fonts in documents. */
   id: number | string;
   name: string;
   fontName?: string;
@@ -10,7 +10,7 @@ export interface FontRecord {
   file?: string;
   url?: string;
   md5?: string;
-  /** As shown to the user: "9M". */
+  /** The size as it is displayed, such as "9M". */
   filesize?: string;
   type?: 'ttf' | 'otf';
   locale?: string;

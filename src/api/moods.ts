@@ -1,36 +1,36 @@
-/** The mood wall. */
+/** Endpoints for the mood wall. */
 import type { PlainComment, Written } from './comments';
 import { at, type Bases, type Page } from './endpoint';
 
-/** Of the kinds of moods, which count from 1. */
+/** The names of the moods by `current_mood`, which starts at 1. */
 export const moodNames = ['开心', '感动', '心动', '难过', '疲惫', '生气', '想念', '平静'];
 
-/** A mood on the wall. Of an anonymous one only its author learns who wrote it. */
+/** A mood on the wall. Only the author of an anonymous mood can see who wrote it. */
 export interface MoodRecord {
   id: number;
-  /** The author; 0 for others when it is anonymous, and then there are neither name nor picture. */
+  /** The author's id. Others receive 0 for an anonymous mood, and neither name nor avatar. */
   uid: number;
   user_name: string;
   avatar: string;
   is_anonymous: boolean;
   content: string;
-  /** The kind of mood, 1 to 8. */
+  /** The type of mood, 1 to 8. */
   current_mood: number;
-  /** The speech bubble, 1 to 10. */
+  /** The style of the speech bubble, 1 to 10. */
   bubble: number;
   likes: number;
   is_like: boolean;
   comments: number;
-  /** For the author: comments not yet seen. */
+  /** The number of unread comments; only the author receives it. */
   not_read_comments_count: number;
-  /** Such as "2026-03-05 21:40:00", the local time. */
+  /** Local time, such as "2026-03-05 21:40:00". */
   created_at: string;
   city: string;
   area: string;
   address: string;
 }
 
-/** Somebody who feels the same. */
+/** A user who likes a mood (同感). */
 export interface MoodLiker {
   id: number;
   uid: number;
@@ -38,13 +38,13 @@ export interface MoodLiker {
   avatar: string;
 }
 
-/** A like that the user's moods got, or that the user gave, with the mood that it belongs to. */
+/** A like that the user has received or given, with its mood. */
 export interface MoodLikeRecord {
-  /** Of the like. */
+  /** The id of the like. */
   id?: number;
-  /** The mood. */
+  /** The id of the mood. */
   mid: number;
-  /** Whose page the picture and the name open: the one who likes, or the author. */
+  /** The id of the user whose avatar and name are shown: the person who liked, or the author of the mood. */
   cover_uid: number;
   user_name: string;
   avatar: string;
@@ -55,9 +55,9 @@ export interface MoodLikeRecord {
   created_at: string;
 }
 
-/** By the author of an anonymous mood, below that mood, it is anonymous, too. */
+/** A comment on a mood. The author of an anonymous mood also comments on it anonymously. */
 export interface MoodCommentRecord extends PlainComment {
-  /** The author once more. */
+  /** The same as `user_id`. */
   uid: number;
 }
 
@@ -66,15 +66,15 @@ export interface MoodStatistics {
   participants: number;
   not_read_likes_count: number;
   not_read_comments_count: number;
-  /** Whether there is anything on the wall that the user hasn't seen. */
+  /** The number of moods that the user hasn't seen yet. */
   not_read_count: number;
-  /** By kind, when "full" was asked for. */
+  /** The numbers by type of mood; only if the request's mode is "full". */
   current_mood_statistics?: MoodShare[];
 }
 
 export interface MoodShare {
   current_mood: number;
-  /** The kind's name. */
+  /** The name of the mood. */
   current_mood_text: string;
   count: number;
 }
@@ -94,15 +94,15 @@ export interface NewMood extends Partial<MoodPlace> {
   is_anonymous: boolean;
   bubble: number;
   current_mood: number;
-  /** Made by the app (`sendOnce`): a mood that comes again with the same one is there already. */
+  /** Created by `sendOnce`. If a mood with the same id arrives again, the service doesn't add another one. */
   sendId: string;
 }
 
 export interface NewMoodComment {
-  /** The mood. */
+  /** The id of the mood. */
   m_id: number;
   content: string;
-  /** The comment answered, or 0. */
+  /** The id of the comment that this one replies to, or 0. */
   comment_id: number;
   attachments?: { uri: string; width: number; height: number; type: 'image' }[];
   sendId: string;
@@ -110,11 +110,11 @@ export interface NewMoodComment {
 
 interface Like {
   id: number;
-  /** 1 adds it, 2 takes it back. */
+  /** 1 adds the like, 2 removes it. */
   type: 1 | 2;
 }
 
-/** What these endpoints answer stands in `result`. */
+/** These endpoints return their data in `result`. */
 interface Result<Data> {
   result: Data;
 }

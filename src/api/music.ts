@@ -1,16 +1,16 @@
-/** Music that works are shown with. */
+/** Endpoints for the background music of works. */
 import { at, type Bases, type Page } from './endpoint';
 
-/** A piece of music that works are shown with. */
+/** A piece of music that plays with a work. */
 export interface Media {
   id: number;
   title: string;
-  /** Address of the sound. */
+  /** The URL of the audio file. */
   file_path: string;
-  /** Address of the cover. */
+  /** The URL of the cover picture. */
   icon?: string;
   tags?: string;
-  /** Seconds. */
+  /** In seconds. */
   duration?: number;
   is_favorite?: boolean;
 }

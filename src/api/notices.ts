@@ -1,10 +1,10 @@
-/** Notices, and the sockets by which they and chat messages come. */
+/** Endpoints for notices, and for the sockets that deliver notices and chat messages. */
 import type { CommentRecord } from './comments';
 import { at, type Bases, type Page } from './endpoint';
 import type { UserRecord } from './people';
 import type { WorksRecord } from './works';
 
-/** What a live notice tells, and of what. */
+/** The content of a live notice: what happened, and to which record. */
 export interface LiveNotice {
   type: string;
   subject?: string;
@@ -13,63 +13,63 @@ export interface LiveNotice {
   works?: { id: number };
   comment?: { id: number; content?: string };
   mood?: { id: number };
-  /** What was answered below somebody else's mood. */
+  /** The user's own comment on somebody else's mood, which was answered. */
   moodComment?: { id: number };
-  /** What was said about a text of a picture talk. */
+  /** A comment on a text that the user wrote in a talk. */
   talkComment?: { id: number; textId: number };
 }
 
-/** A notice as it comes by itself, and as those that were missed are listed. */
+/** A notice as the push socket delivers it, and as the list of missed notices contains it. */
 export interface NoticeRecord {
   /** What happened, such as a like or a comment, and to which work. */
   message: LiveNotice;
-  /** The notice's own id. */
+  /** The id of the notice itself. */
   objId: number;
   from?: UserRecord;
   /** Unix seconds. */
   create_at?: number;
 }
 
-/** The kinds of notices. "followed" is a part of "system" that can be listed by itself. */
+/** The categories of notices. "followed" is a part of "system" that can be requested separately. */
 export type NoticeType = 'works-comment' | 'works-like' | 'system' | 'mention' | 'followed';
 
-/** A notice as the service keeps it. */
+/** A notice as the service stores it. */
 export interface StoredNotice {
   id: number;
   type: NoticeType;
-  /** Of a system notice "followed", or the kind of event; of a mention where it stands. */
+  /** System notices: "followed", or the type of event. Mentions: where the mention is. */
   relate_type?: string;
   /** Unix seconds. */
   create_at: number;
   status: 'new' | 'read';
   from_user?: UserRecord;
 
-  // of an event
+  // The following four fields belong to notices about an event.
   subject?: string;
-  /** Text, or HTML. */
+  /** Plain text or HTML. */
   content?: string;
   url?: string;
   works_id?: number;
 
-  /** The work that it is about. */
+  /** The work that the notice is about. */
   works?: WorksRecord;
-  /** The work that `works` passes on. */
+  /** The original work, if `works` is a repost. */
   forwardWorks?: WorksRecord;
   comment?: Pick<CommentRecord, 'id' | 'content'>;
-  /** The mood that the answer stands below. */
+  /** The mood below which the reply was written. */
   mood?: { id: number; picture: string };
-  /** The text of a picture talk that the comment is about. */
+  /** The text in a talk that the comment is about. */
   talkText?: { id: number; isOwn: boolean; picture: string };
 }
 
-/** The newest notice of a kind. */
+/** The latest notice of a category. */
 export interface NoticeGroup extends Pick<StoredNotice, 'type' | 'relate_type' | 'subject' | 'from_user'> {
   /** Unix seconds. */
   lastMessageAt: number;
 }
 
 export interface UnreadNotices {
-  /** All of them. */
+  /** The total of all categories. */
   count: number;
   systems: number;
   likes: number;
@@ -88,18 +88,18 @@ export const noticesEndpoints = ({ host, msHost, wsHost }: Bases) => ({
     getUnReadCount: at<{ systemOnly?: boolean }, UnreadNotices>(`${host}messages/unread/count`),
     list: at<Page & { type: NoticeType }, { messages?: StoredNotice[] }>(`${host}messages`),
     groups: at<{ type: 'index' }, { messages?: NoticeGroup[] }>(`${host}messages/groups`),
-    /** One is read. */
+    /** Marks one notice as read. */
     setStatus: at<{ message_id: number }, object>(`${host}messages/status`),
     setAllRead: at<{ type: NoticeType }, object>(`${host}messages/set-all-read`),
     delete: at<{ message_id: number }, object>(`${host}messages/delete`),
-    /** Two kinds have shorter names here. */
+    /** The categories "works-comment" and "works-like" have shorter names here. */
     deleteAll: at<{ type: 'comment' | 'like' | 'system' | 'mention' | 'followed' }, object>(
       `${host}messages/delete-all`,
     ),
   },
-  /** Answers the address of the push socket. */
+  /** Returns the address of the push socket. */
   pushSocket: at<{ userId: number | string }, { endPoint: string }>(`${wsHost}endpoint`),
-  /** Gives the signed-in user a ticket to the chat service. */
+  /** Returns a ticket with which the signed-in user connects to the chat service. */
   chatTicket: at<{ chatId: string }, { ticket: string }>(`${wsHost}chat/ticket`),
   users: {
     bindPushDeviceId: at<{ pushDeviceId: string; userId?: number; username?: string; mobile?: string | null }, object>(

@@ -1,22 +1,22 @@
-/** Codes, logos and stickers of somebody's own, and plain uploads. */
+/** Endpoints for the user's own QR codes, logos and stickers, and for uploads. */
 import { at, type Bases } from './endpoint';
 import type { LoginRecord } from './people';
 
-/** A code or a logo of somebody's own, to put on pictures. */
+/** A QR code or a logo that the user has uploaded to add to pictures. */
 export interface OwnPicture {
-  /** 0: it comes with the app. */
+  /** 0 for pictures that are bundled with the app. */
   id: number;
   url: string;
-  /** The name that it was given. */
+  /** The name that the user gave to the picture. */
   subject?: string;
   description?: string;
 }
 
 export interface OwnPictureFile {
-  /** A PNG. */
+  /** A PNG file. */
   base64Str: string;
   subject?: string;
-  /** Made by the app (`sendOnce`): a picture that comes again with the same one is there already. */
+  /** Created by `sendOnce`. If a picture with the same id arrives again, the service doesn't add another one. */
   sendId: string;
 }
 
@@ -25,9 +25,9 @@ export const ownPicturesEndpoints = ({ host }: Bases) => ({
   deleteLogo: at<{ logo_id: number }, object>(`${host}profile/logo/delete`),
   uploadQR: at<OwnPictureFile, { user: LoginRecord }>(`${host}profile/qr`),
   deleteQR: at<{ qr_id: number }, object>(`${host}profile/qr/delete`),
-  /** A code of any text, as a PNG in Base64. */
+  /** Returns a QR code with any text, as a PNG in Base64. */
   qrImage: at<{ url: string }, { image: string }>(`${host}tools/qr`),
-  /** A QR code as a picture; takes the query `url`. */
+  /** The URL of a QR code as a picture. It takes the query parameter `url`. */
   qrPicture: `${host}tools/qr/gen`,
   users: {
     stickers: at<object, { stickers?: OwnPicture[] }>(`${host}profile/stickers`),
@@ -35,7 +35,7 @@ export const ownPicturesEndpoints = ({ host }: Bases) => ({
     deleteSticker: at<{ sticker_id: number }, object>(`${host}profile/stickers/delete`),
     upload: `${host}users/upload/base64`,
     uploadFile: `${host}users/upload/file`,
-    /** Stands for the token with one file. Only the local service gives them. */
+    /** Returns a ticket that authorises one file upload in place of the token. Only the local service supports this. */
     uploadTicket: at<object, { ticket?: string }>(`${host}users/upload/ticket`),
   },
 });

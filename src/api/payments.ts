@@ -1,4 +1,7 @@
-/** Donations, tips and the wallet. The service counts in cents; amounts travel in yuan. */
+/**
+ * Endpoints for donations, tips and the wallet. The service calculates in cents, but amounts in requests and responses
+ * are in yuan.
+ */
 import { at, type Bases, type Page } from './endpoint';
 import type { UserRecord } from './people';
 import type { OfWorks } from './works';
@@ -6,7 +9,10 @@ import type { OfWorks } from './works';
 export type PayMethod = 'alipay' | 'wechat';
 
 export interface Consent {
-  /** The user knows that an earlier payment for the same may have gone through. Without it such an order is refused. */
+  /**
+   * The user has confirmed the order although an earlier payment for the same thing may have succeeded. Without this
+   * the service refuses such an order.
+   */
   isSure?: boolean;
 }
 
@@ -15,7 +21,7 @@ interface Asking extends Consent {
   amount: number;
 }
 
-/** What WeChat Pay is given, as the server signed it. */
+/** The parameters for WeChat Pay's kit, signed by the server. */
 export interface WeChatPayParams {
   partnerid: string;
   prepayid: string;
@@ -28,19 +34,19 @@ export interface WeChatPayParams {
 export interface NewOrder {
   order_id: number;
   trade_no: string;
-  /** For the payment kit: an order string of Alipay, or the record of WeChat Pay. */
+  /** The input for the payment kit: an order string for Alipay, or a record for WeChat Pay. */
   payment: string | WeChatPayParams;
 }
 
 export interface OrderNumbers {
   order_id: number;
-  /** Absent when the payment kit has failed. */
+  /** Undefined if the payment kit has failed. */
   trade_no?: string;
 }
 
 /**
- * While an order isn't paid the answer is a refusal. It may say `isClosed`: it never will be, and `isReturned`: the
- * money went back, for the reason in `message`.
+ * The response for a paid order. For an unpaid order the service returns an error: `isClosed` means that it can no
+ * longer be paid, `isReturned` that the money was refunded for the reason in `message`.
  */
 export interface PaidOrder {
   order?: { order_id: number; amount: number };
@@ -51,31 +57,31 @@ export interface DonateRecord {
   /** Unix seconds. */
   create_at: number;
   amount: number;
-  /** With most of the number hidden. */
+  /** Most digits of the mobile number are hidden. */
   user?: { mobile?: string };
 }
 
 export interface WalletLogRecord {
   id: number;
   typeDesc: string;
-  /** "failed" and "deny" are withdrawals whose money came back. */
+  /** "failed" and "deny" are withdrawals that were refunded. */
   status: string;
-  /** Why it came back. */
+  /** The reason for a refund. */
   reason?: string;
   /** Unix seconds. */
   create_at: number;
-  /** Above zero it came in. */
+  /** In yuan; positive for incoming money. */
   amount: number;
 }
 
 export interface Withdrawal {
-  /** With two decimals. */
+  /** In yuan, with two decimals. */
   amount: string;
-  /** At Alipay. */
+  /** The name of the Alipay account. */
   account: string;
   /**
-   * Made by the app: a withdrawal that comes again is there already. With another amount or account it is refused, and
-   * the answer says `isThere`.
+   * Created by the app. If a withdrawal with the same id arrives again, the service doesn't carry it out twice. If its
+   * amount or account differs, the service refuses it with `isThere`.
    */
   sendId: string;
 }

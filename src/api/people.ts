@@ -1,12 +1,12 @@
-/** People, their pages, and who follows or blocks whom. */
+/** Endpoints for users, their pages, followers and blocked users. */
 import { at, type Bases, type Page } from './endpoint';
 import type { OwnPicture } from './ownPictures';
 import type { GeoPoint } from './places';
 import type { WorksRecord } from './works';
 
-/** A person as others see them. */
+/** A user as others see them. */
 export interface UserRecord {
-  /** The same as `user_id`; lists tell people by it. */
+  /** The same as `user_id`. Lists use it as the key of their rows. */
   id?: number;
   user_id: number;
   userid?: number;
@@ -27,7 +27,7 @@ export interface PhotoCounts {
   usable: number;
 }
 
-/** The signed-in user as the server returns it to its owner; it stands for the signed-in state. */
+/** The signed-in user, with the fields that only they receive. The app is signed in as long as it has this record. */
 export interface LoginRecord extends UserRecord {
   token: string;
   logo?: string | null;
@@ -43,9 +43,9 @@ export interface LoginRecord extends UserRecord {
   /** Bytes. */
   allowMaxVideoSize?: number;
   alertConfig?: AlertConfig | null;
-  /** A work that comes once more under the name of its publication doesn't become a second one. */
+  /** The server recognises publications by their id, so that a work that is sent again isn't published twice. */
   knowsPublications?: boolean;
-  /** Then the user chooses whether the badge shows (`isDonor`). */
+  /** The user has donated, and can choose whether the badge is shown (`isDonor`). */
   hasDonated?: boolean;
 }
 
@@ -57,7 +57,7 @@ export interface AlertConfig {
   alert_mention: boolean;
 }
 
-/** A person's account at another platform. */
+/** A user's account on another platform. */
 export interface SocialAccount {
   id: number;
   type: 'wechat' | 'tiktok' | 'sina' | 'kwai' | 'xiaohongshu';
@@ -66,7 +66,7 @@ export interface SocialAccount {
   is_show: boolean;
 }
 
-/** What people tell of themselves. Others get only what its owner shows, so anything may be missing. */
+/** Personal details for the user's page. Others receive only those that the user shows, so every field is optional. */
 export interface PersonalDetails {
   location_info?: { location?: string; locations_id?: number; locations?: { id: number }[]; is_show?: boolean };
   universitie_info?: { universitie_name?: string; universitie_id?: number; admission_time?: string; is_show?: boolean };
@@ -76,14 +76,14 @@ export interface PersonalDetails {
     birthday?: string;
     gender_is_show?: boolean;
     birthday_is_show?: boolean;
-    /** Told to the person alone, who may choose it before there is something to show. */
+    /** Only sent to the user, who can choose the visibility before there is a value. */
     location_is_show?: boolean;
     universities_is_show?: boolean;
   };
   social_contact_list?: SocialAccount[];
 }
 
-/** How many works of each kind a person has, and people and likes. */
+/** The number of works in each tab of a user's page, and the numbers of followers and likes. */
 export interface HomeCounts {
   total: number;
   nfts: number;
@@ -102,7 +102,7 @@ export interface Home extends HomeCounts {
   noMoreData?: boolean;
 }
 
-/** A place in the ranking by likes. */
+/** An entry in the ranking by likes. */
 export interface RankEntry {
   user_id: number;
   rank: number;
@@ -113,7 +113,7 @@ export interface RankEntry {
 }
 
 export interface CheckIns {
-  /** Days in a row. */
+  /** The number of consecutive days. */
   sign_day: number;
   this_day_sign_in: boolean;
 }
@@ -129,7 +129,7 @@ export const peopleEndpoints = ({ host, msHost }: Bases) => ({
     socialContactInfo: at<{ userId?: number }, { data?: PersonalDetails }>(
       `${host}common-data/users/get_social_contactInfo`,
     ),
-    /** Whether a tag shows on the person's page. */
+    /** Sets whether a detail is shown on the user's page. */
     tagSetting: at<
       { type: 'gender' | 'birthday' | 'location' | 'universities' | 'social-contact'; is_show: boolean },
       object
@@ -148,12 +148,12 @@ export const peopleEndpoints = ({ host, msHost }: Bases) => ({
     ),
     deleteSocialAccount: at<{ id: number }, object>(`${host}common-data/users/settings/social-account/delete`),
     allLocation: `${host}common-data/location`,
-    /** What lies in a region; 0 is the top. */
+    /** Returns the regions within a region; 0 is the root. */
     locationById: at<{ pid: number }, { list?: { id: number; name: string }[] }>(`${host}common-data/location-by-pid`),
     editBirthday: at<{ birthday: string }, object>(`${host}common-data/users/settings/birthday/edit`),
     editGender: at<{ gender: 'male' | 'female' }, object>(`${host}common-data/users/settings/gender/edit`),
   },
-  /** What a name card's code holds, with the scrambled user id behind it. */
+  /** The URL in a name card's QR code. The encrypted user id follows it. */
   nameCard: `${host}users/qr/`,
   checkInRecord: at<{ user_id?: number }, { data: CheckIns }>(`${msHost}members/easy_sign_in/get_sign_in_record`),
   checkIn: at<{ user_id?: number }, { data: CheckIns }>(`${msHost}members/easy_sign_in/sign_in`),

@@ -1,18 +1,18 @@
-/** The photo library and the gallery of old paintings. */
+/** Endpoints for the photo library and for the gallery of historical paintings. */
 import { at, type Bases, type Page } from './endpoint';
 import type { ListedSentence, SentenceRecord } from './sentences';
 
-/** A photo that people may make their pictures from. */
+/** A photo from the library, which users can make pictures from. */
 export interface LibraryPhoto {
   id: string | number;
   image: string;
   imageMedium: string;
   imageThumb: string;
-  /** In full size, where `image` is smaller. */
+  /** The URL of the photo in full size, if `image` is smaller. */
   original?: string;
   width: number;
   height: number;
-  /** Of the full picture, in bytes. */
+  /** The size of the original file, in bytes. */
   filesize?: number;
   isFavorite?: boolean;
 }
@@ -23,7 +23,7 @@ export interface LibraryCategory {
   display_name: string;
 }
 
-/** A painting or a piece of calligraphy in a list, by its first picture. */
+/** A painting or a piece of calligraphy in a list, with its first picture. */
 export interface ArtPhoto {
   id: string | number;
   name?: string;
@@ -37,7 +37,7 @@ export interface ArtPhoto {
 export interface ArtCategory {
   cid: string | number;
   cname: string;
-  /** Addresses of its banner; the second is for screens with a notch. */
+  /** Banner URLs; the second one is for screens with a notch. */
   bann: string;
   banns: string;
 }
@@ -54,7 +54,7 @@ export interface ArtWork {
   source: string;
   explain: string;
   tags: string[];
-  /** Whether the person who asks has kept it. */
+  /** Whether the user has added the work to their collection. */
   collection: boolean;
 }
 
@@ -65,7 +65,7 @@ export interface ArtPage {
 }
 
 export const photosEndpoints = ({ host, msHost }: Bases) => ({
-  /** `tag` "category" asks for the categories alone. */
+  /** With `tag` "category" the response contains only the categories. */
   getPhotoLibrary: at<
     Page & { sentence?: SentenceRecord | null; tag?: string; from?: string },
     {
@@ -80,7 +80,7 @@ export const photosEndpoints = ({ host, msHost }: Bases) => ({
   getPhotoDetail: at<
     { photo_id: string | number },
     {
-      /** By name: how many photos have this tag too, and one of them. */
+      /** Other tags of the photo by name, each with the number of its photos and an example. */
       tags?: Record<string, { totalRecords: number; image?: string }>;
       sentences?: ListedSentence[];
       isFavorite?: boolean;
@@ -92,18 +92,18 @@ export const photosEndpoints = ({ host, msHost }: Bases) => ({
     removeFavorite: at<{ photo_id: string | number }, { message?: string }>(`${host}photo-library/favorites/remove`),
   },
   artPhotos: {
-    /** `type` "tag": works with just this tag. */
+    /** With `type` "tag", only works with exactly this tag are returned. */
     search: at<Page & { keywords?: string; type?: 'tag' | '' }, { data: ArtPage }>(`${msHost}photos/search`),
     category: at<object, { data?: { category: ArtCategory; photo?: ArtPhoto[] }[] }>(
       `${msHost}photos/get_category_photo`,
     ),
     byPid: at<Page & { category_id: string | number }, { data: ArtPage }>(`${msHost}photos/get_pid_photo`),
-    /** Its `tags` may be a record by their names, too. */
+    /** `tags` can also be an object whose values are the tags. */
     info: at<{ id: string | number }, { data: Partial<ArtWork> }>(`${msHost}photos/get_photo_info`),
     tagCounts: at<{ id: string | number }, { data?: { tag: string; photo_count: number; photo?: ArtPicture }[] }>(
       `${msHost}photos/get_tags_photo_number`,
     ),
-    /** `type` 1 keeps a work, 2 gives it up. */
+    /** `type` 1 adds a work to the collection, 2 removes it. */
     collection: at<{ id: string | number; type: 1 | 2 }, { message?: string }>(`${msHost}photos/collection`),
     hotKeywords: at<object, { data?: { hot_words?: string[] } }>(`${msHost}photos/hot_keywords`),
   },

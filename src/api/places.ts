@@ -1,4 +1,4 @@
-/** Where things are: places, addresses, the weather there. */
+/** Endpoints for places, addresses and the weather. */
 import { at, type Bases } from './endpoint';
 
 export interface GeoPoint {
@@ -6,7 +6,7 @@ export interface GeoPoint {
   latitude: number;
 }
 
-/** Where the phone is, with its address. */
+/** The position of the device, with its address. */
 export interface LocationRecord extends GeoPoint {
   country: string;
   province: string;

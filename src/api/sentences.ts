@@ -1,54 +1,54 @@
-/** Verses and quotes, and what a picture shows. */
+/** Endpoints for verses and quotations, and for recognising the subject of a photo. */
 import { at, type Bases, type Page } from './endpoint';
 
 export interface SentenceRecord {
-  /** Of the library, or among the person's own. */
+  /** The id in the library, or among the user's own sentences. */
   id?: number;
   content?: string;
   author?: string;
   source?: string;
-  /** A list, or words separated by commas. */
+  /** An array, or a string with commas. */
   tags?: string | string[];
   country?: string;
   isFavorite?: boolean;
-  /** Of one's own, in Unix seconds. */
+  /** Unix seconds. Only the user's own sentences have it. */
   create_at?: number;
-  /** What stands over a headline. */
+  /** The heading above a featured sentence. */
   subject?: string;
-  /** A headline's author as it is written on pictures, where the shown one says more. */
+  /** The author's name to write on pictures, if `author` of a featured sentence has a longer text. */
   rawAuthor?: string;
-  /** "empty": room between rows. */
+  /** "empty" for a blank row in a list. */
   type?: string;
 }
 
 export type ListedSentence = SentenceRecord & { id: number };
 
-/** What a picture shows or a sentence is about, and how sure that is, in percent. */
+/** A subject that was recognised in a photo, or that a sentence is about, and the confidence in percent. */
 export interface SentenceTag {
   tag_name: string;
   tag_confidence: number;
 }
 
 export interface SentenceCategory {
-  /** 0 is what most people like; the others are the server's, from 1. */
+  /** 0 is the category of the most popular sentences; the server's own categories start at 1. */
   id: number;
   display_name: string;
-  /** The tags of its sentences, separated by commas. */
+  /** The tags of the category's sentences, separated by commas. */
   name?: string;
 }
 
 interface SentenceSearch extends Page {
   tags?: SentenceTag[];
   keyword?: string;
-  /** Verses alone, without prose. */
+  /** Only verses, without prose. */
   poemMode?: boolean;
 }
 
 export interface SentencePage {
   sentences?: ListedSentence[];
-  /** One for the day, where everything is listed. */
+  /** The sentence of the day; only in the list of all sentences. */
   headlines?: ListedSentence[];
-  /** The categories. */
+  /** All categories. */
   hotTags?: SentenceCategory[];
 }
 
@@ -66,7 +66,7 @@ export const sentencesEndpoints = ({ host }: Bases) => ({
   removeFavoriteSentence: at<{ word_id: number }, object>(`${host}sentences/favorites/remove`),
   users: {
     words: at<SentenceSearch, SentencePage>(`${host}users/words`),
-    /** `sendId` names the request: sent again it doesn't make a second one. */
+    /** Created by `sendOnce`. If a sentence with the same id arrives again, the service doesn't add another one. */
     createWords: at<OwnSentence & { sendId: string }, object>(`${host}users/words/create`),
     editWords: at<OwnSentence & { words_id: number }, object>(`${host}users/words/edit`),
     deleteWords: at<{ words_id: number }, object>(`${host}users/words/delete`),

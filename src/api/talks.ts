@@ -1,41 +1,41 @@
-/** Talks about a picture: each week has one, and people answer it with a line. */
+/** Endpoints for talks (一图一句): each week has a picture, which users answer with a line of text. */
 import type { PlainComment, Written } from './comments';
 import { at, type Bases, type Page } from './endpoint';
 import type { UserRecord } from './people';
 
-/** One week's talk. */
+/** The talk of one week. */
 export interface TalkPeriod {
   id: number;
   number_periods: number;
   title: string;
   explain: string;
-  /** The day on which it began, as people read it. */
+  /** The first day, to be displayed. */
   add_date: string;
-  /** How many texts it has. */
+  /** The number of texts that users have written. */
   participation_number: number;
-  /** The picture, as wide and low as a list shows it. */
+  /** The picture in the wide format of lists. */
   images_url: string;
   inside_images_url: string;
   images_name: string;
-  /** The story of the picture; without one nothing leads there. */
+  /** The story of the picture. Without it there is no link to the story's screen. */
   images_introduce: string;
   image_user?: UserRecord;
-  /** Where the picture comes from. */
+  /** The source of the picture. */
   topic_maker?: string;
-  /** Stands in the empty field. */
+  /** The placeholder of the text field. */
   placeholder?: string;
 }
 
-/** What somebody wrote to the picture. */
+/** A text that a user has written about the picture. */
 export interface TalkWorks extends PlainComment {
   likes?: number;
-  /** How many comments it has. */
+  /** The number of comments. */
   comments?: number;
 }
 
 interface Like {
   works_id: number;
-  /** 1 adds it, 2 takes it back. */
+  /** 1 adds the like, 2 removes it. */
   type: 1 | 2;
 }
 
@@ -47,14 +47,16 @@ export const talksEndpoints = ({ eventsHost }: Bases) => ({
   vellumora: {
     index: at<Page, { result: TalkPeriod[] | undefined }>(`${eventsHost}poetry_challenge/history_list`),
     info: at<{ id: number }, { result: TalkPeriod }>(`${eventsHost}poetry_challenge/info`),
-    /** `type`: 1 the most liked first, 2 the latest. */
+    /** `type`: 1 sorts by likes, 2 by time. */
     works: at<{ id: number; type: 1 | 2 } & Page, { result: TalkWorks[] | undefined; noMoreData?: boolean }>(
       `${eventsHost}poetry_challenge/works_list`,
     ),
-    /** `sendId` is made by the app (`sendOnce`): a text that comes again with the same one is there already. */
+    /**
+     * `sendId` is created by `sendOnce`. If a text with the same id arrives again, the service doesn't add another one.
+     */
     postWorks: at<{ id: number; content: string; sendId: string }, Written>(`${eventsHost}poetry_challenge/add_works`),
     worksLikes: at<Like & { comment_id?: null }, Likes>(`${eventsHost}poetry_challenge/works_likes`),
-    /** The text with a page of its comments, oldest first. */
+    /** Returns a text with one page of its comments, oldest first. */
     comments: at<
       { works_id: number } & Page,
       { result: TalkWorks & { comment?: PlainComment[] }; noMoreData?: boolean }

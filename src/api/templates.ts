@@ -1,4 +1,4 @@
-/** Templates that pictures are made from. */
+/** Endpoints for the templates that pictures are made from. */
 import type { TemplateBody } from './catalogue';
 import { at, type Bases, type Page } from './endpoint';
 import type { SentenceRecord } from './sentences';
@@ -8,7 +8,7 @@ export interface TemplateRecord {
   id: number;
   name: string;
   image: string;
-  /** Lists pass over a template without one. */
+  /** Lists skip templates without a thumbnail. */
   imageThumb: string;
   width: number;
   height: number;
@@ -17,21 +17,21 @@ export interface TemplateRecord {
 }
 
 export interface WholeTemplate extends TemplateRecord {
-  /** A document of the photo editor, or a template of the markup editor: that one has `html`. */
+  /** A document of the photo editor, or a template of the markup editor, which has `html`. */
   content: any;
-  /** Offered first when the template opens. */
+  /** The sentence that the template initially contains. */
   defaultSentence?: SentenceRecord;
 }
 
 /** A section of the catalogue. */
 export interface TemplateGroup {
   id: number;
-  /** Its title, and the tag under which all of it is found. */
+  /** The title of the section, and the tag by which all its templates are found. */
   category: string;
   total?: number;
-  /** The first of them. */
+  /** The first templates of the section. */
   templates?: TemplateRecord[];
-  /** Absent for templates; "empty" and "empty-bottom" are a little space, "design" is nothing. */
+  /** Undefined for templates. "empty" and "empty-bottom" are rendered as a small gap, "design" isn't rendered. */
   type?: string;
 }
 
@@ -40,7 +40,7 @@ interface TemplatePage {
   category?: { display_name: string }[];
 }
 
-/** `poemMode`: only those of the markup editor; false: only those of the photo editor. */
+/** `poemMode`: true returns only templates of the markup editor, false only those of the photo editor. */
 type Search = Page & { tag?: string; poemMode?: boolean };
 
 type OfTemplate = { templateId: number | string };
@@ -48,7 +48,7 @@ type OfTemplate = { templateId: number | string };
 export const templatesEndpoints = ({ host }: Bases) => ({
   templates: {
     index: at<Pick<Search, 'poemMode'>, { templates?: TemplateGroup[] }>(`${host}templates/groups`),
-    /** May refuse a page after the last one with `noMoreData`. */
+    /** For a page after the last one, servers may return an error with `noMoreData`. */
     search: at<Search & { template_ids?: number[] }, TemplatePage>(`${host}templates`),
     info: at<OfTemplate, { template: WholeTemplate }>(`${host}templates/info`),
     favorites: at<Search, TemplatePage>(`${host}templates/favorites`),
@@ -58,6 +58,6 @@ export const templatesEndpoints = ({ host }: Bases) => ({
     shapes: at<object, { list?: { id: number; parameter: string; isStretching: number }[] }>(`${host}templates/shapes`),
   },
   uploadDevTemplate: at<{ templateId: number | string; template: string }, object>(`${host}templates/dev/upload`),
-  /** The one that the developer is working on at a computer, for the markup editor. */
+  /** Returns the template that a developer is editing on a computer, for a preview in the markup editor. */
   getDevTemplate: at<object, { template?: { content?: TemplateBody } }>(`${host}templates/dev/get`),
 });

@@ -1,4 +1,4 @@
-/** Published pictures and videos. */
+/** Endpoints for published pictures and videos. */
 import type { Remark } from './comments';
 import { at, type Bases, type Page, type Toggle } from './endpoint';
 import type { Feed, FeedAsk } from './feed';
@@ -14,17 +14,17 @@ export interface WorksImage {
   height: number;
   mediumThumb?: string;
   video?: string;
-  /** Of a picture whose origin is recorded. */
+  /** The key of the picture's provenance record. */
   nftKey?: string;
-  /** By which a check of provenance names it. */
+  /** The id under which a provenance check finds the picture. */
   nft?: string;
 }
 
-/** A published picture or video. The works cache keeps exactly these fields. */
+/** A published picture or video. The cache of works stores exactly these fields. */
 export interface WorksRecord {
   id: number;
   hash_id?: string;
-  /** Set on the inserted items of a feed, which are no works. */
+  /** Set on other content that is inserted into a feed. Works have no type. */
   type?: string;
   thumb?: string;
   mediumThumb?: string;
@@ -37,14 +37,14 @@ export interface WorksRecord {
   width?: number;
   height?: number;
   user?: UserRecord;
-  /** 1: featured. */
+  /** 1 if the work is featured. */
   status?: number;
   comments?: { total: number; [field: string]: unknown };
   latestComments?: Remark[];
   tags?: string[];
   public?: boolean;
   description?: string;
-  /** 1 picture and text are the author's own, 2 the picture, 3 the text, 4 a repost. */
+  /** What the author created: 1 picture and text, 2 the picture, 3 the text. 4 is a repost. */
   original?: number;
   allowShare?: boolean;
   shares?: number;
@@ -61,7 +61,7 @@ export interface WorksRecord {
   isCommented?: boolean;
   hasFollowed?: boolean;
   shareInfo?: { shareTitle?: string; shareDescription?: string; shareLink?: string };
-  /** The work that this one passes on. */
+  /** The original work, if this one is a repost. */
   forwardWorks?: WorksRecord | 'deleted';
   music?: number | string;
   title?: string;
@@ -70,12 +70,12 @@ export interface WorksRecord {
 
 /** A new work. */
 export interface WorksPublishRequest {
-  /** Made by the app: what comes again under the same name takes the place of the first. */
+  /** Created by the app. If a work with the same id arrives again, it replaces the first one. */
   publicationId?: string;
-  /** Addresses of uploads: the pictures, or with `hasVideo` the video alone. */
+  /** The URLs of the uploaded pictures, or only that of the video if `hasVideo` is set. */
   imageFiles: string[];
   hasVideo?: boolean;
-  /** How the video begins, for a server that wants it (`wantsVideoStills`). */
+  /** The first frame of the video, for servers that request one (`wantsVideoStills`). */
   videoStill?: string;
   imageDescriptions?: string[];
   title?: string;
@@ -89,36 +89,36 @@ export interface WorksPublishRequest {
   allowShare?: 0 | 1;
   enableNFT?: boolean;
   templateId?: number | string;
-  /** Who may use the templates: 0 nobody, 1 everybody, 2 the author. */
+  /** Who can use the templates: 0 nobody, 1 everybody, 2 only the author. */
   templateOption?: number;
   templates?: { imageIdx: number; template: object }[] | null;
-  /** Pictures that the templates name "image0", "image1" … */
+  /** The URLs of the pictures that the templates refer to as "image0", "image1" and so on. */
   templateImages?: string[] | null;
   geolocation?: object | null;
   music?: { id: number } | null;
 }
 
-/** A photo with a sentence on it. The pictures are Base64. */
+/** A photo with a sentence on it. The pictures are in Base64. */
 export interface ComposedWork {
-  /** The photo; "photo-" and its id for one of the picture library. */
+  /** The photo, or "photo-" and the id of a photo from the library. */
   original: string;
   final: string;
-  /** The sentence's record, as JSON. */
+  /** The record of the sentence, as JSON. */
   sentence: string;
 }
 
-/** What is on record of a picture, or of pictures like it. */
+/** The result of a provenance check for a picture: its record, or those of similar pictures. */
 export interface ProvenanceFinding {
   isNFT?: boolean;
   hasSimilar?: boolean;
   works?: WorksRecord[];
-  /** The pictures that were found, by their `nft`. */
+  /** The `nft` ids of the pictures that were found. */
   similars?: string[];
 }
 
 export const worksEndpoints = ({ host }: Bases) => ({
   saveWorks: at<ComposedWork, { url: string }>(`${host}works/save`),
-  /** Without `works` when it is there no more, or not for this person. */
+  /** `works` is undefined if the work was deleted, or if the user can't see it. */
   worksDetail: at<OfWorks, { works?: WorksRecord }>(`${host}works/detail`),
   worksDigg: at<OfWorks & Toggle, { isDigg: boolean; digg: number }>(`${host}works/digg`),
   worksDiggList: at<OfWorks & Page, { userlists?: UserRecord[] }>(`${host}works/digg/list`),
@@ -138,7 +138,10 @@ export const worksEndpoints = ({ host }: Bases) => ({
     nftCheck: at<{ base64: string }, ProvenanceFinding>(`${host}works/nft/check`),
   },
   events: {
-    /** A work has gone out to another app: "weixin-1" to a chat there, "weixin-2" to the user's circle, "qq", "weibo". */
+    /**
+     * Records that a work was shared with another app: "weixin-1" is a WeChat chat, "weixin-2" 朋友圈,
+     * "qq", "weibo".
+     */
     shareLog: at<OfWorks & { type: string }, { shares?: number }>(`${host}events/share-log`),
   },
 });
