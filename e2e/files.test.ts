@@ -314,3 +314,37 @@ test('a chosen photo comes upright with its size and camera data, and can be cut
   ]);
   expect(texts).toEqual({});
 });
+
+test.each([true, false])(
+  'a photo is drawn upright where bitmaps know its EXIF orientation: %s',
+  async (canTurnBitmaps) => {
+    if (!canTurnBitmaps) {
+      // As in Safari before 16.4: this photo, whose rows have one colour each, comes upside down.
+      await page.addInitScript(() => {
+        const { createImageBitmap } = window;
+        window.createImageBitmap = ((source: Blob) =>
+          createImageBitmap(source, { imageOrientation: 'flipY' })) as typeof createImageBitmap;
+        Reflect.deleteProperty(window, 'OffscreenCanvas');
+      });
+      await page.reload();
+    }
+    const top = { create: { width: 60, height: 20, channels: 3 as const, background: '#f00' } };
+    const photo = sharp({ create: { width: 60, height: 40, channels: 3, background: '#00f' } })
+      .composite([{ input: top, left: 0, top: 0 }])
+      .jpeg()
+      .withMetadata({ orientation: 3 });
+    const drawn = await page.evaluate(
+      async (content) => {
+        await files.writeBase64(`${files.documentPath}/photo.jpg`, content);
+        const { uri } = await pictures.resize(`${files.documentPath}/photo.jpg`, { maxSide: 30, format: 'PNG' });
+        return files.readBase64(uri);
+      },
+      (await photo.toBuffer()).toString('base64'),
+    );
+    const pixels = await sharp(Buffer.from(drawn, 'base64')).removeAlpha().raw().toBuffer();
+    expect([...pixels.subarray(0, 3), ...pixels.subarray(-3)].map((value) => Math.round(value / 255))).toEqual([
+      ...[0, 0, 1],
+      ...[1, 0, 0],
+    ]);
+  },
+);

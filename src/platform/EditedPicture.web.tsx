@@ -1,7 +1,7 @@
 import { useEffect, useImperativeHandle, useRef } from 'react';
 
 import type { PictureSize } from './contracts';
-import { toBlob } from './drawPicture.web';
+import { toBlob, whileDecoded } from './drawPicture.web';
 import type { EditedPictureProps, OpenPicture, PictureEdit } from './EditedPicture.types';
 import { keepBlob, readBlob } from './fileStore.web';
 import { fitSquare } from './pictureSizes';
@@ -12,13 +12,13 @@ const longestPreview = 1400;
 
 export async function openPicture(uri: string): Promise<OpenPicture> {
   const blob = await readBlob(uri);
-  const picture = await createImageBitmap(blob);
-  const copy = (side: number) => {
-    const { width, height } = fitSquare(picture, side);
-    return createImageBitmap(picture, { resizeWidth: width, resizeHeight: height, resizeQuality: 'high' });
-  };
-  const [full, preview] = await Promise.all([copy(longestSide), copy(longestPreview)]);
-  picture.close();
+  const [full, preview] = await whileDecoded(blob, (picture) => {
+    const copy = (side: number) => {
+      const { width, height } = fitSquare(picture, side);
+      return createImageBitmap(picture, { resizeWidth: width, resizeHeight: height, resizeQuality: 'high' });
+    };
+    return Promise.all([copy(longestSide), copy(longestPreview)]);
+  });
   const format = blob.type === 'image/jpeg' || isOpaque(preview) ? 'JPEG' : 'PNG';
   return { width: full.width, height: full.height, format, full, preview };
 }

@@ -40,6 +40,30 @@ export async function withAddress<Result>(blob: Blob, work: (address: string) =>
   }
 }
 
+/**
+ * Safari before 16.4 ignores the EXIF orientation of a photo when it makes a bitmap of its file. `OffscreenCanvas` came
+ * with the same version.
+ */
+const canTurnBitmaps = 'OffscreenCanvas' in globalThis;
+
+/**
+ * Decodes a picture in the background and frees its memory after `work`. An image element would be decoded on the page's
+ * own thread when it is drawn, which blocks a slow phone for more than a second. It is only used for what has no bitmap,
+ * such as SVG.
+ */
+export async function whileDecoded<Result>(
+  picture: Blob,
+  work: (decoded: ImageBitmap | HTMLImageElement) => Result | Promise<Result>,
+): Promise<Result> {
+  const bitmap = canTurnBitmaps && (await createImageBitmap(picture).catch(() => undefined));
+  if (!bitmap) return withAddress(picture, async (address) => work(await loadImage(address)));
+  try {
+    return await work(bitmap);
+  } finally {
+    bitmap.close();
+  }
+}
+
 export function toBlob(canvas: HTMLCanvasElement, format: PictureFormat = 'JPEG', quality = 100): Promise<Blob> {
   return new Promise((resolve, reject) => {
     const finish = (blob: Blob | null) =>
@@ -89,9 +113,8 @@ export function drawAnew(
   source: Blob,
   plan: (picture: PictureSize) => Drawing,
 ): Promise<PictureSize & { picture: Blob }> {
-  return withAddress(source, async (address) => {
-    const image = await loadImage(address);
-    const { area, size, format, quality } = plan({ width: image.naturalWidth, height: image.naturalHeight });
+  return whileDecoded(source, async (decoded) => {
+    const { area, size, format, quality } = plan({ width: decoded.width, height: decoded.height });
     const canvas = document.createElement('canvas');
     Object.assign(canvas, drawableSize({ width: Math.round(size.width), height: Math.round(size.height) }));
     const context = canvas.getContext('2d')!;
@@ -101,7 +124,7 @@ export function drawAnew(
       context.fillStyle = '#fff';
       context.fillRect(0, 0, canvas.width, canvas.height);
     }
-    context.drawImage(image, area.x, area.y, area.width, area.height, 0, 0, canvas.width, canvas.height);
+    context.drawImage(decoded, area.x, area.y, area.width, area.height, 0, 0, canvas.width, canvas.height);
     return { picture: await toBlob(canvas, format, quality), width: canvas.width, height: canvas.height };
   });
 }
