@@ -6,14 +6,14 @@ import { Settings } from '@/services/Settings';
 import { ask } from './ask';
 import { Model } from './Model';
 
-/** What the editors can put on a picture: stickers, seals, frames. */
+/** Elements that users can add to a picture: stickers, seals, frames. */
 export class Element extends Model {
-  /** The categories as the server gave them last; null until it was asked. */
+  /** The categories from the latest response of the server; null before the first one. */
   static componentsList: { category: ElementCategory[] } | null = null;
 
   /**
-   * Refreshes the categories. The setting "elements" also holds the editors' elements by name, so each
-   * writer changes its own part of it.
+   * Requests the categories and stores them. The setting "elements" also contains the editors' elements by name, so
+   * each writer must change only its own part.
    */
   static async update() {
     const reply = await ask(API.elements.list);
@@ -25,14 +25,14 @@ export class Element extends Model {
     return reply;
   }
 
-  /** What is known of them without asking the server. */
+  /** The categories that are stored on the device, without a request. */
   static async knownCategories(): Promise<ElementCategory[]> {
     if (Element.componentsList) return Element.componentsList.category;
     const stored = await Settings.getAnswer<{ category?: ElementCategory[] }>('elements').catch(() => null);
     return stored?.category ?? [];
   }
 
-  /** Elements by their ids, or a page of a category. */
+  /** Requests elements by their ids, or one page of a category. */
   static async getElements(
     data: { elementIds: number[] } | { tag: string; page: number },
   ): Promise<{ elements: ElementRecord[] }> {

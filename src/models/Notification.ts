@@ -5,7 +5,7 @@ import { ask } from './ask';
 import { modelOf } from './Model';
 
 export class Notification extends modelOf<NoticeRecord>() {
-  /** What the user has not read yet. */
+  /** Requests all unread notifications. */
   static async getNotifications(): Promise<Notification[]> {
     const { notifications = [] } = await ask(API.messages.getNotifications);
     return notifications.map((record: NoticeRecord) => new Notification(record));

@@ -3,20 +3,20 @@ import { useCallback, useSyncExternalStore } from 'react';
 type Id = number | string;
 
 /**
- * Records that many views show. None is ever changed in place: a change puts another record in its place
- * and tells the views that show this one, and nobody else.
+ * Records that many views show. They are never mutated: a change replaces the record and notifies only the views that
+ * show it.
  */
 export class SharedRecords<Value> {
-  /** By id as text: an id out of a link is one, too. */
+  /** The keys are strings, because ids from links are strings, too. */
   private readonly records = new Map<string, Value>();
   private readonly viewers = new Map<string, Set<() => void>>();
 
-  /** For records that are made from these: hears of every change, before the views do. */
+  /** For caches that derive records from these. It is called on every change, before the views are notified. */
   onChange = (_id: string): void => {};
 
   get = (id: Id): Value | undefined => this.records.get(String(id));
 
-  /** Undefined takes the record away. */
+  /** Sets or, with undefined, removes the record. */
   set(id: Id, record: Value | undefined): void {
     if (record === this.get(id)) return;
     if (record === undefined) this.records.delete(String(id));
@@ -27,7 +27,7 @@ export class SharedRecords<Value> {
 
   ids = (): string[] => [...this.records.keys()];
 
-  /** Answers how to stop it. */
+  /** Returns a function that unsubscribes. */
   watch(id: Id, tell: () => void): () => void {
     const viewers = this.viewers.get(String(id)) ?? new Set();
     this.viewers.set(String(id), viewers.add(tell));
@@ -38,7 +38,7 @@ export class SharedRecords<Value> {
   }
 }
 
-/** The record of this id as it is now; the view is drawn again when it changes. */
+/** Returns the current record with this id, and re-renders the view when it changes. */
 export function useShared<Value>(records: SharedRecords<Value>, id: Id): Value | undefined {
   const watch = useCallback((tell: () => void) => records.watch(id, tell), [records, id]);
   return useSyncExternalStore(watch, () => records.get(id));

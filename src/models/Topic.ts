@@ -21,7 +21,7 @@ export class Topic extends modelOf<TopicRecord>() {
     return { works: Works.listOf(works), events, promotion };
   }
 
-  /** `type` tells whether `tags` holds typed keywords or a chosen tag. */
+  /** `type` says whether `tags` contains typed keywords or a selected tag. */
   static async search(data: { tags: string; type: 'keywords' | 'tags'; page: number }) {
     const { topics = [] } = await ask(API.topics.search, data);
     return { topics: topics.map((record: TopicRecord) => new Topic(record)) as Topic[] };

@@ -10,7 +10,7 @@ import { AppStore } from '@/store/AppStore';
 import { User } from './User';
 import { Works } from './Works';
 
-/** A store as slow as a phone's. */
+/** Asynchronous storage, as slow as a phone's. */
 function mockStore() {
   const kept = new Map<string, string>();
   const later = () => new Promise((resolve) => setTimeout(resolve, 1));
@@ -39,22 +39,22 @@ const events: unknown[][] = [];
 EventEmitter.addListener('user-login', (record) => events.push(['user-login', record]));
 EventEmitter.addListener('user-logout', () => events.push(['user-logout']));
 
-/** The same phone after the app was closed and opened. */
+/** Simulates a restart of the app on the same phone. */
 const restarted = () => new User();
-/** Lets every write that was begun land. */
+/** Waits until all pending writes have finished. */
 const settle = () =>
   restarted()
     .checkLogin()
     .catch(() => null);
 
-/** Holds the answers to requests back until the test gives them. */
+/** Holds requests back until the test responds to them. */
 function holdAnswers() {
   const waiting: { success: (reply: any) => void; error?: (failure: any) => void }[] = [];
   jest.spyOn(Tools, 'post').mockImplementation((request) => void waiting.push(request));
   return waiting;
 }
 
-/** A new token for each test: one that was signed out is never taken again. */
+/** Creates a new token for each test, because tokens of ended sessions are never accepted again. */
 let signIns = 0;
 const fresh = (record: LoginRecord): LoginRecord => ({ ...record, token: `${record.token}-${++signIns}` });
 
@@ -279,7 +279,7 @@ test('the next person sees neither the follows nor the likes of the last', () =>
     hasFollowed: undefined,
   });
 
-  // What the server says to a visitor does not hold for the person who signs in then.
+  // What the server says to a guest doesn't apply to the user who signs in afterwards.
   Works.setWorksList({ ...works, hasFollowed: false }, false, true);
   user.saveToken(fresh(wangshu), 'login');
   expect(User.getFollowUser(3)).toBeUndefined();

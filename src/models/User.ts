@@ -22,26 +22,29 @@ import { makeNameCardId } from './nameCardId';
 import { Works } from './Works';
 import { worksCache } from './worksCache';
 
-/** A place with its names; `geolocation` is empty while the phone was never located. */
+/** A place with its names. `geolocation` is empty until the device has been located for the first time. */
 export interface KnownPlace extends Partial<LocationRecord> {
   geolocation?: GeoPoint | { latitude?: undefined };
 }
 
-/** What `checkLogin` and `saveToken` take over from the login record, present there or not. */
+/** The fields that `checkLogin` and `saveToken` copy from the login record, even if they are undefined there. */
 // prettier-ignore
 const profileFields = [
   'username', 'avatar', 'logo', 'logos', 'qr', 'qrs', 'availablePhotoCounts', 'chatId', 'cover', 'blacklists', 'sex',
   'isDonor', 'introduction', 'isV', 'isOperationAccount', 'knowsPublications', 'allowMaxVideoSize',
 ] as const;
 
-/** Tokens of sign-ins that are over. An answer that still brings one comes too late. */
+/** The tokens of ended sessions. Responses that still contain one of them are outdated. */
 const endedTokens = new Set<string>();
 
-/** One at a time, in all tabs: while a new password is on its way, nobody knows whether the sign-in has ended. */
+/**
+ * Runs one step at a time in all browser tabs, because during a change of password no tab knows whether the current
+ * token is still valid.
+ */
 const aroundPassword = <Result>(step: () => Promise<Result>) =>
   inTurn('new password', () => tabs.exclusively('new password', step));
 
-/** The older kind of request, also without a notice. */
+/** The older request function, without an alert on errors. */
 const askOldWay = (url: string, data?: object) =>
   new Promise<any>((success, error) => Tools.post({ url, data, alertOnError: false, success, error }));
 
@@ -59,19 +62,19 @@ interface UserFields
     Pick<LoginRecord, 'logo' | 'logos' | 'qr' | 'qrs' | 'knowsPublications' | 'allowMaxVideoSize'> {
   blacklists?: number[];
   alertConfig?: LoginRecord['alertConfig'];
-  /** Set at start-up, when the server has something to promote. */
+  /** Set at start-up if the server has something to promote. */
   promotion?: ServerConfig['promotion'];
-  /** As the markup template editor saw it last. */
+  /** The weather that the markup editor loaded last. */
   weather?: unknown;
 }
 
 /**
- * A person. The global `User` is the one who uses the app: signed out at first, signed in by a stored
- * record or a sign-in. After a sign-out it keeps id and name, so ask for `isLogin` first.
+ * A user. The global `User` is the user of this app: signed out at first, then signed in with a stored record or by
+ * signing in. After signing out it keeps its id and name, so check `isLogin` first.
  */
 export class User extends modelOf<UserFields>() {
   isLogin = false;
-  /** The server has ended the sign-in, and the user is about to be told. */
+  /** The server has ended the session, and the app is about to tell the user. */
   isEnding = false;
   token: string | null = null;
   location: KnownPlace = { geolocation: {}, country: '', city: '', district: '' };
@@ -79,12 +82,12 @@ export class User extends modelOf<UserFields>() {
   enableTips = true;
   enableDonate = true;
   availablePhotoCounts = { views: 10, usable: 3 };
-  /** Seconds. */
+  /** In seconds. */
   allowMaxVideoLength = 60;
   /** The same as `user_id`. */
   userid: number;
 
-  /** Counts sign-ins and sign-outs, so that a slow read of the stored record can't undo one. */
+  /** Incremented when somebody signs in or out, so that a slow read of the stored record can't undo it. */
   private changes = 0;
 
   constructor(record?: Partial<UserRecord>) {
@@ -93,7 +96,7 @@ export class User extends modelOf<UserFields>() {
     this.chatId = record?.chatId;
   }
 
-  /** Signs in whoever is stored; rejects with "Not Login" when nobody is. */
+  /** Signs in the stored user. Rejects with "Not Login" if there is none. */
   async checkLogin(): Promise<LoginRecord> {
     const { changes } = this;
     const record = await loginStore.read();
@@ -103,42 +106,42 @@ export class User extends modelOf<UserFields>() {
     return record;
   }
 
-  /** Who has come in place of the signed-in user in another tab: null for nobody, undefined when all is as it was. */
+  /** Returns who has signed in in another browser tab since: null for nobody, undefined if nothing has changed. */
   async getSuccessor(): Promise<LoginRecord | null | undefined> {
     const { changes } = this;
     const successor = await loginStore.readSuccessor(this.userid);
     return changes === this.changes ? successor : undefined;
   }
 
-  /** The new password ends the sign-ins of other devices; this one gets a new token. */
+  /** The new password ends the sessions on other devices; this device gets a new token. */
   changePassword(passwords: { oldPassword: string; newPassword: string }): Promise<void> {
     return aroundPassword(async () => {
       const { token } = this;
       const { user } = await ask(API.changePassword, passwords).catch(async (failure) => {
         if (isAnswered(failure)) throw failure;
-        // It may have changed already, and the answer was lost. Then only the new one leads back in.
+        // The password may have been changed although the response was lost. In that case only the new password works.
         const known: (LoginRecord & { mobile?: string | null }) | null = await loginStore.read().catch(() => null);
         const data = { mobile: known?.mobile ?? '', password: passwords.newPassword };
         const answer = await ask(API.login, data).catch(() => undefined);
         if (!answer?.user) throw failure;
         return { user: answer.user };
       });
-      // Whoever has signed out meanwhile doesn't come back.
+      // A user who has signed out meanwhile stays signed out.
       if (this.token === token) this.saveToken(user);
-      // Other tabs look for it in the store.
+      // Waits until the new token is stored, because other browser tabs read it from there.
       await loginStore.read().catch(() => undefined);
     });
   }
 
-  /** Takes over the token that came with a new password, be it in another tab. */
+  /** Uses the token that came with a new password, also if it was changed in another browser tab. */
   async renewToken(): Promise<void> {
     const record = await aroundPassword(loginStore.read);
     if (record && this.isLogin && record.token !== this.token) this.saveToken(record);
   }
 
   /**
-   * Keeps the record as the signed-in user's: after a sign-in ("login"), or when the server answers a
-   * changed one. Answers false, and changes nothing, when that answer belongs to a sign-in that is over.
+   * Stores the record of the signed-in user, after signing in ("login") or when the server responds with a changed one.
+   * Returns false and changes nothing if the response belongs to a session that has ended.
    */
   saveToken(record: LoginRecord, mode?: 'login'): boolean {
     const isLate = endedTokens.has(record.token) || (this.isLogin && idOf(record) !== this.userid);
@@ -156,11 +159,11 @@ export class User extends modelOf<UserFields>() {
   }
 
   /**
-   * "refused": the server has ended the sign-in. What the user has written and not sent waits for the next one then.
-   * "followed": another tab was first, and knew whether it has to wait.
+   * "refused": the server has ended the session, so the user's unsent text is kept until they sign in again.
+   * "followed": another browser tab signed out first and has decided about the unsent text.
    */
   logout(reason?: 'refused' | 'followed'): void {
-    // Without a network the token ends by itself, once nobody has used it for long.
+    // Without a network the token stays valid until it expires.
     if (this.token) ask(API.logout).catch(() => undefined);
     this.changes++;
     this.endToken();
@@ -189,7 +192,7 @@ export class User extends modelOf<UserFields>() {
     EventEmitter.emit('user-logout');
   }
 
-  /** Blocks somebody, or ends that. The whole list needn't come with the answer. */
+  /** Blocks or unblocks a user. Some servers don't return the complete list. */
   async block(userId: number, isOn = true): Promise<void> {
     const url = isOn ? API.addToBlacklist : API.removeFromBlacklist;
     const { blacklists } = await post({ url, data: { black_user_id: userId } });
@@ -197,7 +200,9 @@ export class User extends modelOf<UserFields>() {
     this.setBlacklists(blacklists ?? (isOn ? [...others, userId] : others));
   }
 
-  /** After a block or its end: conversations come and go with it, and what is unread in them. Lists lose the works. */
+  /**
+   * Also updates the conversations, the number of unread messages, and lists that contain works of the blocked users.
+   */
   setBlacklists(blacklists: number[]): void {
     const before = this.blacklists ?? [];
     const blocked = blacklists.filter((userId) => !before.includes(userId));
@@ -208,7 +213,7 @@ export class User extends modelOf<UserFields>() {
     EventEmitter.emit('conversations-update');
   }
 
-  /** The signed-in user's record from the server. Rejects when that user has left meanwhile. */
+  /** Requests the signed-in user's record. Rejects if they have signed out meanwhile. */
   async getUserInfo(data?: object): Promise<LoginRecord> {
     const { token } = this;
     const { user } = await askOldWay(API.getUserInfo, data).finally(() => {
@@ -222,7 +227,7 @@ export class User extends modelOf<UserFields>() {
     return (await askOldWay(API.users.info, { user_id })).user;
   }
 
-  /** The owner of a name card. */
+  /** Requests the owner of a name card. */
   async getUserByEncryptId(data: { encryptId: string }): Promise<UserRecord> {
     return (await askOldWay(API.users.info, data)).user;
   }
@@ -239,7 +244,7 @@ export class User extends modelOf<UserFields>() {
     return listUsers(API.users.getFolloweds, data, 'followeds');
   }
 
-  /** Friends after the one with this id. */
+  /** Requests the friends after the one with this id. */
   getFriends(data: { lastId?: number }) {
     return listUsers(API.users.getFriends, data, 'friends');
   }
@@ -256,14 +261,14 @@ export class User extends modelOf<UserFields>() {
     return listUsers(API.users.recommend, data, 'users');
   }
 
-  /** A page of somebody's home: the works, and what else the server tells of that person. */
+  /** Requests one page of a user's works, with the other data for their home page. */
   async home(query: { page: number; user_id: number; listType?: number | string; worksType?: string }) {
     const { page, user_id, listType, worksType } = query;
     const reply = await ask(API.userHome, { page, user_id, type: listType, worksType });
     return { ...reply, works: Works.listOf(reply.works) };
   }
 
-  /** Whether the receiver of a message blocks this user. */
+  /** Requests whether the receiver of a message has blocked this user. */
   checkBlacklist(data: { toUserId: number; content: string }) {
     return ask(API.users.checkBlacklist, data);
   }
@@ -272,7 +277,7 @@ export class User extends modelOf<UserFields>() {
     return ask(API.profile);
   }
 
-  /** The id on this user's name card, which does not show the plain one. */
+  /** The encrypted user id for this user's name card. */
   getEncryptUserId(): string {
     const letters = { digits: deployment.get('nameCardDigits'), fillers: deployment.get('nameCardFillers') };
     return makeNameCardId(this.userid, letters);
@@ -303,7 +308,7 @@ export class User extends modelOf<UserFields>() {
     if (this.token) endedTokens.add(this.token);
   }
 
-  /** The last person's chat closes before the new one's opens. */
+  /** Closes the previous user's chat connection before it opens the new one. */
   private startSession(record: LoginRecord): void {
     globalThis.IMClient?.logout();
     globalThis.IMClient = new IMClient();
@@ -312,7 +317,7 @@ export class User extends modelOf<UserFields>() {
   }
 }
 
-/** What the caches know of one person is not for the next. */
+/** Clears what the caches contain about the signed-in user, before another one signs in. */
 function forgetViewer(): void {
   followCache.clear();
   worksCache.forgetViewer();

@@ -4,7 +4,7 @@ import { Screen } from '@/theme/Screen';
 
 import { followCache } from './followCache';
 
-/** One user or several at once. */
+/** One or several users. */
 type UserIds = number | number[];
 
 const tell = (text: string) => Tools.toast(text, { position: -Screen.height / 2 });

@@ -112,7 +112,7 @@ test('a like is taken back by the next one', async () => {
   expect(ask.mock.calls.map(([{ data }]) => data.type)).toEqual(['remove', 'add']);
 });
 
-/** A request that waits until the test answers it. */
+/** A request that is pending until the test responds to it. */
 function held() {
   let answer!: (reply: object) => void;
   let fail!: (failure: object) => void;

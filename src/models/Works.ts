@@ -10,7 +10,7 @@ import { modelOf } from './Model';
 import { worksCache } from './worksCache';
 import { changeMark, type Mark } from './worksMarks';
 
-/** Under which name comments on a work are known until they are sent. */
+/** The subject under which unsent comments on a work are stored. */
 export const commentSubject = (worksId: number) => `works ${worksId}`;
 
 export interface WorksQuery {
@@ -25,11 +25,11 @@ function feedOf(filter?: string): string {
 }
 
 /**
- * A published picture or video. The class also keeps the cache that every view reads works from: put
- * there what the server sends, keep ids, and read with `useWorks`, or outside a view with `getWorksItem`.
+ * A published picture or video. The class also manages the cache from which all views read works: add what the server
+ * sends, store only ids, and read with `useWorks`, or with `getWorksItem` outside of React.
  */
 export class Works extends modelOf<WorksRecord>() {
-  /** Stores a work, and with `withFollow` also whether its author is followed. */
+  /** Adds a work to the cache, and with `withFollow` also whether the user follows its author. */
   static setWorksList(works: WorksRecord, immediate = false, withFollow = false): void {
     worksCache.set(works, immediate);
     if (withFollow && works.user) followCache.set(works.user, works.hasFollowed === true, 500);
@@ -39,10 +39,10 @@ export class Works extends modelOf<WorksRecord>() {
 
   static clearWorksList = worksCache.clear;
 
-  /** Changes some fields of a cached work, such as the count that a request has answered. */
+  /** Changes single fields of a cached work, such as a counter from a response. */
   static change = worksCache.change;
 
-  /** A copy of the cached work; with `asModel` false the cached record itself, which can't be changed. */
+  /** Returns a copy of the cached work, or with `asModel` false the frozen record itself. */
   static getWorksItem(id: number | string, asModel: false): WorksRecord | undefined;
   static getWorksItem(id: number | string, asModel?: true): Works | undefined;
   static getWorksItem(id: number | string, asModel = true) {
@@ -54,7 +54,7 @@ export class Works extends modelOf<WorksRecord>() {
 
   static listOf = (records: WorksRecord[] = []) => records.map((record) => new Works(record));
 
-  /** A page of a feed; nothing of it is cached. */
+  /** Requests one page of a feed, without adding it to the cache. */
   static async getWorksList({ page, filter, worksType }: WorksQuery) {
     const { works, events, promotion } = await ask(feedOf(filter), { page, filter, worksType });
     return { works: Works.listOf(works), events, promotion };
@@ -67,7 +67,7 @@ export class Works extends modelOf<WorksRecord>() {
     return { works, promotion };
   }
 
-  /** Undefined when the work is there no more, or not for this person. */
+  /** Returns undefined if the work was deleted, or if the user can't see it. */
   static async find(id: number | string, alertOnError = true): Promise<Works | undefined> {
     const { works } = await post({ url: API.worksDetail, data: { works_id: id }, alertOnError });
     if (!works) return Works.forget(Number(id), true);
@@ -83,33 +83,33 @@ export class Works extends modelOf<WorksRecord>() {
 
   static getCategory = () => ask(API.works.category);
 
-  /** Fetches a work of which news came, so that every view shows its new counts. */
+  /** Requests a work again after a notice about it, so that every view shows the new counts. */
   static updateAndEmitWorks = (id: number | string) => Works.getWorks(id, false);
 
-  /** Deletes a work of the signed-in user. */
+  /** Deletes one of the signed-in user's works. */
   static async delete(id: number): Promise<void> {
     await ask(API.worksDelete, { works_id: id }).catch(async (failure) => {
-      // Who is signed out by now doesn't see private works.
+      // Guests can't see private works, so a missing work wouldn't prove that it was deleted.
       if (failure?.isSignedOut) throw failure;
-      // It may have gone already, and the answer was lost.
+      // The work may have been deleted although the response was lost.
       const known = await ask(API.worksDetail, { works_id: id }).catch(() => undefined);
       if (!known || known.works) throw failure;
     });
     Works.forget(id);
   }
 
-  /** Closes with the account of their author. */
+  /** Removes the works of a deleted account from the cache. */
   static forgetBy(userId: number): void {
     for (const id of worksCache.idsBy([userId])) Works.forget(id);
   }
 
-  /** The work is there no more, or not for this person: views lose it, and lists hear of it. */
+  /** Removes a work that was deleted or that the user can't see any more, from the cache and from all lists. */
   private static forget(id: number, byOthers?: boolean): undefined {
     worksCache.remove(id);
     EventEmitter.emit('works-deleted', { id, byOthers });
   }
 
-  /** Shows a work of the signed-in user to everybody, or to nobody else. */
+  /** Makes one of the signed-in user's works public or private. */
   static async setPublic(id: number, isPublic: boolean): Promise<void> {
     await post({ url: API.works.setPublic, data: { works_id: id, public: isPublic } });
     Works.change(id, { public: isPublic });
@@ -119,7 +119,7 @@ export class Works extends modelOf<WorksRecord>() {
     return Tools.getPostDate(this.create_at ?? 0);
   }
 
-  /** Likes the work, or takes the like back. */
+  /** Adds or removes the user's like. */
   doLike(type: 'add' | 'remove' = this.isDigg ? 'remove' : 'add') {
     return this.setMark('isDigg', type === 'add', () => ask(API.worksDigg, { works_id: this.id, type }));
   }
@@ -133,7 +133,7 @@ export class Works extends modelOf<WorksRecord>() {
 
   private setMark(mark: Mark, isSet: boolean, request: () => Promise<any>) {
     return changeMark(this.id, mark, isSet, request).catch((failure) => {
-      // A refusal often means that the app was behind: what it showed before may have been wrong, too.
+      // If the server refuses the change, the app's previous state was probably outdated as well.
       Works.updateAndEmitWorks(this.id).catch(() => undefined);
       throw failure;
     });
@@ -149,7 +149,7 @@ export class Works extends modelOf<WorksRecord>() {
     return answer;
   }
 
-  /** The template of one of the pictures. */
+  /** Requests the template of one of the pictures. */
   getTemplate(imageIdx: number) {
     return ask(API.works.templates, { works_id: this.id, imageIdx });
   }
@@ -158,7 +158,8 @@ export class Works extends modelOf<WorksRecord>() {
     const content = text.trim();
     if (!content) throw new Error('请输入评论内容');
     const comment = { reply_id: replyTo?.id ?? 0, content };
-    // After a lost answer the same words may come from the work's page, which names whom they mention, too.
+    // Without the mentions, so that a comment whose response was lost is recognised when it is sent again from the
+    // work's page, which adds them.
     return sendOnce({ subject: commentSubject(this.id), ...comment, mentions: [] }, (sendId) =>
       post({ url: API.worksCommentPost, data: { works_id: this.id, ...comment, sendId } }),
     );

@@ -1,6 +1,9 @@
 const longest = 20;
 
-/** What is wrong with a new name; null when it is fine, and others can mention and find it. */
+/**
+ * Returns an error message for a new user name, or null if it is valid. Names with these characters couldn't be
+ * mentioned or found.
+ */
 export function faultOfUsername(username: string): string | null {
   if (!username) return '请输入昵称';
   if (username.length > longest) return `昵称请不要超过${longest}个字`;

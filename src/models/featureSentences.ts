@@ -1,6 +1,6 @@
 /**
- * The sentences that new pictures begin with, and the lines of the almanac. The service's last answer is
- * kept, so that there is one at once the next time.
+ * The featured sentences, with which new pictures start, and the lines of the almanac. The latest response is stored,
+ * so that they are available immediately the next time.
  */
 import type { SentenceRecord } from '@/api/sentences';
 import { wait } from '@/platform/promises';
@@ -9,7 +9,7 @@ import { Settings } from '@/services/Settings';
 
 import { ask } from './ask';
 
-/** Shown wherever a sentence is needed and none is known. */
+/** Used if a sentence is needed and none is available. */
 export const fallbackSentence: SentenceRecord & { county: string; type: string } = {
   id: 10,
   content: '月落乌啼霜满天，\n江枫渔火对愁眠。\n姑苏城外寒山寺，\n夜半钟声到客船。',
@@ -21,7 +21,7 @@ export const fallbackSentence: SentenceRecord & { county: string; type: string }
 
 let request: Promise<void> | undefined;
 
-/** Refreshes what is kept, once in each run of the app. After a failure the next caller tries again. */
+/** Requests and stores the sentences once per run of the app. After an error the next call tries again. */
 export function requestFeatureSentences(): Promise<void> {
   request ??= refresh().catch(() => {
     request = undefined;
@@ -36,10 +36,10 @@ async function refresh() {
 
 const readList = () => Settings.getAnswer<SentenceRecord[]>('feature-sentences').catch(() => null);
 
-/** For a first list, in milliseconds. */
+/** How long to wait for the first response, in milliseconds. */
 const patience = 500;
 
-/** One of the kept sentences, by chance. */
+/** Returns a random featured sentence. */
 export async function pickFeatureSentence(): Promise<SentenceRecord> {
   let list = await readList();
   if (!list) {

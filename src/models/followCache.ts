@@ -1,6 +1,6 @@
 /**
- * Whom the signed-in user follows, as last seen anywhere in the app. Views read it with `useFollowed`;
- * connected ones read it again when the store's `user` slice says so.
+ * Which users the signed-in user follows, from the latest responses. Views read it with `useFollowed`; views connected
+ * to the store read it again when the `user` slice changes.
  */
 import { StoreActions } from '@/store/actions';
 import { AppStore } from '@/store/AppStore';
@@ -14,10 +14,10 @@ const signal = lateSignal((followUserId) => AppStore.dispatch(updateFollowUser({
 export const follows = new SharedRecords<boolean>();
 
 export const followCache = {
-  /** Undefined for a user of whom nothing is known. */
+  /** Undefined if it isn't known whether the user is followed. */
   get: follows.get,
 
-  /** `delay` in milliseconds until connected views hear of it. */
+  /** `delay`: how long to wait before connected views are notified, in milliseconds. */
   set({ user_id: userId }: { user_id?: number }, followed: boolean, delay?: number): void {
     if (!userId || follows.get(userId) === followed) return;
     follows.set(userId, followed);

@@ -1,11 +1,11 @@
 const clausesOf = (text: string) => text.split(/[^\p{L}\p{N}]+/u).filter(Boolean);
 
-/** A shorter piece could be from anywhere. */
+/** The minimum length of a quotation. Shorter ones could be from any poem. */
 const leastKept = 4;
 
 /**
- * Whether words are still those of the verse, and so its author's: in other lines, a part of it, or with more
- * around it.
+ * Whether a text still quotes the verse, so that the name of its author can stay: with other line breaks, shortened, or
+ * with text around it.
  */
 export function isSameVerse(words: string, verse: string): boolean {
   const [now, before] = [words, verse].map(clausesOf);

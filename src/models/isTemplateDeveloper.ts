@@ -1,4 +1,4 @@
 import { deployment } from '@/platform/deployment';
 
-/** Whether the signed-in person makes the templates. The service checks it again. */
+/** Whether the signed-in user develops the templates. The service checks this, too. */
 export const isTemplateDeveloper = () => User.isLogin && String(User.user_id) === deployment.get('templateDeveloper');

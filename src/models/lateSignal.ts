@@ -1,6 +1,6 @@
 /**
- * Announces changed records after a while, each of them once: a burst of changes redraws the connected
- * views once. A further change puts the pending announcements off; a delay of 0 announces its own at once.
+ * Announces changed records with a delay, each of them once, so that connected views re-render once after many changes.
+ * Another change restarts the delay; with a delay of 0 a change is announced immediately.
  */
 export function lateSignal(announce: (id: number) => void) {
   const changed = new Set<number>();

@@ -1,6 +1,6 @@
 /**
- * The signed-in user's record between two runs of the app: the sign-in token lies in the secure store,
- * the rest among the settings. Each part names the user, so parts of two people never come together.
+ * Stores the signed-in user's record between two runs of the app: the token in the secure storage, everything else in
+ * the settings. Both parts contain the user's id, so that the parts of two users are never combined.
  */
 import type { LoginRecord } from '@/api/people';
 import { inTurn } from '@/platform/promises';
@@ -16,7 +16,7 @@ interface StoredToken {
   token: string;
 }
 
-/** The server sends the id under either name. */
+/** Servers send the id in either field. */
 export const idOf = ({ userid, user_id }: Partial<LoginRecord>) => userid || user_id || 0;
 
 const inOrder = <Result>(step: () => Promise<Result>) => inTurn('login', step);
@@ -30,7 +30,7 @@ const keepRest = ({ token, ...rest }: LoginRecord) => Settings.setItem(recordKey
 
 const write = (record: LoginRecord) => Promise.all([keepRest(record), keepToken(record)]);
 
-/** Earlier versions kept the token in the record. It leaves there once it is safe in its new place. */
+/** Earlier versions stored the token in the record. It is only removed there once the secure storage has it. */
 async function moveToken(record: LoginRecord): Promise<void> {
   await keepToken(record);
   await keepRest(record);
@@ -48,10 +48,10 @@ async function read(): Promise<LoginRecord | null> {
 }
 
 export const loginStore = {
-  /** Null when nobody is signed in. */
+  /** Null if nobody is signed in. */
   read: () => inOrder(read),
 
-  /** Who has come in place of this user in another tab: null for nobody, undefined when all is as it was. */
+  /** Returns who has signed in in another browser tab since: null for nobody, undefined if nothing has changed. */
   readSuccessor: (userId: number) =>
     inOrder(async () => {
       const stored = await Settings.getAnswer<LoginRecord | ''>(recordKey);
@@ -61,14 +61,14 @@ export const loginStore = {
 
   write: (record: LoginRecord) => inOrder(() => write(record)),
 
-  /** Keeps what has changed, unless somebody has signed out or in in another tab meanwhile. */
+  /** Stores the changed record, unless the user was changed in another browser tab meanwhile. */
   refresh: (record: LoginRecord) =>
     inOrder(async () => {
       const stored = await Settings.getAnswer<LoginRecord | ''>(recordKey);
       if (stored === null || (stored && idOf(stored) === idOf(record))) await write(record);
     }),
 
-  /** Forgets this user; somebody else may have signed in in another tab by now. */
+  /** Removes this user's record, but not that of another user who has signed in in another browser tab meanwhile. */
   clear: (userId: number) =>
     inOrder(async () => {
       const stored = await Settings.getAnswer<LoginRecord | ''>(recordKey);

@@ -1,4 +1,4 @@
-/** How a text names the people it mentions: "@[Lan](id:42)" stands where readers see "@Lan". */
+/** Mentions of users within a text: "@[Lan](id:42)" is displayed as "@Lan". */
 
 export interface MentionRecord {
   id: number;
@@ -11,7 +11,7 @@ export const mentionName = ({ username }: MentionRecord) => `@${username}`;
 
 const markup = /@\[((?:(?!@\[).)+?)\]\(id:(\d+)\)/g;
 
-/** The text in its order, with a record in place of each mention. */
+/** Splits a text into strings and mentions, in their order. */
 export function readMentions(text: string): (string | MentionRecord)[] {
   const pieces: (string | MentionRecord)[] = [];
   let end = 0;
@@ -24,7 +24,7 @@ export function readMentions(text: string): (string | MentionRecord)[] {
   return pieces;
 }
 
-/** The text as readers see it, for places where names are no links. */
+/** Replaces the mentions in a text by the users' names, for places where they aren't links. */
 export function showMentions(text: string): string {
   return readMentions(text)
     .map((piece) => (typeof piece === 'string' ? piece : mentionName(piece)))

@@ -1,4 +1,6 @@
-/** Letters in which a name card's id is written: ten for the digits, and others to fill up. The server reads them back. */
+/**
+ * The letters in which a name card's id is written: ten for the digits, and others for padding. The server decodes it.
+ */
 export interface CardLetters {
   digits: string;
   fillers: string;
@@ -6,7 +8,7 @@ export interface CardLetters {
 
 const length = 10;
 
-/** The id on a name card's QR code: a user id written in letters, filled up so that short ids don't show. */
+/** The id in a name card's QR code: the user id written in letters and padded, so that its length doesn't show. */
 export function makeNameCardId(userId: number, { digits, fillers }: CardLetters): string {
   const letters = [...String(userId)].map((digit) => digits[Number(digit)]);
   while (letters.length < length) letters.push(fillers[Math.floor(Math.random() * fillers.length)]);

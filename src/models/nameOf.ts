@@ -1,4 +1,4 @@
 import type { UserRecord } from '@/api/people';
 
-/** The name under which words stand: servers keep those of people who have closed their accounts. */
+/** The user name to display. Servers send content of deleted accounts without a user. */
 export const nameOf = (person?: Pick<UserRecord, 'username'>): string => person?.username ?? '已注销用户';

@@ -1,4 +1,4 @@
-/** What was searched for on this phone, the newest first. Each kind of search has a list of its own. */
+/** The search terms that were entered on this device, newest first. Each type of search has its own list. */
 import { jsonStore } from '@/services/jsonStore';
 
 const keys = {
@@ -15,7 +15,7 @@ const most = 10;
 
 const listOf = (stored: unknown): string[] => (Array.isArray(stored) ? stored : []);
 
-/** What can't be read any more is given up, and the list begins anew. */
+/** A stored list that can't be read is replaced by a new one. */
 function change(kind: SearchKind, edit: (texts: string[]) => string[]): Promise<string[]> {
   const key = keyOf(kind);
   return jsonStore
@@ -26,13 +26,13 @@ function change(kind: SearchKind, edit: (texts: string[]) => string[]): Promise<
 export const searchHistory = {
   read: (kind: SearchKind) => jsonStore.get(keyOf(kind)).then(listOf, () => []),
 
-  /** Kept without the signs round a topic's name. */
+  /** Stores the term without the "#" signs around the name of a topic. */
   async add(kind: SearchKind, keywords: string): Promise<void> {
     const text = keywords.replaceAll('#', '').trim();
     if (text) await change(kind, (texts) => [...new Set([text, ...texts])].slice(0, most));
   },
 
-  /** Answers what is left. */
+  /** Returns the remaining terms. */
   remove: (kind: SearchKind, text: string) => change(kind, (texts) => texts.filter((kept) => kept !== text)),
 
   clear: (kind: SearchKind) => change(kind, () => []),

@@ -1,4 +1,4 @@
-/** How a choice travels between the screens "selector" and "selectLocations" and whoever opened them. */
+/** The parameters and results of the screens "selector" and "selectLocations". */
 import type { ReactNode } from 'react';
 
 import type { LocationRecord } from '@/api/places';
@@ -7,33 +7,36 @@ export type OptionValue = number | boolean | string;
 
 export interface SelectorOption {
   subject: string;
-  /** Tells the options of a section apart. */
+  /** Identifies the option within its section. */
   value: OptionValue;
-  /** Chosen when the screen opens. */
+  /** The option is selected when the screen opens. */
   selected?: boolean;
-  /** A second, quieter line. */
+  /** A second line in a lighter colour. */
   description?: string;
-  /** Drawn in place of the subject. */
+  /** Rendered instead of the subject. */
   component?: ReactNode;
 }
 
 export interface SelectorSection {
-  /** Its heading, shown when there are several sections. */
+  /** The heading, which is shown if there are several sections. */
   section: string;
   options: SelectorOption[];
 }
 
-/** By section. One without a choice has none. */
+/** The selected option of each section; undefined for sections without a selection. */
 export type SelectorResult = (SelectorOption | undefined)[];
 
-/** The params of the route "selector". A single section hands over at the tap, several by "完成". */
+/**
+ * The parameters of the route "selector". With a single section a tap returns the result, with several sections the
+ * button "完成" does.
+ */
 export interface SelectorParams {
   title?: string;
   options: SelectorSection[];
   onSelectOption: (result: SelectorResult) => void;
 }
 
-/** Where the phone is, with the chosen place as its address. */
+/** The position of the device, with the selected place as its address. */
 export type PickedLocation = Pick<
   LocationRecord,
   'longitude' | 'latitude' | 'country' | 'province' | 'city' | 'district'
@@ -43,8 +46,8 @@ export type PickedLocation = Pick<
 
 /** The params of the route "selectLocations". */
 export interface SelectLocationsParams {
-  /** What was chosen the last time. */
+  /** The previously selected place. */
   selectedLocation?: SelectorOption | null;
-  /** An option with an empty value: no place is to be shown. */
+  /** An option with an empty value means that no place is shown. */
   onSelectOption: (result: SelectorResult, place?: PickedLocation) => void;
 }

@@ -75,7 +75,8 @@ test('what others do to a work arrives without a reload', async () => {
     message: { type: 'works', works: { id } },
   });
   await act(async () => {
-    // Three at once: what came while the first answer was on its way takes one more request.
+    // There are three events at the same time, but only two requests: one request covers all events that arrived during
+    // the first.
     for (let time = 0; time < 3; time++) EventEmitter.emit('works-like', notice(7));
     EventEmitter.emit('works-comment', notice(999));
     EventEmitter.emit('works-delete', notice(8));

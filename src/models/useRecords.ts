@@ -1,6 +1,6 @@
 /**
- * How views read what they share. Each hook draws its view again when that very record changes, and
- * at no other time, so a row of a list reads its own work by its id:
+ * Hooks with which views read shared records. A view re-renders only when its own record changes, so a row of a list
+ * reads its work by id:
  *
  *     const works = useWorks(id);
  */
@@ -14,10 +14,10 @@ import { idOf } from './loginStore';
 import { useShared } from './SharedRecords';
 import { sharedWorks } from './worksCache';
 
-/** Undefined while the app doesn't know the work, and once it is deleted. */
+/** Undefined if the work isn't in the cache or was deleted. */
 export const useWorks = (id: number | string) => useShared(sharedWorks, id);
 
-/** Whether the signed-in user follows this one. */
+/** Whether the signed-in user follows this user. */
 export const useFollowed = (userId: number) => useShared(follows, userId) === true;
 
 function signedInUser(): LoginRecord | undefined {
@@ -25,8 +25,8 @@ function signedInUser(): LoginRecord | undefined {
   return 'token' in user && user.token ? user : undefined;
 }
 
-/** The signed-in user's record; undefined while nobody is signed in. */
+/** The signed-in user's record; undefined if nobody is signed in. */
 export const useUser = () => useSyncExternalStore(AppStore.subscribe, signedInUser);
 
-/** For views that only ask who it is: 0 while nobody is signed in. */
+/** The signed-in user's id, or 0, for views that need nothing else. */
 export const useUserId = () => useSyncExternalStore(AppStore.subscribe, () => idOf(signedInUser() ?? {}));

@@ -1,7 +1,7 @@
 import type { WeChatPayParams } from '@/api/payments';
 import type { WeChatOrder } from '@/platform/contracts';
 
-/** What the server signed, as WeChat's kit takes it. */
+/** Converts the signed parameters from the server to the format of WeChat's kit. */
 export const weChatOrder = ({
   partnerid,
   prepayid,

@@ -1,7 +1,7 @@
 /**
- * The one copy of each work that views read. Lists keep ids and their rows read the works with `useWorks`.
- * For connected views, the store's `works` slice says when a work's counters or the viewer's own marks
- * have changed, and they read it again.
+ * The cache of works, from which all views read. Lists contain ids, and their rows read the works with `useWorks`.
+ * Views connected to the store read a work again when the `works` slice says that its counters or the user's own marks
+ * have changed.
  */
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
@@ -12,7 +12,10 @@ import { follows } from './followCache';
 import { lateSignal } from './lateSignal';
 import { SharedRecords } from './SharedRecords';
 
-/** What is kept of a work: all that its record has, so that the compiler asks for a new field here too. */
+/**
+ * The fields that the cache stores. The type covers all fields of the record, so that the compiler reports a new one
+ * here, too.
+ */
 // prettier-ignore
 const kept: Record<keyof WorksRecord, 1> = {
   id: 1, hash_id: 1, type: 1, thumb: 1, mediumThumb: 1, image: 1, images: 1, digg: 1, views: 1, create_at: 1,
@@ -23,7 +26,7 @@ const kept: Record<keyof WorksRecord, 1> = {
 };
 const fields = Object.keys(kept) as (keyof WorksRecord)[];
 
-/** What the person who looks has done to a work. */
+/** The fields that depend on the signed-in user. */
 const noMarks = { isDigg: undefined, isCommented: undefined, isFavorite: undefined, hasFollowed: undefined };
 
 const watched = (works: WorksRecord) => [
@@ -43,7 +46,7 @@ const signal = lateSignal(dispatch);
 
 export const sharedWorks = new SharedRecords<WorksRecord>();
 
-/** With the author's follow state as last seen anywhere. */
+/** Adds whether the author is followed, from the latest response anywhere. */
 function withFollow(works: WorksRecord): WorksRecord {
   const hasFollowed = works.user && follows.get(works.user.user_id);
   return hasFollowed === undefined || hasFollowed === (works.hasFollowed === true) ? works : { ...works, hasFollowed };
@@ -57,27 +60,27 @@ follows.onChange = (userId) => {
 };
 
 export const worksCache = {
-  /** The fields that the cache keeps. */
+  /** Copies the fields that the cache stores. */
   copy: (works: WorksRecord) =>
     Object.fromEntries(fields.map((field) => [field, works[field]])) as unknown as WorksRecord,
 
-  /** The stored record itself, which nobody may change. */
+  /** Returns the frozen record itself. */
   get: sharedWorks.get,
 
-  /** The works of these authors. */
+  /** The ids of all cached works by these authors. */
   idsBy: (authors: number[]): number[] =>
     sharedWorks
       .ids()
       .filter((id) => authors.includes(sharedWorks.get(id)!.user?.user_id ?? 0))
       .map(Number),
 
-  /** Replaces the stored record. Connected views hear of it when one of the watched values is another. */
+  /** Replaces the cached record. Connected views are notified if one of the watched values has changed. */
   set(works: WorksRecord, immediate = false): void {
     const before = sharedWorks.get(works.id);
     const after = withFollow(worksCache.copy(works));
-    // Lists of tiles come without.
+    // Lists of tiles contain works without their comments.
     after.latestComments ??= before?.latestComments;
-    // A feed that is read again brings mostly what is known, and needs no drawing.
+    // A reloaded feed contains mostly unchanged works, which needn't re-render.
     if (before && JSON.stringify(before) === JSON.stringify(after)) return;
     sharedWorks.set(works.id, after);
     if (!before) return;
@@ -87,8 +90,8 @@ export const worksCache = {
   },
 
   /**
-   * Changes these fields of a cached work, and leaves what has changed in the others meanwhile. Those that are undefined
-   * stay, too: not every server tells them.
+   * Changes single fields of a cached work, without overwriting other fields that have changed meanwhile. Undefined
+   * values are ignored, because some servers don't send every field.
    */
   change(id: number | string, fields: Partial<WorksRecord>): void {
     const works = sharedWorks.get(id);
@@ -96,7 +99,7 @@ export const worksCache = {
     if (works) worksCache.set({ ...works, ...told });
   },
 
-  /** Shows the person's name and picture of now with all their works. */
+  /** Updates the author's name and avatar in all their works. */
   renewAuthor({ user_id, username, avatar }: Pick<UserRecord, 'user_id' | 'username' | 'avatar'>): void {
     for (const id of worksCache.idsBy([user_id])) {
       const { user } = sharedWorks.get(id)!;
@@ -114,7 +117,7 @@ export const worksCache = {
     for (const id of sharedWorks.ids()) sharedWorks.set(id, undefined);
   },
 
-  /** For the next person: what the last one liked, favoured, commented and followed is not theirs. */
+  /** Removes the previous user's likes, favourites, comments and follows before another user signs in. */
   forgetViewer(): void {
     const known = sharedWorks.ids();
     if (known.length === 0) return;

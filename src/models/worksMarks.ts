@@ -1,6 +1,6 @@
 /**
- * The viewer's like or favourite of a work. It shows everywhere before it is asked for; when that fails,
- * it is taken back.
+ * The user's like or favourite of a work. The change is visible everywhere before the request is sent, and is reverted
+ * if the request fails.
  */
 import { worksCache } from './worksCache';
 
@@ -8,7 +8,7 @@ const counts = { isDigg: 'digg', isFavorite: 'favorites' } as const;
 
 export type Mark = keyof typeof counts;
 
-/** Answers whether that was a change. */
+/** Returns whether the mark has changed. */
 function show(id: number, mark: Mark, isSet: boolean): boolean {
   const works = worksCache.get(id);
   if (!works || Boolean(works[mark]) === isSet) return false;
@@ -17,10 +17,10 @@ function show(id: number, mark: Mark, isSet: boolean): boolean {
   return true;
 }
 
-/** The changes under way, by work and mark. */
+/** The pending changes by work and mark. */
 const running = new Map<string, Promise<any>>();
 
-/** While one change is under way, a further one of the same mark, from whichever button, joins it. */
+/** While a change is pending, further changes of the same mark, from whichever button, return its promise. */
 export function changeMark(id: number, mark: Mark, isSet: boolean, request: () => Promise<any>): Promise<any> {
   const key = `${mark}-${id}`;
   const change = running.get(key) ?? sendMark(id, mark, isSet, request).finally(() => running.delete(key));
@@ -34,7 +34,7 @@ async function sendMark(id: number, mark: Mark, isSet: boolean, request: () => P
   try {
     const answer = await request();
     const count = counts[mark];
-    // Whoever is here by now has marks of their own.
+    // If another user has signed in meanwhile, the response doesn't apply to them.
     if (User.token === token) worksCache.change(id, { [mark]: answer[mark], [count]: answer[count] });
     return answer;
   } catch (failure) {

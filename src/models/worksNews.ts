@@ -1,10 +1,10 @@
-/** What others do to a work, as the push socket tells it, reaches the views that show the work. */
+/** Updates cached works when the push socket reports what others did to them. */
 import type { NoticeRecord } from '@/api/notices';
 
 import { Works } from './Works';
 import { worksCache } from './worksCache';
 
-/** The works being fetched again; true when there has been further news since. */
+/** The works that are being requested again. The value is true if there has been another event since the request. */
 const fetching = new Map<number, boolean>();
 
 async function fetchAgain(id: number): Promise<void> {
@@ -19,7 +19,7 @@ async function fetchAgain(id: number): Promise<void> {
   fetching.delete(id);
 }
 
-/** A work that no view has asked for needs no fetching; new ones are fetched by the lists that take them in. */
+/** Only works in the cache are requested again. Lists that show new works request them themselves. */
 const onNews = ({ message }: NoticeRecord) => {
   const id = message?.works?.id;
   if (id && worksCache.get(id)) void fetchAgain(id);
@@ -29,7 +29,7 @@ const onDelete = ({ message }: NoticeRecord) => {
   if (message?.works?.id) worksCache.remove(message.works.id);
 };
 
-/** Answers what ends the listening. */
+/** Returns a function that removes the listeners. */
 export function followWorksNews(): () => void {
   EventEmitter.addListener('works-like', onNews);
   EventEmitter.addListener('works-comment', onNews);

@@ -1,14 +1,14 @@
 /**
- * The one central store. Apart from the signed-in user's record its slices carry ids, counters and
- * flags: a change of `works` names the work whose cached record changed, and the views that show it
- * read the cache again. Nothing of it is kept over a restart.
+ * The central store. Apart from the signed-in user's record, its slices contain ids, counters and flags: the slice
+ * `works` has the id of the work that has changed in the cache, and the views that show it read the cache again. The
+ * store isn't saved between runs of the app.
  */
 import { applyMiddleware, combineReducers, createStore, type Middleware, type Reducer } from 'redux';
 import { thunk, type ThunkDispatch } from 'redux-thunk';
 
 import type { LoginRecord, PhotoCounts } from '@/api/people';
 
-/** An action is its type and the fields of its payload. */
+/** An action consists of its type and the fields of its payload. */
 export interface StoreAction {
   type: string;
   [field: string]: any;
@@ -16,9 +16,9 @@ export interface StoreAction {
 
 export interface UserSlice {
   user: LoginRecord | { userid: number; token: null } | { user: { userid: number; token: null }; isLogin: boolean };
-  /** Unset after a plain save of the record: whether somebody is signed in stands in the global `User`. */
+  /** Undefined after `saveUser`; the global `User` knows whether somebody is signed in. */
   isLogin?: boolean;
-  /** The user whose follow state changed last. */
+  /** The id of the user who was followed or unfollowed last. */
   followUserId: number;
 }
 
@@ -33,7 +33,7 @@ const copy = <T>(value: T): T => JSON.parse(JSON.stringify(value));
 
 type Updates<Slice> = Record<string, (action: StoreAction) => Partial<Slice>>;
 
-/** A slice from its first value and, by action type, the fields that change. */
+/** Creates a slice from its initial value and from functions that return the changed fields, by action type. */
 const slice =
   <Slice extends object>(initial: Slice, updates: Updates<Slice>): Reducer<Slice, StoreAction> =>
   (current = initial, action) => {
@@ -84,8 +84,8 @@ const slices = {
 };
 
 /**
- * "saveUser" first keeps the record as the login record. The global `User` refuses the record of
- * somebody who has signed out meanwhile; then the slice stays as it is, too.
+ * "saveUser" first stores the login record. The global `User` rejects the record of somebody who has signed out
+ * meanwhile, and then the slice doesn't change either.
  */
 const saveLoginRecord: Middleware = () => (next) => (action) => {
   const { type, user } = action as StoreAction;

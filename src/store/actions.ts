@@ -1,4 +1,4 @@
-/** The creators of the store's actions, in groups. Each copies the fields of its payload into the action. */
+/** The action creators of the store, in groups. Each copies the fields of its payload into the action. */
 import type { LoginRecord, PhotoCounts, UserRecord } from '@/api/people';
 
 import type { PhotoEditorSlice, StoreAction } from './AppStore';
@@ -12,9 +12,9 @@ const plain = (type: string) => (): StoreAction => ({ type });
 export const StoreActions = {
   userActions: {
     setUser: creator<{ user: LoginRecord; isLogin?: boolean }>('setUser'),
-    /** Also keeps the record as the login record. */
+    /** Also stores the login record. */
     saveUser: creator<{ user: LoginRecord; isLogin?: boolean }>('saveUser'),
-    /** Clears the slice alone; the global `User` signs out by its own `logout`. */
+    /** Only clears the slice. To sign out, call `logout` of the global `User`. */
     logout: plain('logout'),
     checkLogin: plain('checkLogin'),
     updateFollowUser: creator<{ followUserId: number }>('updateFollowUser'),

@@ -1,8 +1,8 @@
 import { Theme } from './Theme';
 
-/** Colours by name. What the theme has, such as grounds and text, stands in `Theme`. */
+/** Named colours. `Theme` has those of the interface, such as backgrounds and text. */
 export const Colors = {
-  /** The choices that colour fields offer. */
+  /** The preset colours of colour pickers. */
   colors: ['#ffffff', '#000000', '#c04633', '#ffbd17', '#037ad0', '#07ae88'],
   goldenYellow: '#FED714',
   brightOrange: '#ff6602',

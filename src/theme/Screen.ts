@@ -1,18 +1,18 @@
 /**
- * The screen metrics that all layout reads, in points. They are taken when the app loads; the root
- * component writes its laid-out size into `dimensions` and `height` afterwards.
+ * The screen metrics for all layouts, in points. They are measured when the app loads; the root component updates
+ * `dimensions` and `height` after its layout.
  */
 import type { System } from '@/platform/contracts';
 import { nativeTools } from '@/platform/nativeTools';
 import { system } from '@/platform/system';
 
-/** Window heights of the iPhones that have a notch or an island; 693 is that of many whose user has enlarged everything. */
+/** The window heights of iPhones with a notch or a Dynamic Island. 693 is that of many iPhones with Display Zoom. */
 const notchedIPhoneHeights = [693, 812, 896, 844, 926, 852, 932, 874, 912, 956];
 const iPhone12Heights = [844, 926];
 const islandIPhoneHeights = [852, 932, 874, 912, 956];
-/** The bar of iPhones without a notch. */
+/** The height of the status bar on iPhones without a notch. */
 const plainBarHeight = 20;
-/** Where there is one, titles stand this much lower than the bar ends. */
+/** On iPhones with a notch, titles are this much below the end of the status bar. */
 const belowNotch = 12;
 
 export function measureScreen(machine: System, hasAndroidNotch: boolean) {
@@ -24,16 +24,16 @@ export function measureScreen(machine: System, hasAndroidNotch: boolean) {
   const isIOSNotch = hasKnownNotch || machine.iPhoneTopInset > plainBarHeight;
   const isAndroidNotch = isAndroid && hasAndroidNotch;
 
-  // In browsers no bar lies over the app: only a little air above the titles.
+  // In browsers no status bar covers the app, so titles only need a small margin.
   let statusBarHeight = machine.isBrowser ? 8 : machine.androidStatusBarHeight;
   if (isIPhone) statusBarHeight = Math.max(plainBarHeight, machine.iPhoneTopInset - belowNotch);
   if (hasKnownNotch) statusBarHeight = islandIPhoneHeights.includes(window.height) ? 40 : 30;
 
-  /** Android leaves the notch out of the window although the app draws there. */
+  /** On Android the window size excludes the notch, although the app also draws beside it. */
   const heightBesideWindow = isAndroidNotch ? statusBarHeight : 0;
 
   return {
-    /** The app's size: the window's at first, then the root view's. */
+    /** The size of the app: first that of the window, then that of the root view. */
     dimensions: window,
     pixelRatio: machine.pixelRatio,
     get width() {
@@ -41,22 +41,22 @@ export function measureScreen(machine: System, hasAndroidNotch: boolean) {
     },
     height: window.height + heightBesideWindow,
     /**
-     * What texts and some icons are multiplied by: the width against a 375-point phone. A page that was zoomed is a
-     * narrow one, whose letters somebody wants to be large.
+     * The factor for text and some icons: the width relative to a phone of 375 points. A zoomed browser page is narrow,
+     * but its text should stay large.
      */
     sizeScale: (machine.isBrowser ? Math.max(window.width, 320) : window.width) / 375,
-    /** Narrower than any phone: a page that was zoomed. What stands side by side has to break into lines. */
+    /** The page is narrower than any phone, because the user has zoomed in. Rows have to wrap. */
     get isZoomed() {
       return this.width < 320;
     },
     getHeight() {
-      // The root view has that part in it, once it is laid out.
+      // After its layout, the root view includes the area beside the notch.
       return this.dimensions.height + (this.dimensions === window ? heightBesideWindow : 0);
     },
     get navBarHeight() {
       return statusBarHeight + 44 + (isIOSNotch ? belowNotch : 0);
     },
-    /** Android's own bar below the app. */
+    /** The height of Android's navigation bar below the app. */
     get bottomNavigationBarHeight() {
       if (isIOS) return 0;
       const below = machine.screenSize().height - this.dimensions.height;
@@ -82,7 +82,7 @@ export function measureScreen(machine: System, hasAndroidNotch: boolean) {
     isOldAndroid: isAndroid && machine.apiLevel <= 20,
     isNotch: isAndroidNotch || isIOSNotch,
     isAndroidNotch,
-    /** No phone has one; the bars make room for it all the same. */
+    /** Always false, because no known phone has a notch in the left corner. The status bar would leave space for it. */
     isLeftCornerNotch: false,
     isIOSNotch,
     isIPhoneX: isIOSNotch,

@@ -1,9 +1,9 @@
-/** The app's one theme, by area of the interface. */
+/** The colours of the app by area of the interface. There is only one theme. */
 export const Theme = {
   mode: 'dark',
   background: '#090a0b',
   backgroundLight: '#191a1d',
-  /** "dark" inverts the styles that screens ask of the status bar. */
+  /** "dark" inverts the status bar styles that screens set. */
   statusBar: 'dark',
   common: { fontColor: '#fff', fontColorLight: '#ffffff80', borderColor: '#27262B' },
   navBar: { background: '#191a1d', fontColor: '#fff' },
