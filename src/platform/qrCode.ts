@@ -2,14 +2,15 @@ import { scanFromURLAsync } from 'expo-camera';
 import jsqr from 'jsqr';
 
 import type { QrReader } from './contracts';
+import { flattenPixels } from './flattenPixels';
 import { pictures } from './pictures';
 import { takePixels } from './pngPixels';
 
 /** A code that fills the picture is found sooner with fewer points. With more than these a phone takes too long. */
 const looks = [500, 1000];
 
-/** In script, as browsers do it. */
-async function readInScript(uri: string): Promise<string | null> {
+/** Reads the code in script, as browsers do it. */
+async function readInScript(uri: string, { onlyTransparent = false } = {}): Promise<string | null> {
   for (const maxSide of looks) {
     const { width, height, pixels, channels } = await takePixels(
       await pictures.resize(uri, { maxSide, format: 'PNG' }),
@@ -20,7 +21,10 @@ async function readInScript(uri: string): Promise<string | null> {
       colours[to] = pixels[from];
       colours[to + 1] = pixels[from + green];
       colours[to + 2] = pixels[from + blue];
+      colours[to + 3] = channels % 2 === 0 ? pixels[from + channels - 1] : 255;
     }
+    const wasTransparent = flattenPixels(colours);
+    if (onlyTransparent && !wasTransparent) return null;
     const text = jsqr(colours, width, height)?.data;
     if (text) return text;
   }
@@ -29,11 +33,14 @@ async function readInScript(uri: string): Promise<string | null> {
 
 export const qrCode: QrReader = {
   async read(uri) {
+    let text: string | undefined;
     try {
-      return (await scanFromURLAsync(uri, ['qr']))[0]?.data ?? null;
+      text = (await scanFromURLAsync(uri, ['qr']))[0]?.data;
     } catch {
       // Android reads codes of pictures only where Google's shop is installed.
       return readInScript(uri);
     }
+    // Phones take transparent pixels for black, so that they see no black code between them.
+    return text ?? readInScript(uri, { onlyTransparent: true }).catch(() => null);
   },
 };

@@ -2,6 +2,7 @@
 import jsqr from 'jsqr';
 
 import type { PictureSize } from './contracts';
+import { flattenPixels } from './flattenPixels';
 
 const canvas = () => document.createElement('canvas');
 
@@ -11,5 +12,7 @@ export function readCode(source: CanvasImageSource, size: PictureSize, longest: 
   const [width, height] = [Math.round(size.width * scale), Math.round(size.height * scale)];
   const context = Object.assign(canvas(), { width, height }).getContext('2d', { willReadFrequently: true })!;
   context.drawImage(source, 0, 0, width, height);
-  return jsqr(context.getImageData(0, 0, width, height).data, width, height)?.data || null;
+  const { data } = context.getImageData(0, 0, width, height);
+  flattenPixels(data);
+  return jsqr(data, width, height)?.data || null;
 }
