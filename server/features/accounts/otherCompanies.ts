@@ -7,6 +7,7 @@ import { createHash, createHmac, randomBytes, timingSafeEqual } from 'node:crypt
 import type { FastifyInstance } from 'fastify';
 
 import type { ThirdPartyProfile } from '@/api/account';
+import { beginningOf } from '@/services/characters';
 
 import type { Service } from '../../contracts';
 import { text, visibleName } from '../../input';
@@ -49,7 +50,7 @@ export function serveCompanies(app: FastifyInstance, { now }: Service): void {
         openid_type: company as OutsideAccount['openid_type'],
         openid: idOf(company, owner),
         ...((company === 'wechat' || company === 'qq') && { unionid: idOf(company, 'union', owner) }),
-        username: visibleName(query.username).slice(0, 30),
+        username: beginningOf(visibleName(query.username), 30),
         avatar: '',
       };
       return reply.send({ ...account, proof: makeProof(account, now()) });

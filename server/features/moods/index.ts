@@ -1,5 +1,6 @@
 /** The mood wall: short moods, who feels the same, and what people say to them. */
 import { moodNames } from '@/api/moods';
+import { beginningOf } from '@/services/characters';
 
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
@@ -33,7 +34,7 @@ function readMood(data: RequestData) {
   if (kind < 1 || kind > moodNames.length) throw new Refusal('请选择当前心情');
   const bubble = whole(data.bubble);
   const place = [data.country, data.province, data.city, data.area, data.address];
-  const [country, province, city, area, address] = place.map((part) => visibleName(part).slice(0, longestAddress));
+  const [country, province, city, area, address] = place.map((part) => beginningOf(visibleName(part), longestAddress));
   return {
     content,
     kind,

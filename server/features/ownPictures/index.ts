@@ -1,4 +1,5 @@
 import type { OwnPictureFile } from '@/api/ownPictures';
+import { beginningOf } from '@/services/characters';
 
 import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
@@ -37,7 +38,7 @@ async function add(kind: Kind, data: Sent, call: Call) {
     if (isThere()) return {};
     refuseMore();
     const path = keep({ userId, scene: kind });
-    const subject = visibleName(data.subject).slice(0, longestName);
+    const subject = beginningOf(visibleName(data.subject), longestName);
     sql(db, 'INSERT INTO ownPictures (userId, kind, path, subject, sendId) VALUES (?, ?, ?, ?, ?)').run(
       userId,
       kind,

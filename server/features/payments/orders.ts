@@ -3,6 +3,7 @@ import { randomBytes } from 'node:crypto';
 
 import type { NewOrder, PaidOrder } from '@/api/payments';
 import { showMentions } from '@/models/mentionMarkup';
+import { beginningOf } from '@/services/characters';
 import { escapeMarkup as escape } from '@/templates/markup/tree';
 
 import { type Call, Refusal, type RequestData, type Service } from '../../contracts';
@@ -168,7 +169,7 @@ function payAuthor({ db, notify, person }: Service, order: Order, authorId: numb
   const works =
     worksId &&
     sql<{ title: string; description: string }>(db, 'SELECT title, description FROM works WHERE id = ?').get(worksId);
-  const name = works ? works.title || showMentions(works.description).split('\n')[0].slice(0, 20) : '';
+  const name = works ? works.title || beginningOf(showMentions(works.description).split('\n')[0], 20) : '';
   const line = `${person(userId)!.username}打赏了你的作品${name && `《${name}》`} ${inYuan(cents).toFixed(2)}元`;
   notify(authorId, {
     eventType: 'works-tip',

@@ -1,4 +1,5 @@
 /** New works. */
+import { beginningOf } from '@/services/characters';
 import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -59,7 +60,7 @@ async function readPicture(call: Call, image: string, description: unknown, isMi
   if (isVideo(image)) throw new Refusal('图片没有上传成功，请重试');
   const bytes = await call.service.files.read(image);
   const { width, height } = (await openPicture(bytes).metadata()).autoOrient;
-  const record = { image, width, height, description: text(description).slice(0, longestDescription) };
+  const record = { image, width, height, description: beginningOf(text(description), longestDescription) };
   return isMinted ? { ...record, nftKey: newKey(), fingerprint: await fingerprintOf(bytes) } : record;
 }
 
@@ -85,9 +86,9 @@ function readTags(tags: unknown): string[] {
 function readPlace(place: unknown) {
   const { city, district, address, ...position } = (place ?? {}) as RequestData;
   return {
-    city: visibleName(city).slice(0, longestAddress),
-    district: visibleName(district).slice(0, longestAddress),
-    address: visibleName(address).slice(0, longestAddress),
+    city: beginningOf(visibleName(city), longestAddress),
+    district: beginningOf(visibleName(district), longestAddress),
+    address: beginningOf(visibleName(address), longestAddress),
     ...roughPlace(position),
   };
 }

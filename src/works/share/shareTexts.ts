@@ -2,12 +2,10 @@
 import type { WorksRecord } from '@/api/works';
 import { showMentions } from '@/models/mentionMarkup';
 import { deployment } from '@/platform/deployment';
+import { beginningOf } from '@/services/characters';
 import { Lang } from '@/services/Lang';
 
 export const shareTag = () => Lang.getLang().shareTag;
-
-/** Without half of an emoji at the end. */
-const cut = (text: string, length: number) => text.slice(0, length).replace(/[\ud800-\udbff]$/, '');
 
 /** A shorter text says nothing by itself. */
 const MEANINGFUL = 4;
@@ -15,7 +13,7 @@ const LONGEST = 100;
 
 /** In one line, as plain text. */
 const plain = (text: string) =>
-  cut(
+  beginningOf(
     showMentions(text)
       .replace(/<\/?[^>]+>/g, '')
       .replace(/\s+/g, ' '),
@@ -24,7 +22,7 @@ const plain = (text: string) =>
 
 export function getShareTitle({ shareInfo, title = '', description = '', user }: WorksRecord): string {
   if (shareInfo?.shareTitle) return shareInfo.shareTitle;
-  if (title.length > MEANINGFUL) return cut(title, LONGEST);
+  if (title.length > MEANINGFUL) return beginningOf(title, LONGEST);
   if (description.length > MEANINGFUL) return plain(description);
   return user?.username ? `@${user.username} 在Quillet发布了新作品，快点开瞅瞅！` : shareTag();
 }
@@ -42,6 +40,6 @@ export const getShareLink = ({ shareInfo, hash_id, id }: WorksRecord): string =>
 /** A post on Weibo is one text, with everything in it. */
 export function getPostText({ tags = [], user }: WorksRecord, description: string, link?: string): string {
   const topic = tags.length > 0 ? `#${tags[0]}# ` : '';
-  const body = description && description !== shareTag() ? `${cut(description, 12)}...` : shareTag();
+  const body = description && description !== shareTag() ? `${beginningOf(description, 12)}...` : shareTag();
   return `${topic}${body}${link ? `点我看完整作品 >> ${link}` : ''} - ${user?.username}@QuilletAPP`;
 }
