@@ -252,7 +252,7 @@ function aroundPlaceholders(
 }
 
 /** The size at which a text of this length fills a width. */
-const getFontSize = (text: string, width: number) => Math.ceil(width / Math.max(text.length, 1));
+const getFontSize = (text: string, width: number) => Math.ceil(width / Math.max(charactersOf(text).length, 1));
 
 function substring(text: string, start: number, end: number): string {
   const characters = charactersOf(text);
