@@ -1,15 +1,17 @@
 /**
  * Reads the fields of a request, which may hold anything: a field of the wrong kind counts as absent.
  */
+import { visibleText } from '@/services/characters';
+
 /** A whole number from 0 up, as a number or as its digits; else 0. */
 export function whole(value: unknown): number {
   const number = typeof value === 'string' && /^\d{1,15}$/.test(value) ? Number(value) : value;
   return Number.isSafeInteger(number) && (number as number) >= 0 ? (number as number) : 0;
 }
 
-/** A text without blanks around it; else an empty one. */
+/** A text without the blanks around it. It is empty if the value isn't a string or if nothing of it can be seen. */
 export function text(value: unknown): string {
-  return typeof value === 'string' ? value.trim() : '';
+  return typeof value === 'string' ? visibleText(value) : '';
 }
 
 /** Characters without a look of their own; the joiner of emoji is one only elsewhere. */

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import type { ThirdPartyProfile } from '@/api/account';
 import { BasePage } from '@/kit/BasePage';
 import { ask } from '@/models/ask';
+import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
@@ -49,7 +50,7 @@ export default function LoginBindAccount({ profile, from }: Props) {
     });
 
   function bind() {
-    const wish = { username: username.trim(), mobile: digitsOf(mobile), code: code.trim() };
+    const wish = { username: visibleText(username), mobile: digitsOf(mobile), code: code.trim() };
     if (!wish.username) return formToast('请输入昵称');
     if (!Tools.isMobileValid(wish.mobile)) return formToast('请输入正确的手机号码');
     if (!wish.code) return formToast('请输入验证码');

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import type { LoginRecord } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { faultOfUsername } from '@/models/faultOfUsername';
+import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
@@ -50,7 +51,7 @@ export default function ProfileModal({ user, from }: Props) {
     );
 
   function finish() {
-    const username = typedName.trim();
+    const username = visibleText(typedName);
     const fault = faultOfUsername(username);
     if (fault) return formToast(fault);
     if (username === user.username) return formToast('请更改您的昵称');

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { BasePage } from '@/kit/BasePage';
 import { ask } from '@/models/ask';
 import { faultOfUsername } from '@/models/faultOfUsername';
+import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
@@ -42,7 +43,7 @@ export default function Register2({ mobile, code, from }: Props) {
   const isRegistered = useRef(false);
 
   function register() {
-    const username = typedName.trim();
+    const username = visibleText(typedName);
     const fault = faultOfUsername(username) ?? faultOfNewPassword(typed);
     if (fault) return formToast(fault);
     if (isRegistered.current) return;

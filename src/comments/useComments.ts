@@ -6,6 +6,7 @@ import type { MentionRecord } from '@/models/mentionMarkup';
 import type { PictureReference } from '@/models/pickedPictures';
 import { alerts } from '@/platform/alerts';
 import { keyboard } from '@/platform/keyboard';
+import { visibleText } from '@/services/characters';
 import { Navigator } from '@/services/navigation/Navigator';
 import { findUnanswered, NotRepeated, sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
@@ -141,7 +142,7 @@ export function useComments(given: CommentSource, isShown = true) {
 
   /** Undefined: the text is still to be sent. */
   async function sendText(text: string, mentions: MentionRecord[] = []): Promise<Sent | undefined> {
-    const content = text.trim();
+    const content = visibleText(text);
     if (isSending.current) return undefined;
     if (!User.isLogin) signIn();
     else if (!content) Tools.alert('请输入评论内容');

@@ -1,5 +1,6 @@
 import type { WorksSearch } from '@/api/feed';
 import type { WorksRecord } from '@/api/works';
+import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
@@ -155,7 +156,7 @@ export class Works extends modelOf<WorksRecord>() {
   }
 
   async postComment(text: string, replyTo?: { id: number } | null) {
-    const content = text.trim();
+    const content = visibleText(text);
     if (!content) throw new Error('请输入评论内容');
     const comment = { reply_id: replyTo?.id ?? 0, content };
     // Without the mentions, so that a comment whose response was lost is recognised when it is sent again from the

@@ -1,4 +1,5 @@
 /** Tags as people choose them. */
+import { visibleText } from '@/services/characters';
 import { jsonStore } from '@/services/jsonStore';
 
 import { withTags } from './choices';
@@ -21,7 +22,7 @@ const longestTag = 12;
 
 /** The list with the tag, or why the tag can't be had. */
 export function chooseTag(text: string, chosen: string[], hotTopics: string[]): string[] | { refusal: string } {
-  const tag = text.replace(/[#＃,，]/g, '').trim();
+  const tag = visibleText(text.replace(/[#＃,，]/g, ''));
   if (!tag) return chosen;
   if (chosen.length >= mostTags) return { refusal: '最多可选择5个标签' };
   const isHot = (each: string) => hotTopics.includes(each);
@@ -31,6 +32,6 @@ export function chooseTag(text: string, chosen: string[], hotTopics: string[]): 
 
 /** What is wrong with a tag that somebody typed. */
 export function checkTyped(text: string): string | undefined {
-  if (!text.trim()) return '请输入标签内容';
+  if (!visibleText(text)) return '请输入标签内容';
   return text.trim().length > longestTag ? '标签请不要超过12个字' : undefined;
 }

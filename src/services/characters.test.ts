@@ -1,4 +1,4 @@
-import { charactersOf } from './characters';
+import { charactersOf, visibleText } from './characters';
 
 it.each([
   ['花a🌸', ['花', 'a', '🌸']],
@@ -8,4 +8,16 @@ it.each([
   ['', []],
 ])('splits %s where people do', (text, characters) => {
   expect(charactersOf(text)).toEqual(characters);
+});
+
+it.each([
+  [' 好 ', '好'],
+  ['👩‍👧', '👩‍👧'],
+  ['❤️', '❤️'],
+  // A vowel sign by itself, and Persian words with a joiner.
+  ['ी', 'ी'],
+  ['می‌خواهم', 'می‌خواهم'],
+  [' \n\u200b\u200d\ufe0f\u00ad\u3164\u2800\u{e0020}', ''],
+])('takes %j for %j', (text, visible) => {
+  expect(visibleText(text)).toBe(visible);
 });

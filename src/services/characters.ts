@@ -31,6 +31,12 @@ export function charactersOf(text: string): string[] {
   return characters;
 }
 
+/** Neither blanks nor characters that show nothing by themselves, such as joiners and U+200B. */
+const visible = /[^\s\p{Cc}\p{Default_Ignorable_Code_Point}\u2800]/u;
+
+/** A text without the blanks around it. It is empty if nothing of it can be seen. */
+export const visibleText = (text: string): string => (visible.test(text) ? text.trim() : '');
+
 /** As many whole characters as there is room for, counted in UTF-16 units. */
 export function beginningOf(text: string, room: number): string {
   let beginning = '';

@@ -10,6 +10,7 @@ import { Touchable } from '@/kit/Touchable';
 import { nameOf } from '@/models/nameOf';
 import { alerts } from '@/platform/alerts';
 import { deployment } from '@/platform/deployment';
+import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { sendOnce } from '@/services/sendOnce';
@@ -49,7 +50,7 @@ export default function Feedback() {
 
   /** Answers whether it has arrived. The line that was sent joins the end of the talk. */
   async function submit(typed: string): Promise<boolean> {
-    const text = typed.trim();
+    const text = visibleText(typed);
     if (!text) {
       alerts.show(' ', '请输入您的意见内容');
       return false;

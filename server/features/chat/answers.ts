@@ -68,10 +68,11 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
     return messages.map((message) => withAddresses(message, speaker));
   },
 
-  send(speaker, { id, text, attributes, sendId }) {
+  send(speaker, { id, text: written, attributes, sendId }) {
     const { db, person } = mustBeMember(speaker, id);
     const known = findSent(db, id, speaker.chatId, sendId);
     if (known) return withAddresses(known, speaker);
+    if (!text(written)) throw nothingWritten();
     const members = membersOf(db, id);
     const block = sql(db, 'SELECT 1 FROM blacklists WHERE userId = ? AND blackUserId = ?');
     if (members.some((member) => block.get(userIdOf(member), speaker.userId))) throw new Refusal('对方拒绝接收');
@@ -80,7 +81,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
     const message = addMessage(db, id, {
       sender: speaker.chatId,
       sendId: typeof sendId === 'string' ? sendId : undefined,
-      text: mustHaveText(text),
+      text: written,
       attributes: { attachment: readAttachment(speaker, attributes), fromUser: { user_id, username, avatar } },
     });
     for (const member of members) {
@@ -158,8 +159,10 @@ function mustBeMember(speaker: Speaker, id: string) {
   return speaker.service;
 }
 
+const nothingWritten = () => new Refusal('消息不能为空');
+
 function mustHaveText(text: unknown): string {
-  if (typeof text !== 'string' || !text) throw new Refusal('消息不能为空');
+  if (typeof text !== 'string' || !text) throw nothingWritten();
   return text;
 }
 

@@ -361,10 +361,11 @@ test('a message that comes again after a lost answer is there once', async () =>
   const { connection, talkTo } = await signIn(me);
   const { id } = await talkTo(partner.chatId);
   const other = await signIn(partner);
-  const send = (sendId: string) => connection.ask('send', { id, text: '你好', attributes: {}, sendId });
+  const send = (sendId: string, text = '你好') => connection.ask('send', { id, text, attributes: {}, sendId });
   const [first, again] = [await send('a'), await send('a')];
   expect(again).toEqual(first);
   expect((await send('b')).id).not.toBe(first.id);
+  await expect(send('c', '\u200b')).rejects.toThrow('消息不能为空');
   await until(() => other.heard.length === 2);
   expect(texts(await (await other.talkTo(me.chatId)).queryMessages({}))).toEqual(['你好', '你好']);
 });

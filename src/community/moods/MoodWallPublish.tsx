@@ -12,6 +12,7 @@ import type { PickedLocation, SelectorOption, SelectorResult } from '@/models/se
 import { keyboard } from '@/platform/keyboard';
 import { permissionService } from '@/platform/permissionService';
 import { PlainImage } from '@/platform/PlainImage';
+import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';
 import type { NoParams } from '@/services/navigation/routes';
@@ -87,7 +88,7 @@ export default function MoodWallPublish() {
   }
   function onRight() {
     keyboard.dismiss();
-    if (!text.trim()) formToast('请输入心情内容');
+    if (!visibleText(text)) formToast('请输入心情内容');
     else if (!kind) formToast('请选择当前心情');
     else if (!User.isLogin) navigator.push('preLogin');
     // The request tells of its failure.

@@ -9,6 +9,7 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureReference } from '@/models/pickedPictures';
+import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
@@ -141,7 +142,7 @@ function CodeMaker({ onMade }: { onMade: (picture: NewPicture) => void }) {
         value={content}
         onChangeText={setContent}
       />
-      <FormButton title="生成" isActive={content.trim() !== '' && !isMaking} onPress={() => void make()} />
+      <FormButton title="生成" isActive={visibleText(content) !== '' && !isMaking} onPress={() => void make()} />
     </>
   );
 }

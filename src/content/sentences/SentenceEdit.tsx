@@ -12,6 +12,7 @@ import { Touchable } from '@/kit/Touchable';
 import { Sentence } from '@/models/Sentence';
 import { useUserId } from '@/models/useRecords';
 import { keyboard } from '@/platform/keyboard';
+import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
 import { unsentTexts } from '@/services/unsentTexts';
@@ -58,7 +59,7 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
 
   function finish() {
     keyboard.dismiss();
-    const [content, source] = [words.content.trim(), words.source.trim()];
+    const [content, source] = [visibleText(words.content), visibleText(words.source)];
     if (!content) return formToast('请输入句子内容');
     if (isSearch) return navigator.push('photoIdentify', { sentence: { content, author: source } });
     // A failure has been told by the request.

@@ -3,6 +3,7 @@ import type { Unsubscribe } from '@/platform/contracts';
 import { RefusedFile } from '@/platform/failures';
 import { pictures } from '@/platform/pictures';
 import { queue, wait } from '@/platform/promises';
+import { visibleText } from '@/services/characters';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { Refused } from '@/services/chat/connection';
 import { userIdOf } from '@/services/chat/protocol';
@@ -151,7 +152,7 @@ export class Talk {
   };
 
   say(text: string): void {
-    if (text.trim()) this.begin([{ message: newMessage(text) }]);
+    if (visibleText(text)) this.begin([{ message: newMessage(text) }]);
   }
 
   show(pictures: PictureReference[]): void {

@@ -8,6 +8,7 @@ import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { Works } from '@/models/Works';
 import { keyboard } from '@/platform/keyboard';
+import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { isAnswered } from '@/services/openReply';
 import { Tools } from '@/services/Tools';
@@ -73,7 +74,7 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
     });
 
   function confirm() {
-    if (!reason.trim()) return formToast('请输入注销原因，以便我们改进我们的服务');
+    if (!visibleText(reason)) return formToast('请输入注销原因，以便我们改进我们的服务');
     keyboard.dismiss();
     sheet.current?.toggleActionSheet('show', [{ subject: '确认', color: Colors.red, onPress: cancel }], {
       subject: '确认注销账号？',

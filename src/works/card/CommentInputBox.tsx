@@ -10,6 +10,7 @@ import { Works } from '@/models/Works';
 import { keepFocus } from '@/platform/focus';
 import { keyboard } from '@/platform/keyboard';
 import { system } from '@/platform/system';
+import { visibleText } from '@/services/characters';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -39,7 +40,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
       signIn();
       return;
     }
-    if (!text.trim()) {
+    if (!visibleText(text)) {
       Tools.alert('请输入评论内容');
       return;
     }

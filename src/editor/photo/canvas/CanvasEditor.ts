@@ -4,6 +4,7 @@ import type { FontRecord } from '@/api/fonts';
 import type { SentenceRecord } from '@/api/sentences';
 import { pictureDots } from '@/platform/pictureShades';
 import { type Dots, type Shades, shadesOf } from '@/platform/pictureShades.types';
+import { visibleText } from '@/services/characters';
 import { pictureAddress } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
@@ -48,7 +49,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   protected override withoutEmptied(id: string): PhotoDocument | undefined {
     const component = this.find(id);
     const isText = component?.type === 'text' || component?.type === 'art-text';
-    return isText && !component.data.text?.trim() ? this.without(id) : undefined;
+    return isText && !visibleText(component.data.text ?? '') ? this.without(id) : undefined;
   }
 
   override withChanged(component: DocumentComponent): PhotoDocument {
