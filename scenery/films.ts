@@ -1,4 +1,4 @@
-/** Short films for the album and for sample works: photographs in which one thing moves. */
+/** Short looping films for the album and for sample works: photographs in which one thing moves. */
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { join } from 'node:path';
@@ -14,18 +14,21 @@ const rate = 24;
 interface Film {
   name: string;
   title: string;
-  /** The photograph it is made from. */
+  /** The photograph from which the film is made. */
   from: string;
   width: number;
   height: number;
   seconds: number;
-  /** Writes one picture into `out`; `time` runs from 0 to 1 and joins up with its beginning. */
+  /**
+   * Writes one frame into `out`. `time` runs from 0 to 1, and the frame at 1 equals the one at 0, so that the film
+   * loops.
+   */
   draw: (photo: Buffer, out: Buffer, time: number, film: Film) => void;
 }
 
 const round = 2 * Math.PI;
 
-/** Noise that is the same again after one turn of time. */
+/** Noise that loops: it has the same value at times 0 and 1. */
 const circling = (x: number, y: number, time: number) =>
   noise3(x, y, time * 4) * (1 - time) + noise3(x, y, (time - 1) * 4) * time;
 
@@ -53,7 +56,7 @@ function snow(photo: Buffer, out: Buffer, time: number, { width, height }: Film)
   }
 }
 
-/** Below the shore the picture is water: each line of it slides to and fro. */
+/** Below the shore the picture is water, whose pixel rows are shifted back and forth. */
 const waves = (shore: number, strength: number) => (photo: Buffer, out: Buffer, time: number, { width, height }: Film) => {
   photo.copy(out);
   for (let j = Math.ceil(shore * height); j < height; j++) {
@@ -77,7 +80,7 @@ const waves = (shore: number, strength: number) => (photo: Buffer, out: Buffer, 
   }
 };
 
-/** Steam over a cup whose rim lies at `x`, `y` (shares of the picture). */
+/** Steam over a cup whose rim is at (`x`, `y`), in fractions of the picture's size. */
 const steam = (x0: number, y0: number, tall: number, wide: number) => (photo: Buffer, out: Buffer, time: number, { width, height }: Film) => {
   photo.copy(out);
   for (let j = Math.ceil((y0 - tall) * height); j < y0 * height; j++) {
@@ -88,7 +91,7 @@ const steam = (x0: number, y0: number, tall: number, wide: number) => (photo: Bu
       const off = x + sway;
       const column = Math.exp(-((off / (0.42 + 0.55 * up)) ** 2));
       if (column < 0.02) continue;
-      // What rises by whole turns ends where it began.
+      // The noise moves by whole periods, so that the film loops.
       const rising = (layer: number, turn: number) => noise3(off * 1.5 + layer, up * 2.6 - turn * 2.6 + layer * 3, up * 0.7);
       const curl = rising(2, time) * (1 - time) + rising(2, time - 1) * time;
       const wisp = smooth(0.42, 0, Math.abs(curl));

@@ -1,4 +1,7 @@
-/** The lists beside the pictures: the local service makes its works from the one, the browser's album shows the other. */
+/**
+ * Writes the index files of the photographs: one for the local service, which creates works from them, and one for the
+ * browser's album.
+ */
 import { existsSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -12,14 +15,14 @@ const photoFolder = join(samples, 'photos');
 
 export const folderOf = ({ categories }: Shot): string => (categories ? photoFolder : albumFolder);
 
-/** What somebody finds in the album, the latest first. */
+/** The photographs in the browser's album, newest first. */
 const album = [
   'cloud-sea-noon', 'cherry', 'window-shadow', 'tea-steam', 'sea-noon', 'letter', 'maple-water', 'dunes', 'linen-leaf', 'persimmons',
   'lake-dusk', 'paper-gold', 'moon-gate', 'ridges-blue', 'snow-fall', 'wall-leaves', 'beach', 'ink-water', 'cherry-dusk', 'pagoda',
   'meadow-noon', 'vase', 'slate', 'reeds', 'snow-field-blue', 'ripples', 'crescent', 'ink-red', 'rape-field', 'tea-still',
   'lotus', 'bookshelf', 'milky-way', 'maple-light', 'street-snow', 'book', 'bamboo', 'fog-road', 'dunes-dusk',
 ];
-/** Some evening in late autumn; each picture is a day and a half older than the one before. */
+/** The date of the newest photograph. Each one is a day and a half older than the previous one. */
 const newest = Date.UTC(2026, 10, 28, 10, 20) / 1000;
 const apart = 130_000;
 

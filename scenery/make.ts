@@ -16,7 +16,9 @@ import { develop } from './light/develop';
 import { folderOf, writeLists } from './lists';
 import { shots } from './scenes';
 
-/** Pictures are taken smaller than they are printed: no lens is sharper, and it saves half of the time. */
+/**
+ * Pictures are rendered at this scale and enlarged. The result is as sharp as a photograph and takes half of the time.
+ */
 const fineness = 0.7;
 
 const { values, positionals: names } = parseArgs({
@@ -25,7 +27,7 @@ const { values, positionals: names } = parseArgs({
     look: { type: 'string' },
     part: { type: 'string', default: '3' },
     together: { type: 'string', default: '4' },
-    /** Set for the processes that take one picture each. */
+    /** Set for the child processes that render one picture each. */
     alone: { type: 'boolean' },
   },
 });

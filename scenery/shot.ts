@@ -5,18 +5,21 @@ import type { Negative } from './light/negative';
 export interface Frame {
   width: number;
   height: number;
-  /** 1 for the finished picture, less for a quick look: scales the number of rays. */
+  /** The quality: 1 for the finished picture, less for a quick preview. It scales the number of rays. */
   care: number;
 }
 
 export interface Shot {
   name: string;
   title: string;
-  /** What verses it suits, by the topics that verses have. */
+  /** The topics of verses that suit the picture. */
   tags?: string;
-  /** Where it lies in the photo library, the fitting place first. One that is much like another has none, and lies in the album alone. */
+  /**
+   * Its categories in the photo library, the main one first. Pictures that resemble another one have none and are only
+   * in the album.
+   */
   categories?: string;
-  /** What is to be seen, in words that somebody may look for. */
+  /** The subjects of the picture, as search terms. */
   shows?: string;
   mood?: string;
   width?: number;
@@ -25,7 +28,7 @@ export interface Shot {
   print?: Print;
 }
 
-/** Takes a picture of a built scene. `calm`: how much noise is taken out afterwards. */
+/** Renders a scene. `calm` is the strength of the noise reduction. */
 export function photograph({ width, height, care }: Frame, take: Take, calm = 1): Negative {
   const samples = Math.max(4, Math.round(take.samples * care));
   return expose(width, height, { ...take, samples: samples + (samples & 1) }).calm(calm);

@@ -1,6 +1,6 @@
-/** Chance that can be repeated, and the smooth noise made from it: the same seed paints the same picture. */
+/** Seeded random numbers, and smooth noise made from them: the same seed always paints the same picture. */
 
-/** A source of chance with the ways a painter asks it. */
+/** A seeded random generator with the distributions that the paintings need. */
 export function chance(seed) {
   let state = (Math.imul(seed + 1, 2654435761) ^ 0x9e3779b9) >>> 0;
   const next = () => {
@@ -11,7 +11,7 @@ export function chance(seed) {
   };
   return Object.assign(next, {
     between: (low, high) => low + (high - low) * next(),
-    /** Mostly near the middle, rarely far away. */
+    /** A number near `middle`, rarely far away from it. */
     about: (middle, spread) => middle + (next() + next() + next() - 1.5) * (spread / 0.75),
     whole: (low, high) => low + Math.floor(next() * (high - low + 1)),
     one: (list) => list[Math.floor(next() * list.length)],
@@ -23,7 +23,7 @@ export function chance(seed) {
 export const clamp = (value, low = 0, high = 1) => (value < low ? low : value > high ? high : value);
 export const mix = (a, b, part) => a + (b - a) * part;
 
-/** From 0 at `from` to 1 at `to`, gently at both ends. */
+/** Smoothstep: 0 at `from`, 1 at `to`, with a smooth transition. */
 export function ease(from, to, value) {
   const part = clamp((value - from) / (to - from));
   return part * part * (3 - 2 * part);
@@ -31,7 +31,7 @@ export function ease(from, to, value) {
 
 const size = 256;
 
-/** Smooth noise over the plane, about -1 to 1. */
+/** Smooth two-dimensional noise, about -1 to 1. */
 export function noise(seed) {
   const random = chance(seed + 7919);
   const order = Uint8Array.from({ length: size }, (_, place) => place);
@@ -60,7 +60,7 @@ export function noise(seed) {
   };
 }
 
-/** Noise in several sizes at once, as clouds and stones have it. */
+/** Fractal noise: the sum of several octaves, as in clouds and stones. */
 export function layered(seed, octaves = 4) {
   const single = noise(seed);
   return (x, y) => {

@@ -1,6 +1,6 @@
-/** The colours of the paint box, as the light that a full layer of each lets back. */
+/** The colours of the paints: the fraction of red, green and blue light that a full layer reflects. */
 export const ink = [0.085, 0.085, 0.095];
-/** Ink made from pine soot is cooler, ink made from oil warmer. */
+/** Ink made from pine soot is bluish, ink made from oil soot brownish. */
 export const coolInk = [0.12, 0.15, 0.19];
 export const warmInk = [0.15, 0.115, 0.085];
 export const indigo = [0.16, 0.3, 0.42];
@@ -16,5 +16,5 @@ export const wisteria = [0.5, 0.38, 0.66];
 export const white = [1.03, 1.02, 0.99];
 export const gold = [0.86, 0.68, 0.36];
 export const leafGreen = [0.28, 0.4, 0.24];
-/** Gold paint on indigo paper, which takes most of the light. */
+/** Gold paint for indigo paper. The values are above 1 because the paper absorbs most of the light. */
 export const gilt = [7.2, 4.1, 1.45];

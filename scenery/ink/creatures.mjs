@@ -1,4 +1,7 @@
-/** Birds, fish, and what creeps and flies. Each is drawn in a frame of its own: u forwards, v upwards, one unit `size` long. */
+/**
+ * Birds, fish and insects. Each is drawn in its own coordinate system: u points forwards, v upwards, and one unit is
+ * `size` long.
+ */
 import { clamp, ease, mix } from './chance.mjs';
 import { cinnabar, indigo, ink, rattan, white } from './colours.mjs';
 import { through } from './sheet.mjs';
@@ -8,7 +11,7 @@ function body(sheet, x, y, size, { turn = 0, flip = false } = {}) {
   const sin = Math.sin(turn);
   const side = flip ? -1 : 1;
   const at = ([u, v, p = 1]) => [x + side * (u * cos - v * sin) * size, y - (u * sin + v * cos) * size, p];
-  /** The way back: where a pixel lies in the frame. */
+  /** Converts pixel coordinates to those of the animal. */
   const back = (px, py) => {
     const dx = ((px - x) / size) * side;
     const dy = -(py - y) / size;
@@ -21,7 +24,7 @@ function body(sheet, x, y, size, { turn = 0, flip = false } = {}) {
     closed(points) {
       const ring = [...points, points[0], points[1], points[2]].map(at);
       const line = through(ring, size * 0.03);
-      // The first and last stretch only give the curve its direction.
+      // The first and last points only determine the direction of the curve.
       const first = line.findIndex(([px, py]) => Math.hypot(px - ring[1][0], py - ring[1][1]) < size * 0.012);
       return line.slice(Math.max(0, first));
     },
@@ -43,7 +46,7 @@ const plumage = {
   bulbul: { back: [0.5, 0.5, 0.36], head: ink, belly: [0.92, 0.9, 0.84], wing: [0.36, 0.37, 0.26], tail: 0.62, cap: true },
 };
 
-/** A small bird on a twig. `look` turns the head back over the shoulder. */
+/** A small bird on a twig. `back` turns its head over its shoulder. */
 export function bird(sheet, x, y, size, kind, { turn = 0.5, flip = false, back = false, legs = true } = {}) {
   const { random } = sheet;
   const coat = plumage[kind];
@@ -53,7 +56,7 @@ export function bird(sheet, x, y, size, kind, { turn = 0.5, flip = false, back =
   const hx = back ? 0.33 : 0.42;
   const hy = 0.27;
 
-  // Tail first: it lies under the wings.
+  // The tail comes first, because the wings cover it.
   const feathers = coat.long ? 3 : 5;
   for (let number = 0; number < feathers; number++) {
     const spread = (number - (feathers - 1) / 2) * 0.045;
@@ -81,7 +84,7 @@ export function bird(sheet, x, y, size, kind, { turn = 0.5, flip = false, back =
   sheet.fill([trunk]).each((value, px, py) => value * upper(...b.back(px, py))).run(size * 0.012).mottle(0.2, 0.4, size * 0.12).set(coat.back, 0.92, { opaque: true });
   if (coat.bib) sheet.fill([b.closed([[0.52, 0.12], [0.44, 0.36], [0.15, 0.28], [0.14, 0.04], [0.3, -0.08], [0.45, -0.02]])]).run(size * 0.014).set(ink, 0.95);
   sheet.fill([head]).each((value, px, py) => value * (coat.cap ? ease(0, 0.06, b.back(px, py)[1] - hy - 0.01) : 1)).run(size * 0.01).mottle(0.2, 0.3, size * 0.1).set(coat.head, 0.93, { opaque: true });
-  // The plumage: fine hairs that follow the body, some lighter and some darker than what they lie on.
+  // The plumage: fine lines along the body, some lighter and some darker than the layer below.
   const tones = [0.62, 0.85, 1.3].map((value) => [value, []]);
   for (let number = 0; number < 620; number++) {
     const onHead = number % 4 === 0;
@@ -142,7 +145,7 @@ export function bird(sheet, x, y, size, kind, { turn = 0.5, flip = false, back =
   sheet.set(ink);
 }
 
-/** A swallow in the air: four presses of black, a red throat. */
+/** A swallow in flight: four black strokes and a red throat. */
 export function swallow(sheet, x, y, size, { turn = 0.3, flip = false } = {}) {
   const b = body(sheet, x, y, size, { turn, flip });
   b.line([[-0.3, 0, 0.3], [0, 0.01, 1], [0.3, 0.02, 0.8], [0.42, 0.02, 0.3]], 0.19, 0.95);
@@ -156,7 +159,7 @@ export function swallow(sheet, x, y, size, { turn = 0.3, flip = false } = {}) {
   sheet.set(cinnabar, 0.95, { opaque: true });
 }
 
-/** A crane on the wing, or standing. White against any ground. */
+/** A crane in flight or standing. It stays white on any background. */
 export function flyingCrane(sheet, x, y, size, { turn = 0, flip = false, beat = 0.6 } = {}) {
   const b = body(sheet, x, y, size, { turn, flip });
   b.line([[-0.3, -0.01, 1], [-0.62, -0.04, 0.8], [-0.95, -0.03, 0.5]], 0.022, 1);
@@ -214,7 +217,7 @@ export function standingCrane(sheet, x, y, size, { flip = false, bow = 0, colour
   sheet.set(ink);
   const trunk = b.closed([[0.22, 0.06], [0.16, 0.15], [-0.02, 0.15], [-0.2, 0.07], [-0.3, -0.02], [-0.2, -0.08], [0, -0.13], [0.15, -0.07]]);
   const neck = bow ? [[0.12, 0.04, 2.4], [0.24, 0.11, 1.5], [0.37, 0.1, 0.95], [0.45, -0.03, 0.75], [0.47, -0.17, 0.7]] : [[0.1, 0.03, 2.6], [0.2, 0.14, 1.6], [0.23, 0.28, 0.95], [0.2, 0.4, 0.75], [0.27, 0.5, 0.75]];
-  // A breath of ink round it lets the white stand out.
+  // A light wash of ink around the body makes the white visible.
   sheet.fill([trunk]);
   b.line(neck, 0.07, 1);
   sheet.run(size * 0.03).set([0.55, 0.56, 0.56], 0.3);
@@ -251,7 +254,7 @@ export function fish(sheet, x, y, size, { turn = 0, bend = 0.3, colour = ink, st
     const way = Math.atan2(nv - v, nu - u) + Math.PI / 2;
     return [u + Math.cos(way) * off * half(part), v + Math.sin(way) * off * half(part)];
   };
-  // Fins and tail are one wet press each.
+  // Each fin and the tail is one wet stroke.
   const tail = spine(0.97);
   const way = Math.atan2(tail[1] - spine(0.85)[1], tail[0] - spine(0.85)[0]);
   const lobes = fancy ? [-0.75, -0.3, 0.15, 0.6] : [-0.34, 0.34];
@@ -301,7 +304,7 @@ export function fish(sheet, x, y, size, { turn = 0, bend = 0.3, colour = ink, st
   }
 }
 
-/** Small fry: one press and two eyes. */
+/** A very small fish: one stroke and two eyes. */
 export function fry(sheet, x, y, size, { turn = 0, bend = 0, strength = 0.75, colour = ink } = {}) {
   const b = body(sheet, x, y, size, { turn });
   b.line([[0.5, 0, 0.6], [0.25, 0, 1], [-0.1, bend * 0.1, 0.55], [-0.5, bend * 0.3, 0.12]], 0.17, strength);
@@ -316,11 +319,11 @@ export function tadpole(sheet, x, y, size, { turn = 0, bend = 0.4 } = {}) {
   sheet.set(ink);
 }
 
-/** A shrimp: clear ink, a few presses for the body, the rest is feelers. */
+/** A shrimp: a few strokes of pale ink for the body, and long feelers. */
 export function shrimp(sheet, x, y, size, { turn = 0, flip = false, strength = 0.5 } = {}) {
   const { random } = sheet;
   const b = body(sheet, x, y, size, { turn, flip });
-  // The head's armour, with a heavy drop of ink let into the wet.
+  // The shell of the head, with a drop of dark ink that spreads while it is wet.
   b.line([[0.46, 0.035, 0.1], [0.3, 0.04, 0.65], [0.12, 0.02, 1], [0.0, 0.0, 0.85]], 0.19, strength * 0.85, { side: 0.2 });
   sheet.run(1.5).rim(size * 0.02, 0.8).set(ink, 0.85);
   b.line([[0.3, 0.05, 0.2], [0.18, 0.04, 1], [0.06, 0.02, 0.3]], 0.06, 0.95);
@@ -357,7 +360,7 @@ export function shrimp(sheet, x, y, size, { turn = 0, flip = false, strength = 0
   sheet.set(ink);
 }
 
-/** A crab in a dozen presses. */
+/** A crab, drawn with a dozen strokes. */
 export function crab(sheet, x, y, size, { turn = 0, strength = 0.75, colour = ink } = {}) {
   const { random } = sheet;
   const b = body(sheet, x, y, size, { turn });
@@ -417,7 +420,7 @@ export function butterfly(sheet, x, y, size, { turn = 0.6, colour = rattan, seco
     for (const wing of [lower, upper]) {
       sheet.fill([wing]).set(white, 0.85, { opaque: true });
       sheet.fill([wing]).each((value, px, py) => value * (0.55 + 0.5 * (1 - Math.min(1, Math.hypot(...b.back(px, py)) * 1.5)))).set(colour, 0.95);
-      // The dark hem with its light spots.
+      // The dark edge of the wing with its light spots.
       sheet.fill([wing]).each((value, px, py) => {
         const [u, v] = b.back(px, py);
         const far = Math.hypot(u, v / narrow);
@@ -465,7 +468,7 @@ export function cicada(sheet, x, y, size, { turn = 1.57 } = {}) {
   sheet.set(ink);
 }
 
-/** A chick: two wet presses, a beak, two feet. */
+/** A chick: two wet strokes, a beak and two feet. */
 export function chick(sheet, x, y, size, { flip = false, turn = 0, colour = ink, strength = 0.75 } = {}) {
   const { random } = sheet;
   const b = body(sheet, x, y - size * 0.42, size, { flip, turn });
@@ -488,7 +491,7 @@ export function chick(sheet, x, y, size, { flip = false, turn = 0, colour = ink,
   sheet.set([0.5, 0.28, 0.15]);
 }
 
-/** A duck on the water: what is under it is left out. */
+/** A duck on the water. The part below the surface isn't drawn. */
 export function duck(sheet, x, y, size, { flip = false, drake = true, strength = 0.7 } = {}) {
   const b = body(sheet, x, y, size, { flip });
   const hull = b.closed([[0.36, 0.02], [0.4, 0.14], [0.24, 0.24], [-0.08, 0.26], [-0.34, 0.2], [-0.54, 0.2], [-0.42, 0.04], [-0.2, -0.03], [0.18, -0.03]]);

@@ -1,8 +1,11 @@
-/** What people build and how they go about: huts, pavilions, towers, bridges, boats, and themselves. */
+/** People and what they build: huts, pavilions, towers, bridges and boats. */
 import { mix } from './chance.mjs';
 import { ink, ochre, white } from './colours.mjs';
 
-/** Draws in a frame of its own: one unit is `size` long, `y` grows upwards, `flip` mirrors. */
+/**
+ * Returns a pen with its own coordinate system: one unit is `size` long, `y` points upwards, and `flip` mirrors the
+ * drawing.
+ */
 function frame(sheet, x, y, size, { flip = false, strength = 0.9, colour = ink, line = 0.014 } = {}) {
   const at = ([px, py, pressure = 1]) => [x + (flip ? -px : px) * size, y - py * size, pressure];
   const wide = Math.max(0.9, size * line);
@@ -92,7 +95,7 @@ export function pagoda(sheet, x, y, size, { storeys = 7, ...look } = {}) {
   pen.lines([[[0, 0.86], [0, 1.02]]], 1.5);
 }
 
-/** A person in a wide robe; small in the landscape, as scholars wish to be. */
+/** A person in a wide robe. */
 export function person(sheet, x, y, size, { seated = false, staff = false, hat = false, rod = false, tint = null, ...look } = {}) {
   const pen = frame(sheet, x, y, size, { line: 0.032, ...look });
   const robe = seated
@@ -109,7 +112,7 @@ export function person(sheet, x, y, size, { seated = false, staff = false, hat =
   if (rod) pen.lines([[[0.3, 0.26], [0.9, 0.72], [1.75, 1.02, 0.3]], [[1.75, 1.02, 0.4], [1.78, 0.4, 0.3], [1.77, -0.35, 0.3]]], 0.6);
 }
 
-/** Boats: a fisher's with or without a mat roof, or one under sail. */
+/** A fishing boat with or without a roof of mats, or a sailing boat. */
 export function boat(sheet, x, y, size, { roof = true, sail = false, man = 'rod', tint = ochre, ...look } = {}) {
   const pen = frame(sheet, x, y, size, { line: 0.016, ...look });
   const hull = [[-1, 0.17], [-0.7, 0.05], [0, 0], [0.7, 0.04], [1.05, 0.2], [0.7, 0.13], [0, 0.1], [-0.7, 0.13]];
@@ -140,7 +143,7 @@ export function boat(sheet, x, y, size, { roof = true, sail = false, man = 'rod'
     person(sheet, x + side * 0.42 * size, y - 0.1 * size, size * 0.4, { ...look, seated: true, flip: !look.flip });
     person(sheet, x - side * 0.78 * size, y - 0.12 * size, size * 0.45, { ...look, hat: true });
   }
-  // The water it lies in.
+  // The waterline and ripples around the boat.
   pen.lines([[[-0.9, -0.07], [-0.2, -0.1], [0.5, -0.07]], [[-0.3, -0.17], [0.3, -0.18], [0.9, -0.14]]], 0.6, 0.35);
 }
 

@@ -1,11 +1,11 @@
-/** Flowers, leaves and fruit, painted large. Each takes the sheet, a place, a size, and what makes it differ. */
+/** Flowers, leaves and fruit in close-up. Each function takes the sheet, a position, a size and its variants. */
 import { clamp, mix } from './chance.mjs';
 import { carmine, cinnabar, indigo, ink, leafGreen, malachite, rattan, white, wisteria } from './colours.mjs';
 import { through } from './sheet.mjs';
 
 const polar = (x, y, turn, long) => [x + Math.cos(turn) * long, y + Math.sin(turn) * long];
 
-/** A leaf or petal in one press of the brush: thin, full, thin. `bow` bends it. */
+/** A leaf or petal in a single stroke: thin, thick, thin. `bow` bends it. */
 export function leaf(sheet, x, y, turn, long, width, { bow = 0, ink: load = 1, dry = 0.05, full = 0.45, side = 0, fade = 0.9, rough = 0.12 } = {}) {
   const [ex, ey] = polar(x, y, turn, long);
   const [mx, my] = polar(...polar(x, y, turn, long * full), turn + Math.PI / 2, bow * long);
@@ -13,7 +13,7 @@ export function leaf(sheet, x, y, turn, long, width, { bow = 0, ink: load = 1, d
   sheet.stroke([[x, y, 0.12], [nx, ny, 0.5], [mx, my, 1], [ex, ey, 0.03]], { width, ink: load, dry, side, fade, rough });
 }
 
-/** A bamboo stem from the bottom up, its joints apart; gives the joints. */
+/** A bamboo stem from bottom to top. Returns its joints. */
 function bambooStem(sheet, from, to, width, { strength = 0.6, colour = ink, dry = 0.3, joints = 7 } = {}) {
   const { random } = sheet;
   const line = through([from, [mix(from[0], to[0], 0.5) + (to[1] - from[1]) * 0.025 * random.about(0, 1), mix(from[1], to[1], 0.5)], to], 4);
@@ -44,7 +44,7 @@ function bambooStem(sheet, from, to, width, { strength = 0.6, colour = ink, dry 
   return found;
 }
 
-/** A hanging spray of bamboo leaves, in threes to fives, old painters' "个" and "介". */
+/** A hanging group of three to five bamboo leaves, in the traditional arrangements "个" and "介". */
 export function bambooLeaves(sheet, x, y, size, { count = 5, way = Math.PI / 2, strength = 0.95, colour = ink, spread = 1.1, wind = 0 } = {}) {
   const { random } = sheet;
   for (let number = 0; number < count; number++) {
@@ -56,7 +56,7 @@ export function bambooLeaves(sheet, x, y, size, { count = 5, way = Math.PI / 2, 
   sheet.set(colour);
 }
 
-/** A whole bamboo: stem, side twigs, sprays; gives the places of its sprays. */
+/** A whole bamboo: stem, twigs and leaves. Returns the positions of the groups of leaves. */
 export function bamboo(sheet, from, to, width, { strength = 0.6, leafStrength = 0.95, leafSize = width * 5, density = 1, colour = ink, wind = 0, start = 0.35, way = Math.PI / 2, joints = 7 } = {}) {
   const { random } = sheet;
   const found = bambooStem(sheet, from, to, width, { strength, colour, joints });
@@ -82,7 +82,7 @@ export function bamboo(sheet, from, to, width, { strength = 0.6, leafStrength = 
   return sprays;
 }
 
-/** An orchid: long leaves that cross like a phoenix's eye, thin stems, five-petalled flowers. */
+/** An orchid: long leaves that cross each other, thin stems and flowers with five petals. */
 export function orchid(sheet, x, y, size, { leaves = 11, flowers = 4, colour = ink, strength = 0.92, lean = 0, petals = null, hanging = false, spread = 1 } = {}) {
   const { random } = sheet;
   for (let number = 0; number < leaves; number++) {
@@ -96,7 +96,7 @@ export function orchid(sheet, x, y, size, { leaves = 11, flowers = 4, colour = i
     const fall = bend * 2 + side * random.between(0, 0.35);
     const e = polar(...n, turn + fall, long * 0.32);
     const width = size * random.between(0.016, 0.028);
-    // The brush turns over on its way: thick, thin, thick, thin.
+    // The pressure of the brush alternates: thick, thin, thick, thin.
     sheet.stroke([[rx, ry, 0.35], [...polar(rx, ry, turn, long * 0.16), 0.95], [...m, random.between(0.35, 0.6)], [...n, random.between(0.7, 1.05)], [...e, 0.02]], { width, ink: strength * random.between(0.55, 1.05), dry: random.between(0, 0.3), rough: 0.16, soft: 1.1 });
     if (number % 3 === 2) sheet.set(colour);
   }
@@ -120,7 +120,10 @@ function orchidFlower(sheet, x, y, size, { colour = ink, strength = 0.5, way = -
   sheet.set(ink);
 }
 
-/** A plum bough: old wood with flying white, young twigs shooting straight up. Gives the places where flowers sit. */
+/**
+ * A plum branch: old wood with dry strokes, and young twigs that grow straight up. Returns the positions of the
+ * flowers.
+ */
 export function plumBough(sheet, points, width, { strength = 0.9, colour = ink, twigs = 9, up = -Math.PI / 2, twigLong = 6, dry = 0.42, spread = 0.7 } = {}) {
   const { random } = sheet;
   const rugged = through(points, width * 1.3).map(([x, y, p]) => [x + random.about(0, width * 0.2), y + random.about(0, width * 0.2), p * random.between(0.82, 1.12)]);
@@ -160,7 +163,7 @@ export function plumBough(sheet, points, width, { strength = 0.9, colour = ink, 
   return seats;
 }
 
-/** A five-petalled flower seen from a chance side. "ring": petals in outline; otherwise pressed in colour. */
+/** A flower with five petals, seen from a random side. "ring": the petals are outlined, otherwise they are filled. */
 export function blossom(sheet, x, y, size, { colour = carmine, ring = false, strength = 0.85, petals = 5, tilt = null, stamens = ink, centre = rattan, heart = true } = {}) {
   const { random } = sheet;
   const turn = random() * 6.28;
@@ -184,7 +187,7 @@ export function blossom(sheet, x, y, size, { colour = carmine, ring = false, str
       sheet.stroke(round, { width: Math.max(1.2, size * 0.045), ink: strength, rough: 0.2 }).set(ink);
     } else {
       const petal = [[...spot(way, size * 0.16), 0.5], [...middle, 1], [...spot(way, size * 0.42), 0.85]];
-      // A petal hides the wood behind it.
+      // Covers the wood behind the petal.
       if (!sheet.covering) sheet.stroke(petal, { width: r * 1.94, rough: 0.05 }).set(white, 0.9, { opaque: true });
       sheet.stroke(petal, { width: r * 2, ink: random.between(0.55, 1), fade: 1.35, side: random.about(0, 0.3), rough: 0.12, soft: 1.6 });
       sheet.rim(size * 0.06, 0.5).set(colour, strength);
@@ -213,7 +216,7 @@ function bud(sheet, x, y, size, { colour = carmine, ring = false, way = -Math.PI
   sheet.set(ink);
 }
 
-/** Flowers and buds on the seats that a bough gave. */
+/** Draws flowers and buds at the positions that a branch function returned. */
 export function bloom(sheet, seats, size, { share = 0.8, buds = 0.4, ...look } = {}) {
   const { random } = sheet;
   for (const [x, y, way] of seats) {
@@ -224,7 +227,7 @@ export function bloom(sheet, seats, size, { share = 0.8, buds = 0.4, ...look } =
   }
 }
 
-/** Chrysanthemum: rows of narrow petals round a heart. `wild` lets them hang and curl. */
+/** A chrysanthemum: rows of narrow petals around a centre. `wild` makes them hang and curl. */
 export function chrysanthemum(sheet, x, y, size, { colour = rattan, outline = true, wild = 0.2, flat = 0.8, strength = 0.8, lineColour = ink } = {}) {
   const { random } = sheet;
   for (let row = 5; row >= 1; row--) {
@@ -246,7 +249,7 @@ export function chrysanthemum(sheet, x, y, size, { colour = rattan, outline = tr
   }
 }
 
-/** A lobed leaf in a few presses: chrysanthemum, hibiscus, grape, gourd. */
+/** A lobed leaf in a few strokes, as of chrysanthemum, hibiscus, grape and gourd. */
 export function lobed(sheet, x, y, size, way, { lobes = 5, colour = ink, strength = 0.65, veins = true, spread = 2.2, vein = ink, fat = 0.42 } = {}) {
   const { random } = sheet;
   for (let number = 0; number < lobes; number++) {
@@ -267,7 +270,7 @@ export function lobed(sheet, x, y, size, way, { lobes = 5, colour = ink, strengt
   sheet.set(vein);
 }
 
-/** A lotus leaf: a great wet wash with veins from its navel. `fold` from 0 (seen from above) to 1 (from the side). */
+/** A lotus leaf: a large wet wash with veins. `fold` from 0 (seen from above) to 1 (seen from the side). */
 export function lotusLeaf(sheet, x, y, size, { fold = 0.4, turn = 0, colour = ink, strength = 0.62, veins = true, torn = 0.15 } = {}) {
   const { random } = sheet;
   const flat = mix(0.95, 0.38, fold);
@@ -280,7 +283,7 @@ export function lotusLeaf(sheet, x, y, size, { fold = 0.4, turn = 0, colour = in
     return [x + px * Math.cos(turn) - py * Math.sin(turn), y + px * Math.sin(turn) + py * Math.cos(turn)];
   };
   const navel = [x + random.about(0, size * 0.04), y - size * 0.1 * fold];
-  // Wide presses from the navel outwards, wet into wet.
+  // Wide wet strokes from the centre outwards.
   for (let angle = 0; angle < 6.28; angle += 0.21) {
     const end = edge(angle);
     const load = random.between(0.4, 1);
@@ -332,7 +335,7 @@ export function lotus(sheet, x, y, size, { open = 0.8, colour = carmine, strengt
   for (const part of open > 0.5 ? [-1.5, 1.5, -0.85, 0.85, 0.05] : [-0.4, 0.4, 0]) petal(way + part * back + random.about(0, 0.06), size * random.between(0.4, 0.5) * (open > 0.5 ? 1 : 1.2), wide * 1.12, 0.9);
 }
 
-/** A prickly stem with some wind in it. */
+/** A prickly stem, bent by the wind. */
 export function stem(sheet, points, width, { colour = ink, strength = 0.6, prickles = true, dry = 0.35 } = {}) {
   const { random } = sheet;
   sheet.stroke(points, { width, ink: strength, dry, side: 0.25, rough: 0.15 });
@@ -341,7 +344,7 @@ export function stem(sheet, points, width, { colour = ink, strength = 0.6, prick
   sheet.set(colour);
 }
 
-/** Peony, "boneless": layers of ruffled petals, dark in the depth and pale at their rims. */
+/** A peony without outlines: layers of ruffled petals, dark inside and pale at the edges. */
 export function peony(sheet, x, y, size, { colour = carmine, strength = 0.85, heart = true, flat = 0.82 } = {}) {
   const { random } = sheet;
   const rows = [[0.4, 11, 0.3], [0.3, 9, 0.28], [0.2, 7, 0.25], [0.1, 5, 0.21]];
@@ -376,7 +379,7 @@ export function peony(sheet, x, y, size, { colour = carmine, strength = 0.85, he
   sheet.set(rattan, 1, { opaque: true });
 }
 
-/** Round fruit in one or two presses of a full brush, a light left on it. */
+/** A round fruit in one or two strokes, with a highlight. */
 export function fruit(sheet, x, y, size, { colour = cinnabar, strength = 0.95, tall = 1, crown = 'leaf', turn = 0, shine = true } = {}) {
   const { random } = sheet;
   const outline = Array.from({ length: 40 }, (_, at) => {
@@ -423,7 +426,7 @@ export function reeds(sheet, x, y, size, { count = 9, colour = ink, strength = 0
   sheet.set(colour);
 }
 
-/** A garden stone: broken contour, light washes, strokes along its faces. */
+/** A garden rock: broken outlines, light washes, and strokes along its faces. */
 export function stone(sheet, x, y, size, { tall = 1.1, colour = ink, strength = 0.8, holes = 0, tint = null } = {}) {
   const { random } = sheet;
   const count = 15;
@@ -462,7 +465,7 @@ export function stone(sheet, x, y, size, { tall = 1.1, colour = ink, strength = 
   sheet.set(colour);
 }
 
-/** A twig with plain leaves in pairs or in turn; gives its joints. */
+/** A twig with leaves in pairs or alternating. Returns its joints. */
 export function spray(sheet, points, width, { count = 9, size = 90, colour = leafGreen, strength = 0.9, wood = ink, fat = 0.34, droop = 0.35, veins = true, spread = 0.9, dry = 0.1 } = {}) {
   const { random } = sheet;
   const line = through(points, 6);
@@ -485,7 +488,7 @@ export function spray(sheet, points, width, { count = 9, size = 90, colour = lea
   return joints;
 }
 
-/** A hanging cluster of wisteria: full above, buds below. */
+/** A hanging cluster of wisteria with open flowers at the top and buds at the bottom. */
 export function cluster(sheet, x, y, size, { colour = wisteria, sway = 0.1 } = {}) {
   const { random } = sheet;
   sheet.stroke([[x, y, 1], [x + sway * size, y + size, 0.3]], { width: size * 0.012, ink: 0.6 }).set(leafGreen);
@@ -512,7 +515,7 @@ export function bunch(sheet, x, y, size, { colour = [0.33, 0.2, 0.42], count = 2
   }
 }
 
-/** Willow twigs hanging into the picture. */
+/** Willow twigs that hang into the picture from above. */
 export function hangingTwigs(sheet, x, y, spread, long, { count = 8, wind = 0.15, colour = leafGreen, leafSize = 46, strength = 0.85, tender = false } = {}) {
   const { random } = sheet;
   for (let number = 0; number < count; number++) {
@@ -528,7 +531,7 @@ export function hangingTwigs(sheet, x, y, spread, long, { count = 8, wind = 0.15
   }
 }
 
-/** Morning glory: a funnel seen from the front. */
+/** A morning glory, seen from the front. */
 export function trumpet(sheet, x, y, size, { colour = azure, flat = 0.85 } = {}) {
   const { random } = sheet;
   const outline = Array.from({ length: 50 }, (_, at) => {

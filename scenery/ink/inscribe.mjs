@@ -1,7 +1,10 @@
-/** Signing a picture: a line or two in small writing, and seals below. */
+/** Signs a picture with one or two lines of small writing and seals below. */
 import { columns, long, seal } from './writing.mjs';
 
-/** Lines at x, y (shares of the sheet); the last one ends in the signature, and the seals follow it. */
+/**
+ * Writes lines at (`x`, `y`), in fractions of the sheet. The last line ends with the signature, below which the seals
+ * follow.
+ */
 export function inscribe(sheet, lines, x, y, { size = 0.02, hand = 'running', seals = ['句齋之印'], gap = 1.35, colour, strength = 0.9, step = 1.06, raised = false } = {}) {
   const big = size * Math.max(sheet.width, sheet.height);
   const [px, py] = [x * sheet.width, y * sheet.height];

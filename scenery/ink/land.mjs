@@ -1,17 +1,17 @@
 /**
- * Mountains. The land is a real surface of peaks, spurs and ledges, seen from above at a slant without a vanishing
- * point, as painters of scrolls do; the brush then follows its slopes. Depth `d` runs from the front to the back.
+ * Mountains. The terrain is a height field of peaks, spurs and ledges, seen from above in a parallel projection, as in
+ * Chinese scroll paintings. The brush strokes follow its slopes. The depth `d` runs from the front to the back.
  */
 import { chance, clamp, ease, layered, mix } from './chance.mjs';
 import { ink as plainInk } from './colours.mjs';
 
 const cell = 2;
 
-/** No mountain stands alone: lesser ones lean on its sides, each in its own way. */
+/** Adds smaller peaks to the sides of each mountain, with random variations. */
 function kindred(peaks, seed) {
   const random = chance(seed + 4);
   const counts = { cone: 6, dome: 4, pillar: 4, ridge: 5, bank: 2 };
-  // One side is steeper than the other, and the crest runs aslant.
+  // Each peak is asymmetric: one side is steeper, and its ridge is rotated.
   const own = (peak) => {
     const turn = random.about(0, 0.9);
     const free = peak.shape === 'bank' ? 0 : 1;
@@ -32,8 +32,8 @@ function kindred(peaks, seed) {
 
 export class Land {
   /**
-   * `foot` is where the front edge of the ground lies on the sheet, `tilt` how steeply the ground rises behind it.
-   * A peak: x, d, height, wide, and `shape`: cone, dome, pillar, ridge or bank.
+   * `foot` is the position of the terrain's front edge on the sheet, `tilt` the slope of the ground behind it. A peak
+   * has x, d, height, wide and `shape`: cone, dome, pillar, ridge or bank.
    */
   constructor(sheet, { seed, peaks, foot = sheet.height, tilt = 0.35, depth = 2400, rugged = 1, ledges = 0.4, spurs = 1, fine = 1 }) {
     Object.assign(this, { sheet, seed, foot, tilt, depth });
@@ -63,7 +63,7 @@ export class Land {
           let r = dx * dx + dd * dd;
           if (r > 2.2) continue;
           r = Math.sqrt(r);
-          // Spurs run down from the top and part on their way.
+          // Spurs run down from the top and branch.
           const turn = r > 0.001 ? 1 / r : 0;
           const rib = spur(dx * turn * 1.9 + peak.x * 0.013, dd * turn * 1.9 + peak.d * 0.017 + r * 0.5);
           r *= 1 - spurs * 0.5 * rib * ease(0, 0.5, r);
@@ -134,12 +134,12 @@ export class Land {
     return this.read(this.ground, x, d);
   }
 
-  /** Where a place of the land lies on the sheet. */
+  /** Returns the y coordinate on the sheet for a point of the terrain. */
   level(x, d) {
     return this.foot - d * this.tilt - this.height(x, d);
   }
 
-  /** Finds what is seen at each pixel, column by column from the front to the back. */
+  /** Determines which point of the terrain is visible at each pixel, column by column from front to back. */
   look() {
     const { width, height } = this.sheet;
     this.seen = new Float32Array(width * height).fill(-1);
@@ -173,7 +173,7 @@ export class Land {
     }
   }
 
-  /** The surface at a pixel: its depth, its height, and how far it bulges out (above 0) or folds in. */
+  /** Returns the visible surface at a pixel: its depth, height and curvature (positive where it bulges out). */
   at(x, y) {
     if (x < 0 || y < 0 || x >= this.sheet.width || y >= this.sheet.height) return null;
     const d = this.seen[(y | 0) * this.sheet.width + (x | 0)];
@@ -182,7 +182,7 @@ export class Land {
     return { d, high, bulge: (high - this.read(this.smooth, x, d)) / (9 * this.scale), mass: (high - this.read(this.broad, x, d)) / (34 * this.scale) };
   }
 
-  /** How clear the air is, 0 to 1: mist lies low and thickens with depth. */
+  /** Sets the density of the mist, which is low and increases with distance. `clear` returns 0 to 1. */
   setMist({ low = 60, thick = 180, far = 0.45, drift = 1, from = 0 } = {}) {
     const cloud = layered(this.seed + 11, 3);
     const s = this.scale;
@@ -195,7 +195,7 @@ export class Land {
     return this;
   }
 
-  /** Broad pale washes: the folds dark, the tops of the rocks left light. */
+  /** Broad pale washes: dark in the folds, light at the tops of the rocks. */
   wash({ colour = plainInk, strength = 0.5, lit = 0.3, slope = 0.5, base = 0.12, only } = {}) {
     const { sheet } = this;
     const tone = layered(this.seed + 21, 4);
@@ -214,7 +214,7 @@ export class Land {
     return this;
   }
 
-  /** The contours where one mass stands before another, with a pressing and lifting brush. */
+  /** The outlines where one mountain stands in front of another, with varying pressure. */
   contour({ width = 3, strength = 0.85, colour = plainInk, dry = 0.25, least = 24 } = {}) {
     const { sheet, crests } = this;
     const press = layered(this.seed + 31, 3);
@@ -253,8 +253,8 @@ export class Land {
   }
 
   /**
-   * Texture strokes. "hemp": long soft lines down the slopes. "axe": short broad dry cuts. "rain": small dense marks.
-   * "dots": level wet dots, the way of rainy hills. "lotus": lines that part like a leaf's veins.
+   * Texture strokes (皴法). "hemp": long soft lines down the slopes. "axe": short broad dry strokes. "rain": small dense
+   * marks. "dots": horizontal wet dots for rainy hills. "lotus": lines that branch like the veins of a leaf.
    */
   texture({ kind = 'hemp', count = 9000, strength = 0.55, colour = plainInk, width = 1, dry = 0.45, dark = 1 } = {}) {
     const { sheet } = this;
@@ -291,7 +291,7 @@ export class Land {
           const gd = this.read(this.smooth, px, pd + 4) - this.read(this.smooth, px, pd - 4);
           const steep = Math.hypot(gx, gd);
           if (steep < 0.4) break;
-          // On a cliff a small step in depth already means a long way down the sheet.
+          // On a cliff, a small change in depth is a large distance on the sheet.
           const stride = step / (1 + steep / 8);
           px -= (gx / steep) * stride;
           pd -= (gd / steep) * stride;
@@ -313,7 +313,7 @@ export class Land {
     return this;
   }
 
-  /** Places to stand on, for trees, moss and houses: the farthest first. `fits(found)` chooses among what is seen. */
+  /** Finds positions for trees, moss and houses, the farthest first. `fits(found)` filters the visible points. */
   places(count, fits, tries = 40) {
     const { random, width, height } = this.sheet;
     const found = [];
@@ -329,7 +329,10 @@ export class Land {
   }
 }
 
-/** Rocks beside flowers and birds: the same land, near and without mist. Peaks as in `Land`, in shares of the width. */
+/**
+ * Rocks for flower and bird paintings: the same terrain at close range and without mist. Peaks as in `Land`, in
+ * fractions of the width.
+ */
 export function rocks(sheet, peaks, { foot = sheet.height * 1.02, tilt = 0.3, colour = plainInk, strength = 0.8, kind = 'axe', tint = null, count = 2600, seed = sheet.seed } = {}) {
   const { width } = sheet;
   const land = new Land(sheet, { seed, foot, tilt, depth: width * 0.9, rugged: 1.3, ledges: 0.7, peaks: peaks.map(({ x, d = 0.3, height, wide, shape = 'pillar', ...more }) => ({ x: x * width, d: d * width, height: height * width, wide: wide * width, shape, kin: 3, ...more })) });

@@ -61,7 +61,7 @@ async function paint(work) {
   }
 }
 
-/** Two files each: for phones with a notch, and without. The home's are asked for as PNG. */
+/** Each banner has two files, one for phones with a notch. Those of the gallery's home are PNG files. */
 async function paintBanners() {
   const [width, height] = bannerSize;
   mkdirSync(join(folder, 'banners'), { recursive: true });
@@ -82,7 +82,7 @@ async function paintBanners() {
 async function writeList() {
   const listed = [];
   const listFile = join(gallery, 'works.json');
-  // People may have made something of them, so they stay, though no list shows them.
+  // Retired works are no longer listed, but they stay available because users may have made pictures from them.
   const retired = JSON.parse(readFileSync(listFile, 'utf8')).works.filter(({ isRetired }) => isRetired);
   for (const { leaves, ...work } of works) {
     const pictures = [];

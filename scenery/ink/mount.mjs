@@ -1,12 +1,19 @@
-/** What happens to a finished picture: cut as a fan, or mounted on patterned silk. Pixels are red, green, blue from 0 to 1. */
+/**
+ * Finishes a painting: cuts it as a fan, or mounts it on patterned silk. Pixels are red, green and blue from 0 to 1.
+ */
 import { clamp, ease, mix, noise } from './chance.mjs';
 
 const album = [0.925, 0.9, 0.845];
 
-/** A folding fan: an arc of pleated paper, laid on an album leaf that is 0.49 times as high as wide. Shares of the width. */
+/**
+ * A folding fan: an arc of pleated paper on an album page whose height is 0.49 of its width. All values are fractions
+ * of the width.
+ */
 const fan = { x: 0.5, y: 0.515, outer: 0.492, inner: 0.2, half: 1.33 };
 
-/** Where on the sheet a place of the fan lies: `along` from -1 (left) to 1, `up` from 0 (inner rim) to 1. */
+/**
+ * Converts coordinates on the fan to those on the sheet: `along` from -1 (left) to 1, `up` from 0 (inner edge) to 1.
+ */
 export function onFan(width, along, up) {
   const turn = along * fan.half;
   const far = mix(fan.inner, fan.outer, up) * width;
@@ -31,7 +38,7 @@ const cuts = {
     return [inside, 1];
   },
   leaf(x, y, width, height) {
-    // A square with its corners drawn in, as on old album leaves.
+    // A square with indented corners, as on old album pages.
     const side = Math.min(width, height) * 0.47;
     const dx = Math.abs(x - width / 2);
     const dy = Math.abs(y - height / 2);
@@ -64,7 +71,7 @@ const silks = {
   ink: [[0.2, 0.21, 0.22], [0.24, 0.25, 0.26]],
 };
 
-/** Mounts a picture; `edges` are the silk's widths at the top, right, bottom and left, in pixels. */
+/** Mounts a picture on silk. `edges` are the widths of the silk at the top, right, bottom and left, in pixels. */
 export function mount({ pixels, width, height }, name, [top, right, bottom, left]) {
   const [ground, figure] = silks[name];
   const wide = width + left + right;
@@ -86,7 +93,7 @@ export function mount({ pixels, width, height }, name, [top, right, bottom, left
         for (let axis = 0; axis < 3; axis++) found[at + axis] = off <= 3 ? album[axis] : ground[axis] * 0.72;
         continue;
       }
-      // Woven rosettes between lozenges.
+      // The silk's pattern of rosettes between diamonds.
       const row = Math.floor(y / unit);
       const cx = ((x + (row % 2) * unit * 0.5) % unit) / unit - 0.5;
       const cy = (y % unit) / unit - 0.5;

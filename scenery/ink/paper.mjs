@@ -1,11 +1,11 @@
-/** The grounds that are painted on, and how they have aged. */
+/** Types of paper and silk, and their signs of age. */
 import { chance, clamp, ease, layered, mix, noise } from './chance.mjs';
 import { grainAt } from './sheet.mjs';
 
 const papers = {
-  /** Fresh paper of sandalwood bark. */
+  /** New paper made from sandalwood bark. */
   xuan: { colour: [0.962, 0.945, 0.905], clouds: 0.018, fibres: 0.5 },
-  /** The same after some hundred years. */
+  /** The same paper after about a hundred years. */
   old: { colour: [0.905, 0.845, 0.735], clouds: 0.05, fibres: 0.6, rim: 0.1, spots: 0.4 },
   ancient: { colour: [0.80, 0.70, 0.54], clouds: 0.08, fibres: 0.5, rim: 0.16, spots: 0.8, folds: 0.05 },
   silk: { colour: [0.815, 0.715, 0.555], clouds: 0.07, weave: 0.05, rim: 0.12, spots: 0.3, folds: 0.035 },
@@ -20,7 +20,7 @@ const papers = {
   indigoPaper: { colour: [0.12, 0.17, 0.26], clouds: 0.08, fibres: 0.25 },
 };
 
-/** The sheet as it looks in the end: red, green and blue of each pixel, from 0 to 1, on its paper. */
+/** Returns the finished picture on its paper: red, green and blue of each pixel, from 0 to 1. */
 export function develop(sheet, name, seed = sheet.seed) {
   const { width, height, light } = sheet;
   const paper = typeof name === 'string' ? papers[name] : name;
@@ -31,7 +31,7 @@ export function develop(sheet, name, seed = sheet.seed) {
   const ground = new Float32Array(width * height).fill(1);
   const big = Math.max(width, height);
 
-  // Long fibres lie in the paper, lighter and darker ones.
+  // Long light and dark fibres in the paper.
   const count = (fibres * width * height) / 5200;
   for (let number = 0; number < count; number++) {
     let x = random() * width;
@@ -45,7 +45,7 @@ export function develop(sheet, name, seed = sheet.seed) {
       if (x >= 0 && y >= 0 && x < width && y < height) ground[(y | 0) * width + (x | 0)] += strength;
     }
   }
-  // Rolled and unrolled for long, a scroll has pale creases across.
+  // Old scrolls have pale horizontal creases from being rolled.
   const creases = folds ? Array.from({ length: 12 }, () => [random() * big, random.about(0, 0.01), random.between(0.4, 1)]) : [];
   const stains = Array.from({ length: Math.round(spots * 26) }, () => [random() * width, random() * height, random.between(2, 16) ** 1.2 * (big / 2000), random.between(0.02, 0.07)]);
 

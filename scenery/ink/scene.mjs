@@ -1,4 +1,4 @@
-/** A whole landscape from a plan: land, washes, strokes, woods, what people built, weather. */
+/** Paints a whole landscape from a description: terrain, washes, strokes, woods, buildings, weather. */
 import { clamp, ease, layered, mix } from './chance.mjs';
 import { azurite, coolInk, gold, ink, malachite, ochre, white } from './colours.mjs';
 import { boat, bridge, flock, house, pagoda, pavilion, person, tower } from './dwellings.mjs';
@@ -15,7 +15,7 @@ const woods = {
   ...Object.fromEntries(['dots', 'level', 'hanging', 'red', 'yellow', 'green', 'blossom'].map((leaf) => [leaf, (sheet, x, y, size, look) => leafy(sheet, x, y, size, { leaf, ...look })])),
 };
 
-/** A bare spot of water or mist of the wanted size, between two heights of the sheet (0 top, 1 bottom). */
+/** Finds an empty area of water or mist of a given size, between two heights of the sheet (0 top, 1 bottom). */
 export function open(sheet, land, size, [from, to], [left, right] = [0.08, 0.92]) {
   const { random, width, height } = sheet;
   const free = (x, y) => {
@@ -31,7 +31,7 @@ export function open(sheet, land, size, [from, to], [left, right] = [0.08, 0.92]
   return null;
 }
 
-/** Where a house can stand: fairly level ground, seen whole. */
+/** Finds a position for a house: nearly level ground that is completely visible. */
 function ground(sheet, land, size, [from, to], [left, right]) {
   const { random, width, height } = sheet;
   let best = null;
@@ -50,7 +50,7 @@ function ground(sheet, land, size, [from, to], [left, right]) {
   return best;
 }
 
-/** Behind a tree the rock is left pale, or nobody would see the tree. */
+/** Lightens the rock behind a tree, so that the tree is visible. */
 function reserve(sheet, land, x, y, tall) {
   sheet.stroke([[x, y - tall * 0.1, 0.4], [x, y - tall * 0.5, 1], [x, y - tall * 0.85, 0.8]], { width: tall * 0.66, ink: 0.34, rough: 0.4 });
   sheet.run(tall * 0.09).each((value, px, py) => ((land.at(px, py)?.high ?? 0) > 1 ? value : 0)).set(white, 1, { opaque: true });
@@ -67,14 +67,14 @@ export function scene(sheet, plan) {
   const s = land.scale;
 
   if (sky) {
-    // Night or snow light: the sky takes the wash, and what is white stays paper.
+    // For night and snow scenes the sky is dark, so that white areas stay unpainted paper.
     const cloud = layered(seed + 5, 4);
     const [strength, from = 0, to = 1, tone = coolInk, water = 0.5] = sky;
     sheet.flood((x, y) => {
       const found = land.at(x, y);
       const part = strength * (0.85 + 0.3 * cloud(x / (900 * s), y / (500 * s))) * mix(1, ease(to, from, y / height), 0.65);
       if (!found) return part;
-      // Far water is as dark as the sky above it, near water paler; mist is what hides the land's feet.
+      // Distant water is as dark as the sky above it, near water is paler. Mist hides the foot of the mountains.
       const below = part * mix(water, 1, ease(depth * 0.35, depth * 0.97, found.d));
       return found.high < 1 ? below : below * (1 - land.clear(x, found.d, found.high));
     });
@@ -88,7 +88,7 @@ export function scene(sheet, plan) {
     sheet.run(2 * s).mottle(0.06, 0.1, 90).set(tone);
   }
   if (fall) {
-    // A waterfall is left white: nobody paints it, the rocks beside it do.
+    // A waterfall stays unpainted; the rocks beside it define its shape.
     const [fx, top, bottom, wide] = fall;
     const clear = land.clear;
     const sway = layered(seed + 6, 2);
@@ -102,7 +102,7 @@ export function scene(sheet, plan) {
     };
   }
   if (tint === 'green') {
-    // Mineral blue and green over ochre feet.
+    // Blue and green mineral pigments above an ochre base.
     const patch = layered(seed + 8, 3);
     const part = (found, x, y) => ease(0.1, 0.75, clamp(found.high / (170 * s)) * 0.55 + clamp(0.35 + found.mass * 0.8) * 0.5);
     land.wash({ colour: ochre, strength: 0.95, base: 0.55, slope: 0.25, only: (found, x, y) => 1 - 0.8 * part(found, x, y) });
@@ -118,7 +118,7 @@ export function scene(sheet, plan) {
   if (tint === 'green') land.contour({ colour: gold, width: 1.6, strength: 0.8, dry: 0.1 });
 
   if (far) {
-    // Ridges carry their own woods; they give the mountain its size.
+    // Small trees on the ridges show the scale of the mountain.
     const ridge = land.places(far === true ? 130 : far, (spot) => spot.mass > 0.5 && spot.d > depth * 0.25 && spot.steep < 1.8, 150);
     for (const spot of ridge) {
       const near = 1 - spot.d / depth;
@@ -127,7 +127,7 @@ export function scene(sheet, plan) {
   }
   if (dots) moss(sheet, land.places(dots, (spot) => spot.bulge > 0.25 && spot.mass > 0.2), 4.6 * s, { strength: 0.8, colour: snow ? white : colour, opaque: Boolean(snow) });
   if (water) {
-    // Ripples, closer together at the far shore.
+    // Ripples, which are denser towards the far shore.
     for (let number = 0; number < water; number++) {
       const spot = open(sheet, land, 34 * s, [0.35, 0.98]);
       if (!spot) break;
@@ -137,7 +137,7 @@ export function scene(sheet, plan) {
     sheet.set(colour);
   }
 
-  // What stands in front is painted last.
+  // Trees in the foreground are painted last.
   const standing = [];
   for (const { kinds, count, size, band = [0.3, 1], across = [0, 1], strength = 0.9, lean = 0, colour: own = colour } of trees) {
     const spots = land.places(count, (spot) => spot.y > band[0] * height && spot.y < band[1] * height && spot.x > across[0] * width && spot.x < across[1] * width && spot.steep < 1.5 && spot.mass > -0.2, 900);

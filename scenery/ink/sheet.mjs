@@ -43,7 +43,7 @@ const textures = (() => {
   return { grain, streaks };
 })();
 
-/** A smooth line through points, each [x, y, pressure]; its steps are `step` long. */
+/** Returns a smooth curve through points of the form [x, y, pressure], in steps of length `step`. */
 export function through(points, step) {
   const found = [];
   const at = (place) => points[clamp(place, 0, points.length - 1)];
@@ -72,10 +72,10 @@ export class Sheet {
     this.height = height;
     this.random = chance(seed);
     this.seed = seed;
-    /** How much light each pixel lets back, by colour. */
+    /** The fraction of light that each pixel reflects, by colour. */
     this.light = new Float32Array(width * height * 3).fill(1);
     this.film = new Float32Array(width * height);
-    /** On dark paper every colour covers. */
+    /** On dark paper every colour is opaque. */
     this.covering = false;
     this.wobble = noise(seed + 3);
     this.dry();
@@ -88,7 +88,7 @@ export class Sheet {
     this.bottom = 0;
   }
 
-  /** The part of a box that lies on the sheet; it counts as wet from now on. */
+  /** Clips a box to the sheet and adds it to the wet area. */
   wet(left, top, right, bottom) {
     const box = [
       Math.max(0, Math.floor(left)), Math.max(0, Math.floor(top)),
@@ -104,8 +104,8 @@ export class Sheet {
   }
 
   /**
-   * One stroke. `width` is the brush's at full pressure; `dry` from 0 (soaked) to 1 (hardly a trace); `fade` is what
-   * is left of the ink at the end; `side` puts more ink on one side; `rough` frays the edge; `soft` is its blur.
+   * Paints one stroke. `width` is the brush's width at full pressure; `dry` from 0 (soaked) to 1 (hardly visible);
+   * `fade` is the fraction of ink that is left at the end of the stroke; `side` makes one edge darker.
    */
   stroke(points, { width, ink = 1, dry = 0, fade = 1, side = 0, rough = 0.1, soft = 1, hairs = 1 }) {
     const { film, width: across } = this;
@@ -147,7 +147,7 @@ export class Sheet {
           if (off > edge + soft) continue;
           let value = Math.min(1, (edge + soft * 0.5 - off) / soft);
           if (value <= 0) continue;
-          // A line thinner than a pixel is a fainter one.
+          // A line thinner than a pixel is drawn fainter instead.
           if (edge < 0.5) value *= edge * 2;
           const signed = ((px * uy - py * ux) / (edge + 0.01));
           const spent = (before + along) / long;
@@ -168,7 +168,7 @@ export class Sheet {
     return this;
   }
 
-  /** Fills outlines (lists of points), as letters and leaves have them. */
+  /** Fills outlines, which are lists of points, such as those of characters and leaves. */
   fill(outlines, ink = 1) {
     const { film, width } = this;
     let [left, top, right, bottom] = [Infinity, Infinity, -Infinity, -Infinity];
@@ -221,7 +221,7 @@ export class Sheet {
     return this;
   }
 
-  /** Changes the wet film point by point. */
+  /** Changes every pixel of the wet film. */
   each(change) {
     const { film, width } = this;
     for (let y = this.top; y < this.bottom; y++)
@@ -229,7 +229,7 @@ export class Sheet {
     return this;
   }
 
-  /** Lets what is wet run: its edges soften by `radius` and wander by `stray`. */
+  /** Lets the wet film run: its edges are blurred by `radius` and displaced by `stray`. */
   run(radius, stray = 0, scale = 40) {
     const { film, width } = this;
     const reach = Math.ceil(radius * 2 + stray);
@@ -252,7 +252,7 @@ export class Sheet {
     return this;
   }
 
-  /** Ink gathers where a wash ends: a darker rim of about `radius`. */
+  /** Darkens the edges of a wash within about `radius`, where ink accumulates. */
   rim(radius, strength) {
     const { film, width } = this;
     const w = this.right - this.left;
@@ -269,7 +269,7 @@ export class Sheet {
     return this;
   }
 
-  /** The wash settles in the paper's grain and in clouds of its own. */
+  /** Adds the texture of the paper's grain, and larger random variations. */
   mottle(grainy = 0.15, cloudy = 0.2, scale = 60) {
     const cloud = layered(this.seed + Math.floor(this.random() * 999), 4);
     const { grain } = textures;
@@ -277,7 +277,7 @@ export class Sheet {
       Math.max(0, value * (1 + grainy * (grain[(y & 511) * tile + (x & 511)] - 0.5) * 2 + cloudy * 1.6 * cloud(x / scale, y / scale))));
   }
 
-  /** Wipes the film off and gives it away, for what has to stay free. */
+  /** Clears the film and returns a copy, as a mask for areas that must stay unpainted. */
   lift() {
     const copy = this.film.slice();
     this.film.fill(0);
@@ -285,7 +285,7 @@ export class Sheet {
     return copy;
   }
 
-  /** Lets the film dry. Ink lets the ground shine through; an opaque colour covers it. */
+  /** Lets the film dry on the sheet. Ink is transparent, an opaque colour covers what is below. */
   set(colour, strength = 1, { opaque = this.covering } = {}) {
     const { film, light, width } = this;
     const [r, g, b] = colour.map((part) => Math.log(Math.max(0.004, part)));
@@ -311,7 +311,7 @@ export class Sheet {
     return this;
   }
 
-  /** Covers the whole sheet with a film whose strength `value(x, y)` tells; for mists and skies. Slow. */
+  /** Covers the whole sheet with a film whose strength is `value(x, y)`, for mist and sky. This is slow. */
   flood(value, step = 1) {
     const { film, width, height } = this;
     this.wet(0, 0, width, height);
@@ -328,7 +328,7 @@ export class Sheet {
   }
 }
 
-/** Three box blurs, which together are nearly a round one. */
+/** Three box blurs approximate a Gaussian blur. */
 function blur(array, width, height, radius) {
   const reach = Math.round(radius);
   if (reach < 1) return;

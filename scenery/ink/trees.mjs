@@ -1,8 +1,8 @@
-/** Trees of landscapes, from a dot on a far ridge to a pine that fills the foreground. `x`, `y` is the root. */
+/** Trees for landscapes, from a dot on a distant ridge to a pine in the foreground. (`x`, `y`) is the root. */
 import { clamp, mix } from './chance.mjs';
 import { cinnabar, grass, indigo, ink, ochre, rouge } from './colours.mjs';
 
-/** Boughs growing out of each other; gives the tips, where leaves go. */
+/** Recursively grows branches. Returns their tips, where leaves are added. */
 function grow(sheet, from, turn, long, width, { forks = 3, bend = 0.35, spread = 0.6, lift = 0, dry = 0.3, strength = 0.9, level = 0 }) {
   const { random } = sheet;
   const points = [[...from, 1]];
@@ -17,7 +17,7 @@ function grow(sheet, from, turn, long, width, { forks = 3, bend = 0.35, spread =
   }
   sheet.stroke(points, { width, ink: strength * (level === 0 && width > 7 ? 0.55 : 1), dry: dry + 0.1 * (level === 0), rough: 0.35, side: 0.3 });
   if (level === 0 && width > 7) {
-    // An old trunk: darker at its sides, knots and cracks between.
+    // An old trunk with dark sides, knots and cracks.
     const edge = (side) => points.map(([px, py, p]) => [px + (side * width * 0.42 * p), py, 0.5 + random()]);
     for (const side of [-1, 1]) sheet.stroke(edge(side), { width: width * 0.17, ink: strength, dry: 0.35, rough: 0.6 });
     for (let number = 0; number < 9; number++) {
@@ -38,7 +38,7 @@ function grow(sheet, from, turn, long, width, { forks = 3, bend = 0.35, spread =
   return tips;
 }
 
-/** Leaves as loose dots round the tips of the boughs. */
+/** Leaves as loose dots around the tips of the branches. */
 function leaves(sheet, tips, size, { count = 26, dot = 0.035, colour = ink, strength = 0.7, flat = 0.5, reach = 0.12, angle = null, opaque = false }) {
   const { random } = sheet;
   for (const [x, y] of tips) {
@@ -56,7 +56,7 @@ function leaves(sheet, tips, size, { count = 26, dot = 0.035, colour = ink, stre
   sheet.set(colour, 1, { opaque });
 }
 
-/** A pine: level boughs with fans or wheels of needles. */
+/** A pine: horizontal branches with fans or circles of needles. */
 export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9, tint = true, reach: far = 1 } = {}) {
   const { random } = sheet;
   const width = size * 0.055;
@@ -85,7 +85,7 @@ export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9
   }
   needles.push(trunk.at(-1).slice(0, 2));
   if (size > 60) {
-    // Bark: the trunk is two dark sides and scales between.
+    // The bark: two dark sides with scales between them.
     sheet.stroke(trunk, { width, ink: strength * 0.36, dry: 0.15, rough: 0.3 }).set(colour);
     for (const side of [-1, 1]) sheet.stroke(trunk.map(([tx, ty, p]) => [tx + side * width * 0.46 * p, ty, 1 - 0.4 * random()]), { width: Math.max(1, width * 0.15), ink: strength, dry: 0.35, rough: 0.6 });
     for (let number = 0; number < size / 7; number++) {
@@ -98,7 +98,7 @@ export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9
     }
   } else sheet.stroke(trunk, { width, ink: strength, dry: 0.2, rough: 0.3 });
   if (size > 200) {
-    // Roots that hold the rock.
+    // Roots that grip the rock.
     for (const [side, down] of [[-1.5, 0.35], [-0.7, 0.8], [0.3, 0.9], [1.1, 0.6], [1.9, 0.25]]) sheet.stroke([[x + side * width * 0.2, y - width * 0.5, 1], [x + side * width * 0.6, y + width * down * 0.4, 0.7], [x + side * width, y + width * down, 0.1]], { width: width * 0.42, ink: strength * 0.9, dry: 0.4, rough: 0.5 });
   }
   sheet.set(colour);
@@ -120,9 +120,9 @@ export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9
 }
 
 const foliage = {
-  /** Pepper dots. */
+  /** Small scattered dots. */
   dots: { count: 46, dot: 0.02, reach: 0.115 },
-  /** Level dots. */
+  /** Horizontal dots. */
   level: { count: 26, dot: 0.04, reach: 0.13, angle: 0, flat: 0 },
   /** Hanging strokes. */
   hanging: { count: 28, dot: 0.045, reach: 0.12, angle: Math.PI / 2, flat: 1 },
@@ -139,7 +139,7 @@ export function leafy(sheet, x, y, size, { leaf = 'dots', lean = 0, colour = ink
   if (leaf !== 'dots') leaves(sheet, tips, size, { ...foliage.dots, count: 6, strength: strength * 0.6, colour });
 }
 
-/** Winter trees; boughs bend up ("deer horns") or down ("crab claws"). */
+/** Bare trees in winter. Their branches bend up ("deer horns") or down ("crab claws"). */
 export function bare(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9, claws = false, forks = 4 } = {}) {
   const tips = grow(sheet, [x, y], -Math.PI / 2 + lean, size * 0.42, size * 0.045, { forks, spread: 0.8, bend: 0.5, strength });
   for (const [tx, ty, way] of tips)
@@ -175,7 +175,7 @@ export function willow(sheet, x, y, size, { lean = 0, colour = ink, leaf = grass
   sheet.set(leaf, 0.85);
 }
 
-/** Far woods: a dozen touches of a wet brush. */
+/** Distant woods: a dozen wet strokes. */
 export function grove(sheet, x, y, size, { colour = ink, strength = 0.6, trunks = true } = {}) {
   const { random } = sheet;
   for (let number = 0; number < 7; number++) {
@@ -192,7 +192,7 @@ export function grove(sheet, x, y, size, { colour = ink, strength = 0.6, trunks 
   sheet.set(colour);
 }
 
-/** Moss on rocks: black dots set last, to wake a picture up. */
+/** Moss on rocks: black dots, which are painted last for contrast. */
 export function moss(sheet, places, size, { colour = ink, strength = 0.85, opaque = false } = {}) {
   const { random } = sheet;
   for (const { x, y, clear = 1 } of places)

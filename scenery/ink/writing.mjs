@@ -1,4 +1,4 @@
-/** Letters written with the brush, and seals. Their outlines come from free brush fonts. */
+/** Brush calligraphy and seals. The outlines of the characters come from free brush fonts. */
 import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import * as hb from 'harfbuzzjs';
@@ -11,7 +11,10 @@ const root = fileURLToPath(new URL('../..', import.meta.url));
 const packaged = (name, file) => `${root}node_modules/@expo-google-fonts/${name}/${file}_400Regular.ttf`;
 const installed = '/usr/share/fonts/truetype/';
 
-/** Each hand: its font, and how tall its letters stand in their box. Those of the machine are named in draw.mjs. */
+/**
+ * The fonts of the scripts, and the height of their characters relative to the font size. `draw.mjs` lists the fonts
+ * that must be installed.
+ */
 const files = {
   regular: `${installed}kouzan-mouhitsu/kouzan-mouhitsu.ttf`,
   running: `${installed}kouzan-mouhitsu/kouzan-mouhitsu-gyosho.ttf`,
@@ -27,7 +30,7 @@ const files = {
   seal: `${root}assets/fonts/seal.otf`,
 };
 
-/** Cinnabar on indigo paper. */
+/** Cinnabar for indigo paper. */
 const brightCinnabar = [6.3, 1.2, 0.6];
 
 const opened = new Map();
@@ -42,17 +45,20 @@ function open(hand) {
 
 const forms = [['t', 'cn'], ['cn', 't'], ['t', 'tw'], ['t', 'jp']].map(([from, to]) => Converter({ from, to }));
 
-/** The form of a character that a font has: traditional, simplified or, where it is written alike, Japanese; none if it has no such character. */
+/**
+ * Returns the variant of a character that the font has: traditional, simplified or the identical Japanese one;
+ * undefined if it has none.
+ */
 function written(face, sign) {
   const known = [sign, ...forms.map((form) => form(sign)), forms[3](forms[1](sign))].find((one) => {
     const glyph = face.font.nominalGlyph(one.codePointAt(0));
-    // Some fonts list characters that they leave blank.
+    // Some fonts list characters whose glyphs are empty.
     return glyph && face.font.glyphToJson(glyph).length > 0;
   });
   return known;
 }
 
-/** A letter's outlines, its own box running from -0.5 to 0.5 both ways. */
+/** The outlines of a character, in a box from -0.5 to 0.5 in both directions. */
 function outlines(hand, letter) {
   const face = open(hand);
   if (!face.drawn.has(letter)) {
@@ -93,7 +99,7 @@ function outlines(hand, letter) {
   return face.drawn.get(letter);
 }
 
-/** One letter in the wet film, its middle at x, y. */
+/** Writes one character into the wet film, centred at (`x`, `y`). */
 export function letter(sheet, hand, sign, x, y, size, { turn = 0, slant = 0, stretch = 1, strength = 1 } = {}) {
   const cos = Math.cos(turn);
   const sin = Math.sin(turn);
@@ -110,15 +116,15 @@ export function letter(sheet, hand, sign, x, y, size, { turn = 0, slant = 0, str
   );
 }
 
-/** A brush that runs dry leaves the paper white in streaks ("flying white") along the stroke. */
+/** Leaves white streaks along the stroke ("flying white", 飞白), as a dry brush does. */
 export function parch(sheet, amount, seed, size = 150) {
   const { film, width, left: west, top, right, bottom } = sheet;
   const streak = layered(seed, 3);
   const ways = [[1, 0], [0, 1], [1, 1], [1, -1]];
   const wide = right - west;
-  // The hairs of a bigger brush leave broader streaks.
+  // A larger brush leaves broader streaks.
   const hair = clamp(size / 150, 0.8, 3);
-  // The way in which most ink lies is the way the brush went.
+  // The direction with the longest runs of ink is the direction of the stroke.
   const runs = ways.map(([dx, dy]) => {
     const found = new Uint16Array(wide * (bottom - top));
     const inked = (x, y) => x >= west && x < right && y >= top && y < bottom && film[y * width + x] > 0.4;
@@ -170,7 +176,7 @@ export function columns(sheet, lines, x, y, size, look = {}) {
   });
 }
 
-/** How long a column of letters gets. */
+/** The length of a column of characters. */
 export const long = (text, size, step = 1.08) => [...text].reduce((sum, sign) => sum + size * step * (sign === ' ' ? 0.6 : 1), 0);
 
 /**
@@ -205,7 +211,7 @@ export function seal(sheet, letters, x, y, size, { raised = false, hand = 'seal'
     return lines.map((outline) => outline.map(([px, py]) => [cx + px * grow, cy + py * grow]));
   });
   const reverse = (outline) => [...outline].reverse();
-  // Letters whose outlines run the other way round cut themselves out of the ground.
+  // Outlines in the opposite direction are holes.
   const turning = (outline) => outline.reduce((sum, [px, py], at) => {
     const [qx, qy] = outline[(at + 1) % outline.length];
     return sum + px * qy - qx * py;

@@ -4,34 +4,34 @@ import { noise3 } from './noise';
 import type { Sky, Sun } from './sky';
 
 export interface Mist {
-  /** How much light is lost per unit of way at the height `level`. */
+  /** The fraction of light that is lost per unit of distance at the height `level`. */
   thickness: number;
   level?: number;
-  /** The height over which it thins out to a third. Leave it out for air that is the same everywhere. */
+  /** The height difference over which the density falls to a third. Undefined for a uniform density. */
   depth?: number;
-  /** 0 is even, 1 torn into banks with clear air between. */
+  /** 0 is uniform, 1 consists of separate banks with clear air between them. */
   torn?: number;
-  /** How large the banks are. */
+  /** The size of the banks. */
   size?: number;
-  /** Clear air: blue light is lost sooner, as over mountains far away. */
+  /** Above 0 more blue light is lost than red light, as with distant mountains in clear air. */
   blue?: number;
-  /** How far it reaches. */
+  /** The maximum distance at which the mist has an effect. */
   far?: number;
-  /** The light in it; else what the sky and the sun give. */
+  /** The colour of the mist. By default it results from the sky and the sun. */
   colour?: Colour;
   seed?: number;
 }
 
-/** Mist and haze, lit by the sky and, towards the sun, by the sun. */
+/** Mist and haze, lit by the sky and, in the direction of the sun, by sunlight. */
 export function mist({ thickness, level = 0, depth = Infinity, torn = 0, size = 100, blue = 0, far = 1e5, colour, seed = 0 }: Mist, sky: Sky, sun?: Sun): Air {
   const around = colour ?? skyLight(sky);
   const loss = [1 - 0.45 * blue, 1, 1 + 0.9 * blue];
-  // Few, as each ray takes them at other places.
+  // A few steps are enough, because each ray has a random offset.
   const steps = torn > 0 ? 10 : 6;
   return (ray, distance, out, chance) => {
     const way = Math.min(distance, far);
     let sum = 0;
-    // What even air does to the sky is part of the sky's own colour.
+    // The colour of the sky already includes the effect of uniform air.
     if (depth === Infinity && torn === 0) sum = distance === Infinity ? 0 : thickness * way;
     else {
       for (let i = 0; i < steps; i++) {
@@ -65,7 +65,7 @@ export function mist({ thickness, level = 0, depth = Infinity, torn = 0, size = 
   };
 }
 
-/** One air behind the other. */
+/** Combines several layers of air, one behind the other. */
 export function airs(...all: readonly Air[]): Air {
   const part = new Float64Array(6);
   return (ray, distance, out, chance) => {
@@ -80,7 +80,10 @@ export function airs(...all: readonly Air[]): Air {
   };
 }
 
-/** The mean light of a sky, more of it from near the horizon, where most of what one sees through mist lies. */
+/**
+ * The average light of a sky. Directions near the horizon count more, because most of what is visible through mist is
+ * there.
+ */
 export function skyLight(sky: Sky): Colour {
   const sum = [0, 0, 0];
   const light = new Float64Array(3);

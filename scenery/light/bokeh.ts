@@ -1,11 +1,11 @@
-/** Lights far behind, as a wide open lens shows them: round spots with a brighter rim. */
+/** Distant lights as an open lens shows them: round spots with a brighter edge. */
 import type { Colour } from './colours';
 import type { Sky } from './sky';
 import { smooth, type Vector } from './vectors';
 
 export interface Spotlight {
   direction: Vector;
-  /** In radians. */
+  /** The radius of the spot, in radians. */
   radius: number;
   colour: Colour;
 }

@@ -1,13 +1,13 @@
 /**
- * A tree of boxes round many things, so that a ray meets only the few that lie on its way. Used twice:
- * for the triangles of a mesh and for the meshes of a scene.
+ * A bounding volume hierarchy, so that a ray is only tested against nearby objects. It is used for the triangles of a
+ * mesh and for the objects of a scene.
  */
 export interface BoxTree {
-  /** Six numbers a node: lowest x, y, z, highest x, y, z. */
+  /** Six numbers per node: minimum x, y, z and maximum x, y, z. */
   bounds: Float32Array;
-  /** For a branch its first child (the second follows it); for a leaf its first place in `order`. */
+  /** The first child of a branch (the second follows it), or a leaf's first index in `order`. */
   first: Int32Array;
-  /** How many things a leaf holds; 0 for a branch. */
+  /** The number of objects in a leaf; 0 for a branch. */
   count: Int32Array;
   order: Uint32Array;
 }
@@ -17,7 +17,7 @@ const costs = new Float64Array(bins);
 const binCount = new Int32Array(bins);
 const binBounds = new Float64Array(bins * 6);
 
-/** `boxes` holds six numbers a thing, as `bounds` does. */
+/** `boxes` has six numbers per object, in the format of `bounds`. */
 export function growTree(boxes: Float32Array, leafSize = 4): BoxTree {
   const total = boxes.length / 6;
   const order = Uint32Array.from({ length: total }, (_, i) => i);
@@ -68,7 +68,10 @@ export function growTree(boxes: Float32Array, leafSize = 4): BoxTree {
   return { bounds: bounds.slice(0, nodes * 6), first: first.slice(0, nodes), count: count.slice(0, nodes), order };
 }
 
-/** Sorts the things from `start` to `end` into two groups whose boxes are small; answers where the second begins. */
+/**
+ * Partitions the objects from `start` to `end` into two groups with small bounding boxes. Returns the start of the
+ * second group.
+ */
 function divide(boxes: Float32Array, order: Uint32Array, start: number, end: number, middle: number[]): number {
   let axis = 0;
   for (let i = 1; i < 3; i++) if (middle[i + 3] - middle[i] > middle[axis + 3] - middle[axis]) axis = i;

@@ -5,13 +5,13 @@ import { add, cross, scale, subtract, unit, type Vector } from './vectors';
 export interface CameraSettings {
   from: Vector;
   to: Vector;
-  /** How much the picture shows from its lower to its upper edge, in degrees. */
+  /** The vertical field of view, in degrees. */
   angle: number;
-  /** Half the opening of the lens; 0 draws everything sharp. */
+  /** The radius of the aperture. With 0 everything is sharp. */
   lens?: number;
-  /** How far away things are sharp; the distance of `to` unless given. */
+  /** The focus distance. The default is the distance of `to`. */
   focus?: number;
-  /** Moves the picture up or down without tipping upright lines, as a share of its height. */
+  /** Shifts the picture vertically without converging lines, as a fraction of its height. */
   shift?: number;
 }
 
@@ -32,7 +32,10 @@ export class Camera {
     this.focus = settings.focus ?? Math.hypot(...way);
   }
 
-  /** `x` and `y` are -1 to 1 from the lower left, `wide` is the picture's width as a share of its height. */
+  /**
+   * Sets up the ray for a point in the picture: `x` and `y` from -1 to 1, starting at the lower left. `wide` is the
+   * aspect ratio, width by height.
+   */
   aim(ray: Ray, x: number, y: number, wide: number, chances: Chances) {
     const { from, lens = 0, shift = 0 } = this.settings;
     const across = x * this.tall * wide;
@@ -67,7 +70,7 @@ export class Camera {
     ray.far = Infinity;
   }
 
-  /** The point of the scene under a place in the picture, at a distance from the camera. */
+  /** The point in the scene that appears at a position in the picture, at a distance from the camera. */
   pointAt(x: number, y: number, wide: number, distance: number): Vector {
     const { right, up, ahead } = this;
     const across = x * this.tall * wide;

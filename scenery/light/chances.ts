@@ -3,8 +3,8 @@ import { Random } from './random';
 const pairs = 8;
 
 /**
- * Pairs of chances that fill their square evenly over all the samples of a pixel, which leaves far less
- * noise than plain chance does. After the first eight pairs of a sample it is plain chance.
+ * Pairs of quasi-random numbers that are evenly distributed over all samples of a pixel, which results in much less
+ * noise than plain random numbers.
  */
 export class Chances {
   a = 0.1;
@@ -41,7 +41,7 @@ export class Chances {
     this.next = 0;
   }
 
-  /** Sets `a` and `b`, each from 0 up to 1. */
+  /** Sets `a` and `b` to the next pair, each from 0 to below 1. */
   draw() {
     if (this.next >= pairs) {
       this.a = this.random.next();

@@ -1,11 +1,11 @@
 import type { Vector } from './vectors';
 
-/** Red, green and blue as amounts of light, not as a screen's numbers. */
+/** Linear red, green and blue, not gamma-encoded sRGB values. */
 export type Colour = Vector;
 
 const toLight = (value: number) => (value <= 0.04045 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4);
 
-/** The light of a colour written as "#rrggbb". */
+/** Converts "#rrggbb" to linear light. */
 export function hex(code: string): Colour {
   const digits = parseInt(code.slice(1), 16);
   return [toLight((digits >> 16) / 255), toLight(((digits >> 8) & 255) / 255), toLight((digits & 255) / 255)];

@@ -1,4 +1,4 @@
-/** From caught light to a picture file: exposure, glow, the film's curve and colours, grain. */
+/** Converts rendered light to a picture file: exposure, bloom, tone curve, colour grading, film grain. */
 import sharp from 'sharp';
 
 import { brightness, type Colour } from './colours';
@@ -8,41 +8,44 @@ import { Random } from './random';
 import { clamp, mix, smooth } from './vectors';
 
 export interface Print {
-  /** Steps of light more or less than the meter finds right. */
+  /** Exposure compensation, in stops. */
   stops?: number;
-  /** Light that spills from bright places, as a share. */
+  /** The fraction of light that spreads from bright areas (bloom). */
   glow?: number;
-  /** Above 1 for deeper shadows and brighter lights. */
+  /** Above 1 for darker shadows and brighter highlights. */
   contrast?: number;
-  /** 0 is grey, 1 as the film gives it. */
+  /** The saturation: 0 is grey, 1 is unchanged. */
   colour?: number;
-  /** How far the colour of the light is taken back to white, as an eye does it: 0 to 1. */
+  /** White balance: 0 keeps the colour of the light, 1 removes it. */
   balance?: number;
-  /** Warmer above 0, cooler below, up to about 1. */
+  /** Above 0 is warmer, below 0 cooler, up to about 1. */
   warmth?: number;
-  /** What is mixed into the dark and the bright parts, as light around 1. */
+  /** Colour factors for shadows and highlights, around 1. */
   shadows?: Colour;
   lights?: Colour;
-  /** Lifts black a little, as on old paper: 0 to 0.1. */
+  /** Raises the black level, as on old prints: 0 to 0.1. */
   fade?: number;
   vignette?: number;
   grain?: number;
 }
 
-/** A negative may be smaller than its picture: it is enlarged before the grain comes on. */
+/**
+ * Converts a negative to a JPEG. If the negative is smaller than the picture, it is enlarged before the grain is added.
+ */
 export async function develop(negative: Negative, print: Print, width = negative.width, height = negative.height): Promise<Buffer> {
   const light = enlarge(expose(negative, print), negative.width, negative.height, width, height);
   return onPaper(light, width, height, print.grain);
 }
 
-/** Adds the grain and makes the file of light from 0 to 1. */
+/** Adds grain and encodes the picture. The values of `light` are from 0 to 1. */
 function onPaper(light: Float32Array, width: number, height: number, grain = 0.04): Promise<Buffer> {
   const pixels = Buffer.alloc(width * height * 3);
   const random = new Random(width + height);
   for (let y = 0, at = 0; y < height; y++) {
     for (let x = 0; x < width; x++, at += 3) {
       const level = clamp(brightness(light[at], light[at + 1], light[at + 2]));
-      // Strongest in the middle tones, the same in all three colours but for a trace; coarse enough to outlast the file's compression, which would else leave bands in soft skies.
+      // The grain is strongest in the midtones and nearly the same in all three channels. It is coarse enough to
+      // survive JPEG compression.
       const speck = (noise2(x * 0.47, y * 0.47) * 0.75 + random.spread() * 0.3) * grain * (0.35 + 2.6 * level * (1 - level));
       for (let c = 0; c < 3; c++) {
         const value = (light[at + c] + speck + random.spread() * grain * 0.08) * 255 + random.next() - 0.5;
@@ -53,7 +56,7 @@ function onPaper(light: Float32Array, width: number, height: number, grain = 0.0
   return sharp(pixels, { raw: { width, height, channels: 3 } }).jpeg({ quality: 84, mozjpeg: true }).toBuffer();
 }
 
-/** Light through the film's curve: 0 to 1 for each colour. */
+/** Applies exposure, bloom and the tone curve. Returns 0 to 1 for each channel. */
 function expose(negative: Negative, print: Print): Float32Array {
   const { width, height, light } = negative;
   const { stops = 0, glow = 0.06, balance = 0.35, vignette = 0.18 } = print;
@@ -83,7 +86,10 @@ function enlarge(light: Float32Array, width: number, height: number, newWidth: n
   return stretch(wide, newWidth, height, newHeight, newWidth * 3, 3, 3);
 }
 
-/** Makes lines of pixels longer; `step` leads from pixel to pixel, `from` and `to` from line to line. */
+/**
+ * Resamples rows or columns of pixels to a new length. `step` is the distance from pixel to pixel, `from` and `to` are
+ * those from line to line.
+ */
 function stretch(light: Float32Array, lines: number, length: number, newLength: number, step: number, from: number, to: number): Float32Array {
   const out = new Float32Array(lines * newLength * 3);
   for (let i = 0; i < newLength; i++) {
@@ -103,7 +109,9 @@ function stretch(light: Float32Array, lines: number, length: number, newLength: 
   return out;
 }
 
-/** The factor that brings the picture's middle tones to the middle of the film, and the colour of its light. */
+/**
+ * Returns the exposure that moves the midtones to the middle of the tone curve, and the average colour of the light.
+ */
 function meter({ light }: Negative) {
   const sums = [0, 0, 0];
   let level = 0;
@@ -117,7 +125,7 @@ function meter({ light }: Negative) {
   return { exposure: 0.2 / middle, cast: sums.map((sum) => 2 ** (sum / count) / middle) };
 }
 
-/** From steps of light round the middle to shares of white: a soft foot, a straight middle, a long shoulder. */
+/** A film-like tone curve from stops around the middle to a fraction of white, with a soft toe and a long shoulder. */
 function filmCurve(contrast: number): Float32Array {
   const slope = 0.62 * contrast;
   return Float32Array.from({ length: 4096 }, (_, i) => {
@@ -131,7 +139,7 @@ function filmCurve(contrast: number): Float32Array {
 function tint(colour: number[], { warmth = 0, colour: strength = 1, shadows, lights, fade = 0 }: Print, curve: Float32Array) {
   colour[0] *= 1 + 0.18 * warmth;
   colour[2] *= 1 - 0.22 * warmth;
-  // Strong light bleaches colours, as film does: part of each colour runs into the others before the curve.
+  // Mixes the channels before the tone curve, so that very bright colours become paler, as on film.
   const [r, g, b] = colour;
   colour[0] = 0.86 * r + 0.1 * g + 0.04 * b;
   colour[1] = 0.05 * r + 0.89 * g + 0.06 * b;
@@ -151,7 +159,7 @@ function tint(colour: number[], { warmth = 0, colour: strength = 1, shadows, lig
   }
 }
 
-/** The light as a lens with a breath on it would spread it, bright parts first. */
+/** Bloom: blurs the light, mainly that of bright areas. */
 function spill({ width, height, light }: Negative, exposure: number): Float32Array {
   const small = 4;
   const w = Math.ceil(width / small);
@@ -188,7 +196,7 @@ function spill({ width, height, light }: Negative, exposure: number): Float32Arr
   return out;
 }
 
-/** A soft blur of three colours a pixel. */
+/** Blurs an image with three channels. */
 function soften(light: Float32Array, width: number, height: number, radius: number): Float32Array {
   let from = light;
   for (let pass = 0; pass < 3; pass++) {

@@ -18,17 +18,20 @@ import type { Vector } from './vectors';
  */
 export type Air = (ray: Ray, distance: number, out: Float64Array, chance: number) => void;
 
-/** A bright sheet, such as a window: a corner and two edges; it shines to the side of `one` × `other`. */
+/**
+ * A rectangular light source, such as a window: a corner and two edges. It emits light in the direction of `one` ×
+ * `other`.
+ */
 export interface Sheet {
   corner: Vector;
   one: Vector;
   other: Vector;
   colour: Colour;
-  /** Light that depends on the place on the sheet, as shares of its edges. */
+  /** The relative brightness at a position on the rectangle, with `u` and `v` from 0 to 1. */
   pattern?: (u: number, v: number) => number;
 }
 
-/** A bright ball, such as a flame or a lantern. */
+/** A spherical light source, such as a flame or a lantern. */
 export interface Ball {
   at: Vector;
   radius: number;
@@ -41,21 +44,21 @@ export interface Take {
   scene: Scene;
   camera: CameraSettings;
   sky: Sky;
-  /** What the camera itself sees of the sky, where that is finer than what lights the scene. */
+  /** The sky as the camera sees it, if that is more detailed than the sky that lights the scene. */
   view?: Sky;
   sun?: Sun;
   lamps?: readonly Lamp[];
-  /** The sky lights the scene through its lamps alone, which stand for the windows. */
+  /** The sky only lights the scene through its lamps, which represent the windows. */
   indoors?: boolean;
   air?: Air;
-  /** Rays for each pixel. */
+  /** The maximum number of rays per pixel. */
   samples: number;
   bounces?: number;
-  /** The brightest that a single sample may be: lower it against stray sparks. */
+  /** The maximum brightness of a single sample. Lower values prevent isolated bright pixels. */
   brightest?: number;
 }
 
-/** Mirrored light below this roughness is followed; above it, lamps and sun are asked directly. */
+/** Reflections below this roughness are traced; above it, lamps and the sun are sampled directly. */
 const mirrorLike = 0.05;
 
 export function expose(width: number, height: number, take: Take, seed = 1): Negative {
@@ -68,7 +71,7 @@ export function expose(width: number, height: number, take: Take, seed = 1): Neg
   const light = new Float64Array(3);
   const { samples, brightest = 16 } = take;
   const few = Math.max(8, samples >> 2);
-  /** The light of the even and of the odd samples, and of all of them squared. */
+  /** The sums of the even samples, of the odd samples, and of the squares of all samples. */
   const sums = new Float64Array(9);
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
@@ -78,12 +81,12 @@ export function expose(width: number, height: number, take: Take, seed = 1): Neg
       while (sample < samples) {
         chances.startSample(sample);
         chances.draw();
-        // A little wider than the pixel, as the grains of film are: edges come out smooth.
+        // The filter is slightly wider than a pixel, for smooth edges.
         const px = x + 0.5 + tent(chances.a);
         const py = y + 0.5 + tent(chances.b);
         camera.aim(ray, (px / width) * 2 - 1, 1 - (py / height) * 2, wide, chances);
         tracer.follow(ray, light);
-        // A ray that grazes an edge may lose its way; one such pixel would spoil the whole print.
+        // A ray that grazes an edge can result in NaN, which would spread over the whole picture.
         if (!Number.isFinite(light[0] + light[1] + light[2])) light.fill(0);
         const most = Math.max(light[0], light[1], light[2]);
         const tame = most > brightest ? brightest / most : 1;
@@ -94,7 +97,7 @@ export function expose(width: number, height: number, take: Take, seed = 1): Neg
           sums[6 + c] += value * value;
         }
         sample++;
-        // Where the light is sure enough already, more rays would only say the same.
+        // Stops early if more rays wouldn't change the pixel visibly.
         if (sample >= few && sample % 4 === 0 && isSure(sums, sample)) break;
       }
       negative.set(x, y, sums, sample);
@@ -103,7 +106,7 @@ export function expose(width: number, height: number, take: Take, seed = 1): Neg
   return negative;
 }
 
-/** Whether chance moves a pixel's mean by less than can be seen once the noise is taken out. */
+/** Whether the standard error of a pixel is too small to be visible after denoising. */
 function isSure(sums: Float64Array, samples: number): boolean {
   for (let c = 0; c < 3; c++) {
     const mean = (sums[c] + sums[3 + c]) / samples;
@@ -132,7 +135,7 @@ class Tracer {
     let r = 1;
     let g = 1;
     let b = 1;
-    /** Whether the ray still runs as it left the lens, or was only mirrored or bent. */
+    /** Whether the ray has only been reflected or refracted since it left the lens. */
     let straight = true;
     let untouched = true;
     out.fill(0);
@@ -185,7 +188,7 @@ class Tracer {
       const mirrored = surface.shine > 0 ? schlick(surface.shine, cosine) * (1 - surface.roughness * 0.5) : 0;
       const through = brightness(surface.throughR, surface.throughG, surface.throughB);
       const back = brightness(surface.r, surface.g, surface.b);
-      // Dark water throws little light back but what it mirrors: most rays then follow that, and count for less.
+      // Dark water mainly reflects, so most rays follow the reflection and are weighted accordingly.
       const soft = (1 - mirrored) * (back + through);
       const share = mirrored > 0 ? Math.min(Math.max(mirrored / (mirrored + soft), mirrored), 0.96) : 0;
       const isMirrored = surface.metal || choice < share;
@@ -212,7 +215,7 @@ class Tracer {
         straight = false;
       }
       untouched = false;
-      // Rays that carry little end early; the others carry on for them.
+      // Russian roulette: rays with little light end early, and the others are weighted to compensate.
       if (bounce > 1) {
         const worth = Math.min(Math.max(r, g, b), 0.95);
         if (chances.one() > worth) return;
@@ -239,7 +242,7 @@ class Tracer {
     ray.dz += 2 * cosine * spot.nz;
     const under = ray.dx * spot.flatX + ray.dy * spot.flatY + ray.dz * spot.flatZ;
     if (under < 0.001) {
-      // A wave's slope would send it below the water: it skims along.
+      // The normal of a wave would reflect the ray into the water, so the ray is lifted above the surface.
       const lift = 0.002 - 2 * under;
       ray.dx += spot.flatX * lift;
       ray.dy += spot.flatY * lift;
@@ -260,7 +263,7 @@ class Tracer {
     this.leave(ray, -1);
   }
 
-  /** Mirrors at one of the many small faces of a rough surface; false when that leads nowhere. */
+  /** Reflects the ray at a random microfacet of a rough surface. Returns false if the ray would enter the surface. */
   private mirrorRoughly(ray: Ray, cosine: number): boolean {
     const { spot, surface, chances } = this;
     if (surface.roughness >= 0.02) {
@@ -282,7 +285,7 @@ class Tracer {
     return true;
   }
 
-  /** Turns the spot's direction: `x` and `y` sideways, `z` along it. */
+  /** Changes the direction relative to the normal: `x` and `y` are perpendicular to it, `z` points along it. */
   private point(x: number, y: number, z: number) {
     const { spot } = this;
     const { nx, ny, nz } = spot;
@@ -367,7 +370,7 @@ class Tracer {
     this.receive(ray, far, r * light * colour[0], g * light * colour[1], b * light * colour[2], out);
   }
 
-  /** Adds light that arrives along the shadow ray, unless something stands in its way. */
+  /** Adds the light that arrives along the shadow ray, unless an object is in the way. */
   private receive(ray: Ray, far: number, r: number, g: number, b: number, out: Float64Array) {
     const { spot, surface, shadow } = this;
     const { dx, dy, dz } = shadow;
@@ -396,7 +399,7 @@ class Tracer {
     out[2] += b * toB;
   }
 
-  /** How much of a lamp's light a rough surface mirrors to the viewer. */
+  /** The fraction of a lamp's light that a rough surface reflects to the viewer. */
   private highlight(ray: Ray, toLight: number): number {
     const { spot, surface, shadow } = this;
     const hx = shadow.dx - ray.dx;
@@ -422,7 +425,7 @@ const pointOn = ({ corner, one, other }: Sheet, { a, b }: Chances): Vector => [
 const mixed = (a: number, one: number, other: number) =>
   one * Math.sqrt(other * other * (1 - a) + a) + other * Math.sqrt(one * one * (1 - a) + a);
 
-/** Surfaces mirror more the flatter one looks at them. */
+/** Schlick's approximation: surfaces reflect more at grazing angles. */
 function schlick(straight: number, cosine: number): number {
   const rest = 1 - cosine;
   const square = rest * rest;

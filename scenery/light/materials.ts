@@ -2,24 +2,24 @@ import { type Colour, hex } from './colours';
 import { cell, layers3 } from './noise';
 import type { Spot } from './scene';
 
-/** How a surface deals with light at one spot. */
+/** The optical properties of a surface at one point. */
 export class Surface {
-  /** Light thrown back softly. */
+  /** Diffusely reflected light. */
   r = 0.5;
   g = 0.5;
   b = 0.5;
-  /** Light let through softly, as by a leaf or by paper. */
+  /** Diffusely transmitted light, as through a leaf or paper. */
   throughR = 0.1;
   throughG = 0.1;
   throughB = 0.1;
-  /** Share mirrored when looked at straight: 0.04 for glaze and lacquer. */
+  /** The fraction of light that is reflected at a perpendicular angle: 0.04 for glaze and lacquer. */
   shine = 0.1;
   roughness = 0.5;
-  /** The mirrored light takes the surface's colour. */
+  /** Reflected light is tinted with the colour of the surface. */
   metal = false;
-  /** Above 0 for water and glass: how strongly light bends. */
+  /** The refractive index of water and glass; 0 for opaque surfaces. */
   bend = 0.1;
-  /** Own light. */
+  /** Emitted light. */
   glowR = 0.1;
   glowG = 0.1;
   glowB = 0.1;
@@ -41,11 +41,11 @@ export interface Look {
   roughness?: number;
   metal?: boolean;
   through?: string | Colour;
-  /** How far single things of the same kind differ in brightness, as a share. */
+  /** By how much objects with this material differ in brightness, as a fraction. */
   variety?: number;
 }
 
-/** One colour all over. */
+/** A material with a single colour. */
 export function plain(colour: string | Colour, look: Look = {}): Material {
   const [r, g, b] = toColour(colour);
   const through = look.through && toColour(look.through);
@@ -82,7 +82,7 @@ export const clear = (bend = 1.33): Material => (_spot, surface) => {
   surface.bend = bend;
 };
 
-/** Shares of one material in another, spot by spot: `share` is 0 for the first one alone. */
+/** Blends two materials point by point. A `share` of 0 is only the first one. */
 export function blend(one: Material, other: Material, share: (spot: Spot) => number): Material {
   return (spot, surface) => {
     const part = share(spot);
@@ -104,7 +104,7 @@ export function blend(one: Material, other: Material, share: (spot: Spot) => num
   };
 }
 
-/** Dents and bumps of a given size, `depth` as deep as they are wide. */
+/** Adds bumps of a given size. `depth` is relative to their width. */
 export function bumpy(material: Material, size: number, depth: number, octaves = 3): Material {
   const step = size * 0.05;
   return (spot, surface) => {
@@ -121,7 +121,7 @@ export function bumpy(material: Material, size: number, depth: number, octaves =
   };
 }
 
-/** Makes the spot's direction a unit again that still faces the viewer. */
+/** Normalises the normal and makes it face the viewer. */
 export function straighten(spot: Spot) {
   const size = 1 / Math.sqrt(spot.nx * spot.nx + spot.ny * spot.ny + spot.nz * spot.nz);
   spot.nx *= size;

@@ -4,20 +4,20 @@ import { add, cross, scale, subtract, unit, type Vector } from './vectors';
 
 const stack = new Int32Array(256);
 
-/** Triangles that belong together. Fill it, then `finish` it. */
+/** A triangle mesh. Add its triangles, then call `finish`. */
 export class Mesh {
-  /** Three numbers a corner. */
+  /** Three coordinates per vertex. */
   points: number[] = [];
-  /** Two numbers a corner: a place on the surface that its material may use. */
+  /** Two texture coordinates per vertex, which materials can use. */
   places: number[] = [];
   triangles: number[] = [];
 
   normals = new Float32Array(0);
   private tree!: BoxTree;
-  /** For each triangle in the tree's order: its first corner and the two edges from there. */
+  /** The first vertex and two edges of each triangle, in the order of the tree. */
   private edges = new Float32Array(0);
 
-  /** Answers the corner's number. */
+  /** Adds a vertex and returns its index. */
   corner([x, y, z]: Vector, u = 0, v = 0): number {
     this.points.push(x, y, z);
     this.places.push(u, v);
@@ -28,7 +28,7 @@ export class Mesh {
     this.triangles.push(a, b, c);
   }
 
-  /** A cloth of `columns` × `rows` meshes; `at` gives the point for shares from 0 to 1. */
+  /** Adds a grid of `columns` × `rows` quads. `at` returns the point for u and v from 0 to 1. */
   cloth(columns: number, rows: number, at: (u: number, v: number) => Vector): this {
     const start = this.points.length / 3;
     for (let row = 0; row <= rows; row++) {
@@ -47,7 +47,9 @@ export class Mesh {
     return this;
   }
 
-  /** Takes in another mesh, each point moved by `move`; `place` may give its corners other places on the surface. */
+  /**
+   * Adds the triangles of another mesh. `move` transforms its vertices, and `place` changes their texture coordinates.
+   */
   include(part: Mesh, move: (point: Vector) => Vector, place: (u: number, v: number) => readonly [number, number] = (u, v) => [u, v]): this {
     const start = this.points.length / 3;
     for (let i = 0; i < part.points.length / 3; i++) {
@@ -58,7 +60,7 @@ export class Mesh {
     return this;
   }
 
-  /** Smooth: light runs over the edges between triangles as over one round surface. */
+  /** Builds the tree and the normals. With `smooth`, normals are interpolated across the triangles. */
   finish({ smooth = true } = {}): this {
     const { points, triangles } = this;
     const count = triangles.length / 3;
@@ -98,7 +100,10 @@ export class Mesh {
     return this.tree.bounds.subarray(0, 6);
   }
 
-  /** Shortens the ray to the nearest triangle and notes it there; answers whether it met any. */
+  /**
+   * Finds the nearest triangle that the ray hits, and stores the distance and the triangle in the ray. Returns whether
+   * there was one.
+   */
   meet(ray: Ray, anything: boolean): boolean {
     const { x, y, z, dx, dy, dz } = ray;
     const ix = 1 / dx;
@@ -170,7 +175,7 @@ export class Mesh {
   }
 }
 
-/** How far away a box begins; Infinity when the ray misses it or ends before it. */
+/** The distance at which a ray enters a box, or Infinity if it misses the box or ends before it. */
 export function enter(
   bounds: Float32Array, at: number, x: number, y: number, z: number, ix: number, iy: number, iz: number, far: number,
 ): number {
@@ -193,7 +198,7 @@ export function enter(
   return end >= near && end > 0 && near < far ? near : Infinity;
 }
 
-/** A tube along `path`, as thick as `radius` says at each share of its length. */
+/** Adds a tube along `path`. `radius` returns its thickness for a fraction of its length. */
 export function tube(mesh: Mesh, path: readonly Vector[], radius: (share: number) => number, sides = 6): Mesh {
   const start = mesh.points.length / 3;
   let side: Vector = [0, 0, 0];

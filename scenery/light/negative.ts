@@ -1,9 +1,9 @@
-/** Light as the film has caught it, before it is developed: red, green and blue for each pixel, without an upper end. */
+/** The rendered light before post-processing: linear red, green and blue of each pixel, without an upper limit. */
 export class Negative {
   readonly light: Float32Array;
-  /** Every second sample for itself: comparing the halves tells noise from detail. */
+  /** The sum of every second sample. The difference between both halves shows what is noise and what is detail. */
   private half: Float32Array;
-  /** How uncertain each value is. */
+  /** The variance of each value. */
   private doubt: Float32Array;
 
   constructor(
@@ -15,7 +15,7 @@ export class Negative {
     this.doubt = new Float32Array(0);
   }
 
-  /** `sums`: the light of the even samples, of the odd ones, and the squares of all. */
+  /** `sums`: the light of the even samples, of the odd samples, and the squares of all. */
   set(x: number, y: number, sums: Float64Array, samples: number) {
     if (this.half.length === 0) {
       this.half = new Float32Array(this.light.length);
@@ -83,7 +83,7 @@ export class Negative {
   }
 }
 
-/** How much more each pixel differs from the one at (dx, dy) than noise alone would make it. */
+/** By how much each pixel differs from the one at (dx, dy), beyond what noise explains. */
 function compare(
   light: Float32Array, doubt: Float32Array, width: number, height: number, dx: number, dy: number, strength: number, out: Float32Array,
 ) {
@@ -96,7 +96,8 @@ function compare(
       let sum = 0;
       for (let i = at * 3, end = i + 3; i < end; i++) {
         const difference = light[i] - light[i + step];
-        // Half of the samples say less than all of them; but as they are spread evenly, not by as much as by chance.
+        // Half of the samples have a higher variance than all of them, but not twice as high, because they are evenly
+        // distributed.
         const here = 1.4 * doubt[i];
         const there = 1.4 * doubt[i + step];
         sum += (difference * difference - (here + Math.min(here, there))) / (1e-8 + allowed * (here + there));
@@ -106,7 +107,7 @@ function compare(
   }
 }
 
-/** The mean over squares of 2 × `reach` + 1 pixels, in place. */
+/** Replaces each value with the mean of the surrounding square of 2 × `reach` + 1 pixels. */
 function boxMean(values: Float32Array, row: Float32Array, width: number, height: number, reach: number) {
   const share = 1 / (2 * reach + 1);
   for (let y = 0; y < height; y++) {

@@ -1,4 +1,4 @@
-/** What the sky shows by night. */
+/** The night sky: stars, the Milky Way and the moon. */
 import type { Colour } from './colours';
 import { cell, layers3 } from './noise';
 import type { Sky } from './sky';
@@ -6,9 +6,9 @@ import { cross, dot, smooth, unit, type Vector } from './vectors';
 
 export interface Stars {
   strength?: number;
-  /** How many of all places carry a star. */
+  /** The fraction of grid cells with a star. */
   share?: number;
-  /** A direction at right angles to the Milky Way, if it is to be seen. */
+  /** A direction perpendicular to the Milky Way, if it should be visible. */
   river?: Vector;
 }
 
@@ -29,7 +29,7 @@ export function stars(sky: Sky, { strength = 1, share = 0.012, river }: Stars = 
       out[2] += glow * 1.05;
       many *= 1 + 3 * band * dust;
     }
-    // The sphere in six faces, each a grid of cells with at most one star.
+    // The sphere is divided into the faces of a cube, each with a grid of cells that contain at most one star.
     const [ax, ay, az] = [Math.abs(dx), Math.abs(dy), Math.abs(dz)];
     const most = Math.max(ax, ay, az);
     const face = most === ax ? (dx > 0 ? 0 : 1) : most === ay ? (dy > 0 ? 2 : 3) : dz > 0 ? 4 : 5;
@@ -50,10 +50,10 @@ export function stars(sky: Sky, { strength = 1, share = 0.012, river }: Stars = 
 
 export interface Moon {
   direction: Vector;
-  /** Half its width in radians; the real one has 0.0045, a long lens shows more. */
+  /** The angular radius in radians. That of the real moon is 0.0045; a telephoto lens shows it larger. */
   radius: number;
   colour: Colour;
-  /** From where it is lit, as seen from the ground: 0, 0, 1 is a full moon. */
+  /** The direction of the light as seen from the ground: 0, 0, 1 results in a full moon. */
   lit?: Vector;
 }
 

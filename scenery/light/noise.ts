@@ -1,4 +1,4 @@
-/** Smooth chance over the plane and space, about -1 to 1: clouds, ground, bark and waves grow from it. */
+/** Smooth two- and three-dimensional noise, about -1 to 1, for clouds, terrain, bark and waves. */
 import { Random } from './random';
 
 const table = new Uint8Array(512);
@@ -79,7 +79,7 @@ export function noise3(x: number, y: number, z: number): number {
   return (near + (y01 + (y11 - y01) * t - near) * ease(w)) * 1.5;
 }
 
-/** Noise upon ever finer noise. */
+/** Fractal noise: the sum of several octaves. */
 export function layers2(x: number, y: number, octaves: number, gain = 0.5): number {
   let sum = 0;
   let strength = 1;
@@ -88,7 +88,7 @@ export function layers2(x: number, y: number, octaves: number, gain = 0.5): numb
     sum += noise2(x, y) * strength;
     total += strength;
     strength *= gain;
-    // Turned a little each time, so that no grid shows.
+    // Each octave is rotated, so that the grid isn't visible.
     const turned = 1.616 * x + 1.176 * y + 17.3;
     y = -1.176 * x + 1.616 * y + 5.1;
     x = turned;
@@ -111,7 +111,7 @@ export function layers3(x: number, y: number, z: number, octaves: number, gain =
   return sum / total;
 }
 
-/** Sharp crests with smooth valleys between, 0 to 1. */
+/** Ridged noise with sharp crests and smooth valleys, 0 to 1. */
 export function ridges(x: number, y: number, octaves: number, gain = 0.5): number {
   let sum = 0;
   let strength = 1;
@@ -131,7 +131,7 @@ export function ridges(x: number, y: number, octaves: number, gain = 0.5): numbe
   return sum / total;
 }
 
-/** Chance without any smoothness, for one cell of a grid: 0 to 1. */
+/** A random number from 0 to 1 for a grid cell, without smoothing. */
 export function cell(x: number, y: number, z = 0): number {
   let h = Math.imul(x | 0, 0x27d4eb2d) ^ Math.imul(y | 0, 0x165667b1) ^ Math.imul(z | 0, 0x9e3779b1);
   h = Math.imul(h ^ (h >>> 15), 0x85ebca6b);

@@ -1,4 +1,4 @@
-/** A repeatable source of chance: taking a picture again gives the same picture. */
+/** A seeded random generator, so that a picture can be rendered again identically. */
 export class Random {
   private state: number;
 
@@ -7,7 +7,7 @@ export class Random {
     this.next();
   }
 
-  /** From 0 up to 1. */
+  /** A number from 0 to below 1. */
   next(): number {
     this.state = (this.state + 0x6d2b79f5) | 0;
     let t = Math.imul(this.state ^ (this.state >>> 15), 1 | this.state);
@@ -19,7 +19,7 @@ export class Random {
     return low + (high - low) * this.next();
   }
 
-  /** Around 0, mostly within 1 (a bell curve). */
+  /** A number around 0, mostly between -1 and 1 (a bell curve). */
   spread(): number {
     return (this.next() + this.next() + this.next() - 1.5) * 1.35;
   }

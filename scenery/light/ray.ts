@@ -1,4 +1,4 @@
-/** A ray on its way and, once it has met something, where and what. One object serves a whole picture. */
+/** A ray, and the object that it has hit. One instance is reused for a whole picture. */
 export class Ray {
   x = 0.1;
   y = 0.1;
@@ -6,12 +6,12 @@ export class Ray {
   dx = 0.1;
   dy = 0.1;
   dz = 0.1;
-  /** How far it reaches; then how far the thing is that it met. */
+  /** The maximum length; after a hit, the distance of the object. */
   far = 0.1;
-  /** What it met: a thing of the scene and a triangle of its mesh, or -1. */
+  /** The hit object of the scene and the triangle of its mesh, or -1. */
   thing = -1;
   triangle = -1;
-  /** Where in the triangle, as shares of its second and third corner. */
+  /** The barycentric coordinates of the hit. */
   u = 0.1;
   v = 0.1;
 }

@@ -4,7 +4,9 @@ import { enter, type Mesh } from './mesh';
 import { Ray } from './ray';
 import { cross, scale, unit, type Vector } from './vectors';
 
-/** How a mesh stands in a scene: where, how large, which way up and turned how far about that (in radians). */
+/**
+ * The position of a mesh in the scene: point, scale, upward direction, and rotation around that direction in radians.
+ */
 export interface Stand {
   at?: Vector;
   size?: number;
@@ -15,11 +17,11 @@ export interface Stand {
 const stack = new Int32Array(128);
 const inner = new Ray();
 
-/** Meshes with their materials. The same mesh may stand in it many times. */
+/** Objects, each a mesh with a material. Several objects can share a mesh. */
 export class Scene {
   readonly meshes: Mesh[] = [];
   readonly materials: Material[] = [];
-  /** Twelve numbers a thing: its three axes and its place, as seen from the world and back. */
+  /** Twelve numbers per object: the matrix to world coordinates and its inverse. */
   private outward: number[] = [];
   private inward: number[] = [];
   private tree!: BoxTree;
@@ -50,7 +52,7 @@ export class Scene {
     return this;
   }
 
-  /** The box of a thing as it stands. For small meshes it lies close about their points, as most rays pass many of them by. */
+  /** Calculates the bounding box of an object. For small meshes it is exact, because most rays miss them. */
   private measure(thing: number, box: Float32Array) {
     const { bounds, points } = this.meshes[thing];
     const o = thing * 12;
@@ -66,7 +68,7 @@ export class Scene {
     }
   }
 
-  /** Shortens the ray to the nearest thing in its way; with `anything`, to whichever comes first to hand. */
+  /** Finds the nearest object that the ray hits; with `anything`, any object, which is faster for shadows. */
   meet(ray: Ray, anything = false): boolean {
     const { x, y, z, dx, dy, dz } = ray;
     const ix = 1 / dx;
@@ -122,7 +124,7 @@ export class Scene {
     }
   }
 
-  /** What the ray met, for its material to describe. */
+  /** Fills `spot` with the properties of the hit point, for the material. */
   describe(ray: Ray, spot: Spot) {
     const { thing, triangle, u, v, far, dx, dy, dz } = ray;
     const { triangles, points, places, normals } = this.meshes[thing];
@@ -181,27 +183,27 @@ export class Scene {
   }
 }
 
-/** Where a ray met something. */
+/** The point at which a ray hit an object. */
 export class Spot {
   thing = 0;
   distance = 0.1;
   x = 0.1;
   y = 0.1;
   z = 0.1;
-  /** The same point as the mesh itself knows it. */
+  /** The same point in the coordinates of the mesh. */
   ownX = 0.1;
   ownY = 0.1;
   ownZ = 0.1;
   u = 0.1;
   v = 0.1;
-  /** The way the surface faces, towards the viewer; materials may roughen it. */
+  /** The normal, which faces the viewer. Materials can modify it. */
   nx = 0.1;
   ny = 0.1;
   nz = 0.1;
-  /** The same for the flat triangle. */
+  /** The normal of the flat triangle. */
   flatX = 0.1;
   flatY = 0.1;
   flatZ = 0.1;
-  /** Whether the viewer sees the outside. */
+  /** Whether the viewer sees the front of the triangle. */
   front = true;
 }

@@ -1,18 +1,18 @@
 /**
- * Daylight: sunlight scattered by air, dust and ozone round a globe. Looked up from a table, since every
- * ray that leaves a scene asks for it.
+ * Daylight: sunlight scattered by air, dust and ozone around the planet. It is precalculated in a table, since every
+ * ray that leaves a scene needs it.
  */
 import type { Colour } from './colours';
 import { clamp, mix, towards, type Vector } from './vectors';
 
-/** Writes the light that comes from a direction into `out`. The sun's own disc is not part of it. */
+/** Writes the light from a direction into `out`, without the disc of the sun. */
 export type Sky = (dx: number, dy: number, dz: number, out: Float64Array) => void;
 
 export interface Sun {
   direction: Vector;
-  /** What a surface facing it receives. */
+  /** The light that a surface facing the sun receives. */
   colour: Colour;
-  /** Half its width as seen from the ground, in radians; larger ones give softer shadows. */
+  /** The angular radius in radians. A larger one results in softer shadows. */
   radius: number;
 }
 
@@ -27,7 +27,7 @@ interface Air {
   dust: number;
 }
 
-/** How much air of each kind lies at a height (km): scattered by air, scattered by dust, and all that is lost. */
+/** The densities at a height in km: scattering by air, scattering by dust, and total extinction. */
 function densities(height: number, { dust }: Air, out: Float64Array) {
   const air = Math.exp(-height / 8);
   const haze = dust * 0.004 * Math.exp(-height / 1.2);
@@ -39,7 +39,7 @@ function densities(height: number, { dust }: Air, out: Float64Array) {
   }
 }
 
-/** From `radius` along a path whose slope against straight up is `up`: the way to the edge of the air. */
+/** The distance from `radius` to the edge of the atmosphere. `up` is the cosine of the angle to the vertical. */
 function wayOut(radius: number, up: number, edge: number): number {
   const under = radius * radius * (up * up - 1) + edge * edge;
   return under < 0 ? -1 : -radius * up + Math.sqrt(under);
@@ -57,7 +57,7 @@ class Atmosphere {
     this.again = this.tabulate(12, 32, (radius, up, out) => this.scatteredAgain(radius, up, out));
   }
 
-  /** A table over height and slope, for what `fill` writes. */
+  /** Creates a lookup table by height and angle, with the values that `fill` writes. */
   private tabulate(rows: number, columns: number, fill: (radius: number, up: number, out: Float64Array) => void) {
     const table = new Float64Array(rows * columns * colours);
     for (let row = 0; row < rows; row++) {
@@ -81,7 +81,7 @@ class Atmosphere {
     return mix(mix(table[at], table[at + colours], share), mix(table[below], table[below + colours], share), y - row);
   }
 
-  /** Light left after the way out of the air. */
+  /** The fraction of light that passes through the atmosphere. */
   private passed(radius: number, up: number, out: Float64Array) {
     const steps = 60;
     const way = wayOut(radius, up, top) / steps;
@@ -92,7 +92,7 @@ class Atmosphere {
       densities(Math.max(r - ground, 0), this.air, this.density);
       for (let c = 0; c < colours; c++) sum[c] += this.density[6 + c] * way;
     }
-    // The globe's shadow has a soft edge.
+    // The edge of the planet's shadow is soft.
     const dip = -Math.sqrt(Math.max(0, 1 - (ground / radius) ** 2));
     const lit = clamp((up - dip + 0.006) / 0.012);
     for (let c = 0; c < colours; c++) out[c] = Math.exp(-sum[c]) * lit;
@@ -102,7 +102,7 @@ class Atmosphere {
     return this.read(this.lost, 32, 128, radius, up, c);
   }
 
-  /** Light that reaches a point after it has been scattered more than once, the same from all sides. */
+  /** Light that reaches a point after several scatterings. It is assumed to come equally from all directions. */
   private scatteredAgain(radius: number, sunUp: number, out: Float64Array) {
     const second = [0, 0, 0];
     const share = [0, 0, 0];
@@ -136,7 +136,7 @@ class Atmosphere {
     for (let c = 0; c < colours; c++) out[c] = second[c] / (1 - share[c]);
   }
 
-  /** The sky's light from a direction, `toSun` being the cosine between it and the sun. */
+  /** The light of the sky from a direction. `toSun` is the cosine of the angle to the sun. */
   light(up: number, sunUp: number, toSun: number, out: number[]) {
     const radius = ground + 0.2;
     const steps = 40;
@@ -169,7 +169,7 @@ const rows = 360;
 const columns = 64;
 
 export interface Daylight {
-  /** In degrees, as in `towards`. */
+  /** In degrees, see `towards`. */
   sunHeight: number;
   sunBearing: number;
   /** 1 is clear air, 5 a hazy day. */
@@ -216,7 +216,7 @@ export function daylight({ sunHeight, sunBearing, dust, sunRadius = 0.0047 }: Da
   return { sky, sun: { direction, colour, radius: sunRadius } };
 }
 
-/** A sky of a few colours from the horizon (0) up to the zenith (1), as of an overcast day or a studio. */
+/** A gradient of a few colours from the horizon (0) to the zenith (1), as of an overcast day or a studio. */
 export function evenSky(stops: readonly (readonly [height: number, colour: Colour])[], strength = 1): Sky {
   return (_dx, dy, _dz, out) => {
     const height = Math.max(dy, 0);

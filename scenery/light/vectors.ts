@@ -1,4 +1,4 @@
-/** Points and directions while a scene is being built. Rays use plain numbers instead: there are many of them. */
+/** Vectors for building scenes. Rays use plain numbers instead, because there are very many of them. */
 export type Vector = readonly [x: number, y: number, z: number];
 
 export const add = (a: Vector, b: Vector): Vector => [a[0] + b[0], a[1] + b[1], a[2] + b[2]];
@@ -13,19 +13,21 @@ export const cross = (a: Vector, b: Vector): Vector => [
 const length = (a: Vector): number => Math.hypot(a[0], a[1], a[2]);
 export const unit = (a: Vector): Vector => scale(a, 1 / (length(a) || 1));
 
-/** Two directions across `along`, at right angles to it and to each other. */
+/** Two directions perpendicular to `along` and to each other. */
 export function across(along: Vector): [Vector, Vector] {
   const side = unit(cross(Math.abs(along[1]) > 0.9 ? [1, 0, 0] : [0, 1, 0], along));
   return [side, cross(along, side)];
 }
 
-/** `vector` turned about the unit vector `axis`, in radians. */
+/** Rotates `vector` around the unit vector `axis`, by an angle in radians. */
 export function turn(vector: Vector, axis: Vector, angle: number): Vector {
   const [c, s] = [Math.cos(angle), Math.sin(angle)];
   return add(add(scale(vector, c), scale(cross(axis, vector), s)), scale(axis, dot(axis, vector) * (1 - c)));
 }
 
-/** The direction at a height above the horizon and a bearing, both in degrees; bearing 0 looks along -z, 90 along x. */
+/**
+ * The direction for a height above the horizon and a bearing, both in degrees. Bearing 0 points along -z, 90 along x.
+ */
 export function towards(height: number, bearing: number): Vector {
   const [up, round] = [(height * Math.PI) / 180, (bearing * Math.PI) / 180];
   return [Math.cos(up) * Math.sin(round), Math.sin(up), -Math.cos(up) * Math.cos(round)];

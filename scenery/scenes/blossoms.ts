@@ -17,7 +17,7 @@ import { paper } from '../things/stuff';
 import { ball, sheet } from '../things/vessels';
 import { water, Waves } from '../things/waves';
 
-/** A fan with a notch, on a long stalk. */
+/** A fan-shaped leaf with a notch on a long stalk. */
 const ginkgoLeaf = (random: Random) => {
   const bend = random.next() * 6;
   return disc((round) => {
@@ -37,7 +37,7 @@ const gold: Material = (spot, surface) => {
   surface.shine = 0.03;
 };
 
-/** A single flower before a soft ground, as with a long lens. */
+/** The background for a single flower: soft, as with a telephoto lens. */
 const portrait = (colours: readonly [low: string, middle: string, high: string], strength = 1) =>
   evenSky([[-1, hex(colours[0])], [-0.05, hex(colours[1])], [0.35, hex(colours[2])], [1, hex('#ffffff')]], strength);
 

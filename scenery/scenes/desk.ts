@@ -14,7 +14,7 @@ import { glaze, linen, paper, plaster, stone, wood } from '../things/stuff';
 import { ball, block, sheet, turned, walled } from '../things/vessels';
 import { windowWall } from '../things/windows';
 
-/** Bristles that end in a point, a handle of bamboo: it lies along x with its tip at the origin. */
+/** A brush with pointed bristles and a bamboo handle. It lies along x, with its tip at the origin. */
 function brush(scene: Scene, at: Vector, turn: number, lift: number) {
   const along = (x: number): Vector => [x, lift * x, 0];
   const hair = new Mesh();
@@ -25,7 +25,7 @@ function brush(scene: Scene, at: Vector, turn: number, lift: number) {
   scene.add(hair.finish(), inked, { at, turn }).add(handle.finish(), plain('#a8793f', { shine: 0.04, roughness: 0.35 }), { at, turn });
 }
 
-/** Columns of print that one can't read, on the pages of a book. */
+/** Columns of illegible print on the pages of a book. */
 const page: Material = (spot, surface) => {
   paper('#e9dfc8', 0.6)(spot, surface);
   const column = spot.ownX / 0.0115;

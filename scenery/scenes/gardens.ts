@@ -153,7 +153,7 @@ export const gardens: Shot[] = [
           scene.add(random.pick(leaves), random.pick(colours), { at: add(at, [random.spread() * 0.06, random.between(-0.08, 0), random.spread() * 0.05]), size: random.between(0.05, 0.085), up: hang, turn: random.next() * 6 });
         }
       }
-      // A wood far behind, of which only spots of light are left.
+      // Distant trees, so out of focus that only spots of light remain.
       for (let i = 0; i < 700; i++) {
         const at: Vector = [random.between(-7, 7), random.between(-5, 7), random.between(-14, -9)];
         scene.add(leaves[0], random.pick(colours), { at, size: random.between(0.1, 0.3), up: [random.spread(), random.spread(), 1], turn: random.next() * 6 });

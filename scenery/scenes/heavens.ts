@@ -1,4 +1,4 @@
-/** Skies by day, and what flies or stands against them. */
+/** Skies by day, and what flies in them. */
 import { airs, mist } from '../light/air';
 import { hex } from '../light/colours';
 import { bumpy, glowing, plain } from '../light/materials';
@@ -16,7 +16,7 @@ import { grass, turf } from '../things/plants';
 import { fir, leafy, plant } from '../things/trees';
 import { ball, block, turned } from '../things/vessels';
 
-/** Thin high clouds, drawn on the sky itself. */
+/** Thin high clouds, drawn directly on the sky. */
 const veils = (sky: Sky, light: Vector, { size = 1, torn = 0.5, strength = 1, seed = 0 } = {}): Sky => (dx, dy, dz, out) => {
   sky(dx, dy, dz, out);
   if (dy < 0.02) return;
@@ -28,7 +28,7 @@ const veils = (sky: Sky, light: Vector, { size = 1, torn = 0.5, strength = 1, se
   for (let c = 0; c < 3; c++) out[c] = mix(out[c], light[c], Math.min(share, 0.95));
 };
 
-/** A rainbow opposite the sun, with its paler brother. */
+/** A rainbow opposite the sun, with its fainter secondary bow. */
 const rainbow = (sky: Sky, sun: Vector, strength: number): Sky => (dx, dy, dz, out) => {
   sky(dx, dy, dz, out);
   const angle = (Math.acos(Math.min(1, Math.max(-1, -dot([dx, dy, dz], sun)))) * 180) / Math.PI;

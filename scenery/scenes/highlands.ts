@@ -1,4 +1,4 @@
-/** Mountains and valleys of other kinds: terraces, pillars, painted hills, rivers from above. */
+/** Terraces, stone pillars, coloured hills and rivers from above. */
 import { airs, mist } from '../light/air';
 import { hex } from '../light/colours';
 import { blend, bumpy, plain } from '../light/materials';
@@ -13,7 +13,7 @@ import { groundMesh, type Ground, upland } from '../things/land';
 import { fir, leafy, plant } from '../things/trees';
 import { water, Waves } from '../things/waves';
 
-/** Stone pillars that the rain has left standing, with flat heads. */
+/** Eroded stone pillars with flat tops. */
 function pillars(x: number, z: number): number {
   let highest = 0;
   const size = 150;
@@ -45,7 +45,7 @@ export const highlands: Shot[] = [
       const { sky, sun } = daylight({ sunHeight: 17, sunBearing: 65, dust: 3 });
       const slope: Ground = (x, z) => 24 - 0.36 * (z + 60) + 26 * layers2(x / 120 + 8, z / 130, 3, 0.3);
       const from: Vector = [0, slope(0, 60) + 17, 60];
-      /** Hedges follow the lines of equal height; 0 between them, 1 on their backs. */
+      /** Hedges follow the contour lines: 0 between them, 1 on top of them. */
       const hedge = (x: number, z: number) => {
         const row = slope(x, z) / 0.95 + 0.1 * noise2(x / 3, z / 3);
         return Math.sqrt(Math.abs(Math.sin(row * Math.PI)));

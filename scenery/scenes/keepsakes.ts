@@ -1,4 +1,4 @@
-/** Palace walls, a window to the sea, and things that are brought out once a year. */
+/** Palace walls, a window with a view of the sea, and seasonal things. */
 import { mist } from '../light/air';
 import { hex } from '../light/colours';
 import { blend, bumpy, type Material, plain, straighten } from '../light/materials';
@@ -252,7 +252,7 @@ export const keepsakes: Shot[] = [
       const stand = { at: [0.02, 0.002, 0.2] as Vector, turn: -0.12 };
       scene.add(leaf, (spot, surface) => {
         paper('#ece3cc', 1)(spot, surface);
-        // A far shore in pale ink.
+        // A distant shore, painted in pale ink.
         const [x, y] = [spot.u * 3, spot.v];
         const crest = 0.36 + 0.3 * layers2(x * 1.2 + 2, 0.5, 4) * smooth(0, 0.6, x);
         const ink = y < crest && y > 0.2 ? 0.5 * smooth(0.2, crest, y) : 0;

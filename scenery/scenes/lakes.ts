@@ -13,7 +13,7 @@ import { groundMesh, upland } from '../things/land';
 import { blade, grass } from '../things/plants';
 import { water, Waves } from '../things/waves';
 
-/** Tower-like hills, as rain leaves them where the rock is chalk. */
+/** Steep karst hills. */
 function towers(x: number, z: number): number {
   let highest = 0;
   const size = 420;

@@ -20,13 +20,13 @@ import { water, Waves } from '../things/waves';
 import { raindrop } from '../things/windows';
 
 interface House {
-  /** Its middle on the ground. */
+  /** The centre of the house on the ground. */
   at: Vector;
   wide: number;
   tall: number;
   deep: number;
   roof?: Material;
-  /** The share of its windows with light. */
+  /** The fraction of windows with light. */
   lit?: number;
   turn?: number;
 }
@@ -74,7 +74,7 @@ function house(scene: Scene, { at, wide, tall, deep, roof = tileRoof, lit = 0, t
   }
 }
 
-/** Rings that drops leave on water. */
+/** Adds the rings of raindrops to a water material. */
 const rained = (surface: Material, count: number, area: readonly [x0: number, z0: number, x1: number, z1: number], reach: number, random: Random): Material => {
   const rings = Array.from({ length: count }, () => [random.between(area[0], area[2]), random.between(area[1], area[3]), reach * random.between(0.25, 1)]);
   return (spot, out) => {
@@ -291,7 +291,7 @@ export const lanes: Shot[] = [
       grow(tree, { from: [0, -0.1, 0], along: [0.05, 1, 0], length: 2.7, thickness: 0.13, orders: 5, shoots: 4, crooked: 0.16, rise: 0.45, spread: 0.65, shorter: 0.7 }, random);
       scene.add(tree.finish(), plain('#14110f'), { at: [-3, 0, -2.5], size: 1.1 }).finish();
       const haze = mist({ thickness: 0.035, far: 200 }, dark);
-      /** The light that each lamp gives to the fog round it. */
+      /** The glow in the fog around each lamp. */
       const halo = (ray: Parameters<typeof haze>[0], distance: number, out: Float64Array) => {
         out.fill(1, 0, 3).fill(0, 3);
         for (const { at } of lamps) {
@@ -386,7 +386,7 @@ export const lanes: Shot[] = [
         taken.push([x, y, size]);
         scene.add(random.pick(drops), clear(), { at: [x, y, 0], size });
       };
-      // Some have run down and left a trail of small ones.
+      // Some drops have run down and left a trail of small ones.
       for (let i = 0; i < 9; i++) {
         const [x, end] = [random.between(-0.12, 0.12), random.between(-0.12, 0.1)];
         put(x, end, 0.005);

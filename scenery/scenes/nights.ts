@@ -1,4 +1,4 @@
-/** The sky by night: moons, turning stars, northern lights, fireworks. */
+/** The sky at night: moons, star trails, northern lights, fireworks. */
 import { hex } from '../light/colours';
 import { bumpy, glowing, plain } from '../light/materials';
 import { Mesh, tube } from '../light/mesh';
@@ -21,7 +21,7 @@ import { water, Waves } from '../things/waves';
 
 const night = (strength = 0.5, horizon = '#4a5f74') => evenSky([[0, hex(horizon)], [0.3, hex('#24344e')], [1, hex('#121b30')]], strength);
 
-/** The paths of stars round a pole while the shutter stands open; `long` in radians. */
+/** Star trails around a celestial pole, as in a long exposure. `long` is their length in radians. */
 const trails = (sky: Sky, pole: Vector, long: number): Sky => {
   const [px, py, pz] = pole;
   return (dx, dy, dz, out) => {
@@ -45,11 +45,11 @@ const trails = (sky: Sky, pole: Vector, long: number): Sky => {
   };
 };
 
-/** Curtains of light over the north. */
+/** Northern lights. */
 const aurora = (sky: Sky): Sky => (dx, dy, dz, out) => {
   sky(dx, dy, dz, out);
   if (dy < 0.03) return;
-  // Each ray looks at other heights, or the curtains would fall into steps.
+  // Each ray samples different heights, which prevents visible steps.
   const chance = cell(dx * 1e7, dy * 1e7, dz * 1e7);
   for (let i = 0; i < 10; i++) {
     const k = (i + chance) * 1.4;
@@ -68,13 +68,13 @@ const aurora = (sky: Sky): Sky => (dx, dy, dz, out) => {
 
 interface Burst {
   at: readonly [bearing: number, height: number];
-  /** In radians. */
+  /** The radius in radians. */
   size: number;
   colour: string;
   tip: string;
 }
 
-/** Fireworks as the camera draws them: threads that fall a little. */
+/** Fireworks with curved traces, as in a long exposure. */
 const fireworks = (sky: Sky, bursts: readonly Burst[]): Sky => {
   const all = bursts.map(({ at, size, colour, tip }, k) => ({ middle: towards(at[1], at[0]), bearing: (at[0] * Math.PI) / 180, size, one: hex(colour), other: hex(tip), k }));
   return (dx, dy, dz, out) => {

@@ -22,7 +22,7 @@ export const ponds: Shot[] = [
     take: (frame) => {
       const random = new Random(11);
       const still = water('#05090b');
-      /** Rings that run out from the leaf, as it has only just come down. */
+      /** Rings on the water around a leaf that has just fallen. */
       const rings: Material = (spot, surface) => {
         still(spot, surface);
         const [x, z] = [spot.x - 0.06, spot.z - 0.1];
@@ -40,7 +40,7 @@ export const ponds: Shot[] = [
       for (let i = 0; i < 60; i++) {
         const z = random.between(-2.2, 1);
         const x = random.between(-1.1, 1.1);
-        // A calm middle, most leaves along the sides.
+        // The middle stays empty, and most leaves are at the sides.
         if (Math.hypot(x - 0.05, (z + 0.1) * 0.8) < 0.36 + 0.12 * random.next()) continue;
         places.push([x, 0.004, z]);
       }

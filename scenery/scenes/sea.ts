@@ -13,7 +13,7 @@ import { groundMesh } from '../things/land';
 import { ball, sheet } from '../things/vessels';
 import { water, Waves } from '../things/waves';
 
-/** The surface of a sea or lake as far as one sees. */
+/** The surface of a sea or lake up to the horizon. */
 const surface = (height: (x: number, z: number) => number, from: Vector, far = 6000) =>
   groundMesh(height, { from, near: 1.5, far, angle: 62, columns: 600, rows: 1200 });
 
@@ -30,7 +30,7 @@ const openSea = (light: Daylight): Shot['take'] => (frame) => {
   });
 };
 
-/** Wet sand, a sheet of water that runs back, and foam, seen from above. */
+/** Wet sand, receding water and foam, seen from above. */
 const beach: Material = (spot, surface) => {
   const { x, z } = spot;
   const line = z * 1.05 + x * 0.32 + 0.55 * layers2(x * 0.55 + 3, z * 0.25, 3);

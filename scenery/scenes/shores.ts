@@ -23,7 +23,7 @@ const calm = (from: Vector, colour: string, strength: number, speed = 2) => [
   water(colour, new Waves({ speed, bearing: 75, width: 9 }), strength),
 ] as const;
 
-/** A rock that the sea has worn; about 1 high. */
+/** An eroded rock, about 1 high. */
 const rock = (seed: number, tall = 1) => ball(([x, y, z]) => {
   const size = 1 + 0.55 * layers3(x * 1.1 + seed * 7, y * 0.8, z * 1.1, 5, 0.55);
   return [x * size * 0.8, y * size * tall, z * size * 0.8];

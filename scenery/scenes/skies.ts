@@ -13,13 +13,13 @@ import { clouds } from '../things/clouds';
 import { groundMesh } from '../things/land';
 import { grow } from '../things/plants';
 
-/** Sand that the wind has piled up: gentle on one side, steep on the other, with a sharp crest. */
+/** A sand dune: gentle on the windward side, steep on the other, with a sharp crest. */
 function dune(x: number, z: number): number {
   const bend = 60 * layers2(x / 260 + 2, z / 260, 3);
   const place = (z * 0.9 + x * 0.55 + bend * 2.4) / 210;
   const share = place - Math.floor(place);
   const [windward, lee] = [smooth(0, 0.9, share) * 1.16, (1 - share) / 0.3];
-  // The lower of both, a little rounded where they meet.
+  // The minimum of both slopes, rounded where they meet.
   const round = Math.max(0.09 - Math.abs(windward - lee), 0) / 0.09;
   const slope = Math.min(windward, lee) - round * round * 0.0225;
   const height = 0.4 + 0.8 * smooth(-0.4, 0.6, layers2(x / 400 + Math.floor(place) * 7.1, z / 900, 2));

@@ -1,4 +1,4 @@
-/** Near at hand: a paper boat, a cup in the rain, a lamp over a book. */
+/** Close-ups: a paper boat, a cup in the rain, a lamp over a book. */
 import { mist } from '../light/air';
 import { type Spotlight, spots } from '../light/bokeh';
 import { hex } from '../light/colours';
@@ -43,7 +43,7 @@ export const smallJoys: Shot[] = [
       const boat = new Mesh();
       const point = (x: number, y: number, z: number) => boat.corner([x * 0.2, y * 0.2, z * 0.2]);
       for (const side of [-1, 1]) {
-        // The hull's side runs up to both ends; behind it stands the fold that is its sail.
+        // The sides of the hull rise towards both ends. The fold behind them is the sail.
         const [bow, stern, keelA, keelB, rim] = [point(-1, 0.62, 0), point(1, 0.62, 0), point(-0.5, -0.04, 0.05 * side), point(0.5, -0.04, 0.05 * side), point(0, 0.3, 0.36 * side)];
         for (const [a, b, c] of [[bow, keelA, rim], [keelA, keelB, rim], [keelB, stern, rim]]) boat.triangle(a, b, c);
         boat.triangle(point(-0.46, 0.12, 0.03 * side), point(0.46, 0.12, 0.03 * side), point(0, 0.85, 0.012 * side));

@@ -21,10 +21,10 @@ const tea = (colour: string): Material => plain(colour, { shine: 0.03, roughness
 const bowl = turned(walled([[0.022, 0], [0.024, 0.007], [0.042, 0.022], [0.055, 0.045], [0.06, 0.064]], 0.0026));
 const cup = turned(walled([[0.015, 0], [0.016, 0.005], [0.026, 0.014], [0.031, 0.026], [0.034, 0.036]], 0.0018));
 
-/** Looks down on a table of about half a metre; the sun falls in through leaves. */
+/** A camera that looks down on a table of about half a metre, with sunlight through leaves. */
 const above = { from: [0, 1, 0.001] as Vector, to: [0, 0, 0] as Vector };
 
-/** Leaves outside the picture whose shadows fall on `on`. */
+/** Adds leaves outside of the picture, whose shadows fall on `on`. */
 function shade(scene: Scene, on: Vector, sun: Vector, size: number, random: Random) {
   const twigs = new Mesh();
   const buds = grow(twigs, { from: add(add(on, scale(sun, 1)), [size, 0, size * 0.5]), along: [-1, 0.1, -0.6], length: size * 1.7, thickness: 0.006, orders: 2, shoots: 4, shorter: 0.55, rise: 0 }, random);
@@ -277,7 +277,7 @@ export const stills: Shot[] = [
       };
       scene.add(turned(walled([[0.03, 0], [0.043, 0.004], [0.046, 0.016], [0.044, 0.026]], 0.003)), blueWhite, { at: box });
       scene.add(turned([[0, 0.0225], [0.02, 0.023], [0.041, 0.0205]]), bumpy(plain('#b01c10', { shine: 0.035, roughness: 0.35 }), 0.006, 0.5), { at: box });
-      // Two marks it has left: fields with lines that one can't read.
+      // Two red seal impressions with illegible characters.
       const mark: Material = (spot, surface) => {
         paper('#e9e1cd', 1.1)(spot, surface);
         const [u, v] = [spot.ownX / 0.015, spot.ownZ / 0.015];
@@ -381,7 +381,7 @@ export const stills: Shot[] = [
         plain([0.5 * thread, 0.49 * thread, 0.47 * thread], { through: [0.42 * thread, 0.4 * thread, 0.37 * thread] })(spot, surface);
       });
       scene.add(sheet([-3, -1.25, -1], [6, 0, 0], [0, 0, 4]), wood('#7b5b3f', '#b08b66', { plank: 0.14 }));
-      // Bars of the window behind.
+      // The bars of the window behind the curtain.
       for (const x of [-0.75, 0.05, 0.85]) scene.add(block(0.05, 4, 0.05, 0.004), plain('#8a8782'), { at: [x, -1.6, -0.5] });
       for (const y of [-0.3, 0.7]) scene.add(block(4, 0.05, 0.05, 0.004), plain('#8a8782'), { at: [0, y, -0.5] });
       scene.finish();

@@ -36,13 +36,13 @@ function moonGate(scene: Scene, radius: number, centre: number, height: number, 
   tiles(scene, [-wide, height + 0.2, -depth / 2], wide * 2);
 }
 
-/** The same pattern on a wall along x as on the ground. */
+/** Applies a material for the ground to a wall along x. */
 const upright = (material: Material): Material => (spot, surface) => {
   spot.ownZ = spot.ownY;
   material(spot, surface);
 };
 
-/** A tower of eight sides with a curved roof over each floor. */
+/** An octagonal tower with a curved roof over each floor. */
 function pagoda(floors: number): { walls: Mesh; roofs: Mesh } {
   const [walls, roofs] = [new Mesh(), new Mesh()];
   const corner = (u: number) => {

@@ -1,4 +1,4 @@
-/** More grounds to write on: silk, marble, washes of colour, raked sand. */
+/** Backgrounds to write on: silk, marble, watercolour, raked sand. */
 import { type Colour, hex } from '../light/colours';
 import { type Material, plain, straighten } from '../light/materials';
 import { Mesh } from '../light/mesh';
@@ -16,7 +16,10 @@ import { ball, sheet } from '../things/vessels';
 const sun = { direction: towards(32, -55), colour: [3.6, 3.2, 2.6] as Vector, radius: 0.02 };
 const camera = { from: [0, 1, 0.001] as Vector, to: [0, 0, 0] as Vector, angle: 44 };
 
-/** A picture that is painted rather than lit: `colour` answers the light at a place, x from -1 to 1, y from 0 down. */
+/**
+ * A picture that is painted instead of ray-traced: `colour` returns the light at a position, with x from -1 to 1 and y
+ * from 0 downwards.
+ */
 function painted({ width, height }: Frame, colour: (x: number, y: number) => Colour): Negative {
   const negative = new Negative(width, height);
   for (let j = 0, at = 0; j < height; j++) {
@@ -25,7 +28,7 @@ function painted({ width, height }: Frame, colour: (x: number, y: number) => Col
   return negative;
 }
 
-/** Watercolour: `amount` of each paint, which darkens where it dried at an edge and settles in the paper's grain. */
+/** Watercolour: `amount` of each paint, which is darker at dried edges and in the paper's grain. */
 const washes = (ground: string, paints: readonly { colour: string; amount: (x: number, y: number) => number }[]) => {
   const sheetColour = hex(ground);
   const tones = paints.map(({ colour, amount }) => ({ tone: hex(colour), amount }));
@@ -171,7 +174,7 @@ export const surfaces: Shot[] = [
     mood: '清凉',
     take: (frame) => painted(frame, (x, y) => {
       const [a, b] = [x + 0.14 * noise2(x * 2.2, y * 2.2), y + 0.14 * noise2(x * 2.2 + 7, y * 2.2)];
-      // Light gathers where the slopes of the waves meet.
+      // Caustics: bright lines where the waves focus the light.
       const web = (scale: number, seed: number) => 1 - Math.min(Math.abs(noise2(a * scale + seed, b * scale) + 0.4 * noise2(a * scale * 2.1, b * scale * 2.1 + seed)) * 2.4, 1);
       const light = 0.55 + 1.5 * web(2.6, 3) ** 7 + 0.8 * web(4.3, 11) ** 6 + 0.18 * layers2(x, y, 3);
       return [0.1 * light ** 1.5, 0.42 * light, 0.46 * light ** 0.92];

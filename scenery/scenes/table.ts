@@ -50,7 +50,7 @@ export const table: Shot[] = [
     take: teaTable(true),
   },
   {
-    // The film of the steam is made from this one.
+    // The film of the steam is made from this photograph.
     name: 'tea-still',
     title: '茶还温着',
     take: teaTable(false),

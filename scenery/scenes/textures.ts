@@ -1,4 +1,4 @@
-/** Grounds to write on: paper, cloth, walls, ink in water. */
+/** Backgrounds to write on: paper, cloth, walls, ink in water. */
 import { type Colour, hex } from '../light/colours';
 import { plain } from '../light/materials';
 import { Mesh } from '../light/mesh';
@@ -17,10 +17,10 @@ import { sheet } from '../things/vessels';
 
 const daylight = { direction: towards(35, -50), colour: [3.4, 3, 2.5] as Vector, radius: 0.02 };
 
-/** Looks straight down on a table of one square metre. */
+/** A camera that looks straight down on a table of one square metre. */
 const from: Vector = [0, 1, 0.001];
 
-/** Ink that sinks through still water: threads that fold over themselves. */
+/** Ink that sinks in still water, in threads that fold over each other. */
 function inkInWater({ width, height }: Frame, ground: Colour, deep: Colour, seed: number): Negative {
   const negative = new Negative(width, height);
   const tall = height / width;
@@ -28,7 +28,7 @@ function inkInWater({ width, height }: Frame, ground: Colour, deep: Colour, seed
     for (let i = 0; i < width; i++, at += 3) {
       const x = (i / width - 0.5) * 2;
       const y = (j / height) * 2 * tall;
-      // Each fold carries the last one along.
+      // Each fold also distorts the previous one.
       let [u, v] = [x * 0.9 + seed, y * 0.75];
       let fold = 0.62;
       for (let k = 0; k < 5; k++) {
@@ -64,7 +64,7 @@ export const textures: Shot[] = [
       for (let i = 0; i < 46; i++) {
         const x = random.between(-0.42, 0.42);
         const z = random.between(-0.56, 0.56);
-        // They have fallen along the right edge and the foot; the rest stays free.
+        // The petals lie along the right edge and at the bottom; the rest stays empty for text.
         if (x < 0.14 + 0.2 * random.spread() && z < 0.28 + 0.15 * random.spread()) continue;
         scene.add(random.pick(one), petal('#f7cfd6', '#e88fa3'), { at: [x, 0.006, z], turn: random.next() * 6, size: random.between(0.7, 1.1), up: [random.spread() * 0.25, 1, random.spread() * 0.25] });
       }
@@ -87,7 +87,7 @@ export const textures: Shot[] = [
       const gold = plain('#d9a441', { metal: true, roughness: 0.42 });
       for (let i = 0; i < 1300; i++) {
         const [x, z] = [random.between(-0.36, 0.36), random.between(-0.46, 0.46)];
-        // They lie thick along the edges and thin out towards the middle.
+        // The flakes are dense along the edges and sparse in the middle.
         if (random.next() > 0.1 + 0.9 * smooth(0.45, 1.05, Math.hypot(x / 0.34, z / 0.46))) continue;
         scene.add(random.pick(flake), gold, { at: [x, 0.0045, z], size: 0.0008 + 0.007 * random.next() ** 3.5, turn: random.next() * 6, up: [random.spread() * 0.12, 1, random.spread() * 0.12] });
       }

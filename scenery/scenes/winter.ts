@@ -15,7 +15,7 @@ import { ball } from '../things/vessels';
 
 const snow = bumpy(plain('#f2f4f8'), 0.08, 0.1);
 
-/** Bark with snow on whatever faces up. */
+/** Bark with snow on upward-facing surfaces. */
 const snowyBark = blend(bumpy(plain('#2e2622'), 0.02, 0.3), plain('#f4f6fa'), ({ ny, x, y, z }) => smooth(0.35, 0.6, ny + 0.25 * layers3(x * 12, y * 12, z * 12, 2)));
 
 function bareTree(seed: number): Mesh {

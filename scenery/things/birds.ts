@@ -4,7 +4,7 @@ import type { Random } from '../light/random';
 import type { Scene } from '../light/scene';
 import { add, type Vector } from '../light/vectors';
 
-/** A bird on the wing, about 1 wide; `lift` is how high its wings are raised. */
+/** A flying bird with a wingspan of about 1. `lift` is how high its wings are raised. */
 function bird(lift: number): Mesh {
   const mesh = new Mesh();
   for (const side of [-1, 1]) {
@@ -18,7 +18,7 @@ function bird(lift: number): Mesh {
   return mesh.finish({ smooth: false });
 }
 
-/** A flock round `at`, as wide as `reach`; each bird is `size` across. */
+/** Adds a flock around `at` that extends by `reach`. Each bird is `size` wide. */
 export function birds(scene: Scene, at: Vector, reach: Vector, count: number, size: number, random: Random, colour = '#15171c') {
   const kinds = [0.28, 0.16, -0.1, 0.36].map(bird);
   const heading = random.next() * 6.28;

@@ -5,7 +5,7 @@ import type { Scene } from '../light/scene';
 import { add, mix, scale, unit } from '../light/vectors';
 import { type Bud, petals, stamens } from './plants';
 
-/** Petals are thin: half of the light goes through them. `heart` is their colour at the foot. */
+/** The material of petals, which transmit half of the light. `heart` is their colour at the base. */
 export function petal(tip: string, heart: string): Material {
   const [a, b] = [hex(heart), hex(tip)];
   return (spot, surface) => {
@@ -22,13 +22,13 @@ export function petal(tip: string, heart: string): Material {
 
 export interface Bloom {
   size: number;
-  /** How many of the buds carry one. */
+  /** The fraction of buds with a blossom. */
   share: number;
   tip: string;
   heart: string;
   notch?: number;
   width?: number;
-  /** Length of the stalk that it hangs on. */
+  /** The length of the stalk. */
   stalk?: number;
 }
 

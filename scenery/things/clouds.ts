@@ -1,4 +1,4 @@
-/** Clouds with depth: light enters them from the sun's side and thins out on its way. */
+/** Volumetric clouds: sunlight is absorbed on its way through them. */
 import { skyLight } from '../light/air';
 import type { Air } from '../light/expose';
 import { cell, layers2 } from '../light/noise';
@@ -7,7 +7,7 @@ import { clamp, mix, smooth } from '../light/vectors';
 
 const side = 96;
 
-/** Heaps upon smaller heaps, repeating in all directions: 0 to 1. */
+/** A tileable volume of fractal noise for the shapes of the clouds, 0 to 1. */
 let heaps: Float32Array | undefined;
 
 function makeHeaps(): Float32Array {
@@ -46,7 +46,7 @@ function nearest(points: Float32Array, count: number, x: number, y: number, z: n
   return Math.min(Math.sqrt(best), 1);
 }
 
-/** `x`, `y` and `z` count in whole repeats. */
+/** Reads the volume. `x`, `y` and `z` are in multiples of its size. */
 function heap(volume: Float32Array, x: number, y: number, z: number): number {
   x = (x - Math.floor(x)) * side;
   y = (y - Math.floor(y)) * side;
@@ -69,16 +69,16 @@ function heap(volume: Float32Array, x: number, y: number, z: number): number {
 }
 
 export interface CloudLayer {
-  /** Heights between which the clouds hang. */
+  /** The minimum and maximum height of the clouds. */
   base: number;
   top: number;
-  /** Share of the sky that they cover. */
+  /** The fraction of the sky that is covered. */
   cover: number;
-  /** How wide one heap is. */
+  /** The width of a single cloud. */
   size: number;
-  /** How much light they stop per unit of way. */
+  /** The fraction of light that is absorbed per unit of distance. */
   thickness?: number;
-  /** Flat like a blanket (1), or heaped up (0). */
+  /** 1 for a flat layer, 0 for towering clouds. */
   flat?: number;
   far?: number;
   steps?: number;
@@ -92,7 +92,7 @@ export function clouds(layer: CloudLayer, sky: Sky, sun?: Sun): Air {
   const deep = top - base;
   const scale = 1 / (size * 5);
 
-  /** Few or many clouds hereabouts. */
+  /** The local cloud cover. */
   const coverAt = (x: number, z: number) => cover + 0.55 * layers2(x * scale * 1.3 + seed * 3.7, z * scale * 1.3 - seed, 2);
 
   const density = (x: number, y: number, z: number, here: number, fine: boolean): number => {
@@ -122,7 +122,7 @@ export function clouds(layer: CloudLayer, sky: Sky, sun?: Sun): Air {
     const cosine = dx * toSun[0] + dy * toSun[1] + dz * toSun[2];
     const spread = 0.7 * lobe(cosine, 0.72) + 0.3 * lobe(cosine, -0.15);
     let left = 1;
-    // Near steps are shorter than far ones, as far clouds are small in the picture.
+    // The steps grow with the distance, because distant clouds are small in the picture.
     const growth = Math.min(end / Math.max(start, size * 0.5), 40);
     for (let i = 0; i < steps && left > 0.01; i++) {
       const at = (i + chance) / steps;
@@ -139,7 +139,7 @@ export function clouds(layer: CloudLayer, sky: Sky, sun?: Sun): Air {
       left *= passed;
       const height = clamp((py - base) / deep);
       const open = mix(0.35, 1, height);
-      // Clouds far away sink into the colour of the sky behind them.
+      // Distant clouds fade into the colour of the sky behind them.
       const clear = 1 - smooth(far * 0.35, far, t);
       let lit = 0;
       if (sun) {
@@ -149,7 +149,7 @@ export function clouds(layer: CloudLayer, sky: Sky, sun?: Sun): Air {
           const long = reach * (((k + 1) / lightSteps) ** 2 - (k / lightSteps) ** 2);
           depth += density(px + toSun[0] * way, py + toSun[1] * way, pz + toSun[2] * way, local, false) * long;
         }
-        // Light that bounces about inside comes further than light that runs straight.
+        // Approximates multiple scattering, which carries light deeper into the cloud than direct light.
         lit = spread * Math.exp(-depth) + 0.3 * spread * Math.exp(-depth * 0.25) + 0.045 * Math.exp(-depth * 0.08);
       }
       for (let c = 0; c < 3; c++) out[3 + c] += caught * clear * (around[c] * open * 0.8 + (sun ? sun.colour[c] * lit : 0));

@@ -7,7 +7,7 @@ import type { Random } from '../light/random';
 import type { Scene } from '../light/scene';
 import { clamp, mix, smooth, type Vector } from '../light/vectors';
 
-/** Limewash that rain has streaked; `ownY` is the height above its foot, `top` where the roof begins. */
+/** White plaster with traces of rain. `ownY` is the height above the ground, `top` that of the roof. */
 export function limewash(top: number, colour = '#e6e3dc'): Material {
   const tone = hex(colour);
   return (spot, surface) => {
@@ -34,7 +34,7 @@ const tileTone: Material = (spot, surface) => {
   surface.roughness = 0.55;
 };
 
-/** One line of tiles that runs down a slope of `run` × `drop`, from the ridge at the origin towards +z. */
+/** A row of tiles down a slope of `run` × `drop`, from the ridge at the origin towards +z. */
 function tileLine(run: number, drop: number): Mesh {
   const tiles = 8;
   return new Mesh()
@@ -48,7 +48,7 @@ function tileLine(run: number, drop: number): Mesh {
     .finish({ smooth: false });
 }
 
-/** A coping of tiles along x, from 0 to `length`, with its ridge at `at`. */
+/** A tiled wall top along x, from 0 to `length`, with its ridge at `at`. */
 export function tiles(scene: Scene, at: Vector, length: number, { run = 0.42, drop = 0.2, turn = 0 } = {}) {
   const line = tileLine(run, drop);
   const step = 0.19;
@@ -63,7 +63,7 @@ export function tiles(scene: Scene, at: Vector, length: number, { run = 0.42, dr
   scene.add(under, plain('#2a2a2c'), { at, turn }).add(ridge, tileTone, { at, turn });
 }
 
-/** Flat stones of a path, seen from above: `ownX` and `ownZ` are its plane. */
+/** Paving stones, seen from above. `ownX` and `ownZ` are the coordinates in their plane. */
 export function paving(size: number, { wet = 0, colour = '#7b7a74' } = {}): Material {
   const tone = hex(colour);
   return (spot, surface) => {

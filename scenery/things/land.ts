@@ -1,4 +1,4 @@
-/** Ground as rain and rivers leave it: valleys that branch, ridges between them. */
+/** Eroded terrain: branching valleys with ridges between them. */
 import { Mesh } from '../light/mesh';
 import { layers2 } from '../light/noise';
 import { Random } from '../light/random';
@@ -8,20 +8,20 @@ export type Ground = (x: number, z: number) => number;
 
 export interface Upland {
   seed?: number;
-  /** How wide the square of land is, and how high it rises about. */
+  /** The side length of the square terrain, and its approximate height. */
   width: number;
   height: number;
-  /** How fast each place rises, 0 to 1, for shares of the square. */
+  /** How fast each point rises, 0 to 1. The coordinates are fractions of the side length. */
   lift?: (x: number, z: number) => number;
-  /** How far slopes slide: higher for round hills, lower for sharp ridges. */
+  /** The strength of soil creep: higher for round hills, lower for sharp ridges. */
   soft?: number;
-  /** The steepest slope that holds, as rise over way. */
+  /** The maximum slope, as height per distance. */
   steep?: number;
-  /** Cells along a side in the end. */
+  /** The number of cells per side at the highest resolution. */
   cells?: number;
 }
 
-/** Lets land rise while water cuts into it, first in rough strokes, then finer. Its middle lies at 0, 0. */
+/** Generates terrain by uplift and erosion, first at a low resolution, then at higher ones. Its centre is at 0, 0. */
 export function upland({ seed = 1, width, height, lift = () => 1, soft = 0.02, steep = 0.75, cells = 512 }: Upland): Ground {
   const random = new Random(seed);
   let size = cells / 8;
@@ -46,7 +46,7 @@ export function upland({ seed = 1, width, height, lift = () => 1, soft = 0.02, s
   return (x, z) => curved(heights, size, (x / width + 0.5) * (size - 1), (z / width + 0.5) * (size - 1));
 }
 
-/** One age: every place rises, and rivers cut the deeper the more land they drain. */
+/** One step of erosion: all cells rise, and rivers cut deeper the more area they drain. */
 function carve(heights: Float32Array, rise: Float32Array, size: number, soft: number, steep: number, random: Random) {
   const { order, below } = drain(heights, size, random);
   const hold = steep * heights.reduce((most, value) => Math.max(most, value), 0);
@@ -72,14 +72,14 @@ function carve(heights: Float32Array, rise: Float32Array, size: number, soft: nu
   }
 }
 
-/** Where water runs from each cell, and all cells from the edge of the land upwards. */
+/** Calculates the cell into which each cell drains, and the order of all cells from the edge of the terrain upwards. */
 function drain(heights: Float32Array, size: number, random: Random) {
   const total = size * size;
   const below = new Int32Array(total).fill(-2);
   const order = new Int32Array(total);
   const level = new Float32Array(total);
   const isDone = new Uint8Array(total);
-  // A heap of cells, the lowest first.
+  // A priority queue of cells, lowest first.
   const heap = new Int32Array(total + 1);
   let waiting = 0;
   const push = (cell: number) => {
@@ -127,7 +127,7 @@ function drain(heights: Float32Array, size: number, random: Random) {
         if (nx < 0 || ny < 0 || nx >= size || ny >= size) continue;
         const next = ny * size + nx;
         if (isDone[next]) {
-          // Unevenly, or valleys would follow the lines of the grid.
+          // The random factor keeps valleys from following the grid.
           const slope = ((level[cell] - level[next]) / Math.hypot(dx, dy)) * random.between(0.5, 1.5);
           if (below[cell] >= 0 && slope > steepest) {
             steepest = slope;
@@ -137,7 +137,7 @@ function drain(heights: Float32Array, size: number, random: Random) {
         }
         if (below[next] !== -2) continue;
         below[next] = cell;
-        // Hollows fill up to their rim, so that every river finds a way out.
+        // Fills depressions up to their edge, so that every river reaches the edge of the terrain.
         level[next] = Math.max(heights[next], level[cell] + 1e-7);
         push(next);
       }
@@ -155,7 +155,7 @@ function doubled(heights: Float32Array, size: number, seed: number): Float32Arra
   });
 }
 
-/** The height between cells, without edges where cells meet. */
+/** Interpolates the height between cells with a smooth curve. */
 function curved(heights: Float32Array, size: number, x: number, y: number): number {
   const cx = clamp(x, 1, size - 2.001);
   const cy = clamp(y, 1, size - 2.001);
@@ -179,9 +179,9 @@ function spline(place: number, share: number): number {
 
 export interface Sight {
   from: Vector;
-  /** Bearing in degrees, as in `towards`. */
+  /** The bearing in degrees, see `towards`. */
   bearing?: number;
-  /** How much of the land round the viewer is built, in degrees. */
+  /** The horizontal angle for which terrain is generated, in degrees. */
   angle?: number;
   near: number;
   far: number;
@@ -189,7 +189,7 @@ export interface Sight {
   rows?: number;
 }
 
-/** Ground as a mesh that is finest near the viewer. */
+/** A terrain mesh with the highest resolution near the viewer. */
 export function groundMesh(ground: Ground, { from, bearing = 0, angle = 80, near, far, columns = 900, rows = 1100 }: Sight): Mesh {
   const half = (angle * Math.PI) / 360;
   const middle = (bearing * Math.PI) / 180;
@@ -204,7 +204,7 @@ export function groundMesh(ground: Ground, { from, bearing = 0, angle = 80, near
     .finish();
 }
 
-/** The highest point of a square of ground. */
+/** The highest point of the terrain. */
 export function summit(ground: Ground, width: number): Vector {
   let best: Vector = [0, -Infinity, 0];
   for (let i = 0; i < 160 * 160; i++) {
@@ -216,7 +216,10 @@ export function summit(ground: Ground, width: number): Vector {
   return best;
 }
 
-/** Where to stand to see a mountain from its foot to its top: at this distance, on the side with the least in the way. */
+/**
+ * Finds a viewpoint at a given distance from a mountain from which it is visible from foot to top, with the fewest
+ * obstacles.
+ */
 export function lookout(ground: Ground, [px, py, pz]: Vector, distance: number, above: number): { from: Vector; bearing: number } {
   let best = { from: [0, 0, 0] as Vector, bearing: 0 };
   let lowest = Infinity;

@@ -1,4 +1,4 @@
-/** Leaves, ears and stems of the plants that everybody knows by sight. */
+/** Leaves, ears and stems of familiar plants. */
 import { hex } from '../light/colours';
 import { type Material, plain, straighten } from '../light/materials';
 import { Mesh, tube } from '../light/mesh';
@@ -9,9 +9,9 @@ import { add, scale, smooth, unit, type Vector } from '../light/vectors';
 import { petal } from './blossoms';
 import { blade, disc, petals, stamens } from './plants';
 
-/** Five lobes with teeth, as a maple has them. */
+/** The outline of a maple leaf: five lobes with teeth. */
 function mapleOutline(round: number): number {
-  // The stalk enters at the back.
+  // The stalk is at the back.
   const angle = Math.atan2(Math.sin(round), Math.cos(round));
   const lobes: [number, number, number][] = [[0, 1, 0.2], [0.85, 0.9, 0.19], [-0.85, 0.9, 0.19], [1.75, 0.68, 0.18], [-1.75, 0.68, 0.18], [2.55, 0.42, 0.16], [-2.55, 0.42, 0.16]];
   let reach = 0.22;
@@ -27,7 +27,7 @@ export const mapleLeaf = (random: Random) => {
   return disc(mapleOutline, (share, round) => a * share * share * Math.sin(round * 2 + b) + c * share * Math.cos(round * 5), 260, 8).finish();
 };
 
-/** Veins run from the middle outwards. */
+/** An autumn leaf with veins from the centre outwards. */
 export function autumn(colour: string, through: string): Material {
   const [a, b] = [hex(colour), hex(through)];
   return (spot, surface) => {
@@ -67,7 +67,7 @@ export const lotusGreen: Material = (spot, surface) => {
   straighten(spot);
 };
 
-/** A lotus: rings of pointed petals round a yellow heart. */
+/** A lotus: rings of pointed petals around a yellow centre. */
 export function lotus(scene: Scene, at: Vector, size: number, open: number, random: Random) {
   const pink = petal('#f2a3b8', '#fff3ef');
   for (const [count, share, big] of [[7, 1, 1], [7, 0.78, 0.95], [6, 0.52, 0.85], [5, 0.3, 0.72]]) {
@@ -79,7 +79,7 @@ export function lotus(scene: Scene, at: Vector, size: number, open: number, rand
   scene.add(stalk.finish(), plain('#55722f'));
 }
 
-/** Stems of bamboo with their joints, from the ground up. */
+/** A bamboo stem with its joints, from the ground upwards. */
 export function culm(random: Random): Mesh {
   const mesh = new Mesh();
   const lean = random.spread() * 0.3;
@@ -95,7 +95,7 @@ export function culm(random: Random): Mesh {
   return mesh.finish();
 }
 
-/** A twig with leaves that hang from it. */
+/** A twig with hanging leaves. */
 export function spray(random: Random, length: number, leaves: number): Mesh {
   const twig = new Mesh();
   const path: Vector[] = Array.from({ length: 6 }, (_, i) => [i * length * 0.18, i * length * 0.08 - (i * i * length) / 60, 0]);

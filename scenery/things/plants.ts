@@ -8,17 +8,17 @@ import { across, add, mix, scale, turn, unit, type Vector } from '../light/vecto
 export interface Blade {
   length: number;
   width: number;
-  /** Where it is widest, as a share of its length. */
+  /** The position of the maximum width, as a fraction of the length. */
   belly?: number;
-  /** How far it bends over, in radians from foot to tip. */
+  /** The bend from base to tip, in radians. */
   bend?: number;
-  /** How deep it is folded along its middle, as a share of its width. */
+  /** The depth of the fold along the middle, as a fraction of the width. */
   fold?: number;
   twist?: number;
   rows?: number;
 }
 
-/** A long leaf that grows up from the origin and bends towards +z. `v` runs from its foot to its tip. */
+/** A long leaf that grows from the origin and bends towards +z. `v` runs from its base to its tip. */
 export function blade({ length, width, belly = 0.35, bend = 0.5, fold = 0.15, twist = 0, rows = 8 }: Blade, mesh = new Mesh()): Mesh {
   const spine: Vector[] = [[0, 0, 0]];
   for (let i = 1; i <= rows; i++) {
@@ -34,7 +34,7 @@ export function blade({ length, width, belly = 0.35, bend = 0.5, fold = 0.15, tw
   });
 }
 
-/** A flat leaf round the origin: `outline` gives its reach for each direction, `lift` its height there. */
+/** A flat leaf around the origin. `outline` returns its radius for each direction, `lift` its height there. */
 export function disc(outline: (round: number) => number, lift: (share: number, round: number) => number, sides = 96, rings = 8): Mesh {
   return new Mesh().cloth(sides, rings, (u, v) => {
     const round = u * 2 * Math.PI;
@@ -47,7 +47,7 @@ export interface Bud {
   at: Vector;
   along: Vector;
   thickness: number;
-  /** How many forks lie between it and the trunk. */
+  /** The number of forks between this bud and the trunk. */
   order: number;
 }
 
@@ -56,24 +56,24 @@ export interface Growth {
   along: Vector;
   length: number;
   thickness: number;
-  /** How many times it forks. */
+  /** The number of levels of branches. */
   orders: number;
-  /** Side shoots on each stretch. */
+  /** The number of side shoots per branch. */
   shoots: number;
-  /** How crooked it grows. */
+  /** How crooked the branches are. */
   crooked?: number;
-  /** Pull to the light (above 0) or down (below). */
+  /** Above 0 branches bend upwards, below 0 downwards. */
   rise?: number;
-  /** Angle between a branch and its shoot. */
+  /** The angle between a branch and its shoot. */
   spread?: number;
-  /** A shoot's length against its branch. */
+  /** The length of a shoot relative to its branch. */
   shorter?: number;
-  /** Keeps shoots close to the plane across z, as a branch against a wall. */
+  /** Keeps shoots near the plane perpendicular to z, as on a trained tree. */
   flat?: number;
   sides?: number;
 }
 
-/** Grows branches into `mesh` and answers the places where leaves and blossoms sit. */
+/** Adds branches to `mesh` and returns the positions for leaves and blossoms. */
 export function grow(mesh: Mesh, growth: Growth, random: Random, order = 0): Bud[] {
   const { from, length, thickness, orders, shoots, crooked = 0.25, rise = 0.1, spread = 0.8, shorter = 0.6, flat = 0, sides = 7 } = growth;
   const steps = Math.max(5, Math.round(11 - order * 2));
@@ -115,14 +115,14 @@ export function grow(mesh: Mesh, growth: Growth, random: Random, order = 0): Bud
 export interface Blossom {
   petals?: number;
   size: number;
-  /** 0 is a bud, 1 wide open. */
+  /** 0 is a bud, 1 fully open. */
   open?: number;
-  /** Depth of the notch at a petal's tip. */
+  /** The depth of the notch at the tip of a petal. */
   notch?: number;
   width?: number;
 }
 
-/** Petals round the y axis; `v` runs outwards. */
+/** Petals around the y axis. `v` runs outwards. */
 export function petals({ petals: count = 5, size, open = 0.85, notch = 0.12, width = 0.95 }: Blossom, random: Random): Mesh {
   const mesh = new Mesh();
   for (let i = 0; i < count; i++) {
@@ -131,7 +131,7 @@ export function petals({ petals: count = 5, size, open = 0.85, notch = 0.12, wid
     const cup = random.between(0.25, 0.45);
     mesh.cloth(8, 9, (u, v) => {
       const side = (u - 0.5) * 2;
-      // Narrow at the foot, round at the end.
+      // Narrow at the base, round at the end.
       const full = v < 0.62 ? 0.16 + 0.84 * Math.sin((v / 0.62) * 1.57) : Math.sqrt(1 - ((v - 0.62) / 0.4) ** 2);
       const wide = width * size * 0.46 * full;
       const long = size * v * (1 - notch * (1 - Math.abs(side)) * v ** 6);
@@ -145,7 +145,7 @@ export function petals({ petals: count = 5, size, open = 0.85, notch = 0.12, wid
   return mesh.finish();
 }
 
-/** The threads in the middle of a blossom; `v` is 1 at their heads. */
+/** The stamens of a blossom. `v` is 1 at their tips. */
 export function stamens(size: number, count: number, random: Random): Mesh {
   const mesh = new Mesh();
   for (let i = 0; i < count; i++) {
@@ -159,7 +159,7 @@ export function stamens(size: number, count: number, random: Random): Mesh {
   return mesh.finish();
 }
 
-/** A square yard of grass as one mesh; lay many side by side. */
+/** A square patch of grass as a single mesh, to be placed repeatedly. */
 export function turf(blades: number, side: number, [low, high]: readonly [number, number], width: number, random: Random): Mesh {
   const mesh = new Mesh();
   for (let i = 0; i < blades; i++) {
@@ -174,7 +174,7 @@ export function turf(blades: number, side: number, [low, high]: readonly [number
   return mesh.finish();
 }
 
-/** Turf all over a field in front of the viewer. */
+/** Covers a field in front of the viewer with patches of grass. */
 export function lawn(scene: Scene, kinds: readonly Mesh[], material: Material, side: number, { near, far, wide }: { near: number; far: number; wide: number }, random: Random, ground: (x: number, z: number) => number = () => 0) {
   for (let z = -near; z > -far; z -= side) {
     const half = wide * Math.max(-z, side * 2);
@@ -184,7 +184,7 @@ export function lawn(scene: Scene, kinds: readonly Mesh[], material: Material, s
   }
 }
 
-/** Grass: `u` is chance for each blade, `v` runs to its tip. */
+/** The material of grass. `u` is a random number for each blade, `v` runs to its tip. */
 export function grass(dark: string, light: string, through = 0.6): Material {
   const [a, b] = [hex(dark), hex(light)];
   return (spot, surface) => {

@@ -3,13 +3,13 @@ import type { Air } from '../light/expose';
 import { noise3 } from '../light/noise';
 import type { Vector } from '../light/vectors';
 
-/** Steam that curls up from a cup; `light` is what makes it visible. */
+/** Steam that rises from a cup. `light` determines its brightness. */
 export function steam(from: Vector, height: number, width: number, light: Colour, thickness = 14): Air {
   const steps = 18;
   const reach = width * 3.2;
   return (ray, distance, out, chance) => {
     out.fill(1, 0, 3).fill(0, 3);
-    // Only the way near the column matters.
+    // Only the part of the ray near the column of steam matters.
     const flat = ray.dx * ray.dx + ray.dz * ray.dz;
     const middle = ((from[0] - ray.x) * ray.dx + (from[2] - ray.z) * ray.dz) / flat;
     const start = Math.max(middle - reach, 0);

@@ -1,4 +1,4 @@
-/** What things are made of. */
+/** Materials: wood, plaster, cloth, paper. */
 import { hex, type Colour } from '../light/colours';
 import { bumpy, type Material, plain, straighten } from '../light/materials';
 import { layers2, layers3, noise2, noise3 } from '../light/noise';
@@ -10,7 +10,7 @@ const paint = (surface: { r: number; g: number; b: number }, one: Colour, other:
   surface.b = mix(one[2], other[2], share);
 };
 
-/** Planks along x, as wide as `plank`. */
+/** Planks along x with a width of `plank`. */
 export function wood(dark: string, light: string, { plank = 0.18, shine = 0.04, roughness = 0.45, scale = 1 } = {}): Material {
   const [a, b] = [hex(dark), hex(light)];
   return (spot, surface) => {
@@ -33,7 +33,7 @@ export function wood(dark: string, light: string, { plank = 0.18, shine = 0.04, 
   };
 }
 
-/** A wall that a trowel has smoothed. */
+/** A smooth plaster wall. */
 export function plaster(colour: string, roughness = 1): Material {
   const tone = hex(colour);
   return (spot, surface) => {
@@ -50,7 +50,7 @@ export function plaster(colour: string, roughness = 1): Material {
   };
 }
 
-/** Woven cloth, seen in the plane of `ownX` and `ownZ`; `thread` is the width of one. */
+/** Woven cloth in the plane of `ownX` and `ownZ`. `thread` is the width of a thread. */
 export function linen(colour: string, thread = 0.0012): Material {
   const tone = hex(colour);
   return (spot, surface) => {
@@ -70,7 +70,7 @@ export function linen(colour: string, thread = 0.0012): Material {
   };
 }
 
-/** Handmade paper with its fibres. */
+/** Handmade paper with visible fibres. */
 export function paper(colour: string, fibres = 1): Material {
   const tone = hex(colour);
   return (spot, surface) => {

@@ -1,4 +1,4 @@
-/** Whole trees that stand by the hundred, seen from some way off. */
+/** Whole trees for woods, seen from a distance. */
 import type { Material } from '../light/materials';
 import { Mesh, tube } from '../light/mesh';
 import type { Random } from '../light/random';
@@ -7,7 +7,7 @@ import { add, mix, scale, type Vector } from '../light/vectors';
 import type { Ground } from './land';
 import { disc, grow } from './plants';
 
-/** A fir, 1 high, with boughs that hang in tiers. `v` is 0 on the trunk. */
+/** A fir, 1 high, with tiers of hanging branches. `v` is 0 on the trunk. */
 export function fir(random: Random, { wide = 0.17, tiers = 34, foot = 0.08 } = {}): Mesh {
   const mesh = new Mesh();
   tube(mesh, [[0, -0.05, 0], [0, 0.5, 0], [0, 1, 0]], (share) => 0.014 * (1.05 - share), 5);
@@ -57,16 +57,16 @@ export interface Wood {
   from: Vector;
   near: number;
   far: number;
-  /** How much of the view they fill, in degrees. */
+  /** The horizontal angle that the trees fill, in degrees. */
   angle: number;
   count: number;
   size: readonly [low: number, high: number];
   bearing?: number;
-  /** Where trees grow: all places, unless given. */
+  /** Whether a tree can grow at a position. By default trees grow everywhere. */
   where?: (x: number, z: number) => boolean;
 }
 
-/** Trees over the land in front of the viewer, as thick near as far. */
+/** Distributes trees over the terrain in front of the viewer, with a uniform density. */
 export function plant(scene: Scene, kinds: readonly Mesh[], material: Material, ground: Ground, wood: Wood, random: Random) {
   const { from, near, far, angle, count, size, bearing = 0, where = () => true } = wood;
   for (let i = 0; i < count; i++) {

@@ -3,7 +3,7 @@ import { clamp, type Vector } from '../light/vectors';
 
 type Outline = readonly (readonly [radius: number, height: number])[];
 
-/** A point on the smooth line through `points`, for a share of its length. */
+/** The point at a fraction of the length of the smooth line through `points`. */
 function along(points: readonly (readonly number[])[], share: number): number[] {
   const place = clamp(share) * (points.length - 1);
   const i = Math.min(Math.floor(place), points.length - 2);
@@ -15,7 +15,7 @@ function along(points: readonly (readonly number[])[], share: number): number[] 
   });
 }
 
-/** What a potter's wheel makes: an outline turned round the y axis. */
+/** A surface of revolution: an outline rotated around the y axis, like pottery. */
 export function turned(outline: Outline, { sides = 96, rows = outline.length * 8, uneven = 0 } = {}): Mesh {
   return new Mesh()
     .cloth(sides, rows, (u, v) => {
@@ -27,7 +27,7 @@ export function turned(outline: Outline, { sides = 96, rows = outline.length * 8
     .finish();
 }
 
-/** The outline of a bowl or cup with a wall of some thickness: up outside, over the rim, down inside. */
+/** The outline of a bowl or cup with a wall thickness: up the outside, over the rim, down the inside. */
 export function walled(outside: Outline, thickness: number): Outline {
   const inside = outside.map(([r, h], i) => [Math.max(r - thickness, 0), i === 0 ? h + thickness * 1.6 : h] as const).reverse();
   return [[0, outside[0][1]], ...outside, ...inside, [0, outside[0][1] + thickness * 1.6]];

@@ -1,4 +1,4 @@
-/** The sea's surface: thousands of waves of all lengths that a wind has raised, each with a height of its own. */
+/** The surface of the sea: the sum of thousands of waves from an ocean wave spectrum. */
 import { hex } from '../light/colours';
 import type { Material } from '../light/materials';
 import { straighten } from '../light/materials';
@@ -6,11 +6,11 @@ import { Random } from '../light/random';
 
 export interface Wind {
   seed?: number;
-  /** Metres a second: 3 ripples a lake, 12 heaps up a sea. */
+  /** The wind speed in metres per second: 3 for a lake with ripples, 12 for a rough sea. */
   speed: number;
-  /** Where it blows to, in degrees as in `towards`. */
+  /** The direction of the wind in degrees, see `towards`. */
   bearing?: number;
-  /** The width of the piece of sea that repeats. */
+  /** The size of the tile, which repeats. */
   width?: number;
 }
 
@@ -62,7 +62,7 @@ export class Waves {
   }
 }
 
-/** Sums up the waves: a fast Fourier transform over rows, then over columns. */
+/** Sums up the waves with a two-dimensional fast Fourier transform: first the rows, then the columns. */
 function transform(real: Float64Array, imaginary: Float64Array) {
   for (const [line, step] of [[cells, 1], [1, cells]]) {
     for (let n = 0; n < cells; n++) transformLine(real, imaginary, n * line, step);
@@ -98,7 +98,7 @@ function transformLine(real: Float64Array, imaginary: Float64Array, start: numbe
   }
 }
 
-/** Deep water: it mirrors, and what light comes back out of it has its colour. `ripples` roughen it finely. */
+/** Deep water, which reflects and scatters some light in its own colour. `ripples` add fine waves to the normals. */
 export function water(colour: string, ripples?: Waves, strength = 1): Material {
   const [r, g, b] = hex(colour);
   const step = ripples ? ripples.width / cells : 0;

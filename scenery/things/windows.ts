@@ -5,22 +5,22 @@ import { add, across, scale, subtract, type Vector } from '../light/vectors';
 import { ball } from './vessels';
 
 export interface Panes {
-  /** Where its light falls. */
+  /** The point on which the sunlight falls. */
   on: Vector;
-  /** Towards the sun. */
+  /** The direction to the sun. */
   sun: Vector;
-  /** How far from there the window stands. */
+  /** The distance between that point and the window. */
   distance: number;
   columns: number;
   rows: number;
   pane: readonly [width: number, height: number];
-  /** Width of the bars. */
+  /** The width of the bars. */
   bar?: number;
-  /** How far the wall reaches round it. */
+  /** By how much the wall extends beyond the window. */
   wall?: number;
 }
 
-/** A wall with a window that lets the sun fall on a place. It stands outside the picture. */
+/** A wall with a window, through which sunlight falls on a point. It is outside of the picture. */
 export function windowWall({ on, sun, distance, columns, rows, pane, bar = 0.05, wall = 3 }: Panes): Mesh {
   const mesh = new Mesh();
   const [side, up] = across(sun);
@@ -43,7 +43,7 @@ export function windowWall({ on, sun, distance, columns, rows, pane, bar = 0.05,
   return mesh.finish({ smooth: false });
 }
 
-/** A drop on a pane, about 1 in radius, flat where it sits. */
+/** A raindrop on a window pane with a radius of about 1, flat at the back. */
 export function raindrop(random: Random): Mesh {
   const [tall, seed] = [random.between(0.9, 1.5), random.next() * 9];
   return ball(([x, y, z]) => {

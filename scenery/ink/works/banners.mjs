@@ -1,4 +1,4 @@
-/** Wide pictures over the gallery's home and over each category, with its name written on them. */
+/** The wide header pictures of the gallery's home and of each category, with its name written on them. */
 import { carmine, gilt, ink, leafGreen, malachite } from '../colours.mjs';
 import { crab, fish, shrimp } from '../creatures.mjs';
 import { bamboo, bloom, fruit, lotus, lotusLeaf, orchid, plumBough, stem } from '../flowers.mjs';

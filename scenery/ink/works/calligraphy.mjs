@@ -4,11 +4,12 @@ import { onFan } from '../mount.mjs';
 import { columns, letter, long, parch, seal } from '../writing.mjs';
 import { studio, work } from './record.mjs';
 
-/** Lines of equal length out of one text, as a scroll is written. */
+/** Splits a text into columns of equal length. */
 const split = (text, rows) => text.match(new RegExp(`.{1,${rows}}`, 'gu'));
 
 /**
- * A scroll filled with a text: the letters as large as `rows` to a column lets them be, then the signature and seals.
+ * A scroll filled with a text. The characters are as large as `rows` per column allow; the signature and the seals
+ * follow.
  */
 function scroll(id, name, { text, rows, poet, hand = 'running', signature = '句齋書', margin = [0.07, 0.09], gap = 1.3, step = 1.12, dry = 0.7, free = 0.5, strength = 1, signSize = 0.5, about, size, paper = 'xuan', colour = ink, head = '墨趣', lines = null, ...leaf }) {
   return work(id, 'calligraphy', name, {
@@ -34,7 +35,7 @@ function scroll(id, name, { text, rows, poet, hand = 'running', signature = '句
   });
 }
 
-/** A few large letters from right to left, as on a board over a door. */
+/** A few large characters from right to left, as on a board above a door. */
 function board(id, name, { words, hand = 'bold', size, paper, about, dry = 0.45, signature = '句齋', colour = ink, strength = 1 }) {
   return work(id, 'calligraphy', name, {
     ...about, size, paper,
@@ -54,7 +55,7 @@ function board(id, name, { words, hand = 'bold', size, paper, about, dry = 0.45,
   });
 }
 
-/** Two narrow scrolls that answer each other; the first line hangs at the right and is told first. */
+/** A pair of narrow scrolls with matching lines. The first line hangs on the right. */
 function couplet(id, name, { lines, hand = 'bold', size = [520, 2000], paper = 'xuan', about, dry = 0.5, colour = ink, poet, signature = '句齋書', silk = null }) {
   return work(id, 'calligraphy', name, {
     ...about, ...(poet && { author: `${poet} 文 · ${studio} 书` }),
@@ -75,7 +76,7 @@ function couplet(id, name, { lines, hand = 'bold', size = [520, 2000], paper = '
   });
 }
 
-/** Writing on a folding fan: every column points to the rivet. */
+/** Writing on a folding fan, whose columns converge at the rivet. */
 function fanText(id, name, { text, rows, hand = 'running', size = 74, poet, about, paper = 'xuan', colour = ink, signature = '句齋' }) {
   return work(id, 'calligraphy', name, {
     ...about, author: `${poet} 文 · ${studio} 书`, size: [1900, 931], paper, shape: 'fan',
@@ -99,7 +100,7 @@ function fanText(id, name, { text, rows, hand = 'running', size = 74, poet, abou
   });
 }
 
-/** Letter paper with ruled columns. */
+/** Ruled lines for the columns of letter paper. */
 function ruled(sheet, { right, top, bottom, gap, count, colour = cinnabar, strength = 0.6, frame = true }) {
   for (let line = 0; line <= count; line++) sheet.stroke([[right - line * gap, top], [right - line * gap, bottom]], { width: 2.2, ink: strength, rough: 0.05 });
   if (frame) {
@@ -111,7 +112,7 @@ function ruled(sheet, { right, top, bottom, gap, count, colour = cinnabar, stren
   sheet.set(colour);
 }
 
-/** Small writing in ruled columns, one letter exactly below the other. */
+/** Small writing in ruled columns with exactly aligned characters. */
 function page(id, name, { text, rows, columns: count, hand = 'regular', size, paper, about, poet, colour = ink, lineColour = cinnabar, covering = false, margin = 0.09, signature = '句齋敬書' }) {
   return work(id, 'calligraphy', name, {
     ...about, author: `${poet} · ${studio} 书`, size, paper,

@@ -8,7 +8,7 @@ import { work } from './record.mjs';
 
 const fanSize = [1900, 931];
 
-/** Signs along the right edge of a fan, upright towards the rivet. */
+/** Writes characters along the right edge of a fan, upright relative to the rivet. */
 function signFan(sheet, words, along = 0.86) {
   [...words].forEach((sign, row) => {
     const [x, y, turn] = onFan(sheet.width, along, 0.88 - row * 0.1);
@@ -23,7 +23,7 @@ function fan(id, name, { about, paper = 'xuan', words, along, paint }) {
   return work(id, 'fans', name, { ...about, size: fanSize, paper, shape: 'fan', paint(sheet) { paint(sheet); signFan(sheet, words, along); } });
 }
 
-/** Round fans and album leaves. */
+/** Round fans and album pages. */
 const round = (id, name, about) => work(id, 'fans', name, { size: [1200, 1200], paper: 'silk', shape: 'round', ...about });
 
 const sceneFan = (plan) => (sheet) => paintScene(sheet, { plan: { foot: 800, depth: 2000, tilt: 0.2, ...plan } });

@@ -11,18 +11,18 @@ import { work } from './record.mjs';
 
 export const at = (sheet, points) => points.map(([x, y, p]) => [x * sheet.width, y * sheet.height, p]);
 
-/** A soft night or mist behind everything. */
+/** A soft dark or misty background. */
 export function dusk(sheet, colour, strength, free = () => 1) {
   const cloud = layered(sheet.seed + 9, 3);
   sheet.flood((x, y) => strength * free(x, y) * (0.85 + 0.4 * cloud(x / 500, y / 400))).run(3).set(colour);
 }
 
-/** Peach blossom, paler than rouge because its petals lie on each other. */
+/** The colour of peach blossom. It is paler than rouge because the petals overlap. */
 const blush = [0.96, 0.66, 0.7];
 
 const flower = (id, name, about) => work(id, 'flowers', name, about);
 
-/** Peony leaves round a flower, some before, some behind. */
+/** Peony leaves around a flower, some in front of it and some behind it. */
 function peonyLeaves(sheet, x, y, size, count, look = {}) {
   const { random } = sheet;
   for (let number = 0; number < count; number++) {
@@ -299,7 +299,7 @@ export const flowers = [
         if (places.every(([x, y]) => Math.hypot((x - place[0]) * 0.9, y - place[1]) > 205)) places.push(place);
       }
       places.forEach(([x, y], number) => flyingCrane(sheet, x, y, random.between(105, 135), { turn: random.about(0.1, 0.7), flip: number % 2 === 0, beat: random.between(0.5, 0.95) }));
-      // Ridge and swung eaves of a gate tower, half in cloud.
+      // The ridge and curved eaves of a gate tower, half hidden by clouds.
       const roof = [[-0.02, 1.02], [0.14, 0.95], [0.22, 0.85], [0.78, 0.85], [0.86, 0.95], [1.02, 1.02]].map(([x, y]) => [x * width, y * height]);
       sheet.fill([roof]).set([0.32, 0.34, 0.32], 1, { opaque: true });
       for (let tile = 0; tile <= 90; tile++) sheet.stroke([[width * (0.22 + 0.56 * (tile / 90)), height * 0.855], [width * (0.02 + 0.96 * (tile / 90)), height * 1.02]], { width: 3.4, ink: 0.8 });

@@ -9,7 +9,7 @@ import { sketches } from './sketches.mjs';
 import { towers } from './towers.mjs';
 import { greens, waters } from './waters.mjs';
 
-/** In the order of the gallery's home. */
+/** The categories in the order in which the gallery's home shows them. */
 export const categories = [
   { cid: 'landscape', cname: '山水' },
   { cid: 'green', cname: '青绿山水' },

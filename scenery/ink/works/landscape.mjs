@@ -3,7 +3,10 @@ import { scene } from '../scene.mjs';
 import { seal } from '../writing.mjs';
 import { work } from './record.mjs';
 
-/** A landscape from its plan, signed where the plan says; `before` and `after` paint what the plan has no word for. */
+/**
+ * A landscape painted from its plan and signed where the plan says. `before` and `after` paint what a plan can't
+ * express.
+ */
 export function landscape(id, name, { about, category = 'landscape', plan, signed, corner, before, after, ...leaf }) {
   return work(id, category, name, { ...about, ...leaf, paint: (sheet) => paintScene(sheet, { plan, signed, corner, before, after }) });
 }
@@ -16,7 +19,7 @@ export function paintScene(sheet, { plan, signed, corner, before, after }) {
   if (corner) seal(sheet, corner[0], corner[1] * sheet.width, corner[2] * sheet.height, 0.026 * Math.max(sheet.width, sheet.height), { raised: true });
 }
 
-/** Several leaves that belong together, each from a plan of its own. */
+/** An album of several pages, each with its own plan. */
 export function album(id, name, { about, category = 'landscape', size, paper, leaves }) {
   return work(id, category, name, { ...about, leaves: leaves.map((leaf) => ({ size, paper, ...leaf, paint: (sheet) => paintScene(sheet, leaf) })) });
 }

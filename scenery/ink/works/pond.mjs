@@ -6,7 +6,7 @@ import { rocks } from '../land.mjs';
 import { at, dusk } from './flowers.mjs';
 import { work } from './record.mjs';
 
-/** Two bellies and a waist, in one full press. */
+/** A gourd with two bulges, in a single stroke. */
 function gourd(sheet, x, y, size) {
   const half = (part) => size * Math.max(0.48 * Math.sqrt(Math.max(0, 1 - ((part - 1.08) / 0.5) ** 2)), 0.31 * Math.sqrt(Math.max(0, 1 - ((part - 0.38) / 0.36) ** 2)), part > 0.3 && part < 1 ? 0.2 : 0);
   const side = (sign) => Array.from({ length: 40 }, (_, place) => [x + sign * half((place / 39) * 1.56 + 0.02), y + size * ((place / 39) * 1.56 - 1.06)]);
@@ -187,7 +187,7 @@ export const pond = [
     size: [1250, 1000], paper: 'old',
     paint(sheet) {
       const { width, height, random } = sheet;
-      // A shallow dish, tipped a little towards us.
+      // A shallow dish, tilted towards the viewer.
       const rim = Array.from({ length: 40 }, (_, number) => [width * 0.46 + Math.cos((number / 40) * 6.283) * 340, height * 0.6 + Math.sin((number / 40) * 6.283) * 120]);
       sheet.fill([at(sheet, [[0.19, 0.61], [0.24, 0.72], [0.34, 0.81], [0.38, 0.86], [0.54, 0.86], [0.58, 0.81], [0.68, 0.72], [0.73, 0.61]])]).run(6).mottle(0.1, 0.5, 120).set([0.42, 0.6, 0.56], 0.75);
       sheet.fill([rim]).set([0.98, 0.99, 0.96], 0.95, { opaque: true });

@@ -1,4 +1,4 @@
-/** What the works' records have in common: they are new, and say so. */
+/** What the records of all works have in common. They say that the works are new, not historical. */
 export const studio = 'Quillet 画室';
 
 /**

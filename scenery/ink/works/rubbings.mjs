@@ -38,7 +38,7 @@ function rub(sheet, carve, { inside, wear = 0.5, cracks = 5, strength = 0.97 } =
   sheet.set(ink, strength);
 }
 
-/** Turns a painting into one cut in stone: everything it sets on the sheet is kept as a groove instead. */
+/** Turns a painting into an engraving: whatever `draw` paints on the sheet is recorded as grooves instead. */
 function engrave(sheet, draw) {
   const { width, height } = sheet;
   const grooves = new Float32Array(width * height);
@@ -82,7 +82,7 @@ function steleText(id, name, { text, rows, hand, size, paper = 'old', poet, tags
   });
 }
 
-/** The round end of a roof tile: four characters in four quarters. */
+/** The round end of a roof tile with four characters, one in each quarter. */
 function tileEnd(id, name, { signs, tags, explain, sunk = false, paper = 'xuan' }) {
   return rubbing(id, name, {
     ...stele, manner: '汉代瓦当', tags, explain, size: [1200, 1400], paper,
@@ -101,7 +101,7 @@ function tileEnd(id, name, { signs, tags, explain, sunk = false, paper = 'xuan' 
       });
       const raised = sheet.lift();
       rub(sheet, () => {
-        // What stands out takes the ink; on a sunk tile it stays white.
+        // Raised areas take the ink. On a tile with sunken characters it is the other way round.
         for (let at = 0; at < raised.length; at++) sheet.film[at] = sunk ? raised[at] : 1 - raised[at];
         sheet.wet(0, 0, width, height);
       }, { inside: (x, y) => r - Math.hypot(x - cx, y - cy), wear: 0.35, cracks: 3, strength: 0.95 });

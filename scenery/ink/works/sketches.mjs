@@ -11,7 +11,7 @@ import { work } from './record.mjs';
 
 const sketch = (id, name, about) => work(id, 'sketches', name, { material: '纸本墨笔', ...about });
 
-/** One shape in an even wash, for vessels. */
+/** A vessel: a single outline filled with an even wash. */
 const vessel = (sheet, points, colour, strength, line = 7) => {
   const corners = at(sheet, points);
   const outline = through([...corners, corners[0]], 8);

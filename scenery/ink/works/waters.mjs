@@ -4,13 +4,13 @@ import { hangingTwigs, reeds } from '../flowers.mjs';
 import { pine, willow } from '../trees.mjs';
 import { album, landscape } from './landscape.mjs';
 
-/** The sun or the moon as a plain disc, with some glow. */
+/** The sun or the moon as a plain disc with a glow. */
 const disc = (x, y, r, colour, strength = 0.85) => (sheet) => {
   const [cx, cy, far] = [x * sheet.width, y * sheet.height, r * sheet.width];
   sheet.stroke([[cx, cy], [cx + 0.5, cy]], { width: far * 2, rough: 0.01 }).run(1.5).mottle(0.1, 0.2, far).set(colour, strength);
 };
 
-/** A wash over the whole sky, strongest at a level of its own. */
+/** A wash over the whole sky, strongest at a given height. */
 const glow = (colour, strength, at, spread) => (sheet) => {
   const cloud = layered(sheet.seed + 61, 3);
   sheet.flood((x, y) => strength * Math.exp(-(((y / sheet.height - at) / spread) ** 2)) * (0.9 + 0.5 * cloud(x / 600, y / 140))).run(4).set(colour);
@@ -18,7 +18,7 @@ const glow = (colour, strength, at, spread) => (sheet) => {
 
 const all = (...steps) => (sheet, land) => steps.forEach((step) => step(sheet, land));
 
-/** Still water gives back what stands above it, paler and trembling. */
+/** Adds the paler, wavy reflection in still water. */
 function reflect(sheet, level, strength = 0.4) {
   const { width, height, light } = sheet;
   const line = Math.round(level * height);
@@ -33,7 +33,7 @@ function reflect(sheet, level, strength = 0.4) {
     }
 }
 
-/** Poured ink: it runs where it will, and mineral colours float on it. */
+/** Poured ink that runs freely, with mineral colours floating on it. */
 function pour(sheet, shape, { colour = ink, strength = 1, scale = 260, opaque = false, edge = 0.12 }) {
   const form = layered(sheet.seed + Math.round(scale), 5);
   const inner = layered(sheet.seed + 65, 5);
