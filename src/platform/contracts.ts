@@ -109,6 +109,8 @@ export interface AppFiles {
 export interface Tabs {
   /** Runs the step while no other tab is in one of the same name. */
   exclusively<Result>(name: string, step: () => Promise<Result>): Promise<Result>;
+  /** Takes a lock until its answer is called or the tab is closed. Null while somebody has it. */
+  hold(name: string): Promise<(() => void) | null>;
   /** From 0: what tells this tab from the others that are open. */
   place(): Promise<number>;
   openPlaces(): Promise<number[]>;

@@ -9,21 +9,21 @@ const keyOf = (name: string) => (name === 'screens' ? 'quillet-tab' : `quillet-t
 /** What a tab holds as long as it is open. */
 const placeLock = 'place ';
 
-function take(manager: LockManager, place = 0): Promise<number> {
-  return new Promise((resolve, reject) => {
-    const hold = (lock: Lock | null) => {
-      resolve(lock ? place : take(manager, place + 1));
-      return lock ? new Promise(() => undefined) : undefined;
-    };
-    manager.request(placeLock + place, { ifAvailable: true }, hold).catch(reject);
+const hold = (manager: LockManager, name: string) =>
+  new Promise<(() => void) | null>((resolve, reject) => {
+    const keep = (lock: Lock | null) => (lock ? new Promise<void>((release) => resolve(release)) : resolve(null));
+    manager.request(name, { ifAvailable: true }, keep).catch(reject);
   });
-}
+
+const take = async (manager: LockManager, place = 0): Promise<number> =>
+  (await hold(manager, placeLock + place)) ? place : take(manager, place + 1);
 
 let taken: Promise<number> | undefined;
 
 export const tabs: Tabs = {
   exclusively: <Result>(name: string, step: () => Promise<Result>) =>
     locks ? (locks.request(name, step) as Promise<Result>) : step(),
+  hold: async (name) => (locks ? hold(locks, name) : () => undefined),
   place: () => (taken ??= locks ? take(locks) : Promise.resolve(0)),
   async openPlaces() {
     const { held = [] } = (await locks?.query()) ?? {};

@@ -73,6 +73,94 @@ test('the working draft outlives every failure, and a new try is the same public
   expect(album.save).toHaveBeenCalledTimes(1);
 });
 
+describe('a draft that is open twice', () => {
+  /** By the names of their publications, as the service keeps them. */
+  const arrived = new Map<string, string>();
+  const lost = new HttpError('no answer', 'TIMEOUT');
+  let draft = 0;
+
+  const open = () => {
+    const comingWork = comingWorks.begin({ publicationId: `draft ${draft}` });
+    const publisher = new Publisher({ hasWorksPhoto: true, image }, comingWork);
+    return (title: string) => publish(publisher, { title }).catch((failure) => failure);
+  };
+  /** The next work reaches the service, whose answer comes when the function is called. */
+  const holdAnswer = () => {
+    let answer!: (failure?: unknown) => void;
+    request.mockImplementationOnce(async ({ data }) => {
+      arrived.set(data.publicationId, data.title);
+      const failure = await new Promise((resolve) => (answer = resolve));
+      if (failure) throw failure;
+      return { worksId: 7, works };
+    });
+    return async (failure?: unknown) => answer(failure);
+  };
+
+  beforeEach(() => {
+    arrived.clear();
+    draft++;
+    request.mockImplementation(async ({ data }) => {
+      arrived.set(data.publicationId, data.title);
+      return { worksId: 7, works };
+    });
+  });
+  const titles = () => [...arrived.values()];
+
+  test('becomes two works when both are published', async () => {
+    const [first, second] = [open(), open()];
+    await first('one');
+    await second('two');
+    await open()('three');
+    expect(titles()).toEqual(['one', 'two', 'three']);
+  });
+
+  test.each([
+    ['two works when the second goes out before the first is answered', undefined, ['one', 'two']],
+    ['two also when that answer is lost, and a further try is the first one again', lost, ['one again', 'two']],
+  ])('becomes %s', async (_, failure, expected) => {
+    const [first, below] = [open(), open()];
+    const answer = holdAnswer();
+    const sending = first('one');
+    await new Promise(setImmediate);
+    const above = open();
+    await above('two');
+    await answer(failure);
+    await sending;
+    if (failure) await below('one again');
+    expect(titles()).toEqual(expected);
+  });
+
+  test('becomes one work when the answer to the first try was lost, wherever it is published again', async () => {
+    const [first, below] = [open(), open()];
+    const answer = holdAnswer();
+    const sending = first('one');
+    await new Promise(setImmediate);
+    const above = open();
+    await answer(lost);
+    await sending;
+    await above('two');
+    expect(titles()).toEqual(['two']);
+    await below('three');
+    expect(titles()).toEqual(['two', 'three']);
+  });
+
+  test('is tried again from the draft box, where it was put before the first try had failed', async () => {
+    const comingWork = comingWorks.begin({ publicationId: `draft ${draft}` });
+    const publisher = new Publisher({ hasWorksPhoto: true, image }, comingWork);
+    const answer = holdAnswer();
+    const sending = publish(publisher).catch(() => undefined);
+    await new Promise(setImmediate);
+    await publisher.saveDraft();
+    await answer(lost);
+    await sending;
+    const [{ content }] = await Draft.query();
+    expect(takeApart(JSON.parse(content) as KeptDraft).work).toMatchObject({
+      publicationId: `draft ${draft}`,
+      isUnanswered: true,
+    });
+  });
+});
+
 test('what is written about the next work while one is on its way stays', async () => {
   const comingWork = comingWorks.begin({ choices: { title: '初稿' } });
   const publisher = new Publisher({ hasWorksPhoto: true, image }, comingWork);

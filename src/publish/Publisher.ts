@@ -1,13 +1,13 @@
-import { uniqueName } from '@/platform/fileNames';
 import { isAnswered } from '@/services/openReply';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 import { comingWorks } from '@/templates/comingWorks';
 import type { PublishChoices, PublishItem, SaveOption } from '@/templates/draftRecords';
-import { Draft, keepUnanswered, putAside, workingDraft } from '@/templates/drafts';
+import { changeDrafts, putAside, workingDraft } from '@/templates/drafts';
 
 import { downloadNft, saveToCameraRoll } from './albumCopies';
 import { mayRepeatWork, type Publication, type Published, publishWorks } from './publishWorks';
+import { takeName } from './takeName';
 
 /** What an editor hands over. */
 export interface FinishedPicture {
@@ -63,26 +63,25 @@ export class Publisher {
       return { saveOption };
     }
 
-    const { publicationId, isUnanswered = false, choices: decided } = comingWorks.get(this.comingWork);
-    if (isUnanswered && !(await mayRepeatWork())) return undefined;
-    const templateId = hasWorksPhoto ? template?.templateId : undefined;
-    const next = uniqueName();
-    // Whoever goes back and publishes something else meanwhile makes another work.
-    comingWorks.change(this.comingWork, { publicationId: next, isUnanswered: false });
+    const { choices: decided } = comingWorks.get(this.comingWork);
+    const { name, isUnanswered, giveBack, keep } = await takeName(this.comingWork);
     let isOwed = isUnanswered;
-    const onRequest = () => keepUnanswered(publicationId, (isOwed = true));
+    if (isUnanswered && !(await mayRepeatWork())) {
+      await giveBack(isOwed);
+      return undefined;
+    }
+    const templateId = hasWorksPhoto ? template?.templateId : undefined;
+    const onRequest = () => changeDrafts(name, { isUnanswered: (isOwed = true) });
     const { arrived } = this;
-    const published = await publishWorks({ ...work, publicationId, templateId, arrived, onRequest }).catch(
-      (failure) => {
+    const published = await publishWorks({ ...work, publicationId: name, templateId, arrived, onRequest }).catch(
+      async (failure) => {
         // A refusal says nothing of an earlier try.
         if (isAnswered(failure)) isOwed = isUnanswered;
-        comingWorks.change(this.comingWork, { publicationId, isUnanswered: isOwed });
-        void keepUnanswered(publicationId, isOwed);
+        await giveBack(isOwed);
         throw failure;
       },
     );
-    void workingDraft.remove(publicationId);
-    Draft.changeWork(publicationId, { publicationId: next, isUnanswered: false }).catch(() => undefined);
+    keep();
     // The next one made of the picture is another work, to the same music. Somebody may be writing about it already.
     const isBegun = comingWorks.get(this.comingWork).choices !== decided;
     if (!isBegun) comingWorks.change(this.comingWork, { choices: { selectedMusic: choices.selectedMusic } });

@@ -79,6 +79,9 @@ const withDraft = (draft: KeptDraft, drafts: KeptDraft[]) => [
   ...drafts.filter(({ publicationId }) => publicationId !== draft.publicationId),
 ];
 
+/** A change in what drafts know of their work. `isWanted` leaves out some of the drafts with this publication's name. */
+type DraftChange = [name: string, changed: Partial<ComingWork>, isWanted?: (draft: KeptDraft) => boolean];
+
 /** The pictures in the making, of any editor. */
 export const workingDraft = {
   write(draft: KeptDraft): Promise<void> {
@@ -96,6 +99,16 @@ export const workingDraft = {
       return withPictures(drafts);
     }),
 
+  /** When a change gives two drafts the same name, the newer one stays. */
+  changeWork: (...[name, changed, isWanted = () => true]: DraftChange) =>
+    changeWorking((drafts) =>
+      drafts
+        .map((draft) => (draft.publicationId === name && isWanted(draft) ? { ...draft, ...changed } : draft))
+        .filter(
+          ({ publicationId }, place, all) => all.findIndex((other) => other.publicationId === publicationId) === place,
+        ),
+    ),
+
   /** What was in the making when the app was closed. */
   async readLeft(): Promise<KeptDraft[]> {
     const drafts = await workingDraft.read();
@@ -111,19 +124,16 @@ export const workingDraft = {
   },
 };
 
-const changeOf = (name: string, changed: Partial<ComingWork>) =>
-  changeWorking((drafts) => drafts.map((draft) => (draft.publicationId === name ? { ...draft, ...changed } : draft)));
-
 /** What its author decides about a work is kept with the picture, if that is kept. */
 export function decide(comingWork: string, changed: ComingWork['choices']): void {
   const { publicationId, choices } = withDecision(comingWork, changed);
-  void changeOf(publicationId, { choices });
+  void workingDraft.changeWork(publicationId, { choices });
 }
 
-/** Whether a work may have arrived unnoticed. Its drafts know it, wherever they lie. */
-export async function keepUnanswered(name: string, isUnanswered: boolean): Promise<void> {
-  await changeOf(name, { isUnanswered });
-  await Draft.changeWork(name, { isUnanswered }).catch(() => undefined);
+/** Changes what drafts know of the work of this name, wherever they lie. */
+export async function changeDrafts(...change: DraftChange): Promise<void> {
+  await workingDraft.changeWork(...change);
+  await Draft.changeWork(...change).catch(() => undefined);
 }
 
 export const albumDraft = (comingWork: string): KeptDraft => ({ version: 'album', ...comingWorks.get(comingWork) });
@@ -197,9 +207,11 @@ export class Draft implements DraftRecord {
   }
 
   /** Changes what the box knows of the work of this name. */
-  static async changeWork(name: string, changed: Partial<ComingWork>): Promise<void> {
-    const change = (draft: DraftRecord) =>
-      isOf(draft, name) ? { ...draft, content: JSON.stringify({ ...JSON.parse(draft.content), ...changed }) } : draft;
+  static async changeWork(...[name, changed, isWanted = () => true]: DraftChange): Promise<void> {
+    const change = (draft: DraftRecord) => {
+      const content = isOf(draft, name) && JSON.parse(draft.content);
+      return content && isWanted(content) ? { ...draft, content: JSON.stringify({ ...content, ...changed }) } : draft;
+    };
     await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).map(change)));
   }
 
