@@ -1,6 +1,6 @@
 /**
- * `npm run bench`: how fast the browser app is on this machine, beside the marks that it should stay ahead of, and
- * then the local service. `npm run bench service`: the service alone.
+ * `npm run bench`: measures the speed of the browser app on this machine, beside the target values, and then that of
+ * the local service. `npm run bench service` only measures the service.
  */
 import { buildBrowserApp, installPackages, run } from './prepare.mjs';
 

@@ -1,4 +1,4 @@
-/** How the app's modules become scripts for browsers: all of them for the app, some for tests. */
+/** The esbuild options for browser scripts: those of the app, and of some tests. */
 import { existsSync, readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 
@@ -6,7 +6,7 @@ import type { BuildOptions, Plugin } from 'esbuild';
 
 import { leanPackages } from './leanPackages';
 
-/** A picture is its address and its size in points. Its sharpest file is the one that is shown. */
+/** Imports a picture as its URL and its size in points, with the file of the highest resolution. */
 const pictures: Plugin = {
   name: 'pictures',
   setup({ onLoad }) {
@@ -23,7 +23,10 @@ const pictures: Plugin = {
 
 const load = createRequire(`${process.cwd()}/package.json`);
 
-/** These are CommonJS, and each module that imports one would get a copy of its hundred members to itself. */
+/**
+ * These packages are CommonJS. Without this plugin, each module that imports one would get its own copy of about a
+ * hundred members.
+ */
 const shared: Plugin = {
   name: 'shared',
   setup({ onResolve, onLoad }) {
@@ -39,7 +42,7 @@ const shared: Plugin = {
   },
 };
 
-/** The oldest browsers that must read the scripts. Calls that they lack are lent to them in `public/index.html`. */
+/** The oldest supported browsers. `public/index.html` has polyfills for the APIs that they lack. */
 export const target = ['chrome91', 'firefox98', 'safari15.4'];
 
 export const browserBundle = {
@@ -56,7 +59,7 @@ export const browserBundle = {
   alias: { 'react-native': 'react-native-web' },
   jsx: 'automatic',
   loader: { '.jpg': 'file', '.js': 'jsx', '.otf': 'file', '.png': 'file', '.ttf': 'file', '.wasm': 'file' },
-  // Named, they hold for `require` too, which else would bring the untrimmed form of a package.
+  // This setting also applies to `require`, which would otherwise load the package's untrimmed version.
   mainFields: ['browser', 'module', 'main'],
   resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.js', '.json'],
 } satisfies BuildOptions;

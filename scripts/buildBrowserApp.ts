@@ -1,4 +1,4 @@
-/** Builds the browser app into `dist`, or into the folder that is named. */
+/** Builds the browser app into `dist`, or into the folder given as an argument. */
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
@@ -10,10 +10,10 @@ import { build, type Metafile, type Plugin, transform } from 'esbuild';
 import { expo } from '../app.json';
 import { browserBundle, target } from './browserBundle';
 
-/** The files that open one after the other until the user sees the feed. */
+/** The modules that load one after the other until the user sees the feed. */
 const firstFiles = ['index.ts', 'src/home/Splash.tsx', 'src/navigation/IndexTabs.tsx', 'src/home/HomeTab.tsx'];
 
-/** What most people open next: the other tabs and a work. */
+/** What most users open next: the other tabs and a work. */
 const nextFiles = [
   'src/content/templates/TemplateList.tsx',
   'src/messages/MessagesIndex.tsx',
@@ -21,7 +21,7 @@ const nextFiles = [
   'src/viewer/FullScreenWorks.tsx',
 ];
 
-/** The scripts of these files in their order, and those that they need. */
+/** Returns the scripts of these modules and their dependencies, in loading order. */
 function scriptsOf(sources: string[], { outputs }: Metafile): string[] {
   const entries = sources.map((source) => {
     const entry = Object.keys(outputs).find((file) => outputs[file].entryPoint === source);
@@ -36,16 +36,16 @@ function scriptsOf(sources: string[], { outputs }: Metafile): string[] {
 }
 
 /**
- * The screens share their modules in some hundred small scripts, which take half a minute on a bad line. Those that
- * are needed together come as one instead. Other screens go on naming each of them, and the page tells the browser
- * where its content is now.
+ * The screens share their modules in about a hundred small scripts, which take half a minute to load on a slow
+ * connection. Scripts that are needed together are joined into one. Other screens still import each of them by its old
+ * name, and an import map in the page leads the browser to the joined script.
  */
 async function joinScripts(name: string, files: string[], { outputs }: Metafile): Promise<Record<string, string>> {
   const folder = dirname(files[0]);
   const names = files.map((file) => basename(file));
   const members = files.flatMap((file) => outputs[file].exports);
   const isAlone = (member: string) => members.indexOf(member) === members.lastIndexOf(member);
-  /** Two scripts may each have a member of this name. */
+  /** Two of the joined scripts can export the same name. */
   const joined = (member: string, place: number) => (isAlone(member) ? member : `${member}_${place}`);
   const contents = files.map((file, place) => {
     const list = outputs[file].exports.map((member) => `${member} as ${joined(member, place)}`).join();
@@ -74,8 +74,9 @@ async function joinScripts(name: string, files: string[], { outputs }: Metafile)
     ],
   });
   const address = `/app/${basename(Object.keys(metafile.outputs)[0])}`;
-  // Browsers that know nothing of the page's list, such as those of iPhones with iOS 15, ask for the scripts by their old
-  // names and are led on. These files change under their names: the service has browsers ask for them anew.
+  // Browsers without import maps, such as Safari on iOS 15, request the scripts by their old names and get small files
+  // that lead to the joined one. These files keep their names when they change, so the service makes browsers
+  // revalidate them.
   const leads = join(folder, '../leads/app');
   mkdirSync(leads, { recursive: true });
   const imports = files.map((file, place) => {
@@ -83,13 +84,13 @@ async function joinScripts(name: string, files: string[], { outputs }: Metafile)
     const list = own.map((member) => `${joined(member, place)} as ${member}`).join();
     rmSync(file);
     writeFileSync(join(leads, names[place]), `export{${list}}from'${address}'`);
-    // Each script between takes browsers longer than most of what stands in the others.
+    // Every additional script takes longer to load than most of the joined scripts take to run.
     return [`/app/${names[place]}`, own.every(isAlone) ? address : `data:text/javascript,export{${list}}from'${name}'`];
   });
   return { [name]: address, ...Object.fromEntries(imports) };
 }
 
-/** Names had to stay until scripts were joined by them. */
+/** Shortens the names of the exports. They were needed until the scripts were joined. */
 async function shortenNames(folder: string) {
   const files = readdirSync(folder).filter((file) => file.endsWith('.js'));
   await Promise.all(
@@ -101,12 +102,15 @@ async function shortenNames(folder: string) {
   );
 }
 
-/** The service sends these in place of the files themselves: scripts by Brotli where the browser takes it, a sixth less. */
+/**
+ * The service sends these compressed files instead of the originals. Scripts are also compressed with Brotli, which
+ * saves another sixth in browsers that support it.
+ */
 async function compress(folder: string) {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) =>
     /\.(js|html|otf|ttf|wasm)$/.test(file),
   );
-  // The best quality takes twice as long for hardly less.
+  // Quality 11 takes twice as long and saves almost nothing.
   const thorough = { params: { [constants.BROTLI_PARAM_QUALITY]: 10 } };
   await Promise.all(
     files.map(async (file) => {
@@ -131,7 +135,7 @@ async function buildAppInto(folder: string, changes: Plugin[]) {
     chunkNames: '[name]-[hash]',
     assetNames: '[name]-[hash]',
     format: 'esm',
-    // Each screen's script comes when the screen opens, and what several share only once.
+    // Each screen's script is loaded when the screen opens, and shared modules are loaded only once.
     splitting: true,
     minifySyntax: true,
     minifyWhitespace: true,
@@ -155,8 +159,8 @@ async function buildAppInto(folder: string, changes: Plugin[]) {
 }
 
 /**
- * The old app stays in its place until the new one is whole: a page may be loaded meanwhile. `changes` may put
- * something else in the place of a file.
+ * The previous build stays in place until the new one is complete, because a page could be loading meanwhile. `changes`
+ * are additional esbuild plugins that can replace files.
  */
 export async function buildApp(folder: string, changes: Plugin[] = []) {
   const [next, last] = [`${folder}.next`, `${folder}.last`];

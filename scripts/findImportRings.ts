@@ -1,4 +1,4 @@
-/** Fails when modules import each other in a ring: those of the app, on phones and in browsers, or the service's. */
+/** Fails if there are circular imports in the app, on phones or in browsers, or in the service. */
 import { build } from 'esbuild';
 
 import { browserBundle } from './browserBundle';
@@ -11,11 +11,11 @@ const parts = [
   { entry: 'server/main.ts', platform: 'node' },
 ];
 
-/** What each module imports, types left aside. */
+/** Returns the imports of each module, without type imports. */
 async function readImports({ entry, platform }: (typeof parts)[number]): Promise<Map<string, string[]>> {
   const { metafile } = await build({
     ...browserBundle,
-    // A module's other form for this platform comes before its common one.
+    // A module's version for this platform takes precedence over the common one.
     resolveExtensions: [...endings.slice(0, 3).map((ending) => `.${platform}${ending}`), ...endings],
     entryPoints: [entry],
     packages: 'external',

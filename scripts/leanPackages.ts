@@ -1,13 +1,13 @@
-/** Leaves out what packages bring along and this app never shows: the first page is there sooner without it. */
+/** Leaves out parts of packages that this app never uses, so that the first page loads faster. */
 import { existsSync, readdirSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { extname, resolve } from 'node:path';
 
 import type { Loader, Plugin } from 'esbuild';
 
-/** Packages, and what stands in for them. */
+/** Packages and their replacements. */
 const packages: Record<string, string> = {
-  // Colours made more or less clear, for which the package brings a whole science.
+  // Only the opacity of colours is changed, for which the package contains far more than needed.
   color: `
     import normalize from '@react-native/normalize-colors';
     export default function Color(text) {
@@ -15,7 +15,7 @@ const packages: Record<string, string> = {
       const channels = [24, 16, 8].map((place) => (value >>> place) & 255);
       return { alpha: (share) => (share === undefined ? (value & 255) / 255 : \`rgba(\${channels}, \${share})\`) };
     }`,
-  // The rest is for phones.
+  // The rest of the package is only used on phones.
   'react-native-screens': `
     export { default as Screen } from 'react-native-screens/lib/module/components/Screen.web.js';
     export { default as ScreenContainer } from 'react-native-screens/lib/module/components/ScreenContainer.web.js';
@@ -25,36 +25,38 @@ const packages: Record<string, string> = {
 const nothing = 'export default {};';
 const webPackage = resolve('node_modules/react-native-web');
 
-/** Modules, and what stands in for them. */
+/** Modules and their replacements. */
 const replaced: Record<string, string> = {
-  // Every screen draws its own bar.
+  // Every screen renders its own navigation bar.
   '@react-navigation/elements/lib/module/Header/Header.js': 'export const Header = () => null;',
-  // The home page has its own tabs.
+  // The home page renders its own tabs.
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabItem.js': 'export const BottomTabItem = () => null;',
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': nothing,
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedSectionList.js': nothing,
   'react-native-web/dist/vendor/react-native/Animated/AnimatedMock.js': nothing,
-  // Fonts of pages that a server draws.
+  // Only used for server-side rendering.
   'expo-font/build/serverContext.web.js': "export * from './serverContext.js';",
-  // Its own looks for the manager among all components at once.
+  // The original module finds `InteractionManager` in a namespace import of all React Native components, which would
+  // include them all in the bundle.
   '@react-navigation/stack/lib/module/views/InteractionManager.js':
     "export { InteractionManager } from 'react-native';",
 };
 
-/** Places of modules, and what stands there instead. */
+/** Changes to the source of modules: a string, and its replacement. */
 const corrected: Record<string, [string, string][]> = {
-  // Measuring each picture makes the browser lay out the whole page, and only these two need it.
+  // Measuring each picture triggers a layout of the whole page, and only these two resize modes need it.
   'react-native-web/dist/exports/Image/index.js': [
     [
       'onLayout: handleLayout',
       "onLayout: onLayout || resizeMode === 'center' || resizeMode === 'repeat' ? handleLayout : undefined",
     ],
   ],
-  // Chrome before 90 and Safari before 16 would show the lines that a text leaves out, over what stands below it.
+  // Chrome before 90 and Safari before 16 don't support `overflow: clip`. They would show truncated lines over the
+  // content below.
   'react-native-web/dist/exports/Text/index.js': [
     ["overflow: 'clip'", "overflow: CSS.supports('overflow', 'clip') ? 'clip' : 'hidden'"],
   ],
-  // A style becomes rules of the page when a view first has it, not when its screen's script comes.
+  // Styles are added to the page when a view first uses them, and not when the screen's script loads.
   'react-native-web/dist/exports/StyleSheet/index.js': [
     ['compiledStyles = compileAndInsertAtomic(styleObj);', "compiledStyles = 'later';"],
     [
@@ -65,8 +67,8 @@ const corrected: Record<string, [string, string][]> = {
 };
 
 /**
- * These get ES modules by `require`, as the app's own code does with pictures. Each module that such a one needs,
- * which is most of the first page, would be wrapped in a function of its own.
+ * These modules load ES modules with `require`, as the app's own code does with pictures. esbuild would wrap every
+ * module that they need, which is most of the first page, in its own function.
  */
 const requiring = [
   '@react-navigation/stack/lib/module/views/Screens.js',
@@ -84,7 +86,7 @@ function importRequired(code: string): string {
   return imports.join('') + rest;
 }
 
-/** A package may give a module another place or name. What is done to it here would then be left out without a word. */
+/** Fails if a package has renamed or moved one of these modules. Otherwise the change would silently have no effect. */
 for (const module of [replaced, corrected].flatMap(Object.keys).concat(requiring)) {
   if (!existsSync(`node_modules/${module}`))
     throw new Error(`There is no ${module} any more, which scripts/leanPackages.ts names.`);
@@ -108,8 +110,8 @@ const components = `${webPackage}/dist/exports`;
 const known = new Set(readdirSync(components));
 
 /**
- * Names each component's own module. Through the list of all of them, a page would load whatever any
- * other screen uses.
+ * Imports each component of React Native Web from its own module. Importing them from the index would load every
+ * component that any screen uses.
  */
 function importDirectly(code: string): string {
   const lines = /^(import|export)\s*\{([^}]*)\}\s*from\s*['"]react-native['"];?/gm;
@@ -131,7 +133,7 @@ export const leanPackages: Plugin = {
   name: 'lean packages',
   setup({ onResolve, onLoad, resolve: find }) {
     onResolve({ filter: /^(color|react-native-screens)$/ }, ({ path }) => ({ path, namespace: 'lean' }));
-    // Its ES modules, for the same reason as those of `requiring`.
+    // Uses the ES modules of the package, for the same reason as for `requiring`.
     onResolve({ filter: /^inline-style-prefixer\/lib\// }, ({ path, kind, resolveDir }) =>
       find(path.replace('/lib/', '/es/'), { kind, resolveDir }),
     );

@@ -1,4 +1,4 @@
-/** Takes the figures of `npm run bench` in the built app. */
+/** Measures the figures of `npm run bench` in the built app. */
 import { cpus, loadavg } from 'node:os';
 
 import { withApp } from '../e2e/withApp';
@@ -15,7 +15,10 @@ const milliseconds = (time: number) => `${time.toFixed(time < 20 ? 1 : 0)} ms`;
 
 async function measureApp() {
   const figures: Record<string, { ours: string; mark: string; load: string }> = {};
-  /** Each under a name of its own, with how busy the machine was: beyond one a processor, times are longer than the app's own. */
+  /**
+   * Adds a figure, with the load of the machine. If the load is higher than the number of processors, the measured
+   * times are too long.
+   */
   const note = (name: string, ours: string, mark: string) => {
     figures[name] = { ours, mark, load: `${loadavg()[0].toFixed(1)} on ${cpus().length}` };
   };

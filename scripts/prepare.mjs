@@ -1,6 +1,6 @@
 /**
- * What `npm start`, `npm test` and `npm run bench` need before they can begin, on a machine that has
- * only Node.js: the packages, a working database module, the browser build.
+ * Installs what `npm start`, `npm test` and `npm run bench` need on a machine that has only Node.js: the packages, a
+ * working database module, the browser build.
  */
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
@@ -11,7 +11,7 @@ export const root = fileURLToPath(new URL('..', import.meta.url));
 
 export const offline = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
-/** Runs a command in the project's folder; ends the whole with its exit code when it fails. */
+/** Runs a command in the project's folder. If it fails, the script exits with the same exit code. */
 export function run(command, args, options = {}) {
   const { status, error } = spawnSync(command, args, {
     cwd: root,
@@ -24,7 +24,7 @@ export function run(command, args, options = {}) {
   if (status !== 0) process.exit(status ?? 1);
 }
 
-/** Whether `node_modules` holds what the lock file names. */
+/** Whether `node_modules` matches the lock file. */
 function packagesAreThere() {
   const installed = join(root, 'node_modules/.package-lock.json');
   if (!existsSync(installed)) return false;
@@ -50,7 +50,7 @@ export function installPackages() {
   process.exit(1);
 }
 
-/** Makes the browser app in `dist`, which takes no longer than finding out whether it is out of date. */
+/** Builds the browser app into `dist`. Checking whether it is up to date would take as long. */
 export function buildBrowserApp() {
   console.log('Building the browser app …');
   run(process.execPath, ['--import', 'tsx', 'scripts/buildBrowserApp.ts']);

@@ -1,4 +1,4 @@
-/** `npm start`: installs, builds the browser app, starts the local service. */
+/** `npm start`: installs packages, builds the browser app and starts the local service. */
 import { buildBrowserApp, installPackages, run } from './prepare.mjs';
 
 installPackages();

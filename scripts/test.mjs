@@ -1,7 +1,7 @@
 /**
- * `npm test`: types, lint, format, import rings, unit, service and browser tests, and the bundles for Android and
- * iOS, side by side. Installs what is missing. `npm test -- --quick` leaves out the bundles and
- * whatever starts the whole app.
+ * `npm test`: checks types, lint, formatting and circular imports, runs the unit, service and browser tests, and builds
+ * the bundles for Android and iOS, all in parallel. It installs missing tools. `npm test -- --quick` leaves out the
+ * bundles and all tests that start the whole app.
  */
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
@@ -21,10 +21,10 @@ function installTools() {
   if (!found('openssl', 'version')) missing.push('openssl');
   const fonts = spawnSync('fc-list', [':lang=zh'], { encoding: 'utf8' }).stdout;
   if (!fonts) missing.push('fonts-noto-cjk');
-  // Most machines have Latin fonts of their own, which are to be drawn as they are seen.
+  // Most devices have their own Latin fonts. Without any, Latin text would be rendered with the Chinese font.
   if (!spawnSync('fc-list', ['Liberation Sans'], { encoding: 'utf8' }).stdout) missing.push('fonts-liberation');
   const hasChromium = process.env.CHROMIUM || found('which', 'chromium-headless-shell') || found('which', 'chromium');
-  // Its walk is left out where there is none.
+  // The Firefox test is skipped if Firefox isn't installed.
   const hasFirefox = process.env.FIREFOX || found('which', 'firefox-esr') || found('which', 'firefox');
   const canInstall = process.getuid?.() === 0 && existsSync('/etc/debian_version');
   const install = (...packages) =>
@@ -41,7 +41,7 @@ function installTools() {
   process.exit(1);
 }
 
-/** Runs a command, shows what it said if it failed, and resolves with whether all was good. */
+/** Runs a command, prints its output if it failed, and resolves with whether it succeeded. */
 async function step(title, command, args, { isUrgent = false } = {}) {
   const start = Date.now();
   const child = spawn(command, args, {
@@ -50,7 +50,7 @@ async function step(title, command, args, { isUrgent = false } = {}) {
     env: { ...offline, CI: '1' },
     shell: process.platform === 'win32',
   });
-  // A browser that has to wait for the processor drops frames and takes taps for long presses.
+  // A browser that has to wait for the processor drops frames and mistakes taps for long presses.
   if (!isUrgent && child.pid) setPriority(child.pid, 10);
   const said = [];
   for (const stream of [child.stdout, child.stderr]) stream.setEncoding('utf8').on('data', (part) => said.push(part));
@@ -111,9 +111,12 @@ async function bundleForPhones() {
   }
 }
 
-/** Answers the files that failed: beside all the rest that may be for want of time. */
+/**
+ * Runs the browser tests and returns the files that failed. They may only have run out of time beside the other tests,
+ * so they are repeated.
+ */
 async function testInBrowsers() {
-  // Each test has a browser and a service beside it.
+  // Each test starts a browser and a service.
   const { good, files } = await jest(['browser'], ['--maxWorkers=50%'], { isUrgent: true });
   const broken = files.filter(({ status }) => status === 'failed');
   countTests({ good: good || broken.length > 0, files: files.filter((file) => !broken.includes(file)) });

@@ -105,7 +105,8 @@ export class Sheet {
 
   /**
    * Paints one stroke. `width` is the brush's width at full pressure; `dry` from 0 (soaked) to 1 (hardly visible);
-   * `fade` is the fraction of ink that is left at the end of the stroke; `side` makes one edge darker.
+   * `fade` is the fraction of ink that is left at the end of the stroke; `side` puts more ink on one side; `rough`
+   * frays the edge; `soft` blurs it.
    */
   stroke(points, { width, ink = 1, dry = 0, fade = 1, side = 0, rough = 0.1, soft = 1, hairs = 1 }) {
     const { film, width: across } = this;

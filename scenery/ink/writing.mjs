@@ -148,8 +148,8 @@ export function parch(sheet, amount, seed, size = 150) {
 }
 
 /**
- * Lines written from top to bottom, the first at the right: `x` is its middle, `y` its top. The brush is dipped
- * again and again; between, its letters grow paler and drier. Letters stand as the hand puts them, not on a grid.
+ * Writes vertical lines, the first one on the right. `x` is its centre, `y` its top. The characters get paler and drier
+ * until the brush is dipped again, and they aren't aligned to a grid.
  */
 export function columns(sheet, lines, x, y, size, look = {}) {
   const { hand = 'running', gap = 1.45, step = 1.08, colour = ink, strength = 1, free = 0.3, dry = 0, seed = 1, dip = 7, slant = 0 } = look;
@@ -180,8 +180,8 @@ export function columns(sheet, lines, x, y, size, look = {}) {
 export const long = (text, size, step = 1.08) => [...text].reduce((sum, sign) => sum + size * step * (sign === ' ' ? 0.6 : 1), 0);
 
 /**
- * A seal with one to four letters, the right column first: white letters in red, or red letters in a frame. Pressed
- * by hand, so it is fuller in one place than in another and its rim is chipped.
+ * A seal with one to four characters, read from the right column: white characters on red, or red characters in a
+ * frame. The print is uneven, with worn edges.
  */
 export function seal(sheet, letters, x, y, size, { raised = false, hand = 'seal', shape = 'square', colour = cinnabar, strength = 0.92 } = {}) {
   const signs = [...letters];

@@ -4,7 +4,8 @@ const pairs = 8;
 
 /**
  * Pairs of quasi-random numbers that are evenly distributed over all samples of a pixel, which results in much less
- * noise than plain random numbers.
+ * noise than plain random numbers. Only the first eight pairs of a sample have this distribution; after them the
+ * numbers are plain random numbers.
  */
 export class Chances {
   a = 0.1;

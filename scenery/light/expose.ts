@@ -1,6 +1,6 @@
 /**
- * Takes a picture of a scene by following light backwards: from the lens to a surface, from there on by
- * chance, up to the sky, the sun or a lamp.
+ * Renders a picture by path tracing: rays start at the lens and continue from surface to surface in random directions,
+ * up to the sky, the sun or a lamp.
  */
 import { Camera, type CameraSettings } from './camera';
 import { Chances } from './chances';
@@ -13,8 +13,8 @@ import type { Sky, Sun } from './sky';
 import type { Vector } from './vectors';
 
 /**
- * What lies between two points: writes the shares of light that pass (three numbers) and the light that
- * joins on the way (three more).
+ * The air between two points. It writes the fractions of red, green and blue light that pass, and the light that the
+ * air adds (six numbers).
  */
 export type Air = (ray: Ray, distance: number, out: Float64Array, chance: number) => void;
 

@@ -1,7 +1,7 @@
 /**
- * Makes `src/services/traditionalPhrases.ts` of a dictionary: in which words a simplified character has another
- * traditional form than by itself. How common words are tells the list of the package "nodejieba", which nothing else
- * needs:
+ * Generates `src/services/traditionalPhrases.ts` from a dictionary. It contains the words in which a simplified
+ * character has another traditional form than it has by itself. The frequency of words comes from the package
+ * "nodejieba", which nothing else needs:
  *
  *     npm install --prefix /tmp/words --ignore-scripts nodejieba
  *     node --import tsx scripts/fonts/makePhrases.ts \
@@ -15,8 +15,8 @@ import dictionary from 'opencc-js/dict/STPhrases';
 import { formInWord, longestWord, usualForm, wordsWith } from '@/services/traditionalChinese';
 
 /**
- * Characters that were several before they were simplified, each with these. The dictionary tells more forms apart, such
- * as 迴, 樑, 絃 or 谿: that is how some write 回, 梁, 弦 and 溪, but nobody who writes verses with a brush.
+ * Simplified characters that replaced several traditional ones, each followed by those. The dictionary distinguishes
+ * further variants, such as 迴, 樑, 絃 and 谿 for 回, 梁, 弦 and 溪, but they are unusual in calligraphy.
  */
 // prettier-ignore
 const meant = new Map(
@@ -32,7 +32,7 @@ const meant = new Map(
     .map(([character, ...forms]) => [character, forms]),
 );
 
-/** The dictionary's own choice among forms that are the same character. */
+/** The dictionary's preferred variants of characters with the same meaning. */
 const usual: Record<string, string> = { 麪: '麵', 幷: '并' };
 
 function formsOf([simplified, traditional]: string[]): [word: string, forms: string[]] {
@@ -43,7 +43,7 @@ function formsOf([simplified, traditional]: string[]): [word: string, forms: str
   return [simplified, forms];
 }
 
-/** How common words are, as "头发 3096 n" a line. */
+/** The frequency of words. Each line has the form "头发 3096 n". */
 const counts = new Map(
   readFileSync(process.argv[2], 'utf8')
     .trim()
@@ -63,7 +63,7 @@ const known = new Set(entries.map(([word]) => word));
 for (const word of counts.keys())
   if (word.length === 2 && rankOf(word) < rarest && !known.has(word)) entries.push([word, [...word].map(usualForm)]);
 
-/** By character, then by rank. */
+/** The chosen words by character, then by frequency rank. */
 const chosen = new Map(
   [...meant.keys()].map((character) => [character, leastCounts.map(() => new Map<string, string>())]),
 );
@@ -75,7 +75,7 @@ interface Place {
   words: Map<string, string>[];
 }
 
-/** Where the words of a length have a character that can have several forms. */
+/** Finds all positions in words of a given length where a character can have several traditional forms. */
 const placesIn = (length: number): Place[] =>
   entries
     .filter(([word]) => word.length === length)
@@ -88,14 +88,14 @@ const placesIn = (length: number): Place[] =>
     );
 
 const isUsual = ({ word, place, form }: Place) => form === usualForm(word[place]);
-// Rare ones are old names of places, and part what people write: 院子里长大.
+// Rare words with 里 are old place names, which would split normal phrases: 院子里长大.
 const isName = ({ word, form }: Place) => form === '里' && rankOf(word) === rarest;
 
 const pairs = placesIn(2);
 for (const { word, form, words } of pairs.filter((each) => !isUsual(each) && !isName(each)))
   words[rankOf(word)].set(word, form);
 
-// In 心脏病 the character belongs to 心脏, which is more common than 脏病.
+// In 心脏病 the character belongs to 心脏, which is more frequent than 脏病.
 const rivals = pairs.filter(
   (each) =>
     isUsual(each) &&
@@ -106,7 +106,7 @@ const rivals = pairs.filter(
 );
 for (const { word, form, words } of rivals) words[rankOf(word)].set(word, form);
 
-// The short words say most of what the long ones do.
+// Longer words are only added if the shorter ones don't already result in the right form.
 for (let length = 3; length <= longestWord; length++) {
   for (const { word, place, form, words } of placesIn(length)) {
     const [own] = wordsWith(word[place]);

@@ -1,6 +1,7 @@
 /**
- * What people write on pictures, for fonts that have to have its characters: the library, the templates, and what is
- * said every day. Prints the characters, as they are and as traditional ones, for `assets/service/fonts/make-fonts.py`.
+ * Prints the characters that users are likely to write on pictures, in their simplified and traditional forms.
+ * `assets/service/fonts/make-fonts.py` includes them in the fonts. They come from the sentence library, the templates
+ * and everyday phrases.
  */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -11,7 +12,7 @@ import { bringPhrases, toTraditional, wordsWith } from '@/services/traditionalCh
 const root = join(__dirname, '../..');
 const read = (path: string) => readFileSync(join(root, path), 'utf8');
 
-/** The characters of the national standard's first level. */
+/** The characters of GB 2312, level 1. */
 function commonCharacters(): string {
   const standard = new TextDecoder('gb2312');
   const rows = Array.from({ length: 0xd7 - 0xb0 + 1 }, (_, row) => 0xb0 + row);
@@ -19,7 +20,7 @@ function commonCharacters(): string {
   return standard.decode(Uint8Array.from(rows.flatMap((row) => cells.flatMap((cell) => [row, cell]))));
 }
 
-/** All texts of a record, however deep they lie. */
+/** Returns all strings in a record, at any depth. */
 function textsOf(value: unknown): string[] {
   if (typeof value === 'string') return [value];
   return value && typeof value === 'object' ? Object.values(value).flatMap(textsOf) : [];
@@ -34,7 +35,7 @@ export const writtenTexts = (): Record<string, string[]> => ({
   standard: [...commonCharacters()],
 });
 
-/** The texts that templates have in one of the supplied fonts. */
+/** Returns the texts that templates have in one of the service's fonts. */
 export function textsInFont(id: FontRecord['id']): string[] {
   const found: string[] = [];
   JSON.parse(read('assets/samples/templates/templates.json'), (_key, value) => {
@@ -44,7 +45,7 @@ export function textsInFont(id: FontRecord['id']): string[] {
   return found;
 }
 
-/** In words, some characters have other traditional forms than by themselves. */
+/** The traditional forms that characters only have within certain words. */
 export const formsInWords = (): string[] =>
   [...commonCharacters()].flatMap((character) => wordsWith(character).flatMap((words) => [...words.values()]));
 

@@ -1,4 +1,4 @@
-/** A conversation of 10,000 messages, opened at its end and scrolled back to its beginning. */
+/** Measures a conversation of 10,000 messages that opens at its end and is scrolled back to its beginning. */
 import type { Page } from 'playwright-core';
 
 import { type OpenApp, openScreen } from '../../e2e/openApp';
@@ -8,7 +8,7 @@ import { recordWork, scriptMemory, workOfFrames } from './work';
 const count = 10_000;
 const [reader, writer] = [1, 12];
 
-/** "第7句", each with words of its own length. */
+/** Adds messages of different lengths, which begin with "第7句". */
 function fill({ service }: OpenApp): void {
   const { db, person } = service;
   const people = [person(reader)!, person(writer)!];
@@ -24,10 +24,10 @@ function fill({ service }: OpenApp): void {
   })();
 }
 
-/** The numbers of the messages on screen, from above. */
+/** Returns the numbers of the visible messages, from top to bottom. */
 const shown = (page: Page) =>
   page.evaluate(() => {
-    // The other chat lies below.
+    // The first chat is still open below this one.
     const log = [...document.querySelectorAll('[role=log]')].at(-1)!;
     const { top, bottom } = log.getBoundingClientRect();
     return [...log.querySelectorAll('[dir=auto]')].flatMap((each) => {
@@ -40,7 +40,7 @@ const shown = (page: Page) =>
 export async function measureChat(app: OpenApp) {
   fill(app);
   const page = await app.openAs(reader);
-  // The screen is there by then, as for everybody who has just written to somebody else.
+  // Opening another chat first loads the script of the screen, so that it isn't measured.
   await openScreen(page, 'chat', { toUser: app.service.person(2) });
   await page.getByRole('log').getByText('竖排会更合适').waitFor();
   const began = performance.now();

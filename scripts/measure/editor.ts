@@ -1,4 +1,4 @@
-/** The photo editor with a page of ten photos and ten verses, on a screen as sharp as a phone's. */
+/** Measures the photo editor with a page of ten photos and ten verses, at the pixel density of a phone. */
 import type { Page } from 'playwright-core';
 
 import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
@@ -15,11 +15,11 @@ declare const noteFrame: FrameRequestCallback;
 
 const moves = 180;
 const openings = 3;
-/** A cheap phone's processor takes so many times as long. */
+/** The slowdown that simulates the processor of a cheap phone. */
 const slow = 4;
 const picturesEach = 6;
 
-/** All different: a letter that was drawn before costs less. */
+/** All verses are different, because glyphs that were rendered before are faster. */
 export const verses = [
   '行到水穷处\n坐看云起时',
   '大漠孤烟直\n长河落日圆',
@@ -33,7 +33,7 @@ export const verses = [
   '晨兴理荒秽\n带月荷锄归',
 ];
 
-/** Every other one is a photo, and half of the texts have a font that is part of the app. */
+/** Photos and texts alternate, and half of the texts use a bundled font. */
 function component(place: number, photos: string[]): DocumentComponent {
   const common = {
     id: `part-${place}`,
@@ -76,7 +76,7 @@ async function openDocument(app: OpenApp, page: Page): Promise<void> {
   await page.evaluate((document) => EventEmitter.emit('restore-template-draft', document), draft);
 }
 
-/** On a processor that is so many times slower than this one. */
+/** Slows down the processor by this factor. */
 async function slowDown(page: Page, rate: number): Promise<void> {
   const browser = await page.context().newCDPSession(page);
   await browser.send('Emulation.setCPUThrottlingRate', { rate });
@@ -92,7 +92,7 @@ async function openEditor(app: OpenApp): Promise<Page> {
   return page;
 }
 
-/** A picture that is taken a second after the editor has opened. */
+/** Measures the first capture, a second after the editor has opened. */
 async function finishFirstPictures(app: OpenApp, rate: number): Promise<number> {
   const times = [];
   for (let time = 0; time < openings; time++) {
@@ -105,7 +105,10 @@ async function finishFirstPictures(app: OpenApp, rate: number): Promise<number> 
   return median(times);
 }
 
-/** From the app's address to the whole page, for somebody who opens it right away and has been there before. */
+/**
+ * Measures the time from entering the app's URL to the complete page, for a returning user who opens the editor
+ * immediately.
+ */
 async function openAnew(app: OpenApp, rate: number): Promise<number> {
   const first = await openEditor(app);
   const times = [];
@@ -127,10 +130,10 @@ async function openAnew(app: OpenApp, rate: number): Promise<number> {
   return median(times);
 }
 
-/** A photo of the first column, in points of the window. */
+/** The position of a photo in the first column, in points. */
 const photoAt = (row: number) => ({ x: 80, y: 123 + row * 90 });
 
-/** The first press selects it and opens its panel. */
+/** The first press selects the photo and opens its panel. */
 async function hold(page: Page, row: number) {
   const { x, y } = photoAt(row);
   await page.mouse.click(x, y);
@@ -141,7 +144,7 @@ async function hold(page: Page, row: number) {
   await page.mouse.down();
 }
 
-/** Notes the times of all frames that the browser draws. */
+/** Records the times of all rendered frames. */
 const watchFrames = () => {
   const isWatching = 'noteFrame' in window;
   Object.assign(window, { frames: [] });
@@ -155,7 +158,7 @@ const watchFrames = () => {
   requestAnimationFrame(noteFrame);
 };
 
-/** Moves what is held about, and answers what that takes. */
+/** Drags the pressed component around and returns the time that this took. */
 export async function drag(page: Page, { x, y }: { x: number; y: number }) {
   await page.evaluate(watchFrames);
   const work = await recordWork(page, async () => {
@@ -183,7 +186,7 @@ async function readFrames(page: Page) {
   };
 }
 
-/** Somebody lets go, and takes hold again while the next picture is made. */
+/** Releases the photo, and starts to drag it again while the next picture is being captured. */
 async function dragOn(page: Page, row: number) {
   await hold(page, row);
   const { x, y } = photoAt(row);
@@ -201,12 +204,15 @@ async function dragOn(page: Page, row: number) {
   return smoothness;
 }
 
-/** Notes when "next" is pressed, and when a picture file has been written: before the app hears of it, and draws its next screen. */
+/**
+ * Records when "next" is pressed and when a picture file has been written, before the app is notified and renders its
+ * next screen.
+ */
 export const watchPictures = () => {
   const { transaction } = IDBDatabase.prototype;
   IDBDatabase.prototype.transaction = function (...store) {
     const made = transaction.apply(this, store);
-    // Who listens first hears of it first.
+    // Listeners are called in the order in which they were added.
     made.addEventListener('complete', () => pictures.has(made) && finished.push(performance.now()));
     return made;
   };
@@ -223,22 +229,22 @@ export const watchPictures = () => {
   );
 };
 
-/** Milliseconds from the press to the file. */
+/** Returns the time from the press to the written file, in milliseconds. */
 export async function finishPicture(page: Page): Promise<number> {
   await page.mouse.click(347, 27);
-  // Looking at the page more often would hold it up.
+  // Polling the page more often would slow it down.
   const times = await page.waitForFunction(() => finished.length > 0 && [pressed, finished[0]], null, {
     polling: 1500,
   });
   const [start, end] = (await times.jsonValue()) as number[];
-  // The next screen slides in.
+  // Waits until the next screen has slid in.
   await page.waitForTimeout(1500);
   await page.goBack();
   await page.waitForTimeout(1000);
   return end - start;
 }
 
-/** Pictures that are each taken so long after a change: a photo is moved to and fro. */
+/** Measures several captures, each after a photo was moved and `rest` has passed. */
 async function finishPictures(page: Page, rest: number): Promise<number> {
   const times = [];
   for (let time = 0; time < picturesEach; time++) {
@@ -258,7 +264,7 @@ export async function measureEditor(app: OpenApp) {
   const whole = await openAnew(app, 1);
   const wholeSlowed = await openAnew(app, slow);
   const page = await openEditor(app);
-  // By then the page has come to rest.
+  // Waits until the page is idle.
   await page.waitForTimeout(3000);
   const memory = await scriptMemory(page);
   await hold(page, 0);

@@ -1,32 +1,32 @@
-/** The home page on a phone over Wi-Fi, as somebody opens it who has been here before. */
+/** Measures the home page on a phone with Wi-Fi, for a returning user. */
 import type { CDPSession, Page } from 'playwright-core';
 
 import { median } from './median';
 
 const phone = { width: 390, height: 844, deviceScaleFactor: 3, mobile: true };
-/** Bytes a second, and milliseconds. */
+/** Throughput in bytes per second, latency in milliseconds. */
 const wifi = { offline: false, downloadThroughput: 30e6 / 8, uploadThroughput: 15e6 / 8, latency: 5 };
 
-/** When the home page stood, and when the first work of the feed had been painted, in milliseconds. */
+/** Returns when the home page was usable and when the first work of the feed was painted, in milliseconds. */
 async function timesOf(page: Page) {
   const stands = page.waitForFunction(() => document.querySelector('[role=tablist]') && performance.now());
   const shows = page.waitForFunction(() =>
     [...document.images].find(
-      // Wider than an avatar, and less wide than a banner.
+      // The width tells a work from an avatar and from a banner.
       ({ complete, naturalWidth, offsetWidth }) =>
         complete && naturalWidth > 0 && offsetWidth > 150 && offsetWidth < 200,
     ),
   );
   const painted = (await shows).evaluate(async (picture) => {
     await (picture as HTMLImageElement).decode();
-    // The second frame from here begins once the picture stands on the screen.
+    // When the second animation frame starts, the picture has been painted.
     for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
     return performance.now();
   });
   return { time: Number(await (await stands).jsonValue()), picture: await painted };
 }
 
-/** Opens the app as somebody does who has been here before, but has nothing of it in the cache. */
+/** Opens the app for a returning user whose browser cache is empty. */
 async function openFirstPage(page: Page, browser: CDPSession) {
   let size = 0;
   const scripts = new Set<string>();

@@ -1,4 +1,4 @@
-/** The home feed, scrolled past a thousand works. */
+/** Measures the home feed while it is scrolled past a thousand works. */
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
@@ -8,13 +8,13 @@ import { listPhotos, readPhoto } from '../../server/samples/pictures';
 import { recordWork, scriptMemory, workOfFrames } from './work';
 
 const count = 1000;
-/** Of two columns, with 290 points for each work. */
+/** The height of the list: two columns, 290 points per work. */
 const length = (count / 2) * 290;
 
 export async function measureList(app: OpenApp) {
   addManyWorks(app.service, count);
   const page = await app.openAs(0);
-  // Drawing a thousand posters would keep the machine busy, and they are no part of the app.
+  // Rendering a thousand different pictures would keep the machine busy, although this isn't part of the app.
   const [photo] = listPhotos();
   const body = await sharp(await readPhoto(photo.file))
     .resize(400)
@@ -44,7 +44,7 @@ export async function measureList(app: OpenApp) {
   return { longestGap: gap, longestWork: Math.max(...frames), memoryAtFirst, memory };
 }
 
-/** The longest time between two frames while the action ran, in milliseconds: what an eye sees as a jerk. */
+/** Returns the longest time between two frames during the action, in milliseconds, which is visible as stutter. */
 async function longestGap(page: Page, action: () => Promise<void>): Promise<number> {
   const watch = await page.evaluateHandle(() => {
     const seen = { last: performance.now(), longest: 0, isOver: false };

@@ -1,4 +1,4 @@
-/** The markup editor with a template of ten photos and ten verses. */
+/** Measures the markup editor with a template of ten photos and ten verses. */
 import type { Page } from 'playwright-core';
 
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
@@ -40,7 +40,7 @@ function template(photos: string[]): TemplateBody {
   };
 }
 
-/** The middle of the first photo. */
+/** Presses the middle of the first photo. */
 async function hold(page: Page) {
   const { x, y, width, height } = (await page
     .getByRole('group', { name: '画布', exact: true })

@@ -1,4 +1,7 @@
-/** How quick the local service answers when much has been published: alone, as the last of eight at once, and its slowest query. */
+/**
+ * Measures the response times of the local service with many published works: for single requests, for the last of
+ * eight parallel requests, and for its slowest query.
+ */
 import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
 import { Worker } from 'node:worker_threads';
@@ -23,11 +26,11 @@ const size = {
   wallet: 10_000,
 };
 
-/** Numbers from 1. */
+/** SQL for a table with the numbers from 1 to `count`. */
 const numbers = (count: number) =>
   `WITH RECURSIVE numbers (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < ${count})`;
 
-/** What these keep up to date with every row takes minutes; once all rows are there it is worked out in seconds. */
+/** Updating these triggers' tables with every row takes minutes. Calculating them at the end takes seconds. */
 const slowTriggers = ['worksTextAdded', 'worksTextTagged', 'commentAdded', 'likeAdded', 'likeCounted', 'moodLikeAdded'];
 
 const catchUp = `
@@ -38,7 +41,7 @@ const catchUp = `
   ${countAllLikes}
   UPDATE moods SET likes = (SELECT COUNT(*) FROM moodLikes WHERE moodId = moods.id) WHERE id > 1000;`;
 
-/** Copies of the sample people and works with what belongs to them, and likes of everybody for everything. */
+/** Copies the sample people and works with all their records, and adds likes by everybody for everything. */
 export function fill({ service: { db } }: RunningService) {
   const triggers = slowTriggers.map((name) =>
     db.prepare('SELECT sql FROM sqlite_master WHERE name = ?').pluck().get(name),
@@ -111,10 +114,10 @@ export function fill({ service: { db } }: RunningService) {
   })();
 }
 
-/** Asked for each list, alone and eight at once. */
+/** The number of requests for each list, both single and in groups of eight. */
 const turns = 20;
 
-/** Calls back after every query with the time that it took, until the returned function is called. */
+/** Calls back after every query with its duration, until the returned function is called. */
 function watchQueries(statement: Statement, onQuery: (query: string, time: number) => void) {
   const ways = Object.getPrototypeOf(statement);
   const own = { ...Object.getOwnPropertyDescriptors(ways) };
@@ -130,7 +133,10 @@ function watchQueries(statement: Statement, onQuery: (query: string, time: numbe
   return () => void Object.defineProperties(ways, own);
 }
 
-/** Asks everything at once and tells how long it took. On a thread of its own: the service's has to answer alone. */
+/**
+ * Sends all requests at once and measures the time. It runs on its own thread, so that it doesn't slow down the
+ * service.
+ */
 const asking = `
   const { parentPort } = require('node:worker_threads');
   const headers = { 'Content-Type': 'application/json' };
@@ -223,7 +229,7 @@ export async function measureService() {
   const phones = new Worker(asking, { eval: true });
   const sealed = (request: object) =>
     JSON.stringify(seal(JSON.stringify(request), settings, Date.now(), randomBytes(8)));
-  // Scripts grow quick with use.
+  // JavaScript gets faster once it has been compiled by the JIT.
   for (let turn = 0; turn < 300; turn++) await ask(api.works.works, { page: turn });
   const figures: Record<string, object> = {};
   for (const [name, path, data] of lists) {
@@ -235,7 +241,8 @@ export async function measureService() {
     await ask(path, data);
     stop();
     const request = { ...data, _userid: 1, _token: token };
-    // Requests are sealed before, and no reply is opened: only the service's own work counts.
+    // Requests are encrypted beforehand and responses aren't decrypted, so that only the service's own work is
+    // measured.
     const take = async (count: number): Promise<number> => {
       phones.postMessage({
         address: running.address + path,

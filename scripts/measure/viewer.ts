@@ -1,4 +1,4 @@
-/** Two hundred works leafed through full size, each for a moment. */
+/** Measures the full-screen viewer while it is swiped through two hundred works. */
 import type { OpenApp } from '../../e2e/openApp';
 import { addManyWorks } from '../../server/features/works/samples';
 import { recordWork, scriptMemory, workOfFrames } from './work';
@@ -10,7 +10,7 @@ export async function measureViewer(app: OpenApp) {
   const page = await app.openAs(2, 'fullScreenWorks', { tags: '最新', type: 'system' });
   await page.getByRole('button', { name: '查看图片' }).first().waitFor();
   await page.mouse.move(200, 700);
-  /** Where the strip of works stands, in pages. */
+  /** Returns the scroll position of the works, in pages. */
   const place = () =>
     page.evaluate(() => {
       const strips = [...document.querySelectorAll('div')].filter(

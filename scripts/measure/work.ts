@@ -1,15 +1,15 @@
 /**
- * What the browser's main thread did, from its own records. Figures are processor time, which other
- * programs on the machine lengthen less than the time on the clock.
+ * Reads the work of the browser's main thread from its trace events. The results are processor time, which other
+ * programs on the machine affect less than elapsed time.
  */
 import type { Page } from 'playwright-core';
 
 interface TraceEvent {
   name: string;
-  /** Microseconds. */
+  /** In microseconds. */
   ts: number;
   dur?: number;
-  /** The processor's part of `dur`. */
+  /** The processor time within `dur`. */
   tdur?: number;
   pid: number;
   tid: number;
@@ -18,13 +18,13 @@ interface TraceEvent {
 
 const timeline = 'disabled-by-default-devtools.timeline';
 
-/** The records of the page's main thread while the action ran, in their order. */
+/** Returns the trace events of the page's main thread during the action, in order. */
 export async function recordWork(page: Page, action: () => Promise<void>): Promise<TraceEvent[]> {
   const browser = await page.context().newCDPSession(page);
   const events: TraceEvent[] = [];
   browser.on('Tracing.dataCollected', ({ value }) => void events.push(...(value as unknown as TraceEvent[])));
   await browser.send('Tracing.start', { traceConfig: { includedCategories: ['devtools.timeline', timeline] } });
-  // Tells which of the browser's threads is the page's.
+  // This event identifies the page's thread among all threads of the browser.
   await page.evaluate(() => console.timeStamp('here'));
   await action();
   const complete = new Promise((resolve) => browser.once('Tracing.tracingComplete', resolve));
@@ -35,7 +35,10 @@ export async function recordWork(page: Page, action: () => Promise<void>): Promi
   return events.filter((event) => event.pid === pid && event.tid === tid).sort((one, other) => one.ts - other.ts);
 }
 
-/** Milliseconds of all events of a name between the given times, each with what it calls. */
+/**
+ * Returns the total duration of all events of one name between the given times, including nested events, in
+ * milliseconds.
+ */
 function sum(events: TraceEvent[], name: string, times: number[]): number[] {
   const sums = times.map(() => 0);
   let [period, end] = [-1, 0];
@@ -48,7 +51,7 @@ function sum(events: TraceEvent[], name: string, times: number[]): number[] {
   return sums;
 }
 
-/** The scripts that each event of a type set off. */
+/** Returns the script time that each event of a type caused. */
 export function scriptOfEvents(events: TraceEvent[], type: string): number[] {
   const dispatched = events.filter(({ name, args }) => name === 'EventDispatch' && args.data?.type === type);
   return sum(
@@ -58,7 +61,7 @@ export function scriptOfEvents(events: TraceEvent[], type: string): number[] {
   );
 }
 
-/** All that the main thread did for each picture that it handed to the screen. */
+/** Returns the time that the main thread needed for each frame. */
 export function workOfFrames(events: TraceEvent[]): number[] {
   const frames = events.filter(({ name }) => name === 'Commit');
   return sum(
@@ -68,7 +71,7 @@ export function workOfFrames(events: TraceEvent[]): number[] {
   );
 }
 
-/** Bytes of scripts and their data, without what is no longer needed. */
+/** Returns the used JavaScript heap after a garbage collection, in bytes. */
 export async function scriptMemory(page: Page): Promise<number> {
   const browser = await page.context().newCDPSession(page);
   await browser.send('HeapProfiler.collectGarbage');

@@ -1,4 +1,4 @@
-/** Writes played sound as a small MP3 of the loudness that all our music has. `ffmpeg` has to be there. */
+/** Encodes rendered audio as a small MP3 with the loudness that all our music has. It needs `ffmpeg`. */
 import { execFileSync, spawnSync } from 'node:child_process';
 import { rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -7,7 +7,7 @@ import { join } from 'node:path';
 import { rate } from './signal';
 import type { Channels } from './water';
 
-/** What no peak may pass. */
+/** The maximum peak level. */
 const ceiling = 0.8;
 
 function interleave([left, right]: Channels): Buffer {
@@ -21,7 +21,7 @@ function measure(input: string[]): number {
   return Number(/I:\s+(-?[\d.]+) LUFS\s+Threshold[^]*$/.exec(stderr.slice(stderr.lastIndexOf('Summary')))![1]);
 }
 
-/** Writes the sound file and answers its length in seconds. `loudness` is in LUFS. */
+/** Writes the MP3 and returns its duration in seconds. `loudness` is in LUFS. */
 export function encode(sound: Channels, file: string, { loudness = -18, bitrate = '60k' } = {}): number {
   const raw = join(tmpdir(), `quillet-music-${process.pid}.f32`);
   writeFileSync(raw, interleave(sound));

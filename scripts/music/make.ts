@@ -1,6 +1,6 @@
 /**
- * Plays the music that the local service offers and writes it beside its covers. Needed only when a piece
- * changes, and `ffmpeg` has to be there:
+ * Renders the music that the local service offers, and writes it beside its covers. You only need this after changing a
+ * piece. It requires `ffmpeg`:
  *
  *     npx tsx scripts/music/make.ts [name …]
  */

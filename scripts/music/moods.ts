@@ -1,6 +1,5 @@
 /**
- * Plays the music of the mood wall: two quiet tunes for each mood, which begin again when they have ended.
- * Needed only when a tune changes:
+ * Renders the music of the mood wall: two quiet looping tunes for each mood. You only need this after changing a tune:
  *
  *     npx tsx scripts/music/moods.ts [name …]
  */
@@ -20,17 +19,17 @@ import { type Channels, rain, stream, waves, wind } from './water';
 type Instrument = (note: Note) => Float32Array;
 
 interface Tune {
-  /** The pitch of 1. */
+  /** The pitch of the key's first step (1). */
   key: number;
   bpm: number;
   lead: Instrument;
   melody: string;
-  /** Four beats each. */
+  /** The chords, four beats each. */
   chords: string;
   ground: Instrument;
-  /** The tones of a chord in their order, evenly over its beats. */
+  /** The notes of the accompaniment as indices into the chord, evenly distributed over its beats. */
   figure: number[];
-  /** Held chords far behind. */
+  /** Adds sustained chords in the background. */
   hasStrings?: true;
   around?: [make: (seconds: number, seed: number) => Channels, level: number];
 }
@@ -39,7 +38,7 @@ const rolling = [0, 1, 2, 4, 5, 4, 2, 1];
 const slow = [0, 1, 2, 4];
 const swinging = [0, 2, 4, 2];
 
-/** By kind of mood and number. */
+/** The tunes by mood and number. */
 const tunes: Record<string, Tune> = {
   // happy
   '1-1': {
@@ -146,7 +145,7 @@ mkdirSync(folder, { recursive: true });
 const wanted = process.argv.slice(2);
 for (const [place, [name, tune]] of Object.entries(tunes).entries()) {
   if (wanted.length > 0 && !wanted.includes(name)) continue;
-  // Softer than the music of works: it plays under something else.
+  // The tunes are quieter than the music of works, because they play in the background.
   const seconds = encode(play(tune, place + 3), join(folder, `${name}.mp3`), { loudness: -21, bitrate: '48k' });
   console.log(`${name} ${seconds} s`);
 }

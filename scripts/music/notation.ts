@@ -1,31 +1,31 @@
 /**
- * Reads music in numbers: 1 to 7 are the steps of the key, 0 is a rest.
+ * Reads numbered musical notation (简谱): 1 to 7 are the steps of the key, 0 is a rest.
  *
  *     p 6, 1 2:2 | /3:1.5 >2:.5 1+5:3 0
  *
- * `'` and `,` lift and lower by an octave, `:2` at the end lasts two beats. `/` and `^` slide into the note from below
- * and from above, `>` goes on from the note before without a new beginning, `*` is a harmonic, `+` joins
- * notes that sound together. `pp p mp mf f` hold from there on; bars are for the eye.
+ * `'` and `,` raise and lower a note by an octave, and `:2` at the end makes it two beats long. `/` and `^` slide into
+ * the note from below and from above, `>` continues the previous note without a new attack, `*` is a harmonic, `+`
+ * joins simultaneous notes. `pp p mp mf f` set the dynamics from there on. Bar lines have no effect.
  */
 import { chance } from './signal';
 
 export interface Note {
-  /** Seconds. */
+  /** The start and end in seconds. */
   start: number;
   end: number;
-  /** 0 to 1. */
+  /** The loudness, 0 to 1. */
   loud: number;
-  /** Where the pitch goes; the first place is the beginning. Pitches are semitones, 69 is 440 Hz. */
+  /** The pitch over time; the first entry is the start of the note. Pitches are MIDI note numbers: 69 is 440 Hz. */
   path: { at: number; pitch: number }[];
-  /** Semitones between the note's beginning and its pitch. */
+  /** The interval from which the note slides to its pitch, in semitones. */
   approach: number;
   isHarmonic: boolean;
 }
 
-/** The second at which a beat falls. */
+/** Converts beats to seconds. */
 export type Clock = (beat: number) => number;
 
-/** Bars and line ends are for the eye. */
+/** Splits a score into words. Bar lines and line breaks are ignored. */
 export const wordsOf = (score: string) => score.split(/[\s|]+/).filter(Boolean);
 
 const steps = [0, 0, 2, 4, 5, 7, 9, 11];
@@ -33,8 +33,8 @@ const loudness: Record<string, number> = { pp: 0.35, p: 0.5, mp: 0.63, mf: 0.78,
 const token = /^([*/^>]?)([0-7])([#b]?)([',]*)(?::([\d.]+))?$/;
 
 /**
- * Time as a player has it, for a score of so many beats: each phrase leans forward in its middle and takes
- * a breath at its end, and the last beats broaden.
+ * Returns the timing of a human player for a score with this number of beats: each phrase speeds up slightly in its
+ * middle and slows down at its end, and the last beats become slower.
  */
 export function clock(beats: number, bpm: number, { phrase = 8, sway = 0.05, start = 0.4 } = {}): Clock {
   return (beat) => {
@@ -45,10 +45,10 @@ export function clock(beats: number, bpm: number, { phrase = 8, sway = 0.05, sta
 }
 
 interface Reading {
-  /** The pitch of 1. */
+  /** The pitch of the key's first step (1). */
   key: number;
   clock: Clock;
-  /** The beat on which the part begins. */
+  /** The beat on which the part starts. */
   from?: number;
   seed?: number;
 }
@@ -79,7 +79,7 @@ export function read(score: string, { key, clock: at, from = 0, seed = 1 }: Read
         last.end = ends;
         continue;
       }
-      // No hand is as even as a clock.
+      // Small random deviations make the timing sound human.
       const start = begins + (random() - 0.5) * 0.018;
       notes.push({
         start,
@@ -101,13 +101,13 @@ function fail(word: string): never {
 
 const lengthOf = (word: string) => Number(word.split(':')[1] ?? 1);
 
-/** How many beats a score lasts. */
+/** The length of a score, in beats. */
 export const beatsOf = (score: string) =>
   wordsOf(score)
     .filter((word) => /\d/.test(word))
     .reduce((sum, word) => sum + lengthOf(word), 0);
 
-/** The note's pitch at a time; it takes `glide` seconds from one place of its path to the next. */
+/** The pitch of the note at a time. It takes `glide` seconds to change from one entry of its path to the next. */
 export function pitchAt({ start, path, approach }: Note, time: number, glide: number): number {
   let { pitch } = path[0];
   if (approach) pitch += approach * (1 - ease((time - start - 0.05) / (glide * 1.2)));

@@ -1,7 +1,7 @@
-/** The room in which the music is played. */
+/** The reverb of the room in which the music is played. */
 import { filter, noise, rate } from './signal';
 
-/** The fast Fourier transform in place; the length is a power of two. */
+/** An in-place fast Fourier transform. The length must be a power of two. */
 function transform(real: Float64Array, imaginary: Float64Array) {
   const { length } = real;
   for (let at = 1, mirror = 0; at < length; at++) {
@@ -35,7 +35,7 @@ function transform(real: Float64Array, imaginary: Float64Array) {
   }
 }
 
-/** The sound with every sample answered by the whole echo. */
+/** Convolves the sound with the impulse response of the room. */
 function convolve(sound: Float32Array, echo: Float32Array): Float32Array {
   const block = 2 ** Math.ceil(Math.log2(echo.length * 2));
   const step = block - echo.length;
@@ -49,7 +49,7 @@ function convolve(sound: Float32Array, echo: Float32Array): Float32Array {
     transform(real, imaginary);
     for (let at = 0; at < block; at++) {
       const re = real[at] * echoReal[at] - imaginary[at] * echoImaginary[at];
-      // Conjugated, so that the same transform leads back.
+      // The result is conjugated, so that the same transform computes the inverse.
       imaginary[at] = -(real[at] * echoImaginary[at] + imaginary[at] * echoReal[at]);
       real[at] = re;
     }
@@ -59,7 +59,7 @@ function convolve(sound: Float32Array, echo: Float32Array): Float32Array {
   return result;
 }
 
-/** Bands of the echo, with the seconds in which each dies away: stone and wood swallow the high ones first. */
+/** The frequency bands of the reverb with their decay times: stone and wood absorb high frequencies faster. */
 const bands = [
   { from: 110, to: 420, share: 0.8 },
   { from: 420, to: 1600, share: 1 },
@@ -73,7 +73,7 @@ function echoOf(seconds: number, seed: number): Float32Array {
     const grains = noise(echo.length, seed * 10 + number);
     const loss = -6.9 / (seconds * share * rate);
     for (let at = 0; at < echo.length; at++) {
-      // The walls are some metres away.
+      // The reflections arrive with a delay, because the walls are some metres away.
       const arrival = Math.min(1, Math.max(0, at / rate - 0.018) / 0.03);
       echo[at] += roof(floor(grains[at])) * Math.exp(loss * at) * arrival;
     }
@@ -82,6 +82,6 @@ function echoOf(seconds: number, seed: number): Float32Array {
   return echo.map((sample) => sample / strength);
 }
 
-/** The echo of a hall that needs so many seconds to fall silent; `side` tells left from right. */
+/** Returns the reverb of a hall with this decay time in seconds, for the left or the right channel. */
 export const reverberate = (sound: Float32Array, seconds: number, side: 0 | 1) =>
   convolve(sound, echoOf(seconds, 1 + side));

@@ -1,8 +1,8 @@
-/** Sounds as samples, and what is done with them everywhere. */
+/** Basic audio signal processing. */
 
 export const rate = 44100;
 
-/** A repeatable source of chance from 0 to 1, so that rendering again gives the same music. */
+/** A seeded random generator from 0 to 1, so that the same music can be rendered again. */
 export function chance(seed: number): () => number {
   let state = seed;
   return () => {
@@ -19,7 +19,7 @@ export function noise(length: number, seed: number): Float32Array {
   return Float32Array.from({ length }, () => random() * 2 - 1);
 }
 
-/** Something between -1 and 1 that wanders slowly, with about so many turns a second. */
+/** A random value between -1 and 1 that changes smoothly, about `turns` times per second. */
 export function drift(turns: number, seed: number): (time: number) => number {
   const random = chance(seed);
   const stops = Array.from({ length: 512 }, () => random() * 2 - 1);
@@ -31,7 +31,7 @@ export function drift(turns: number, seed: number): (time: number) => number {
   };
 }
 
-/** Rises from 0 to 1 between two times without a corner. */
+/** Rises smoothly from 0 to 1 between two times. */
 export function rise(time: number, from: number, to: number): number {
   const part = Math.min(Math.max((time - from) / (to - from), 0), 1);
   return part * part * (3 - 2 * part);
@@ -41,7 +41,7 @@ export const hertz = (pitch: number) => 440 * 2 ** ((pitch - 69) / 12);
 
 type FilterKind = 'low' | 'high' | 'band';
 
-/** The common second-order filter. A "band" leaves its middle as loud as it was. */
+/** A second-order (biquad) filter. "band" has a gain of 1 at its centre frequency. */
 export function filter(kind: FilterKind, frequency: number, q = 0.707): (sample: number) => number {
   const turn = (2 * Math.PI * frequency) / rate;
   const cos = Math.cos(turn);

@@ -1,14 +1,14 @@
-/** Where the players sit: adds their sounds up to a piece, with the room's echo. */
+/** Mixes the instruments to a piece, with their positions in the stereo field and the reverb of the room. */
 import type { Note } from './notation';
 import { reverberate } from './room';
 import { rate } from './signal';
 import type { Channels } from './water';
 
 interface Seat {
-  /** From -1 at the left to 1 at the right. */
+  /** The stereo position, from -1 (left) to 1 (right). */
   side?: number;
   level?: number;
-  /** How much of the sound reaches the room. */
+  /** The level of the reverb. */
   far?: number;
 }
 
@@ -17,7 +17,7 @@ export class Stage {
   private room: Channels;
   private water?: Channels;
 
-  /** `echo`: the seconds in which the room falls silent. */
+  /** `echo`: the decay time of the reverb, in seconds. */
   constructor(
     readonly seconds: number,
     private echo = 2.4,
@@ -45,13 +45,13 @@ export class Stage {
     return this;
   }
 
-  /** Water and wind are out of doors: they have no echo. */
+  /** Adds sounds of nature, which have no reverb. */
   surround(sound: Channels, level = 1) {
     this.water = sound.map((side) => side.map((sample) => sample * level)) as Channels;
     return this;
   }
 
-  /** The finished piece, which ends in silence: it can begin again at once. */
+  /** Returns the finished piece. It ends in silence, so that it can loop. */
   finish(): Channels {
     const last = 1.2 * rate;
     const sides = [0, 1] as const;

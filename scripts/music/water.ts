@@ -1,13 +1,13 @@
-/** Rain, streams, waves and wind: moving air, and drops that ring like little bells. */
+/** Sounds of rain, streams, waves and wind, made of filtered noise and of short tones for drops. */
 import { chance, drift, filter, noise, rate, rise } from './signal';
 
 export type Channels = [left: Float32Array, right: Float32Array];
 
-/** Comes up from silence and goes back to it, so that the end meets the beginning. */
+/** Fades in at the beginning and out at the end, so that the sound can loop. */
 const edge = 2.5;
 const bounds = (time: number, seconds: number) => rise(time, 0, edge) * (1 - rise(time, seconds - edge, seconds - 0.05));
 
-/** Noise in a band, different on both sides, whose strength follows `swell`. */
+/** Filtered noise, different in both channels, whose level follows `swell`. */
 function air(seconds: number, seed: number, [low, high]: [number, number], swell: (time: number) => number): Channels {
   const side = (offset: number) => {
     const [floor, roof, roof2] = [filter('high', low), filter('low', high), filter('low', high * 1.4)];
@@ -21,7 +21,7 @@ function air(seconds: number, seed: number, [low, high]: [number, number], swell
   return [side(0), side(1)];
 }
 
-/** Bubbles: each closes with a short tone that climbs a little. */
+/** Drops and bubbles: short tones that rise slightly. */
 function bubbles(
   [left, right]: Channels,
   { count, seed, pitches, level }: { count: number; seed: number; pitches: [number, number]; level: number },
@@ -48,7 +48,7 @@ function bubbles(
   }
 }
 
-/** Rain on leaves and on a pool below the eaves. */
+/** Rain on leaves and on a pool. */
 export function rain(seconds: number, seed = 1): Channels {
   const gust = drift(0.15, seed);
   const sound = air(seconds, seed, [500, 5200], (time) => 0.05 * (1 + 0.25 * gust(time)));
@@ -57,7 +57,7 @@ export function rain(seconds: number, seed = 1): Channels {
   return sound;
 }
 
-/** A brook between stones. */
+/** A stream between stones. */
 export function stream(seconds: number, seed = 1): Channels {
   const flow = drift(0.4, seed);
   const sound = air(seconds, seed, [180, 1500], (time) => 0.03 * (1 + 0.3 * flow(time)));
@@ -65,7 +65,7 @@ export function stream(seconds: number, seed = 1): Channels {
   return sound;
 }
 
-/** Waves that run up a flat beach, one every nine seconds or so. */
+/** Waves on a flat beach, one about every nine seconds. */
 export function waves(seconds: number, seed = 1): Channels {
   const unrest = drift(0.11, seed);
   const wave = (time: number) => {
@@ -77,7 +77,7 @@ export function waves(seconds: number, seed = 1): Channels {
   return deep.map((side, channel) => side.map((sample, at) => sample + foam[channel][at])) as Channels;
 }
 
-/** Wind in the trees of a slope. */
+/** Wind in trees. */
 export function wind(seconds: number, seed = 1): Channels {
   const gust = drift(0.22, seed);
   return air(seconds, seed, [220, 1100], (time) => 0.055 * (0.45 + 0.4 * gust(time)));

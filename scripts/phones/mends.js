@@ -10,7 +10,10 @@ const {
   withMainApplication,
 } = require('expo/config-plugins');
 
-/** Puts lines into a source file of the project, in place of those that stand there by the same name from last time. */
+/**
+ * Inserts lines into a source file of the generated project. Lines that were inserted earlier under the same name are
+ * replaced.
+ */
 const addBehind = (line, withFile, name, newSrc) => (config) =>
   withFile(config, (file) => {
     const into = { src: file.modResults.contents, tag: `quillet-${name}`, anchor: line, offset: 1, comment: '//' };
@@ -18,14 +21,17 @@ const addBehind = (line, withFile, name, newSrc) => (config) =>
     return file;
   });
 
-/** Changes a package's own source, from which the app is built: at once by `mend`, and whenever the project is made. */
+/**
+ * Patches the source of a package from which the app is built: immediately with `mend`, and whenever the project is
+ * generated.
+ */
 function changeSource(platform, name, change) {
   const file = join(module.path, '../../node_modules', name);
   function mend() {
     const source = existsSync(file) ? readFileSync(file, 'utf8') : '';
     const mended = change(source);
     if (mended === source) return;
-    // A new file, since other projects may share the old one.
+    // Writes a new file instead of changing the old one, which other projects may share through hard links.
     writeFileSync(`${file}.new`, mended);
     renameSync(`${file}.new`, file);
   }
@@ -78,10 +84,10 @@ const keepStore = [
   changeSource('android', `${store}/ReactDatabaseSupplier.java`, (source) =>
     source
       .replace(/(if \(tries > 0\) \{\s*)deleteDatabase\(\);/, '$1// What is stored stays.')
-      // The app hears of it, and goes on.
+      // Instead of crashing, the app is notified of the failure and continues.
       .replace('throw lastSQLiteException;', 'return false;'),
   ),
-  // A write may be under way. The next script uses the same database.
+  // The database stays open, because a write may be in progress. The reloaded script uses the same database.
   changeSource('android', `${store}/AsyncStorageModule.java`, (source) =>
     source.replace(/(mShuttingDown = true;)[^}]*closeDatabase\(\);/, '$1'),
   ),
@@ -139,8 +145,8 @@ const beDark = addBehind(
 const views = 'react-native/ReactAndroid/src/main/java/com/facebook/react/views';
 
 /**
- * Faults of packages that the app's own code can't get round. A mend goes as soon as `file` in `node_modules` no longer
- * `shows` its fault, for which there is a test; `until` names the version, where it is known.
+ * Bugs of packages that can only be fixed in native code. A patch can be removed once `file` in `node_modules` no
+ * longer matches `shows`; a test reports this. `until` is the version with the fix, if known.
  */
 module.exports = [
   {
@@ -159,7 +165,8 @@ module.exports = [
     mends: [askWhetherWantedFirst],
   },
   {
-    // Android 12 and 13 hand it to a listener that is gone by then. Where there was none they take it away themselves.
+    // Android 12 and 13 hand the splash screen over to a listener that no longer exists at that point. Without a
+    // listener they remove it themselves.
     fault: 'whoever leaves the app while it starts finds the start picture over it',
     file: 'expo-splash-screen/android/src/main/java/expo/modules/splashscreen/SplashScreenManager.kt',
     shows: /onActivityStopped[^}]*clearOnExitAnimationListener/,
@@ -199,7 +206,8 @@ module.exports = [
   },
 ];
 
-// After each `npm ci`, which brings the sources of before back: Xcode and Android Studio build them as they lie there.
-// Containers install the packages before this folder is there, and projects made in them are mended then.
+// Runs after each `npm ci`, which restores the original sources, because Xcode and Android Studio build them directly.
+// In containers the packages may be installed before this folder exists; there the sources are patched when the project
+// is generated.
 if (process.env.npm_lifecycle_event === 'postinstall')
   module.exports.flatMap(({ mends }) => mends).forEach(({ mend }) => mend?.());

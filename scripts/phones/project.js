@@ -8,19 +8,25 @@ const {
   withInfoPlist,
 } = require('expo/config-plugins');
 
-/** What the app asks of the projects beside `app.json`. A project may be made again: nothing may be in it twice. */
+/**
+ * Settings of the native projects that `app.json` can't express. A project can be generated several times, so nothing
+ * may be added twice.
+ */
 
-/** Links of web pages to the phone's own apps, of which iOS tells always. */
+/** URL schemes of the phone's own apps. On iOS apps can always query them. */
 const phoneLinks = ['tel', 'sms', 'mailto'];
 
-/** By this the reader of QR codes finds out how to tell Google of its use, from the start on and without being asked. */
+/**
+ * The component through which the QR code scanner (ML Kit) finds out how to send usage data to Google, which it would
+ * do from the first start and without consent.
+ */
 const reports = 'com.google.android.datatransport.runtime.backends.TransportBackendDiscovery';
 
-/** What `app.json` sets for iOS alone, or has no word for. */
+/** Sets what `app.json` only supports on iOS, or not at all. */
 exports.withManifest = (config) =>
   withAndroidManifest(config, (android) => {
     const { manifest } = android.modResults;
-    // Whether another app is there is told only of those that are named.
+    // Android only reveals whether an app is installed if the manifest declares its URL scheme.
     const [{ intent }] = manifest.queries;
     const isNamed = (scheme) => intent.some(({ data }) => data?.[0].$['android:scheme'] === scheme);
     const schemes = [...config.ios.infoPlist.LSApplicationQueriesSchemes, ...phoneLinks];
@@ -36,16 +42,21 @@ exports.withManifest = (config) =>
     const services = (application.service ?? []).filter((service) => service.$['android:name'] !== reports);
     application.service = [...services, { $: { 'android:name': reports, 'tools:node': 'remove' } }];
     const activity = AndroidConfig.Manifest.getMainActivityOrThrow(android.modResults).$;
-    // Screens are measured when the app starts: on a phone that lies on its side, too. Some let it turn later.
+    // The app measures the screen when it starts, which must not happen in landscape. Some screens allow rotation
+    // later.
     activity['android:screenOrientation'] = 'portrait';
-    // After these Android would open the app anew, without its screens, while its script goes on.
+    // After these configuration changes Android would recreate the activity without its screens, while the script keeps
+    // running.
     const changes = 'fontScale|fontWeightAdjustment|density|locale|layoutDirection|navigation|touchscreen|colorMode';
     const known = activity['android:configChanges'].split('|');
     activity['android:configChanges'] = [...new Set([...known, ...changes.split('|')])].join('|');
     return android;
   });
 
-/** Android's store otherwise ends at 6 MB. Kept first pages of feeds fill that, and then no draft is written any more. */
+/**
+ * The default limit of AsyncStorage on Android is 6 MB. The cached first pages of feeds can fill it, and then no draft
+ * could be saved any more.
+ */
 exports.withRoom = (config) =>
   withGradleProperties(config, (android) => {
     const [key, value] = ['AsyncStorage_db_size_in_MB', '200'];
@@ -53,7 +64,7 @@ exports.withRoom = (config) =>
     return android;
   });
 
-/** Where debug builds find their script. */
+/** The hosts from which debug builds load their script. */
 const developers = ['localhost', '10.0.2.2'];
 
 const plainLines = (hosts) => `<?xml version="1.0" encoding="utf-8"?>
@@ -64,7 +75,10 @@ ${hosts.map((host) => `    <domain>${host}</domain>`).join('\n')}
 </network-security-config>
 `;
 
-/** A local service has no certificate. Android otherwise refuses it, and iOS asks people before the app may look for it. */
+/**
+ * A local service has no TLS certificate. Without these settings Android refuses to connect, and iOS needs the user's
+ * permission to access the local network.
+ */
 exports.withLocalService = (config, hosts) => {
   const allowed = withDangerousMod(config, [
     'android',

@@ -1,7 +1,7 @@
-/** What signing in shows: the app's mark and motto, and the marks of the sexes. */
+/** The pictures of the sign-in screens: the app's logo and motto, and the symbols for gender. */
 import { brush, mountains, paper, seal, text, wash } from './ink.mjs';
 
-/** The app's icon, as much of it as can be seen at this size. */
+/** The app's icon with fewer details, for small sizes. */
 const logo = `
   <clipPath id="tile"><rect width="72" height="72" rx="16"/></clipPath>
   <g clip-path="url(#tile)">

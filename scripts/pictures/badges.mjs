@@ -1,7 +1,7 @@
 /**
- * The badges that people put on photos: book plates, seals, calligraphy, the four noble plants and pages of an
- * almanac. Those in two tones are light first and dark second, each with a breath of the other around it, so
- * that they can be read on any photo.
+ * The badges for photos: bookplates, seals, calligraphy, the Four Gentlemen (plum, orchid, bamboo, chrysanthemum) and
+ * almanac pages. Badges in two tones have a light version first and a dark one second, each with a glow of the other
+ * tone, so that they are readable on any photo.
  */
 import { around, at as onRing, circle, curl, line, petals, solid, without } from './elements/paths.mjs';
 import { sealStones } from './elements/seals.mjs';
@@ -14,7 +14,7 @@ const place = (x, y, drawing, { turn = 0, size = 1, flip = 1 } = {}) =>
 
 let filters = 0;
 
-/** A soft edge in one colour, and the drawing itself in another, or as it is. */
+/** Adds a soft glow in one colour. `tone` changes the colour of the drawing itself. */
 function glow(drawing, around, { tone, strength = 0.5, reach = 1.5 } = {}) {
   const id = `glow${++filters}`;
   const own = tone ? `<feFlood flood-color="${tone}"/><feComposite in2="SourceAlpha" operator="in" result="own"/>` : '';
@@ -34,13 +34,13 @@ const tones = [
   { tone: '#1d1b1a', around: '#fff', strength: 0.55 },
 ];
 
-/** `rest` keeps its own colours. */
+/** Creates a light and a dark version of a badge. `rest` keeps its own colours. */
 const inTwoTones = (name, width, height, drawing, rest = '') =>
   tones.map(({ tone, around, strength }, variant) => ({
     name: `${name}_${variant}`, width, height, drawing: glow(drawing, around, { tone, strength }) + (rest && glow(rest, around, { strength: 0.35 })),
   }));
 
-/** A seal of the size of a fingernail, under a line of writing. */
+/** A very small seal below a line of text. */
 const smallSeal = (letters, x, y, size) => place(x, y, sealStones[0].drawing + square(letters, '#fffaf0'), { size: size / 100 });
 
 // ------------------------------------------------------------ book plates
@@ -131,7 +131,7 @@ const calligraphy = [
 
 // ------------------------------------------------------------ the four noble plants
 
-/** A round window; the plant grows out of it, where `gaps` in its frame leave room. */
+/** A round window with a plant that grows out of it through `gaps` in the frame. */
 const window = (plant, gaps) => without(gaps, line(circle(43), 2.2) + line(circle(39), 0.8)) + plant;
 const widened = (plant) => `<g stroke="#fff" stroke-width="3">${plant}</g>`;
 

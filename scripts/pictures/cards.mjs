@@ -1,4 +1,4 @@
-/** What stands on a work's card, in the sheet that shares it and on its poster. */
+/** The icons on the cards of works, in the share panel and on shared posters. */
 import { ink, seal, text } from './ink.mjs';
 
 const light = '#fffffe';
@@ -26,7 +26,7 @@ const pin = lines(
   1.1,
 );
 
-/** A round grey button, as the coloured ones that lead to other apps. */
+/** A round grey button in the style of the coloured ones for other apps. */
 const button = (drawing) => `<circle cx="28" cy="28" r="28" fill="#34363b"/>${lines(drawing, light, 2.2)}`;
 
 const download = '<path d="M28 16.5v16M21.5 26.5l6.5 6.5 6.5-6.5M17 38.5h22"/>';
@@ -34,7 +34,7 @@ const flag = '<path d="M20 40V16.5c4.5-2.6 8.5 2.2 16 0v13.3c-7.5 2.2-11.5-2.6-1
 const forward = '<path d="M31 17.5 41 27l-10 9.5v-6c-7 0-11.5 2-15 8 .5-9 5.5-15 15-15z"/>';
 const blocked = '<circle cx="28" cy="22.5" r="5.5"/><path d="M17.5 39.5c.6-5.8 4.7-8.5 10.5-8.5 1.7 0 3.2.2 4.5.7M33 34.5l6.5 6.5M39.5 34.5L33 41"/>';
 
-/** A poster is much larger than the screen, so what it says of the app has one size, for the largest. */
+/** Posters are much larger than the screen, so their pictures have a single, large size. */
 const onPoster = (name, width, height, drawing) => ({
   name, width: 4 * width, height: 4 * height, scales: [1], colours: 64, drawing: `<g transform="scale(4)">${drawing}</g>`,
 });

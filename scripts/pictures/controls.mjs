@@ -1,4 +1,4 @@
-/** Tab icons, buttons and the daily card: one line weight, one corner radius. */
+/** Tab icons, buttons and the daily card, all with the same line width and corner radius. */
 import { birds, boat, brush, mountains, paper, seal, text, vertical, wash } from './ink.mjs';
 
 const yellow = '#FED714';
@@ -13,7 +13,7 @@ const outlines = {
   my: '<circle cx="12" cy="8.2" r="4"/><path d="M4.5 20c.7-4 3.5-6 7.5-6s6.8 2 7.5 6z"/>',
 };
 
-/** What stands inside an outline; on a filled one it is drawn dark. */
+/** The details inside an outline. On a filled icon they are dark. */
 const details = {
   home: '<path d="M9.5 15.5h5"/>',
   template: '<path d="M15.8 7.8v6M12.2 7.8v3.6M7.6 16.4h3"/>',
@@ -34,7 +34,7 @@ const cross = `
   <circle cx="21.5" cy="21.5" r="20.6" fill="#000" fill-opacity="0.25" stroke="#fffffe" stroke-width="1.6"/>
   <path d="M15 15l13 13M28 15L15 28" stroke="#fffffe" stroke-width="1.8" stroke-linecap="round"/>`;
 
-/** The daily card. Its lower third is left blank: the streak and the button stand there. */
+/** The daily card. Its lower third is empty, because the app shows the check-in streak and the button there. */
 const daily = `
   <clipPath id="card"><rect width="279" height="301" rx="12"/></clipPath>
   <g clip-path="url(#card)">
@@ -50,7 +50,7 @@ const daily = `
     ${seal('日新', 183, 98, 20)}
   </g>`;
 
-/** What stands beside the field of a message. */
+/** The buttons beside the message input. */
 const messageButtons = {
   chat_keyboard: `<circle cx="16" cy="16" r="12.5"/><path d="M10.5 12.4h.01M14.2 12.4h.01M17.8 12.4h.01M21.5 12.4h.01M10.5 16h.01M14.2 16h.01M17.8 16h.01M21.5 16h.01M12.8 19.8h6.4"/>`,
   chat_emoji: '<circle cx="16" cy="16" r="12.5"/><path d="M11.8 12.6v1.2M20.2 12.6v1.2M10.8 18.6c1 2.3 2.9 3.5 5.2 3.5s4.2-1.2 5.2-3.5"/>',
@@ -61,7 +61,7 @@ const deleteKey = '<path d="M9.8 6.5h12.7a2 2 0 0 1 2 2v11a2 2 0 0 1-2 2H9.8a2 2
 
 const badge = seal('印', 2, 2, 21, { worn: false });
 
-/** The app's own icon: a verse's "句" on paper, hills below. */
+/** The app icon: the character "句" on paper, with hills below. */
 export const icon = `
   <rect width="1024" height="1024" fill="${paper}"/>
   ${wash(512, 430, 560, 420, '#fffaf0', 0.8)}

@@ -1,10 +1,10 @@
-/** The ways to a new work, and the scan of a picture whose origin is looked for. */
+/** The buttons for creating a work, and the animation of the provenance check. */
 import { boat, brush, mountains, text, wash } from './ink.mjs';
 import { icon } from './panels.mjs';
 
 const yellow = '#FED714';
 
-/** A tile with its name, on lacquer with hills far away. */
+/** A tile with its title on a dark background with distant hills. */
 const tile = (name, width, height, title, line, { seed, size, sign }) => ({
   name,
   width,

@@ -1,4 +1,6 @@
-/** For the template that the developer's screens open: a sheet of paper, and a window through which the photo is seen. */
+/**
+ * The pictures of the developer screens' template: a sheet of paper, and a window through which the photo is visible.
+ */
 import { birds, mountains, paper, wash } from './ink.mjs';
 
 const [width, height, side] = [375, 667, 329];
@@ -10,7 +12,7 @@ const sheet = `
   ${mountains({ seed: 33, y: 600, width, height: 60, strength: 0.42 })}
   ${birds([[60, 520], [74, 512], [90, 522]], 5)}`;
 
-/** A begonia flower of four petals, as garden walls have it. */
+/** The outline of a begonia with four petals, as in the windows of Chinese gardens. */
 const petal = 78;
 const [near, far] = [side / 2 - petal, side / 2 + petal];
 const arc = (x, y) => `A${petal} ${petal} 0 0 1 ${x} ${y}`;

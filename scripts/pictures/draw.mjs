@@ -1,10 +1,10 @@
 /**
- * Draws the app's own pictures into `assets/images/`, and those that the local service hands out into its
- * folder. Needed only when a picture changes:
+ * Draws the app's pictures into `assets/images/`, and those of the local service into its folder. You only need this
+ * after changing a picture:
  *
  *     node scripts/pictures/draw.mjs [name …]
  *
- * Lettering uses the app's brush font and "Noto Serif CJK" of the machine.
+ * Lettering uses the app's brush font and the installed font "Noto Serif CJK".
  */
 import { Buffer } from 'node:buffer';
 import { mkdirSync } from 'node:fs';

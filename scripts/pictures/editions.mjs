@@ -1,4 +1,4 @@
-/** The tiles of the professional edition's home, and what invites to New Year pictures. */
+/** The tiles on the home page of the professional edition, and the invitation to New Year pictures. */
 import { brush, cinnabar, seal, text } from './ink.mjs';
 
 const gold = '#f0cf8a';

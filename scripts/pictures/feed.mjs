@@ -1,4 +1,4 @@
-/** The marks of the home feed, and the header of the weekly picks. */
+/** The icons of the home feed, and the header of the weekly picks. */
 import { birds, boat, brush, cinnabar, mountains, pine, seal, text, vertical, wash } from './ink.mjs';
 
 const line = (drawing, width = 1.8) =>
@@ -13,7 +13,7 @@ const squares = [
   .map(([x, y]) => `<rect x="${x}" y="${y}" width="3.7" height="3.7" rx="0.8" fill="#fffffe"/>`)
   .join('');
 
-/** A leaf of laurel at this height, on both sides. */
+/** A laurel leaf on either side, at this height. */
 const laurel = [
   [4.6, 19.5, 50],
   [2.6, 14.6, 15],
@@ -32,7 +32,7 @@ const bubble = `
   ${text('写下你的', 75, 40, 25, { font: brush, anchor: 'middle', colour: '#191a1d' })}
   ${text('第一幅', 75, 70, 25, { font: brush, anchor: 'middle', colour: '#191a1d' })}`;
 
-/** Two people, one still a faint outline. */
+/** Two people, one of them only a dashed outline. */
 const nobody = `
   <g fill="none" stroke="#8b8d93" stroke-width="2.4" stroke-linecap="round">
     <circle cx="27" cy="25" r="10"/><path d="M8 57c1-12 8.5-18 19-18s18 6 19 18"/>
@@ -48,7 +48,7 @@ const header = `
   ${mountains({ seed: 12, y: 96, width: 390, height: 70, strength: 0.35, peaks: 4 })}
   ${mountains({ seed: 31, y: 128, width: 390, height: 76, strength: 0.75, peaks: 3 })}`;
 
-/** What the local service shows between the works: slides across the feed, and covers as high as a tile. */
+/** The pictures that the local service inserts into the feed: banners, and covers with the height of a tile. */
 export const sky = (id, ...colours) => `
   <defs><linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1">
     ${colours.map((colour, place) => `<stop offset="${place / (colours.length - 1)}" stop-color="${colour}"/>`).join('')}
@@ -87,7 +87,7 @@ const eventSlide = `
   ${boat(252, 104, 13, '#1b2228')}
   ${text('话题活动', 22, 54, 34, { font: brush })}${text('同一个话题，一起写上两个星期', 24, 76, 11)}`;
 
-/** A picture in its frame, and the line that it waits for. */
+/** A framed picture with a line of text below it. */
 const talkSlide = `
   ${sky('evening', '#1d2433', '#33405a', '#6b6f86')}
   <g transform="rotate(4 300 60)">
@@ -112,7 +112,7 @@ const talkCover = `
   ${boat(120, 214, 15, '#0a101b')}
   ${vertical(['一图', '一句'], 62, 26, 30, { ...light, gap: 1.15 })}`;
 
-/** A podium, and a cup. */
+/** A podium and a cup. */
 const podium = line('<path d="M2.500 21V13h6v8M8.500 21V6.500h7V21M15.500 21v-6h6v6M1.500 21h21M12 9.500v4"/>', 1.6);
 const cup = line('<path d="M7 3.500h10v6.200a5 5 0 0 1-10 0zM7 5H3.800c0 3.600 1 5 3.400 5.300M17 5h3.200c0 3.600-1 5-3.400 5.300M12 14.700V18M8.300 20.500h7.400M9.500 20.500c0-1.700 1-2.500 2.500-2.500s2.500.800 2.500 2.500"/>', 1.6);
 

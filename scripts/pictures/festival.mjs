@@ -1,4 +1,4 @@
-/** The Spring Festival's dress of the app: tab icons, the create button, the banner of a refresh. */
+/** The theme for the Spring Festival: tab icons, the create button, the banner that a pull to refresh shows. */
 import { brush, text } from './ink.mjs';
 
 const gold = '#FED714';
@@ -7,7 +7,7 @@ const red = '#d8412f';
 const lines = (drawn, colour, fill = 'none') =>
   `<g fill="${fill}" stroke="${colour}" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round">${drawn}</g>`;
 
-/** Outlines on a square of 28 points, each with what stands inside. */
+/** Icons on a square of 28 points, each an outline and its details. */
 const icons = {
   // A lantern, a door's couplet, a red envelope, an ox.
   spring_index: ['<ellipse cx="14" cy="13" rx="9" ry="7.4"/>', '<path d="M14 2.6v3M10.4 5.6h7.2M10.4 20.4h7.2M14 20.6v5M11.4 22v2.4M16.6 22v2.4M14 5.8v14.4"/>'],
@@ -38,7 +38,7 @@ const banner = `
   ${text('新春快乐', 75, 24.4, 25, { font: brush, anchor: 'middle', colour: gold, spacing: 3 })}
   ${[14, 136].map((x) => `<g transform="translate(${x - 9.8} 2.4) scale(0.7)">${lines(icons.spring_index[0], red, red)}${lines(icons.spring_index[1], gold)}</g>`).join('')}`;
 
-/** Each picture is given once, in device pixels: three to a point. */
+/** These pictures have a single size: three pixels per point. */
 const large = (name, width, height, drawing) => ({
   name, folder: 'images/festival', width, height, scales: [1], colours: 64, drawing: `<g transform="scale(3)">${drawing}</g>`,
 });

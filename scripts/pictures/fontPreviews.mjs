@@ -1,6 +1,7 @@
 /**
- * Samples of fonts, as tiles of a font list show them: of those that the service supplies, by their ids, and of the
- * app's own, whose files are too large to be fetched for two characters. Those that no package has are drawn with the machine's (see `assets/service/fonts/make-fonts.py`).
+ * The previews in the list of fonts: for the service's fonts by id, and for the app's own, whose files are too large to
+ * download for two characters. Fonts that aren't in an npm package must be installed (see
+ * `assets/service/fonts/make-fonts.py`).
  */
 import { text } from './ink.mjs';
 

@@ -1,4 +1,4 @@
-/** The drawing library with the fonts that pictures are lettered in. */
+/** The `sharp` library, set up with the fonts for lettering in pictures. */
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -20,6 +20,6 @@ writeFileSync(
   `<fontconfig>${folders.map((folder) => `<dir>${folder}</dir>`).join('')}<cachedir>${tmpdir()}/quillet-fonts</cachedir></fontconfig>`,
 );
 
-// The list is read when the library loads, so it has to stand before that.
+// Fontconfig reads this variable when `sharp` is loaded, so it must be set before the import.
 process.env.FONTCONFIG_FILE = list;
 export const { default: sharp } = await import('sharp');

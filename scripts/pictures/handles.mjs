@@ -1,13 +1,13 @@
-/** The handles around a selected part of a picture, and the menu that one of them opens. */
+/** The handles around a selected component, and the menu that one of them opens. */
 import { icon } from './panels.mjs';
 
-/** Handles are yellow discs, so what stands on them is dark. */
+/** Handles are yellow discs, so their icons are dark. */
 const handle = (name, drawn) => {
   const picture = icon(name, 22, `<g stroke="#191a1d" stroke-width="2">${drawn}</g>`);
   return { ...picture, colours: 32 };
 };
 
-/** Two sheets, the upper one before the lower. */
+/** Two sheets, one on top of the other. */
 const sheets = '<path d="m12 4 8 4.5-8 4.5-8-4.5z"/>';
 
 export const handles = [

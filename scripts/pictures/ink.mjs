@@ -1,10 +1,10 @@
-/** The one hand that draws the app's pictures: paper, washes of ink, mountains, seals, lettering. */
+/** The common drawing style of the app's pictures: paper, ink washes, mountains, seals, lettering. */
 
 export const paper = '#f3ecdd';
 export const ink = '#23262b';
 export const cinnabar = '#b5382a';
 
-/** A repeatable source of chance, so that drawing again gives the same picture. */
+/** A seeded random generator, so that a picture can be drawn again identically. */
 export function chance(seed) {
   let state = seed;
   return () => {
@@ -16,7 +16,7 @@ export function chance(seed) {
 let lastId = 0;
 const newId = () => `i${++lastId}`;
 
-/** A ridge from left to right: peaks and saddles at uneven distances first, then ever smaller breaks between them. */
+/** The outline of a ridge: peaks and saddles at irregular distances, refined with ever smaller details. */
 function ridge(random, width, height, peaks) {
   const last = peaks * 2;
   let points = Array.from({ length: last + 1 }, (_, place) => [
@@ -34,7 +34,7 @@ function ridge(random, width, height, peaks) {
   return points.map(([along, up]) => [along * width, (1 - up) * height]);
 }
 
-/** One range of mountains: dark at its crest, lost in mist at its foot. */
+/** A mountain range: dark at its crest, fading into mist at its foot. */
 export function mountains({ seed, x = 0, y, width, height, strength, colour = ink, peaks = 2 }) {
   const id = newId();
   const points = ridge(chance(seed), width, height, peaks);
@@ -49,7 +49,7 @@ export function mountains({ seed, x = 0, y, width, height, strength, colour = in
     <polygon points="${x},${foot} ${outline} ${x + width},${foot}" fill="url(#${id})"/>`;
 }
 
-/** A soft patch of wash: mist, cloud, the glow round a moon. */
+/** A soft area of colour, for mist, clouds and the glow around a moon. */
 export function wash(cx, cy, rx, ry, colour, strength) {
   const id = newId();
   return `
@@ -60,7 +60,7 @@ export function wash(cx, cy, rx, ry, colour, strength) {
     <ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="url(#${id})"/>`;
 }
 
-/** A stroke that swells in the middle and thins out at its ends, as a brush leaves it. */
+/** A brush stroke: thick in the middle and thin at its ends. */
 export function stroke([x1, y1], [cx, cy], [x2, y2], thickness, colour = ink, opacity = 1) {
   const length = Math.hypot(x2 - x1, y2 - y1) || 1;
   const nx = (-(y2 - y1) / length) * thickness;
@@ -76,7 +76,7 @@ export function text(content, x, y, size, { colour = ink, font = print, anchor =
   return `<text x="${x}" y="${y}" font-family="${font}" font-size="${size}" font-weight="${weight}" letter-spacing="${spacing}" text-anchor="${anchor}" fill="${colour}" fill-opacity="${opacity}">${content}</text>`;
 }
 
-/** Lines written from top to bottom, the first one on the right. `x` is the middle of the first line. */
+/** Vertical text, with the first column on the right. `x` is the centre of the first column. */
 export function vertical(lines, x, y, size, { gap = 1.5, step = 1.08, ...look } = {}) {
   return lines
     .map((line, column) =>
@@ -87,7 +87,10 @@ export function vertical(lines, x, y, size, { gap = 1.5, step = 1.08, ...look } 
     .join('');
 }
 
-/** A seal: letters left white in red, the right column first, its edge a little worn. Two letters stand in one column. */
+/**
+ * A seal: white characters on red with slightly worn edges, read from the right column. Two characters are in a single
+ * column.
+ */
 export function seal(letters, x, y, size, { worn = true } = {}) {
   const random = chance(letters.codePointAt(0));
   const rows = letters.length > 1 ? 2 : 1;
@@ -110,7 +113,7 @@ export function seal(letters, x, y, size, { worn = true } = {}) {
   return `<rect x="${x}" y="${y}" width="${width}" height="${size}" rx="${size * 0.1}" fill="${cinnabar}"/>${body}${wear}`;
 }
 
-/** A sheet of picture paper lying on the page: its content is clipped, a soft shadow lies below. */
+/** A sheet of paper with clipped content and a soft shadow. */
 export function sheet({ x, y, width, height, ground = paper, turn = 0 }, content) {
   const id = newId();
   const shade = [5, 3.5, 2]
@@ -127,7 +130,7 @@ export function sheet({ x, y, width, height, ground = paper, turn = 0 }, content
     </g>`;
 }
 
-/** Far birds: two short strokes each. */
+/** Distant birds: two short strokes each. */
 export function birds(places, size, colour = ink, opacity = 0.75) {
   return places
     .map(([x, y]) =>
@@ -137,7 +140,7 @@ export function birds(places, size, colour = ink, opacity = 0.75) {
     .join('');
 }
 
-/** A small boat with its boatman. */
+/** A small boat with a boatman. */
 export function boat(x, y, size, colour = ink) {
   return (
     `<path fill="${colour}" d="M${x - size} ${y - size * 0.12}Q${x} ${y + size * 0.42} ${x + size * 1.05} ${y - size * 0.2}Q${x} ${y + size * 0.12} ${x - size} ${y - size * 0.12}Z"/>` +
@@ -148,7 +151,7 @@ export function boat(x, y, size, colour = ink) {
   );
 }
 
-/** Bundles of pine needles along a bough that enters from the side. */
+/** Clusters of pine needles along a branch that enters from the side. */
 export function pine(seed, from, bend, to, size, colour = ink) {
   const random = chance(seed);
   const at = (t) => [0, 1].map((axis) => (1 - t) ** 2 * from[axis] + 2 * t * (1 - t) * bend[axis] + t * t * to[axis]);

@@ -1,4 +1,6 @@
-/** The pictures that a newcomer meets first: three pages of what one can make here, and the quiet landscape. */
+/**
+ * The pictures that new users see first: the three pages of the introduction, and the landscape of the sign-in screen.
+ */
 import { birds, boat, brush, cinnabar, ink, mountains, paper, pine, seal, sheet, stroke, text, vertical, wash } from './ink.mjs';
 
 const light = '#fffdf7';
@@ -7,12 +9,12 @@ const wordmark = [...'QUILLET']
   .map((letter, place) => text(letter, 6 + place * 17.9, 10.2, 13.6, { colour: light, anchor: 'middle', weight: 700 }))
   .join('');
 
-/** As wide as the largest phone, so that it begins below the wordmark on all of them. */
+/** The title, positioned below the wordmark on all phones. The picture has the width of the largest phone. */
 const title = (words, line) =>
   text(words, 28, 36, 40, { colour: light, font: brush, spacing: 3 }) +
   text(line, 31, 58, 13, { colour: light, opacity: 0.72, spacing: 2.2 });
 
-/** The small print at the foot of a work: when and where. */
+/** The small text at the bottom of a work: place and date. */
 const note = (words, x, y, colour = ink) => text(words, x, y, 8, { colour, opacity: 0.6, spacing: 1 });
 
 const mountainsAndClouds = (x, y, w, h) => `
@@ -52,7 +54,7 @@ const first = sheet(
     note('辋川 · 晴', 74, 448),
 );
 
-/** A slip of paper with one of the marks that can be laid on a picture. */
+/** A slip of paper with one of the components that can be added to a picture. */
 const slip = (x, y, width, height, turn, content) => sheet({ x, y, width, height, turn }, content);
 
 const second =
@@ -73,7 +75,7 @@ const second =
   slip(248, 326, 74, 74, -5, seal('山高水长', 261, 339, 48)) +
   slip(284, 408, 60, 40, 3, text('子瞻', 314, 436, 22, { font: brush, anchor: 'middle' }));
 
-/** A bough of plum that comes in from the left, its blossoms open. */
+/** A plum branch with open blossoms that enters from the left. */
 const plum = (x, y, w, h) => `
   ${stroke([x - 4, y + h * 0.3], [x + w * 0.3, y + h * 0.08], [x + w * 0.92, y + h * 0.13], 4)}
   ${stroke([x + w * 0.3, y + h * 0.17], [x + w * 0.4, y + h * 0.05], [x + w * 0.62, y + h * 0.03], 1.8)}

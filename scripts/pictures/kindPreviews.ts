@@ -1,7 +1,6 @@
 /**
- * Takes the pictures of the kinds that the app draws itself, for the list in which they are chosen: each in
- * the editor, on black and on white, which tells how much of the ground shines through. The app has to be
- * built first:
+ * Renders the previews of the app's own elements for the list of elements. Each is rendered in the editor on black and
+ * on white, from which the opacity is calculated. Build the app first:
  *
  *     node --import tsx scripts/buildBrowserApp.ts
  *     node --import tsx scripts/pictures/kindPreviews.ts [Date1 …]
@@ -20,10 +19,10 @@ import { takeMarkup } from '../templates/takeMarkup';
 const assets = join(__dirname, '../../assets');
 const [width, height] = [360, 360];
 
-/** What people fill themselves has a sign of its own, in `kinds.mjs`. */
+/** Elements that the user fills with content have an icon instead, which `kinds.mjs` draws. */
 const drawn = new Set(['Text', 'VerticalText', 'Image', 'Sticker', 'Avatar', 'Basics', 'Rectangle', 'Location']);
 
-/** Words that only ask for others are no part of a picture. */
+/** Replaces the placeholder text of the speech bubble for the preview. */
 const bubble = { ...Dialogues, data: { ...Dialogues.data, text: { ...Dialogues.data!.text, default: '写点\n什么' } } };
 
 const pageOf = (name: string, ground: string) => ({
@@ -33,7 +32,7 @@ const pageOf = (name: string, ground: string) => ({
   html: `<div style="width:${width};height:${height};align-items:center;justify-content:center;background-color:${ground}"><component name="${name}" type="html" default-color="#fff"></component></div>`,
 });
 
-/** Without its ground. */
+/** Calculates the picture with a transparent background from its versions on black and on white. */
 async function cutOut(onBlack: Buffer, onWhite: Buffer): Promise<Buffer> {
   const raw = (picture: Buffer) => sharp(picture).resize(width * 2, height * 2).removeAlpha().raw().toBuffer();
   const [dark, light] = await Promise.all([raw(onBlack), raw(onWhite)]);

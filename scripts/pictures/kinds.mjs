@@ -1,4 +1,6 @@
-/** For the list of elements: what people put into a picture themselves. `kindPreviews.ts` has the other kinds. */
+/**
+ * The icons in the list of elements for those that the user fills with content. `kindPreviews.ts` renders the others.
+ */
 import { brush, text, vertical } from './ink.mjs';
 
 const white = '#fffffe';

@@ -1,15 +1,15 @@
-/** What lists show: the ring of a refresh, the app's small logo in it, and the pictures of people. */
+/** The pictures of lists: the refresh indicator with the app's logo, and the default avatars. */
 import { brush, text } from './ink.mjs';
 import { avatar } from './served.mjs';
 
-/** Drawn in one colour: the app tints it. Two brush strokes chase each other. */
+/** Two brush strokes in a circle. The drawing has a single colour because the app tints it. */
 const ring = `
   <g fill="none" stroke="#000" stroke-linecap="round">
     ${strokeRound(17.5, 15.2, 20, 168)}
     ${strokeRound(17.5, 15.2, 200, 348)}
   </g>`;
 
-/** Part of a circle that grows from a hair to a full stroke, as a brush that is pressed down. */
+/** An arc that gets thicker, like a brush that is pressed down. */
 function strokeRound(middle, radius, from, to) {
   const steps = 24;
   const at = (step) => {
@@ -24,7 +24,7 @@ function strokeRound(middle, radius, from, to) {
 
 const logo = text('句', 10, 16.6, 19, { font: brush, anchor: 'middle', colour: '#000' });
 
-/** A small seal with a tick: this account is who it says. */
+/** A small seal with a tick, for verified accounts. */
 const verified = `
   <path d="M12 1.2 15 3.1l3.5.2 1.2 3.3 2.8 2.1-1 3.4 1 3.4-2.8 2.1-1.2 3.3-3.5.2-3 1.9-3-1.9-3.5-.2-1.2-3.3-2.8-2.1 1-3.4-1-3.4 2.8-2.1 1.2-3.3 3.5-.2z"
     fill="#FED714" stroke="#191a1d" stroke-width="1.4" stroke-linejoin="round"/>

@@ -1,4 +1,4 @@
-/** What a newcomer sees of the markup editor: fingers on a picture in the making, and arrows to its buttons. */
+/** The hints for new users of the markup editor: fingers on a picture, and arrows to its buttons. */
 import { brush, text } from './ink.mjs';
 import { icon } from './panels.mjs';
 

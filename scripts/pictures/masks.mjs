@@ -1,16 +1,16 @@
-/** Masks for photos: what they cover is drawn, the photo shows where they are clear. The app gives them their colour. */
+/** Masks for photos: drawn areas cover the photo, transparent areas show it. The app sets the colour. */
 import { around, at, box, curve, petals, solid, without } from './elements/paths.mjs';
 import { shapes } from './elements/shapes.mjs';
 
 const whole = '<rect width="100" height="100" fill="#fff"/>';
 const drawingOf = (shape) => shapes.find(({ name }) => name === `shape-${shape}`).drawing;
 
-/** For the square in the middle of a canvas. */
+/** Windows for a square in the middle of a canvas. */
 const windows = Object.fromEntries(
   ['circle', 'card', 'begonia', 'plum', 'hexagon', 'diamond', 'arch', 'fan', 'heart', 'star'].map((shape) => [shape, drawingOf(shape)]),
 );
 
-/** An edge that a brush or a tearing hand leaves: it swings around an even border. */
+/** An uneven edge around a regular border, as from a brush or torn paper. */
 function uneven(swing, count) {
   const points = around(count, (angle, place) => {
     const [x, y] = at(angle, 1, [0, 0]);
@@ -22,7 +22,7 @@ function uneven(swing, count) {
 
 const holes = around(11, (_, place) => [3, 90.5].map((x) => box(x, 2.4 + place * 8.9, 6.5, 5, 1.2)).join('')).join('');
 
-/** Stretched over the whole canvas. */
+/** Frames that are stretched over the whole canvas. */
 const frames = {
   margin: solid(box(5, 5, 90, 90), 0),
   corners: solid(box(0, 0, 100, 100, 9), 0),
@@ -34,7 +34,10 @@ const frames = {
 
 const mask = (name, drawing, colours) => ({ name, folder: 'service/masks', width: 1080, height: 1080, scales: [1], colours, dither: 0, drawing });
 
-/** For templates: the lower half of a photo sinks into the dark, where words can be read. It has its own colour, as browsers give a dark one to what is half clear only roughly. */
+/**
+ * A mask for templates: the lower half of a photo fades to dark, so that text is readable there. The mask has its final
+ * colour, because browsers tint half-transparent dark pixels inaccurately.
+ */
 const dusk = `
   <linearGradient id="dusk" x2="0" y2="1">
     ${[[0.3, 0], [0.4, 0.1], [0.48, 0.3], [0.56, 0.6], [0.63, 0.84], [0.7, 0.97], [0.75, 1]].map(([at, opacity]) => `<stop offset="${at}" stop-color="#15131c" stop-opacity="${opacity}"/>`).join('')}

@@ -1,9 +1,11 @@
-/** The mood wall: eight moods with their faces and grounds, bubbles, lanterns and buttons. */
+/**
+ * The pictures of the mood wall: eight moods with their faces and backgrounds, speech bubbles, lanterns and buttons.
+ */
 import { cover, light as lettering, sky, slide } from './feed.mjs';
 import { brush, chance, mountains, paper, text, vertical, wash } from './ink.mjs';
 import { at, byHand, colour, dot, ink, oval, patch, shape } from './stickers/hand.mjs';
 
-/** By kind: the colour of the face, of the evening behind the wall, and of what is drawn on that. */
+/** The colours of each mood: of its face, of the wall's background, and of the pattern on that background. */
 const kinds = [
   { face: '#f7cf4f', ground: '#4b3d22', light: '#f0cf7a' },
   { face: '#f5ab68', ground: '#4c3426', light: '#f2b98a' },
@@ -39,7 +41,7 @@ const faces = [
 ];
 
 const tile = 240;
-/** What reaches over an edge comes in again at the other one, so that the tiles have no seams. */
+/** Drawings that extend beyond an edge continue at the opposite one, so that the tile is seamless. */
 function scatter(seed, count, room, draw) {
   const random = chance(seed);
   const places = [];
@@ -63,7 +65,7 @@ const turned = (drawn) => ({ turn }) => at(0, 0, drawn, { turn });
 const star = (size) => `M0 ${-size}Q1.2 -1.2 ${size} 0Q1.2 1.2 0 ${size}Q-1.2 1.2 ${-size} 0Q-1.2 -1.2 0 ${-size}Z`;
 const rays = Array.from({ length: 8 }, (_, place) => at(0, 0, ink('M0 -11V-17', 2.4, 'currentColor'), { turn: place * 45 })).join('');
 
-/** Tone on tone: nothing here may vie with what people write. */
+/** The patterns have little contrast, so that they don't distract from the messages. */
 const motifs = [
   (light) => scatter(5, 12, 46, turned(`<g color="${light}">${dot(0, 0, 7, light)}${rays}</g>`)) + scatter(9, 16, 30, () => dot(0, 0, 2, light)),
   (light) => scatter(3, 9, 58, () => patch('M-11 0C-11 -12 11 -12 11 0C11 12 -11 12 -11 0Z', light) + ink('M0 -17V-10M0 10V21M-4 10H4', 2, light)) + scatter(12, 14, 30, () => dot(0, 0, 1.8, light)),
@@ -75,13 +77,13 @@ const motifs = [
   (light) => scatter(10, 20, 38, turned(patch('M0 -15C9 -8 9 7 0 15C-9 7 -9 -8 0 -15Z', light) + ink('M0 -10V19', 1.2, '#2a3d2d'))),
 ];
 
-/** The first is plain paper. */
+/** The colours of the speech bubbles. The first one is plain paper. */
 const bubbles = ['#fffffe', '#fadd51', '#fef6ce', '#fceccd', '#fae2eb', '#e3eafd', '#eae2fc', '#f7cacb', '#eacbfc', '#f2fee4'];
 const bubble = (fill) => `
   <path d="M4 4L18 6H92a4 4 0 0 1 4 4v12a4 4 0 0 1-4 4H16a4 4 0 0 1-4-4V12z" fill="${fill}"/>
   ${text('今天的心情', 54, 20.5, 11.5, { anchor: 'middle', colour: '#2b2c30' })}`;
 
-/** A paper lantern on its string; `x` is its middle. */
+/** A paper lantern on a string. `x` is its centre. */
 const lantern = (x, drawn) => `
   ${wash(x, 43, 38, 36, '#ffdf9a', 0.5)}
   <path d="M${x} 0V17" stroke="#fff3d6" stroke-width="1.2" stroke-opacity="0.7"/>
@@ -96,7 +98,7 @@ const line = (drawn, tone = dark, width = 2.2) =>
   `<g fill="none" stroke="${tone}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round">${drawn}</g>`;
 const note = `${line('<path d="M32 50V34l11-3v16"/>')}${dot(28.8, 50.5, 3.8, dark)}${dot(39.8, 47.5, 3.8, dark)}`;
 
-/** Two hearts that touch. */
+/** Two touching hearts. */
 const hearts = (tone, fill) => `
   <path d="M10 16.5C3 12 1.5 8.5 1.5 6A4.3 4.3 0 0 1 10 4.6A4.3 4.3 0 0 1 18.5 6C18.5 8.5 17 12 10 16.5Z" fill="${fill}" stroke="${tone}" stroke-width="1.6" stroke-linejoin="round"/>
   <path d="M19.5 18.5C15.5 16 14.6 14 14.6 12.5A2.6 2.6 0 0 1 19.5 11.6A2.6 2.6 0 0 1 24.6 12.5C24.6 14 23.5 16 19.5 18.5Z" fill="${fill}" stroke="${tone}" stroke-width="1.5" stroke-linejoin="round"/>`;
@@ -108,7 +110,7 @@ const button = (label, drawn) => `
   ${text(label, 40.6, 74.6, 14, { anchor: 'middle', colour: '#000', opacity: 0.5, font: brush })}
   ${text(label, 40, 74, 14, { anchor: 'middle', colour: '#fffaf0', font: brush })}`;
 
-/** Somebody behind a round fan. */
+/** The avatar of anonymous users: a person behind a round fan. */
 const anonymous = `
   <rect width="60" height="60" fill="#5d6272"/>
   <path d="M8 60C10 45 20 40 30 40S50 45 52 60Z" fill="#3c404d"/>
@@ -123,7 +125,7 @@ const icon = (name, width, height, drawing) => ({ name, width, height, colours: 
 
 const face = (kind, x, y, size) => at(x, y, head(kinds[kind].face) + faces[kind], { size: size / 90 });
 
-/** A mood on its way, without its words. */
+/** A floating mood without its text. */
 const drifting = (kind, x, y, width) => `
   ${face(kind, x, y, 17)}
   <path d="M${x + 11} ${y - 8}l6 1.5h${width}a2 2 0 0 1 2 2v9a2 2 0 0 1-2 2h-${width - 2}a2 2 0 0 1-2-2v-7z" fill="${kinds[kind].light}"/>
@@ -136,7 +138,7 @@ const banner = `
   ${drifting(0, 262, 26, 62)}${drifting(6, 212, 54, 78)}${drifting(3, 318, 66, 40)}${drifting(7, 250, 92, 70)}
   ${text('心情墙', 22, 54, 34, lettering)}${text('今晚，大家都在想什么', 24, 76, 11, { colour: '#fffaf0' })}`;
 
-/** Each mood a petal. */
+/** Each mood is a petal. */
 const petals = kinds.map(({ face: fill }, kind) => {
   const reach = [58, 40, 44, 34, 42, 30, 46, 54][kind];
   const [from, to] = [kind, kind + 1].map((place) => (place / 8) * 2 * Math.PI);

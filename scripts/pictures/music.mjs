@@ -1,4 +1,4 @@
-/** The music library: covers and categories that the service hands out, and the app's own marks. */
+/** The pictures of the music library: covers and categories, which the service provides, and the app's own icons. */
 import { birds, boat, chance, ink, mountains, paper, pine, stroke, wash } from './ink.mjs';
 
 const yellow = '#FED714';
@@ -7,7 +7,7 @@ const side = 160;
 const ground = (colour) => `<rect width="${side}" height="${side}" fill="${colour}"/>`;
 const disc = (x, y, radius, colour, glow) => `${wash(x, y, radius * 3, radius * 3, glow, 0.4)}<circle cx="${x}" cy="${y}" r="${radius}" fill="${colour}"/>`;
 
-/** Places spread over the picture by chance, each drawn by `draw`. */
+/** Draws something at random positions of the picture. */
 function scatter(count, seed, draw) {
   const random = chance(seed);
   return Array.from({ length: count }, () => draw(random() * side, random() * side, random())).join('');
@@ -28,7 +28,7 @@ function blossom(x, y, size, petal, heart, turn = 0) {
 const leaf = (x, y, length, turn, colour) =>
   `<path transform="rotate(${turn} ${x} ${y})" fill="${colour}" d="M${x} ${y}q${length * 0.5} ${-length * 0.34} ${length} 0q${-length * 0.5} ${length * 0.34} ${-length} 0z"/>`;
 
-/** A branch of willow: a bow with leaves on both sides. */
+/** A willow branch: a curve with leaves on both sides. */
 const willow = (x, length, bend, colour) =>
   stroke([x, -4], [x + bend, length * 0.5], [x + bend * 0.6, length], 0.9, colour, 0.9) +
   Array.from({ length: Math.floor(length / 9) }, (_, place) => {
@@ -107,7 +107,7 @@ const covers = {
     ${scatter(75, 21, (x, y, part) => `<circle cx="${x}" cy="${y}" r="${0.7 + part * 1.6}" fill="#fffffe" fill-opacity="${0.5 + part * 0.45}"/>`)}`,
 };
 
-/** On a square of 24, as the app's other icons. */
+/** Icons on a square of 24 units, like the app's other icons. */
 const categories = {
   guqin: '<path d="M3.5 14.8 18.6 5.6l2.3 3.8L6 18.6q-2.6.6-3.3-.7t.8-3.1z"/><path d="M7 15.6 18.9 8.3M17 6.6l2.3 3.8"/>',
   flute: '<path d="M3.6 17.8 18.8 4.6l1.9 2.2L5.5 20z"/><path d="M14.6 10.2h.01M12.2 12.3h.01M9.8 14.4h.01"/>',

@@ -1,9 +1,9 @@
-/** Logos and stickers that the sample people have made for themselves. */
+/** The logos and stickers of the sample people. */
 import { boat, brush, chance, cinnabar, ink, mountains, paper, seal, stroke, text, vertical, wash } from './ink.mjs';
 
 const size = 400;
 
-/** Words cut out of paper: white around every letter. */
+/** Text with a white outline, as if cut out of paper. */
 function cutOut(words, { x = size / 2, y, letter, colour = ink, turn = 0 }) {
   const look = `font-family="${brush}" font-size="${letter}" text-anchor="middle" transform="rotate(${turn} ${x} ${y})"`;
   return `
@@ -11,7 +11,7 @@ function cutOut(words, { x = size / 2, y, letter, colour = ink, turn = 0 }) {
     <text x="${x}" y="${y}" ${look} fill="${colour}">${words}</text>`;
 }
 
-/** A disc of paper with a picture on it. */
+/** A picture on a round piece of paper. */
 const disc = (id, drawn, edge = ink) => `
   <clipPath id="${id}"><circle cx="200" cy="200" r="176"/></clipPath>
   <circle cx="200" cy="200" r="190" fill="${paper}"/>

@@ -1,6 +1,6 @@
-/** What the photo editor's panels show: small icons that take their colour from the app, and shadows to choose. */
+/** The pictures of the photo editor's panels: small icons that the app tints, and previews of shadows. */
 
-/** The menu of the markup editor. */
+/** The icons of the markup editor's menu. */
 const menu = {
   fonts: '<path d="M5 19.5 11.2 4.5h1.6L19 19.5M7.6 14h8.8M3.5 19.5h4M16 19.5h4.5"/>',
   sizes: '<path d="M3 8V5.5h11V8M8.5 5.5v13.5M6.3 19h4.4M14.5 13.5V12H21v1.5M17.8 12v7M16.4 19h2.8"/>',
@@ -12,7 +12,7 @@ const menu = {
   texts: '<path d="M12 4.5H6a2 2 0 0 0-2 2V18a2 2 0 0 0 2 2h11.5a2 2 0 0 0 2-2v-6M9.5 14.5l.7-3L18 3.7a1.3 1.3 0 0 1 1.9 0l.4.4a1.3 1.3 0 0 1 0 1.9l-7.8 7.8z"/>',
 };
 
-/** Icons are drawn white, on a square of 24. */
+/** A white icon on a square of 24 units. */
 export const icon = (name, size, drawn) => ({
   name,
   width: size,
@@ -21,7 +21,7 @@ export const icon = (name, size, drawn) => ({
   drawing: `<g transform="scale(${size / 24})" fill="none" stroke="#fff" stroke-width="1.6" stroke-linecap="round" stroke-linejoin="round">${drawn}</g>`,
 });
 
-/** Lines of text: where each begins and ends across the direction of reading. */
+/** Lines of text, each with its start and end perpendicular to the reading direction. */
 const rows = (...lines) => lines.map(([from, to], row) => `<path d="M${from} ${6 + row * 4}H${to}"/>`).join('');
 const columns = (...places) => places.map((x, place) => `<path d="M${x} 5V${[19, 14.5, 17][place]}"/>`).join('');
 
@@ -29,14 +29,14 @@ const alignments = {
   left: rows([4, 20], [4, 13], [4, 20], [4, 13]),
   center: rows([4, 20], [7.5, 16.5], [4, 20], [7.5, 16.5]),
   right: rows([4, 20], [11, 20], [4, 20], [11, 20]),
-  // An arrow below the columns says which way one goes on.
+  // The arrow below the columns shows the direction of reading.
   vertical_left: `${columns(5, 9.5, 14)}<path d="M15 20h5M18 18l2 2-2 2"/>`,
   vertical_right: `${columns(19, 14.5, 10)}<path d="M9 20H4M6 18l-2 2 2 2"/>`,
 };
 
 const round = (drawn) => `<circle cx="12" cy="12" r="10"/>${drawn}`;
 
-/** A white card on a light ground: its shadow can be seen there. */
+/** A white card on a light background, on which its shadow is visible. */
 const shadow = (name, radius, x, y) => ({
   name: `pe_toolbar_shadow_${name}`,
   width: 32,
@@ -52,7 +52,7 @@ const shadow = (name, radius, x, y) => ({
     <rect x="8.5" y="8.5" width="15" height="15" rx="2" fill="#fffffe"/>`,
 });
 
-/** A finger on a page, and the way that it takes. */
+/** A finger on a page, with an arrow for its movement. */
 const hand = `
   <path fill="#fffffe" stroke="#191a1d" stroke-width="2.4" stroke-linejoin="round"
     d="M24 34V12a4.5 4.5 0 0 1 9 0v14l14.5 3.2a6 6 0 0 1 4.6 7L50 48a10 10 0 0 1-9.8 8H32a10 10 0 0 1-8-4L13 38.5a4.4 4.4 0 0 1 6.6-5.8z"/>

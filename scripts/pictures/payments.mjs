@@ -1,10 +1,10 @@
-/** What money looks like in the app: the donors' medal, a purse of coins, and the ways to pay. */
+/** The pictures for payments: the donors' medal, a purse of coins, and the payment methods. */
 import { boat, brush, chance, cinnabar, ink, mountains, seal, text, wash } from './ink.mjs';
 
 const gold = (id) =>
   `<linearGradient id="${id}" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#ffe89a"/><stop offset="0.55" stop-color="#e3b53a"/><stop offset="1" stop-color="#a77a17"/></linearGradient>`;
 
-/** Twelve petals round a seal, on a ribbon. */
+/** A ring of twelve petals around a seal, on a ribbon. */
 const petals = Array.from({ length: 12 }, (_, place) => `<ellipse cx="39.5" cy="26" rx="7.5" ry="12" transform="rotate(${place * 30} 39.5 52)"/>`).join('');
 const donorMedal = `
   ${gold('petals')}${gold('disc')}
@@ -14,7 +14,7 @@ const donorMedal = `
   <circle cx="39.5" cy="52" r="21.5" fill="none" stroke="#fff6d0" stroke-opacity="0.85" stroke-width="1"/>
   ${seal('善', 26.5, 39, 26, { worn: false })}`;
 
-/** A coin with the square hole of old ones. */
+/** An old Chinese coin with a square hole. */
 const coin = (x, y, size, id) => `
   ${gold(id)}
   <circle cx="${x}" cy="${y}" r="${size}" fill="url(#${id})" stroke="#7a560c" stroke-opacity="0.55"/>
@@ -28,14 +28,14 @@ const purse = `
   <path d="M15 43c8 4 42 4 50 0" fill="none" stroke="#ffe89a" stroke-width="1.6"/>
   ${text('福', 40, 68, 24, { font: brush, anchor: 'middle', colour: '#ffe89a' })}`;
 
-/** Marks of our own for the companies that are paid through. */
+/** Our own icons for the payment companies. */
 const plate = (width, height, colour, drawing) => `
   <rect width="${width}" height="${height}" rx="6" fill="${colour}"/>
   <g fill="none" stroke="#fffffe" stroke-width="2" stroke-linecap="round" stroke-linejoin="round">${drawing}</g>`;
 const alipay = plate(28, 28, '#2f6fb5', '<path d="M8.5 7.500 14 14l5.500-6.500M14 14v7.500M9 15h10M9 18.500h10"/>');
 const wechatPay = plate(28, 24, '#4f7f66', '<path d="m8 12.500 4.200 4.200L20.500 7.500"/>');
 
-/** Coins that drift like moons over the water. */
+/** Coins above water, like moons. */
 function floating() {
   const random = chance(7);
   return Array.from({ length: 5 }, (_, place) => coin(214 + place * 32, 28 + random() * 40, 8 + random() * 8, `float${place}`)).join('');

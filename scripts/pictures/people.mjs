@@ -1,4 +1,4 @@
-/** The pages of people: the cover of those who chose none, the menu, the name card, and the ways into the libraries. */
+/** The pictures of user pages: the default cover, the menu, the name card, and the banners of the libraries. */
 import { birds, boat, brush, chance, cinnabar, ink, mountains, paper, pine, seal, sheet, text, vertical, wash } from './ink.mjs';
 
 const light = '#fffffe';
@@ -8,7 +8,7 @@ const line = (drawing, colour = light, width = 1.5) =>
 
 const dot = (x, y, radius, colour = light) => `<circle cx="${x}" cy="${y}" r="${radius}" fill="${colour}"/>`;
 
-/** Ripples that catch the moon, the wider the nearer. */
+/** The reflection of the moon on the water, wider towards the viewer. */
 function glitter(x, top, bottom, seed) {
   const random = chance(seed);
   return Array.from({ length: 16 }, (_, place) => {
@@ -19,7 +19,7 @@ function glitter(x, top, bottom, seed) {
   }).join('');
 }
 
-/** An evening on the river: a late moon, far ridges in mist, a boat on its way home. */
+/** An evening on a river: the moon, distant mountains in mist, and a boat. */
 const cover = `
   <defs><linearGradient id="evening" x1="0" y1="0" x2="0" y2="1">
     <stop offset="0" stop-color="#1c2a38"/><stop offset="0.42" stop-color="#4b5a63"/><stop offset="0.66" stop-color="#b08e6b"/>
@@ -37,7 +37,7 @@ const cover = `
   ${birds([[204, 42], [219, 35], [190, 36]], 5, '#17212a', 0.75)}
   ${pine(7, [394, 2], [350, 16], [316, 34], 21, '#101820')}`;
 
-/** Somebody, with room beside. */
+/** A person, with space beside them. */
 const somebody = '<circle cx="9" cy="7.4" r="3.900"/><path d="M2.2 19.300c.4-4.5 3-6.600 6.800-6.600s6.400 2.100 6.800 6.600"/>';
 const corner = (x, y) => `<rect x="${x}" y="${y}" width="6.600" height="6.600" rx="1.200"/>`;
 const code = `${corner(2.500, 2.500)}${corner(12.900, 2.500)}${corner(2.500, 12.900)}<path d="M13.200 13.200h2.400v2.400M19.500 13.200v1.500M13.200 19.500h1.500M17.300 17.300h2.200v2.200"/>`;
@@ -59,7 +59,7 @@ const cardFoot = `
   ${mountains({ seed: 44, x: -10, y: 62, width: 320, height: 24, strength: 0.24, peaks: 4 })}
   ${boat(246, 83, 7, ink)}`;
 
-/** Ways into the libraries, with their names on them. */
+/** Banners with titles that lead to the libraries. */
 const banner = (name, title, line, [from, to], colour, drawing) => ({
   name, folder: 'service/images/app/explore', width: 1074, height: 272, scales: [1], drawing: `
     <defs><linearGradient id="ground"><stop offset="0" stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>
@@ -95,7 +95,7 @@ const faces =
   face(290, 50, 29, '#f29f8a', '<path d="M277 45h8M295 45h8M282 60q8-7 16 0"/>') +
   face(340, 38, 19, '#9fc7b1', '<path d="M333 35v.1M347 35v.1"/><circle cx="340" cy="44" r="3"/>');
 
-/** The mountains come out of it beside the words. */
+/** Mist from which the mountains emerge beside the text. */
 const mist = `
   <defs><linearGradient id="mist"><stop offset="0.42" stop-color="#ece3d1"/><stop offset="1" stop-color="#e9dfcc" stop-opacity="0"/></linearGradient></defs>
   <rect x="88" width="140" height="91" fill="url(#mist)"/>`;

@@ -1,4 +1,4 @@
-/** Small marks on chosen pictures. */
+/** Small icons on selected pictures. */
 export const pickers = [
   {
     name: 'x_close',

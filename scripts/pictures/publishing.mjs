@@ -1,4 +1,4 @@
-/** What publishing a work shows: the marks of its form, and the certificate of a work whose origin is recorded. */
+/** The pictures of the publishing screens: the icons of the form, and the provenance certificate. */
 import { boat, brush, mountains, paper, seal, text, wash } from './ink.mjs';
 import { icon } from './panels.mjs';
 
@@ -17,7 +17,7 @@ const closing = (name, size, ground, colour) => ({
     </g>`,
 });
 
-/** Gold edges on lacquer, hills behind, and room for a switch at the right. */
+/** Gold edges on a dark background with hills, and space for a switch on the right. */
 const banner = `
   <clipPath id="banner"><rect width="345" height="70" rx="10"/></clipPath>
   <linearGradient id="lacquer"><stop stop-color="#2b2410"/><stop offset="1" stop-color="#17171a"/></linearGradient>
@@ -37,7 +37,7 @@ const banner = `
   ${text('作品存证', 54, 32, 20, { colour: '#fffdf7', font: brush, spacing: 1 })}
   ${text('给原创一枚独一无二的数字印章', 54, 52, 10.5, { colour: '#fffdf7', font: 'Noto Sans CJK SC', opacity: 0.65 })}`;
 
-/** Twelve strokes round an empty middle, each fainter than the one before: a turn by one of them is seen. */
+/** Twelve strokes around an empty centre, each fainter than the previous one, so that a rotation is visible. */
 const emblem = Array.from({ length: 12 }, (_, place) => {
   const strength = 1 - place * 0.075;
   return `
@@ -51,7 +51,7 @@ const star = (x, y, size) =>
   `<path transform="translate(${x} ${y}) scale(${size})" fill="#fff3b0" stroke="#191a1d" stroke-opacity="0.25" stroke-width="0.06"
      d="M0-1Q.14-.14 1 0Q.14.14 0 1Q-.14.14-1 0Q-.14-.14 0-1z"/>`;
 
-/** A seal that broke while it was cut. */
+/** A broken seal. */
 const broken = `
   ${wash(102, 116, 88, 12, '#000', 0.5)}
   <clipPath id="left"><path d="M40 0H112L98 38 114 66 94 92 104 133H40z"/></clipPath>
@@ -75,7 +75,7 @@ const certificate = `
   <rect x="6" y="6" width="318" height="458" rx="4" fill="none" stroke="#a98b2c" stroke-opacity="0.6"/>
   ${corner(10, 10, 0)}${corner(320, 10, 90)}${corner(320, 460, 180)}${corner(10, 460, 270)}`;
 
-/** A gold star with the seal of recorded origin on it. */
+/** A gold star with a seal, for works with a provenance record. */
 const goldStar = (x, y, size) => {
   const points = Array.from({ length: 16 }, (_, place) => {
     const [angle, reach] = [(place * Math.PI) / 8, place % 2 === 0 ? size : size * 0.8];
@@ -88,7 +88,7 @@ const goldStar = (x, y, size) => {
     ${seal('证', x - size * 0.38, y - size * 0.38, size * 0.76, { worn: false })}`;
 };
 
-/** The certificate of one picture: its heading, and room for what the app writes. */
+/** The certificate of a single picture: its heading, and space for the text that the app adds. */
 const smallCertificate = `
   <clipPath id="small"><rect width="330" height="270" rx="8"/></clipPath>
   <g clip-path="url(#small)">

@@ -1,4 +1,4 @@
-/** What stands on the cards of sentences, and the button that writes a new one. */
+/** The icons on the cards of sentences, and the button for writing a new one. */
 const yellow = '#FED714';
 
 const pencil = '<path d="m4.5 19.5 1-4.5L16.2 4.3a1.6 1.6 0 0 1 2.3 0l1.2 1.2a1.6 1.6 0 0 1 0 2.3L9 18.5zM14.2 6.3l3.5 3.5"/>';

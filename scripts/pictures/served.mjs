@@ -1,9 +1,9 @@
-/** Pictures that the app loads by address: from the local service, or from the company's servers. */
+/** Pictures that the app loads by URL, from the local service or from the company's servers. */
 import { mountains, paper, seal, text, wash } from './ink.mjs';
 
 const size = 400;
 
-/** For a user without a picture: a quiet moon over hills. */
+/** The default avatar: a moon above hills. */
 export const avatar = `
   <rect width="${size}" height="${size}" fill="#3d4a52"/>
   ${wash(200, 150, 190, 190, '#dfe0d2', 0.35)}
@@ -11,7 +11,7 @@ export const avatar = `
   ${mountains({ seed: 9, y: 190, width: size, height: 110, strength: 0.75, colour: '#26313a' })}
   ${mountains({ seed: 23, y: 262, width: size, height: 110, strength: 1, colour: '#182026' })}`;
 
-/** Laid over videos, whatever their colours: white letters on a trace of shadow. */
+/** The watermark for videos: white text with a slight shadow, readable on any colour. */
 const watermark = `
   <g transform="translate(1.5 1.5)">${text('Quillet', 44, 38, 30, { colour: '#000', opacity: 0.35, weight: 700 })}</g>
   ${text('Quillet', 44, 38, 30, { colour: '#fffffe', opacity: 0.92, weight: 700 })}

@@ -1,4 +1,4 @@
-/** The photo editor's tools, and the tips that a newcomer sees over them. */
+/** The icons of the photo editor's tools, and the hints for new users. */
 import { brush, text } from './ink.mjs';
 import { icon } from './panels.mjs';
 
@@ -8,7 +8,7 @@ const sheet = 'M14 4H6a2 2 0 0 0-2 2v12a2 2 0 0 0 2 2h12a2 2 0 0 0 2-2v-8';
 const hills = '<path d="m4.5 17 4.2-4.6 3.3 3.4 2.4-2.3 5 4"/>';
 const plus = '<path d="M18.5 2.5v6M15.5 5.5h6"/>';
 
-/** These three keep their colours; the others take theirs from the app. */
+/** These three icons have their own colours; the app tints the others. */
 const coloured = (drawn) => `<g stroke="#fffffe">${drawn}</g>`;
 const accent = (drawn) => `<g stroke="${yellow}">${drawn}</g>`;
 
@@ -29,7 +29,7 @@ const drawings = { ...tools, ai_text: aiText };
 const letters = '<path d="M4.5 8V5.5h15V8M12 5.5v13M9.5 18.5h5"/>';
 const column = '<path d="M13 8V5.5h7V8M16.5 5.5v8M14.8 13.5h3.4M7.5 4.5v14M4.5 15.8l3 3 3-3"/>';
 
-/** A tile that adds what isn't in the list yet. */
+/** The tile for adding an entry to the user's own pictures. */
 const addTile = '<rect x="0.8" y="0.8" width="22.4" height="22.4" rx="3" stroke-width="0.8" stroke-dasharray="2 1.6" stroke-opacity="0.6"/><path d="M12 7.5v9M7.5 12h9" stroke-width="1.2"/>';
 
 const deleteBadge = `
@@ -40,7 +40,7 @@ const addPage = `
   <rect x="0.5" y="0.5" width="27" height="27" rx="3" fill="#fff" fill-opacity="0.1" stroke="#fffffe" stroke-opacity="0.65"/>
   <path d="M14 8.5v11M8.5 14h11" stroke="#fffffe" stroke-width="1.6" stroke-linecap="round"/>`;
 
-/** Tips are designed 2250 units wide, and lie at the foot of a darkened screen. */
+/** The hints are 2250 units wide and appear at the bottom of a darkened screen. */
 const width = 2250;
 
 const words = (content, x, y, size = 118, look = {}) => text(content, x, y, size, { colour: '#fffffe', font: brush, spacing: 6, ...look });
@@ -51,7 +51,7 @@ const drawnTool = (name, x, y, size) =>
   `<circle cx="${x + size / 2}" cy="${y + size / 2}" r="${size * 0.85}" fill="#191a1d" stroke="${yellow}" stroke-width="8"/>
    <g transform="translate(${x} ${y}) scale(${size / 24})" fill="none" stroke="#fffffe" stroke-width="1.6" stroke-linecap="round" stroke-linejoin="round">${drawings[name]}</g>`;
 
-/** A finger's touch. */
+/** The position of a finger. */
 const touch = (x, y) => `
   <circle cx="${x}" cy="${y}" r="92" fill="${yellow}" fill-opacity="0.22"/>
   <circle cx="${x}" cy="${y}" r="52" fill="${yellow}" fill-opacity="0.55"/>
@@ -60,7 +60,7 @@ const touch = (x, y) => `
 const frame = (x, y, w, h) =>
   `<rect x="${x}" y="${y}" width="${w}" height="${h}" fill="none" stroke="${yellow}" stroke-width="8"/>`;
 
-/** Keeps words readable over the editor. */
+/** A dark background that keeps the text readable over the editor. */
 const card = (x, y, w, h, corner = 70) =>
   `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${corner}" fill="#191a1d" fill-opacity="0.94"/>`;
 const plate = card(90, 150, 2070, 370, 185);

@@ -1,6 +1,6 @@
 /**
- * Cuts wide pictures for events and picture talks out of the photos that the service comes with, so that what
- * matters is in them. Needed only when one is added:
+ * Crops the service's photos to wide pictures for events and talks, so that their subject stays visible. You only need
+ * this after adding one:
  *
  *     node scripts/pictures/wide.mjs
  */
@@ -9,7 +9,7 @@ import { fileURLToPath } from 'node:url';
 
 import sharp from 'sharp';
 
-/** How far down the middle of each lies. */
+/** The vertical centre of each crop, as a fraction of the photo's height. */
 const middles = {
   lighthouse: 0.6, pier: 0.72, 'red-umbrella': 0.65, 'rainy-cup': 0.73, letter: 0.45, 'sea-window': 0.48,
   cabin: 0.73, wires: 0.32, 'paper-boat': 0.5, dandelion: 0.42,

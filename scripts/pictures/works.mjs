@@ -1,4 +1,4 @@
-/** The small marks on works: hearts, the note of a work with music, and the tag of one whose origin is recorded. */
+/** The small icons on works: hearts, the note for music, and the tag for works with a provenance record. */
 import { brush, text } from './ink.mjs';
 
 const heart = 'M9 15.3C4.7 12.3 1.7 9.6 1.7 6.2a3.9 3.9 0 0 1 7.3-1.9a3.9 3.9 0 0 1 7.3 1.9c0 3.4-3 6.1-7.3 9.1z';
@@ -15,7 +15,7 @@ const coin = `
   <circle cx="12" cy="12" r="10.2" fill="none" stroke="#191a1d" stroke-width="1.8"/>
   <path d="M7.8 6.6L12 11.6L16.2 6.6M12 11.6V18M8.4 12.2H15.6M8.4 15.1H15.6" fill="none" stroke="#191a1d" stroke-width="1.7" stroke-linecap="round" stroke-linejoin="round"/>`;
 
-/** Falls on the foot of a video, so that words can be read there. */
+/** A dark gradient at the bottom of videos, which keeps text readable. */
 const shade = `
   <linearGradient id="shade" x1="0" y1="0" x2="0" y2="1"><stop stop-opacity="0"/><stop offset="0.4" stop-opacity="0.35"/><stop offset="1" stop-opacity="0.75"/></linearGradient>
   <rect width="4" height="200" fill="url(#shade)"/>`;

@@ -1,12 +1,12 @@
 /**
- * What is written on photos for which counting characters finds something that isn't to be seen there, or a place where
- * the words lie over what is.
+ * Texts chosen by hand for photos where the automatic choice would mention something that the photo doesn't show, or
+ * would cover its subject.
  */
 export interface Choice {
-  /** The first words of its verse. */
+  /** The first words of the verse. */
   verse: string;
   layout?: string;
-  /** The name of the photo stands alone: a verse would lie over what is to be seen. */
+  /** Only the title of the photo is written on it, because a verse would cover its subject. */
   isAlone?: boolean;
 }
 

@@ -1,4 +1,4 @@
-/** Ways of putting words on a photo, as people do it with the editor. Lengths are pixels of the finished picture. */
+/** Layouts for text on photos, as users create them with the editor. Lengths are pixels of the finished picture. */
 import type { DocumentComponent, PhotoDocument } from '@/editor/photo/document/types';
 import { textSize } from '@/editor/photo/kinds/artText/artText';
 import type { ArtTextRecord, ArtTextStyle } from '@/editor/photo/kinds/artText/record';
@@ -35,7 +35,7 @@ const photo = ({ photo }: Subject, x: number, y: number, width: number, height: 
   viewbox: { width: photo.width, height: photo.height },
 });
 
-/** A text whose box stands with this corner or edge at the place: 0 is its left or upper side, 1 the other. */
+/** A text whose box has the given corner or edge at the position: 0 is its left or upper edge, 1 the opposite one. */
 function words(text: string, font: Font, style: ArtTextStyle, place: { x: number; y: number; atX?: number; atY?: number }) {
   const record: ArtTextRecord = {
     ...part('art-text'),
@@ -52,7 +52,7 @@ type Words = ReturnType<typeof words>;
 
 const plain = ({ size: _size, ...record }: Words): DocumentComponent => record;
 
-/** The name of whoever wrote the verse. */
+/** The name of the verse's author. */
 const signing = (name: Words, { id }: Words) => ({ ...plain(name), signs: { id, dash: '' } }) as DocumentComponent;
 
 const seal = (text: string, shapeIndex: number, x: number, y: number, side: number): DocumentComponent => ({
@@ -83,7 +83,7 @@ const page = (width: number, height: number, backgroundColor: string, components
   components,
 });
 
-/** Dark words on a light ground, else light ones; where there is much to see, a glow keeps them apart from it. */
+/** Dark text on a light background and light text on a dark one. A glow improves the contrast on busy photos. */
 function readable({ light, busy }: Ground): Pick<ArtTextStyle, 'color' | 'shadowColor' | 'shadowRadius'> {
   if (light < 0.52) return { color: cream, ...shadow };
   return { color: ink, ...(busy > 0.1 && { shadowColor: '#ffffff', shadowRadius: 16 }) };
@@ -95,7 +95,7 @@ const by = ({ author, source }: Subject) => author || source;
 
 const longest = (lines: string[]) => Math.max(...lines.map((line) => line.length));
 
-/** Columns from the right, as one writes with a brush; below the name stands the seal. */
+/** Vertical columns from the right, with the author's name and a seal below. */
 function columns(subject: Subject): PhotoDocument {
   const { width, height } = subject.photo;
   const { left, right } = subject.grounds;
@@ -119,7 +119,7 @@ function columns(subject: Subject): PhotoDocument {
   ]);
 }
 
-/** A few quiet lines where the photo leaves room, with the name below a small space. */
+/** A few small lines in the emptiest part of the photo, with the author's name below. */
 function caption(subject: Subject): PhotoDocument {
   const { width, height } = subject.photo;
   const { top, bottom } = subject.grounds;
@@ -136,7 +136,7 @@ function caption(subject: Subject): PhotoDocument {
   return page(width, height, '#ffffff', [photo(subject, 0, 0, width, height), plain(verse), signing(name, verse)]);
 }
 
-/** The photo on paper, the words below it. */
+/** The photo on paper, with the text below it. */
 function framed(subject: Subject): PhotoDocument {
   const [width, height, edge] = [1080, 1440, 70];
   const paper = pick(['#f7f3ea', '#eef0ea', '#f4ece4', '#ffffff'], subject);
@@ -155,7 +155,7 @@ function framed(subject: Subject): PhotoDocument {
   ]);
 }
 
-/** The name of the photo in large strokes, the verse in one small line. */
+/** The title of the photo in large brush strokes, with the verse in a small line. */
 function title(subject: Subject): PhotoDocument {
   const { width, height } = subject.photo;
   const { top, bottom } = subject.grounds;
@@ -178,7 +178,7 @@ function title(subject: Subject): PhotoDocument {
   ]);
 }
 
-/** A sheet of the calendar: the day above, the photo between, the words for the day below. */
+/** A calendar page: the date at the top, the photo in the middle, the text at the bottom. */
 function calendar(subject: Subject): PhotoDocument {
   const [width, height] = [1080, 1440];
   const lines = subject.phrases;
@@ -195,7 +195,7 @@ function calendar(subject: Subject): PhotoDocument {
   ]);
 }
 
-/** A dark ground in the photo's own shade, with the words in columns beside a narrow picture. */
+/** A dark background in a shade of the photo, with columns of text beside a narrow picture. */
 function shaded(subject: Subject): PhotoDocument {
   const [width, height] = [1080, 1440];
   const lines = subject.phrases;
@@ -213,7 +213,7 @@ function shaded(subject: Subject): PhotoDocument {
 
 const moods = ['mood-slowly', 'mood-today-sunny', 'mood-love-life', 'mood-fine', 'mood-worth-it', 'mood-quiet-years', 'mood-weekend', 'mood-poetry'];
 
-/** A page of a diary: labels, a sticker, and the day. */
+/** A diary page: labels, a sticker, and the date. */
 function diary(subject: Subject): PhotoDocument {
   const { width, height } = subject.photo;
   const { top, bottom } = subject.grounds;

@@ -1,10 +1,10 @@
 /**
- * Makes the sample works with the app's own editor, from the sample photos and verses:
+ * Renders the sample works with the app's own editor, from the sample photos and verses:
  *
  *     node --import tsx scripts/sampleWorks/make.ts
  *
- * With names of photos, such as `pier.jpg`, it draws only the works with these again, and leaves the others as they
- * are. Those in `chosen.ts` are laid out anew, the others are drawn from their documents in `works.json`.
+ * With names of photos, such as `pier.jpg`, it only renders the works with these. Works listed in `chosen.ts` get a new
+ * layout, the others are rendered from their documents in `works.json`.
  */
 import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -31,10 +31,10 @@ declare const bringFonts: (service: string) => Promise<unknown>;
 
 const characters = (text: string) => [...text.replace(/[，。？！；、：]/g, '')];
 
-/** Sample videos and recorded photographs show these. */
+/** These photos are used for sample videos and for works with a provenance record. */
 const shownElsewhere = ['moon-sea', 'snow-trees', 'sea-dusk', 'plum-snow', 'moon-gate', 'star-trails', 'lone-peak', 'tea-still'];
 
-/** How well a verse says what is to be seen. */
+/** How well a verse describes the photo. */
 function fit(verse: Verse, photo: SamplePhoto): number {
   const said = new Set(characters(verse.text));
   const title = characters(photo.title);
@@ -46,7 +46,7 @@ function fit(verse: Verse, photo: SamplePhoto): number {
 
 const choiceOf = (photo: string) => chosen[parse(photo).name];
 
-/** Every photo and every verse once, the best pairs first. */
+/** Combines each photo with a different verse, starting with the best matches. */
 function pairUp(photos: SamplePhoto[]): [SamplePhoto, Verse][] {
   const fitOf = (verse: Verse, photo: SamplePhoto) =>
     verse.text.startsWith(choiceOf(photo.file)?.verse ?? '–') ? 100 : fit(verse, photo);
@@ -72,7 +72,7 @@ function phrasesOf(text: string): string[] {
   });
 }
 
-/** Light is the mean of a part, busy how much neighbouring spots differ. */
+/** Measures parts of the photo: `light` is the average brightness, `busy` how much neighbouring areas differ. */
 async function look(file: string) {
   const small = sharp(join(photosFolder, file)).resize(36, 48, { fit: 'fill' });
   const { data } = await small.clone().greyscale().raw().toBuffer({ resolveWithObject: true });
@@ -95,13 +95,16 @@ async function look(file: string) {
   return { grounds, shade };
 }
 
-/** By turns, so that neighbours in the list differ. Those of the photo's own size suit every shape. */
+/**
+ * The layouts alternate, so that neighbouring works look different. Those that keep the size of the photo suit any
+ * proportions.
+ */
 const order = ['columns', 'caption', 'framed', 'columns', 'title', 'calendar', 'columns', 'shaded', 'caption', 'diary'];
 const upright = new Set(['framed', 'calendar', 'shaded']);
 
 const writers = everybody.map(() => 0);
 
-/** Of those who care for what the verse is about, whoever has the fewest works. */
+/** Chooses the author with the fewest works among those who are interested in the verse's topics. */
 function writerOf({ tags }: Verse): number {
   const wish = everybody.map(({ likes }, place) => writers[place] - 1.5 * tags.filter((tag) => likes.includes(tag)).length);
   const place = wish.indexOf(Math.min(...wish));
@@ -112,7 +115,7 @@ function writerOf({ tags }: Verse): number {
 const day = 86_400_000;
 const lastDay = Date.parse('2026-12-24T08:00:00+08:00');
 
-/** Words lie on the photo only where they can be read. */
+/** Text is only placed on the photo if it is readable there. */
 function layoutFor(photo: SamplePhoto, grounds: Subject['grounds'], place: number): string {
   const isWide = photo.width > photo.height;
   const wanted = order[place % order.length];
@@ -145,7 +148,7 @@ async function subjectOf([photo, verse]: [SamplePhoto, Verse], place: number, ea
   return { subject, person, photo, verse };
 }
 
-/** A work without its picture. */
+/** A work without its rendered picture. */
 type Document = Omit<DrawnWork, 'width' | 'height'>;
 
 async function compose(page: Page, pair: [SamplePhoto, Verse], place: number, earlier?: DrawnWork): Promise<Document> {
@@ -156,7 +159,7 @@ async function compose(page: Page, pair: [SamplePhoto, Verse], place: number, ea
   return { photo: photo.file, verse: verses.indexOf(verse), person, date, template };
 }
 
-/** New works for all photos. */
+/** Creates new works for all photos. */
 async function composeAll(page: Page): Promise<Document[]> {
   const photos = listPhotos().filter(({ file }) => !shownElsewhere.includes(parse(file).name));
   const documents: Document[] = [];
@@ -164,7 +167,7 @@ async function composeAll(page: Page): Promise<Document[]> {
   return documents;
 }
 
-/** Fonts get more characters now and then, and another file with them. */
+/** Fonts occasionally get more characters and a new file, so the documents are updated to the current files. */
 function withFontsOfToday(template: object): object {
   const fonts = suppliedFonts((path) => path);
   const renew = (key: string, value: any) => (key === 'font' ? (fonts.find(({ id }) => id === value.id) ?? value) : value);

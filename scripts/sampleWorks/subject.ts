@@ -1,6 +1,6 @@
-/** What one picture is made of. */
+/** The content of a sample work. */
 
-/** A part of a photo: how light it is, and how much there is to see in it. Both from 0 to 1. */
+/** A part of a photo: its brightness, and how much detail it has. Both are from 0 to 1. */
 export interface Ground {
   light: number;
   busy: number;
@@ -8,23 +8,23 @@ export interface Ground {
 
 export interface Subject {
   photo: { uri: string; width: number; height: number };
-  /** What the photo is called: a few characters. */
+  /** The title of the photo, a few characters long. */
   title: string;
-  /** The verse with its marks, and its phrases without them. */
+  /** The verse with its punctuation, and its phrases without it. */
   text: string;
   phrases: string[];
   author: string;
   source: string;
-  /** Characters of the writer's seal. */
+  /** The characters of the author's seal. */
   seal: string;
-  /** Without the verse. */
+  /** Only the title is written on the photo, without the verse. */
   isAlone?: boolean;
-  /** ISO. */
+  /** An ISO date. */
   date: string;
   grounds: Record<'left' | 'right' | 'top' | 'bottom', Ground>;
-  /** A dark shade of the photo. */
+  /** A dark shade of the photo's main colour. */
   shade: string;
   layout: string;
-  /** Tells apart pictures of the same layout. */
+  /** Distinguishes pictures with the same layout. */
   variant: number;
 }

@@ -1,4 +1,4 @@
-/** The old books of the package "chinese-poetry", each poem, song or chapter in the same form. */
+/** Reads the classical texts of the package "chinese-poetry" and converts them to a common format. */
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -6,9 +6,9 @@ export interface Text {
   author: string;
   source: string;
   lines: string[];
-  /** What its readers say of it, such as "送别" or "唐诗三百首". */
+  /** Keywords about the text, such as "送别" or "唐诗三百首". */
   about: string[];
-  /** Songs and poems, not prose. */
+  /** Songs and poems; false for prose. */
   isVerse: boolean;
   isSong?: boolean;
 }

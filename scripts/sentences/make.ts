@@ -1,12 +1,13 @@
 /**
- * Makes the sentence library of `chosen.txt`: each line gets its true author and source from the old books, and the
- * words under which people look for it. The books are the package "chinese-poetry", which nothing else needs:
+ * Generates the sentence library from `chosen.txt`. It looks up the author and source of each line in classical texts
+ * and adds search terms. The texts come from the package "chinese-poetry", which nothing else needs:
  *
  *     npm install --prefix /tmp/books chinese-poetry
  *     node --import tsx scripts/sentences/make.ts /tmp/books/node_modules/chinese-poetry
  *
- * An asterisk in `chosen.txt` marks what everybody knows. Behind an arrow stands how a line read before it was
- * corrected, so that whoever keeps it goes on keeping it. Lines that no book has are named and left out.
+ * An asterisk in `chosen.txt` marks very well-known lines. The text after an arrow is the version before a correction,
+ * so that users who saved that version keep their favourite. Lines that aren't found in any text are listed and left
+ * out.
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -18,7 +19,7 @@ import { topicsOf } from './topics';
 
 const simplify = Converter({ from: 't', to: 'cn' });
 
-/** Other forms of characters, which the old books have beside the usual ones. */
+/** Variant characters in old editions, and their usual forms. */
 // prettier-ignore
 const forms: Record<string, string> = {
   沈: '沉', 澹: '淡', 馀: '余', 翦: '剪', 埽: '扫', 著: '着', 祗: '只', 衹: '只', 渌: '绿', 苹: '蘋', 萍: '蘋', 阑: '栏', 尊: '樽',
@@ -28,10 +29,10 @@ const forms: Record<string, string> = {
 const known = new Map<string, string>();
 
 const books = readBooks(process.argv[2]);
-/** There are many songs to each tune, and nobody knows them by their numbers. */
+/** Many songs share a tune and are only distinguished by a number, which is left out. */
 const tunes = new Set(books.filter(({ isSong }) => isSong).map(({ source }) => simplify(source)));
 
-/** Only what is heard when the text is read, in one form. */
+/** Normalises a text for comparison: only the characters, without punctuation and variants. */
 function heard(text: string): string {
   let result = '';
   for (const character of text) {
@@ -51,11 +52,11 @@ const piecesOf = (text: string, size = 4) =>
 
 interface Found {
   text: Text;
-  /** How much of the line stands there. */
+  /** The fraction of the line that was found in the text. */
   share: number;
 }
 
-/** The text that has most of each line; of several that have the same, the one that readers speak of. */
+/** Finds the text that contains most of each line. If several texts match equally, the best-known one wins. */
 function findAll(lines: string[], texts: Text[]): (Found | undefined)[] {
   const places = new Map<string, number[]>();
   const pieces = lines.map((line) => [...new Set(piecesOf(heard(line)))]);
@@ -87,7 +88,7 @@ const usual: Record<string, string> = {
   隠: '隐', 詶: '酬', 疎: '疏', 蘂: '蕊', 䜩: '宴', 鄥: '邬',
 };
 
-/** Songs have the name of their tune; of two names the second is the usual one, but for these, where some are other tunes. */
+/** Songs are named after their tune. If a tune has two names, the second one is usual, except for these. */
 const firstNames = ['钗头凤', '青门引', '庆宫春', '庆春宫', '芳草渡', '上林春'];
 
 function tuneOf(names: string): string {
@@ -133,7 +134,9 @@ const usualTitles: Record<string, string> = {
   失调名: '',
 };
 
-/** Some titles tell a whole journey: these have a short name, the others go as far as their first stop, or say nothing. */
+/**
+ * Some titles describe a whole journey. These get a short title; the others are cut after the first stop or left out.
+ */
 const shortNames: [beginning: string, name: string][] = [
   ['予顷从穰下', '书河上亭壁'],
   ['正月二十日往岐亭', '正月二十日往岐亭'],
@@ -160,10 +163,10 @@ function shorten(title: string): string {
   return stop.length > 16 ? '' : stop;
 }
 
-/** "一三" as "十三". */
+/** Converts "一三" to "十三". */
 const tens = (_: string, ten: string, one: string) => `${ten.replace('一', '')}十${one.replace('○', '')}`;
 
-/** "杂曲歌辞 出塞二首 一" as "出塞·其一". */
+/** Converts "杂曲歌辞 出塞二首 一" to "出塞·其一". */
 function nameOf(title: string): string {
   const name = simplify(title)
     .replace(/./gu, (character) => usual[character] ?? character)
@@ -182,7 +185,7 @@ function nameOf(title: string): string {
 interface Line {
   content: string;
   isFamous: boolean;
-  /** Given where no book of the package has the line, or tells rightly whose it is. */
+  /** Set if the line isn't in the package, or if the package names the wrong author. */
   origin?: { author: string; source: string };
   earlier?: string;
 }
@@ -197,14 +200,14 @@ function readLine(written: string): Line {
   };
 }
 
-/** Books of prose, where the package doesn't say so. */
+/** Prose that the package doesn't mark as such. */
 const prose =
   /论语|道德经|周易|史记|荀子|诫子书|菜根谭|广录|热风|故乡|匆匆|呼兰河传|故都的秋|少年中国说|项脊轩志|爱莲说|湖心亭|承天寺|朱元思|警世|庄子|滕王阁序|陋室铭|桃花园序|朱自清/;
 
-/** Books of how to live. */
+/** Philosophical texts. */
 const wisdom = /论语|孟子|大学|中庸|贤文|菜根谭|道德经|周易|荀子|庄子|诫子书|颜真卿|幽梦影/;
 
-/** From 0: 2 is what everybody knows, 1 what is learnt at school. */
+/** How well-known a line is: 2 for everybody, 1 if it is taught at school, otherwise 0. */
 const renownOf = ({ isFamous }: Line, about: string[]) =>
   isFamous ? 2 : about.some((word) => /年级|小学|初中|高中|三百首|千家诗/.test(word)) ? 1 : 0;
 
@@ -229,7 +232,7 @@ const sentences = lines.flatMap((line, place) => {
   };
   if (!origin && share < 0.85) console.log(`Reads otherwise in ${source}: ${content}`);
   const about = origin && share < 1 ? [] : [text!.about].flat().map((word) => simplify(word));
-  // What is said of a long poem needn't hold for each line.
+  // The keywords of a long poem may not apply to each of its lines.
   const isVerse = origin ? !prose.test(author + source) : text!.isVerse;
   const tags = topicsOf(content, text && text.lines.length <= 16 ? about : [], wisdom.test(author + source));
   return { content, author: people[author] ?? author, source, tags, renown: renownOf(line, about), isVerse, earlier };

@@ -1,6 +1,6 @@
-/** Under which words somebody looks for a line: what it says, and what readers say of the whole poem. */
+/** Determines the search terms of a line from its text and from the keywords of the whole poem. */
 
-/** Months and years aren't the moon, and tears and hair are only likened to rain and snow. */
+/** Removes words that would match the wrong topic, such as 月 for a month, or 雪 and 雨 as metaphors. */
 const plain = (text: string) =>
   text
     .replace(/[一二三四五六七八九十正腊岁年日]月|月[日令]/g, '')
@@ -10,7 +10,7 @@ const plain = (text: string) =>
 interface Topic {
   name: string;
   words?: RegExp;
-  /** Not with these. */
+  /** The topic doesn't apply if the text contains one of these. */
   unless?: RegExp;
   about?: RegExp;
 }
@@ -107,7 +107,7 @@ const things: Topic[] = [
   { name: '国风', words: /[琴箫笛笙扇]|楼台|罗|绣|珠帘|画|钗|佳人|秋千|窗/ },
 ];
 
-/** What photos show, in the words that are said of them. */
+/** Subjects of photos, and the characters that refer to them. */
 const shown: Topic[] = [
   { name: '山', words: /[山峰岭]/ },
   { name: '湖', words: /湖|池塘|陂/ },
@@ -149,7 +149,7 @@ const shown: Topic[] = [
 const isAbout = ({ words, unless, about }: Topic, text: string, readers: string) =>
   (words !== undefined && words.test(text) && !unless?.test(text)) || (about !== undefined && about.test(readers));
 
-/** The season first, then the mood, then what is to be seen. */
+/** The topics in a fixed order: season, mood, subjects. */
 export function topicsOf(line: string, about: string[], isWisdom: boolean): string[] {
   const text = plain(line);
   const named = (topics: Topic[]) =>

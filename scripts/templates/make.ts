@@ -1,10 +1,9 @@
 /**
- * Makes the catalogue's templates, and draws each with the editor's own canvas:
+ * Generates the catalogue's templates for the photo editor, and renders their previews with the editor's own canvas:
  *
  *     node --import tsx scripts/templates/make.ts
  *
- * With names of templates, such as `留白`, it draws only these again. A template keeps its number as long as it
- * keeps its name.
+ * With names of templates, such as `留白`, it only renders these. A template keeps its id as long as it keeps its name.
  */
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -25,14 +24,14 @@ declare const bringFonts: (service: string) => Promise<unknown>;
 const folder = join(__dirname, '../../assets/samples/templates');
 const list = join(folder, 'templates.json');
 
-/** The day that they show in the catalogue. */
+/** The date in the previews. */
 const day = new Date('2026-10-08T09:00:00+08:00');
 
 async function make() {
   const names = process.argv.slice(2);
   mkdirSync(folder, { recursive: true });
   const before: DrawnTemplate[] = existsSync(list) ? JSON.parse(readFileSync(list, 'utf8')) : [];
-  // Works were made with these two before there was a catalogue.
+  // These two templates were used for works before the catalogue existed, so their ids are fixed.
   const ids = new Map([['留白', 1], ['明信片', 2], ...before.map(({ name, id }): [string, number] => [name, id])]);
   let lastId = Math.max(100, ...ids.values());
 

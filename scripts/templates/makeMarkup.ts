@@ -1,11 +1,10 @@
 /**
- * Makes the catalogue's templates in markup, and takes the picture of each in the editor itself. The app has
- * to be built first:
+ * Generates the catalogue's markup templates, and renders their previews in the editor. Build the app first:
  *
  *     node --import tsx scripts/buildBrowserApp.ts
  *     node --import tsx scripts/templates/makeMarkup.ts
  *
- * With names of templates, such as `竖笺`, it draws only these again.
+ * With names of templates, such as `竖笺`, it only renders these.
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -22,10 +21,10 @@ import { takeMarkup } from './takeMarkup';
 const folder = join(__dirname, '../../assets/samples/templates');
 
 const list = join(folder, 'markup.json');
-/** A template keeps its number as long as it keeps its name. */
+/** A template keeps its id as long as it keeps its name. */
 const before: DrawnTemplate[] = existsSync(list) ? JSON.parse(readFileSync(list, 'utf8')) : [];
 const ids = new Map(before.map(({ name, id }) => [name, id]));
-/** Behind those of the photo editor. */
+/** The ids start after those of the photo editor's templates. */
 let lastId = Math.max(500, ...ids.values());
 
 const verses = [

@@ -1,6 +1,6 @@
 /**
- * What the templates are put together from. Lengths are pixels of the finished picture, and places are those
- * of what is seen: the first letter's corner, not that of the box around the words.
+ * The building blocks of the photo editor's templates. Lengths are pixels of the finished picture. The position of a
+ * text is that of its first character, not that of the box around it.
  */
 import type { BoxStyle, ComponentRecord } from '@/editor/component';
 import { widthOfLine } from '@/editor/layout/wrapText';
@@ -16,18 +16,18 @@ import { Dialogues } from '@/templates/elements/dialogues';
 import photos from '../../assets/samples/photos/index.json';
 import stickers from '../../assets/service/elements/stickers.json';
 
-/** A template with what the catalogue says of it. */
+/** A template with its catalogue entry. */
 export interface Design {
   name: string;
-  /** The section that it stands in, and all else that it is found by. */
+  /** The section in the catalogue, and further search terms. */
   tags: string[];
   document: PhotoDocument;
 }
 
 interface Page {
-  /** Separated by blanks; the first is the section. */
+  /** The section and the search terms, separated by spaces. The first one is the section. */
   tags: string;
-  /** A file of the sample photos, in whose place the user's own comes. */
+  /** The file of a sample photo, which is replaced by the user's own photo. */
   photo: string;
   size?: [width: number, height: number];
   ground?: string;
@@ -42,7 +42,7 @@ type Part = Omit<DocumentComponent, 'id'> & { id?: string };
 
 const userPhoto = '{photo}';
 
-/** The author's line of the text before it. */
+/** Marks a text as the author line of the previous text. */
 export const signing = (part: Part): Part => ({ ...part, signs: { id: '', dash: '' } }) as Part;
 
 export function design(name: string, { tags, photo, size = [1080, 1440], ground = '#ffffff' }: Page, parts: Part[]): Design {
@@ -77,7 +77,7 @@ interface PictureLook extends Omit<ImageStyle, 'width' | 'height'> {
   rotate?: number;
   border?: BoxStyle;
   shadow?: ShadowStyle;
-  /** A mask of the service, which leaves the picture in this shape on a plain ground. */
+  /** The name of one of the service's masks, which crops the picture to a shape on a plain background. */
   shape?: string;
 }
 
@@ -102,30 +102,32 @@ function picture(uri: string, x: number, y: number, width: number, height: numbe
   return record as Part;
 }
 
-/** The place of the user's own photo. */
+/** The slot for the user's own photo. */
 export const photo = (x: number, y: number, width: number, height: number, look?: PictureLook): Part => ({
   ...picture(userPhoto, x, y, width, height, look),
   isDefault: true,
   draggable: false,
 });
 
-/** The colour of the mask `dusk`, and the ground of pages with such a photo. */
+/** The colour of the mask `dusk`, and the background of pages with such a photo. */
 export const dusk = '#15131c';
 
-/** The user's own photo on the whole page. Its lower part sinks into the dark, so that words can be read there on any. */
+/**
+ * The user's own photo on the whole page. Its lower part fades to dark, so that text is readable there on any photo.
+ */
 export function duskPhoto(width: number, height: number): Part[] {
   const whole = photo(0, 0, width, height);
   const data = { ...whole.data, maskImage: '/masks/dusk.png', maskResizeMode: 'stretch' };
   return [{ ...whole, data } as Part, box(0, 0.75 * height, width, 0.25 * height, dusk)];
 }
 
-/** A further photo, which the user may change as well. */
+/** Another photo, which the user can replace, too. */
 export const another = (name: string, x: number, y: number, width: number, height: number, look?: PictureLook): Part => ({
   ...picture(pictureOf(name).uri, x, y, width, height, look),
   viewbox: { width: pictureOf(name).width, height: pictureOf(name).height },
 });
 
-/** A sticker of the service, around this middle. */
+/** A sticker of the service. `x` and `y` are its centre. */
 export function sticker(name: string, x: number, y: number, width: number, { color, rotate = 0, opacity }: Tint = {}): Part {
   const { id, file, title, tint, ...size } = stickers.find(({ file }) => file === `${name}.png`)!;
   const height = (width * size.height) / size.width;
@@ -138,7 +140,7 @@ interface Tint {
   opacity?: number;
 }
 
-/** A picture of the service, or one that ships with the app, by its corner. */
+/** A picture of the service or of the app. `x` and `y` are its upper left corner. */
 export function drawn(uri: string, x: number, y: number, width: number, height: number, { color, rotate = 0, opacity }: Tint = {}): Part {
   const record: Omit<ImageRecord, 'id'> = {
     type: 'image',
@@ -157,7 +159,7 @@ export function drawn(uri: string, x: number, y: number, width: number, height: 
   return record as Part;
 }
 
-/** A plain area, or its outline. */
+/** A plain rectangle, filled or as an outline. */
 export const box = (x: number, y: number, width: number, height: number, backgroundColor?: string, look: object = {}): Part =>
   ({
     type: 'view',
@@ -166,7 +168,7 @@ export const box = (x: number, y: number, width: number, height: number, backgro
     style: { position: 'absolute', left: x, top: y, width, height, backgroundColor, ...look },
   }) as unknown as Part;
 
-/** A plain area in a colour of the photo; this one is that of the template's own. */
+/** A rectangle in one of the photo's colours. `color` is that of the template's sample photo. */
 export const swatch = (x: number, y: number, width: number, height: number, color: string): Part =>
   ({ ...box(x, y, width, height, color), data: { isPhotoColor: true } }) as Part;
 
@@ -186,7 +188,7 @@ export const line = (kind: string, x: number, y: number, width: number, height: 
     disableBorder: true,
   }) as unknown as Part;
 
-/** The app's own by name, those that are fetched by number. */
+/** The app's own fonts by name, those of the service by id. */
 type Font = 'default' | 'Shouji' | 'Shufa' | 'Zhushi' | 'Zhuanti' | SuppliedFontId;
 
 const fontOf = (font: Font) => (typeof font === 'string' ? font : suppliedFonts((path) => path).find(({ id }) => id === font)!);
@@ -195,11 +197,11 @@ interface Letters extends Partial<Omit<ArtTextStyle, 'fontSize' | 'width' | 'hei
   textAlign?: 'left' | 'center' | 'right';
   font: Font;
   size: number;
-  /** Where longer words are broken: the width of a line, the height of a column. */
+  /** The width at which longer lines wrap, or the height at which columns do. */
   room?: number;
-  /** Degrees. */
+  /** In degrees. */
   rotate?: number;
-  /** Of a label behind the words. */
+  /** The colour of a label behind the text. */
   label?: string;
 }
 
@@ -214,13 +216,13 @@ const artText = (text: string, font: Font, style: ArtTextStyle, x: number, y: nu
     rotate,
   }) as Part;
 
-/** The letters' room above and beside them, in font sizes. */
+/** The space above and beside a character within its box, in font sizes. */
 const [aboveLetters, besideLetters] = [0.37, 0.6];
 
-/** Lets light words be read on any photo. */
+/** A shadow that keeps light text readable on any photo. */
 export const shade = { shadowColor: '#00000088', shadowRadius: 14 };
 
-/** Lines below each other. `x` is where they begin, their middle or where they end, as they are aligned. */
+/** Horizontal lines of text. `x` is their left edge, centre or right edge, depending on the alignment. */
 export function words(text: string, x: number, y: number, { font, size, room, rotate, label, ...look }: Letters): Part {
   const { textAlign = 'left' } = look;
   const longest = Math.max(...text.split('\n').map((each) => widthOfLine([...each])));
@@ -230,7 +232,7 @@ export function words(text: string, x: number, y: number, { font, size, room, ro
   return artText(text, font, style, left, y - aboveLetters * size, rotate, label);
 }
 
-/** Columns from the right. `x` is the middle of the first. */
+/** Vertical columns from the right. `x` is the centre of the first one. */
 export function columns(text: string, x: number, y: number, { font, size, room, rotate, label, ...look }: Letters): Part {
   const style = { color: '#23262b', ...look, textAlign: 'vertical-right', fontSize: size };
   const step = columnWidth(style);
@@ -239,7 +241,7 @@ export function columns(text: string, x: number, y: number, { font, size, room, 
   return artText(text, font, { ...style, ...(room && { width: Math.ceil(room + advance) }) }, left, y - aboveLetters * size, rotate, label);
 }
 
-/** It names neither a poet nor a poem: people write words of their own beside it. */
+/** A seal with neutral text instead of a poet's name, because users replace the verse with their own text. */
 export const seal = (text: string, stone: number, x: number, y: number, side: number, color?: string): Part =>
   ({
     type: 'yinzhang',
@@ -261,7 +263,7 @@ const dates = {
   Date9: [125, 70, ''],
 } as const;
 
-/** The day on which the template is opened. */
+/** The current date when the template is opened. */
 export function today(dateType: keyof typeof dates, x: number, y: number, width: number, color: string, font?: Font): Part {
   const [across, down, uri] = dates[dateType];
   return {
@@ -276,7 +278,7 @@ export function today(dateType: keyof typeof dates, x: number, y: number, width:
   } as Part;
 }
 
-/** A speech bubble; its fill, and its words. */
+/** A speech bubble: its fill, and its text. */
 export function bubble(kind: string, text: string, x: number, y: number, side: number, tintColor: string, color: string, font: Font = 'default'): Part {
   const candidates = Dialogues.fields!.find(({ type }) => type === 'shape')!.list!;
   const item = candidates.find(({ image }) => image === `bubble-${kind}`)!;

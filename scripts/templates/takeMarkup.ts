@@ -4,7 +4,7 @@ import { knowMarkupEditor, storedFiles } from '../../e2e/stored';
 /** Where the sample pictures were made. */
 const lake = { latitude: 30.25, longitude: 120.15 };
 
-/** The finished picture of a page that is opened so in the markup editor. */
+/** Opens a page in the markup editor and returns the finished picture. */
 export async function takeMarkup(app: OpenApp, params: object): Promise<Buffer> {
   const page = await app.openAs(2);
   await knowMarkupEditor(page);

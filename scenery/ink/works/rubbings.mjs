@@ -6,8 +6,8 @@ import { columns, letter, seal } from '../writing.mjs';
 import { studio, work } from './record.mjs';
 
 /**
- * Paper laid on a carved stone and beaten with an inked pad: what is cut stays white, and so do cracks and worn places.
- * `carve` paints on the film; `inside(x, y)` tells how far a place lies inside the stone, in pixels.
+ * A rubbing: paper on a carved stone, inked with a pad. Carved areas, cracks and worn areas stay white. `carve` paints
+ * them on the film; `inside(x, y)` returns the distance from the edge of the stone, in pixels.
  */
 function rub(sheet, carve, { inside, wear = 0.5, cracks = 5, strength = 0.97 } = {}) {
   const { width, height, random } = sheet;

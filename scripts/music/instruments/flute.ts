@@ -1,12 +1,12 @@
-/** Bamboo flutes: a few steady tones, and the breath that carries them. */
+/** Bamboo flutes: a few steady partials and breath noise. */
 import { type Note, pitchAt } from '../notation';
 import { drift, filter, hertz, noise, rate, rise } from '../signal';
 
 interface Character {
-  /** How loud the tones of the row are, from the lowest. */
+  /** The levels of the partials, from the lowest. */
   tones: number[];
   breath: number;
-  /** Seconds until the tone stands. */
+  /** The attack time, in seconds. */
   attack: number;
 }
 
@@ -19,7 +19,7 @@ function blow(note: Note, { tones, breath, attack }: Character): Float32Array {
   const air = noise(length, seed);
   const wanders = tones.map((_, tone) => drift(5, seed + tone));
   const unrest = drift(4, seed + 99);
-  // The air sounds through the tube: most of it at the tone itself.
+  // The breath noise resonates in the tube, mostly at the pitch of the note.
   const tube = filter('band', hertz(note.path[0].pitch), 5);
   const second = filter('band', 2 * hertz(note.path[0].pitch), 6);
   const open = filter('band', 3200, 0.8);
@@ -30,7 +30,7 @@ function blow(note: Note, { tones, breath, attack }: Character): Float32Array {
   for (let at = 0; at < length; at++) {
     const time = at / rate;
     if (at % 16 === 0) {
-      // The vibrato comes when a long tone has settled.
+      // Vibrato starts only after a while, on long notes.
       const vibrato = rise(time, 0.35, 1.1) * Math.sin(2 * Math.PI * (4.7 * time + 0.12 * unrest(time)));
       const scoop = -0.35 * (1 - rise(time, 0, attack * 1.2));
       const pitch = pitchAt(note, note.start + time, 0.055) + scoop + 0.13 * vibrato + 0.03 * unrest(time * 2);
@@ -49,9 +49,9 @@ function blow(note: Note, { tones, breath, attack }: Character): Float32Array {
   return sound;
 }
 
-/** The long upright flute: low and hollow. */
+/** The xiao, a long vertical flute: low and hollow. */
 export const xiao = (note: Note) => blow(note, { tones: [1, 0.3, 0.2, 0.05, 0.03], breath: 0.11, attack: 0.11 });
 
-/** The short flute, held sideways, with its thin buzzing skin. */
+/** The dizi, a short transverse flute with a buzzing membrane. */
 export const dizi = (note: Note) =>
   blow(note, { tones: [0.8, 0.5, 0.3, 0.2, 0.11, 0.07, 0.04], breath: 0.07, attack: 0.05 });

@@ -1,18 +1,21 @@
-/** Plucked strings: a short push runs round in a loop as long as the string and loses its edges on the way. */
+/**
+ * Plucked strings (Karplus-Strong synthesis): a short impulse circulates in a delay line as long as the string, and
+ * loses its high frequencies.
+ */
 import { type Note, pitchAt } from '../notation';
 import { drift, filter, hertz, noise, rate } from '../signal';
 
 interface Character {
-  /** Seconds until the note has gone. */
+  /** The decay time, in seconds. */
   ring: number;
-  /** 0 to 0.5: how fast the high tones go. */
+  /** The damping of high frequencies, from 0 to 0.5. */
   softness: number;
-  /** The upper end of the pluck's tones, quiet and loud, in Hz. */
+  /** The cut-off frequencies of the pluck for quiet and for loud notes, in Hz. */
   brightness: [number, number];
-  /** Where the finger stands on the string, from its end. */
+  /** Where the string is plucked, as a fraction of its length. */
   place: number;
   glide: number;
-  /** How far the left hand rocks the long notes, in semitones. */
+  /** The depth of the vibrato on long notes, in semitones. */
   rocking: number;
 }
 
@@ -23,7 +26,7 @@ const zhengString: Character = {
   ring: 4.5, softness: 0.14, brightness: [1500, 5200], place: 0.13, glide: 0.12, rocking: 0.16,
 };
 
-/** The push of a finger: a soft corner with a little of the skin's noise, doubled by its echo from the string's end. */
+/** The impulse of the finger: a soft edge with some noise, and its reflection from the end of the string. */
 function push(note: Note, period: number, { brightness, place }: Character, seed: number): Float32Array {
   const [quiet, loud] = brightness;
   const edge = quiet + (loud - quiet) * note.loud ** 1.5;
@@ -39,7 +42,7 @@ function push(note: Note, period: number, { brightness, place }: Character, seed
   return single.map((sample, at) => sample - (at >= delay ? single[at - delay] : 0));
 }
 
-/** One direction of the string's swing. */
+/** The vibration of the string in one plane. */
 function swing(note: Note, character: Character, detune: number, ring: number, length: number, seed: number) {
   const { softness, glide, rocking } = character;
   const sound = new Float32Array(length);
@@ -58,7 +61,7 @@ function swing(note: Note, character: Character, detune: number, ring: number, l
       frequency = hertz(pitchAt(note, note.start + time, glide) + rock) * detune;
       loss = 10 ** (-3 / (frequency * ring));
     }
-    // Between four samples, at a place that needn't be whole.
+    // Interpolates between four samples, because the length of the string isn't a whole number of samples.
     const place = at - (rate / frequency - softness);
     const whole = Math.floor(place);
     const d = place - whole;
@@ -81,12 +84,12 @@ function swing(note: Note, character: Character, detune: number, ring: number, l
 
 function pluck(note: Note, character: Character): Float32Array {
   const seed = Math.round(note.start * 1000) + note.path[0].pitch;
-  // High strings fall silent sooner; a harmonic has only the finger's touch behind it.
+  // High strings decay faster. Harmonics are plucked more softly.
   const pitch = note.path[0].pitch;
   const ring = character.ring * 2 ** ((52 - pitch) / 30) * (note.isHarmonic ? 0.8 : 1);
   const own = note.isHarmonic ? { ...character, place: 0.5, brightness: [700, 1500] as [number, number] } : character;
   const length = Math.ceil((note.end - note.start + 0.3 + ring * 0.5) * rate);
-  // A string swings upwards and sideways, not quite at the same speed.
+  // The string vibrates in two planes with slightly different frequencies.
   const upwards = swing(note, own, 1, ring * 0.7, length, seed);
   const sideways = swing(note, own, 1.0004, ring * 1.2, length, seed);
   const fade = 0.9 * rate;
@@ -95,7 +98,7 @@ function pluck(note: Note, character: Character): Float32Array {
   );
 }
 
-/** What the wood adds. */
+/** Adds the resonances of the instrument's body. */
 function body(resonances: [frequency: number, q: number, gain: number][]) {
   return (sound: Float32Array): Float32Array => {
     const bands = resonances.map(([frequency, q, gain]) => ({ pass: filter('band', frequency, q), gain }));
@@ -107,8 +110,8 @@ function body(resonances: [frequency: number, q: number, gain: number][]) {
 const guqinBody = body([[98, 4, 0.5], [185, 6, 0.9], [305, 7, 0.7], [520, 6, 0.5], [880, 5, 0.35]]);
 const zhengBody = body([[210, 5, 0.5], [420, 6, 0.6], [760, 5, 0.4], [1350, 4, 0.4]]);
 
-/** Seven silk strings on a lacquered board: dark, long, full of slides. */
+/** The guqin: seven silk strings, dark, with a long decay and many slides. */
 export const guqin = (note: Note) => guqinBody(pluck(note, guqinString));
 
-/** Twenty-one steel strings: clear and quick. */
+/** The zheng: twenty-one steel strings, clear and bright. */
 export const zheng = (note: Note) => zhengBody(pluck(note, zhengString));

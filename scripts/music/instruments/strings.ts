@@ -1,11 +1,11 @@
-/** A quiet group of bowed strings that lies under the others. */
+/** A quiet group of bowed strings for the background. */
 import type { Note } from '../notation';
 import { drift, hertz, rate, rise } from '../signal';
 
 const players = 5;
 const tableSize = 4096;
 
-/** One turn of a string, its tones ever weaker above the given number. */
+/** One period of the waveform. Partials above the given number get weaker. */
 function turnOf(tones: number): Float32Array {
   return Float32Array.from({ length: tableSize }, (_, place) => {
     let sample = 0;
@@ -22,7 +22,7 @@ export function strings(note: Note): Float32Array {
   const held = note.end - note.start;
   const length = Math.ceil((held + 1.8) * rate);
   const sound = new Float32Array(length);
-  // High notes keep fewer tones, so that the group stays dark.
+  // High notes have fewer partials, so that the group sounds dark.
   const table = turnOf(Math.max(1.2, 1100 / hertz(pitch)));
   for (let player = 0; player < players; player++) {
     const wander = drift(0.9, seed + player * 31);

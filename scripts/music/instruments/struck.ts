@@ -1,15 +1,15 @@
-/** What is struck and rings by itself: piano strings, bars, bells. */
+/** Struck instruments: piano, metal bars, bells. */
 import type { Note } from '../notation';
 import { chance, filter, hertz, noise, rate } from '../signal';
 
 interface Tone {
   frequency: number;
   level: number;
-  /** Seconds until it has gone. */
+  /** The decay time, in seconds. */
   ring: number;
 }
 
-/** All tones together, dampened within `release` seconds after the note's end. */
+/** Adds up all partials, which are damped within `release` seconds after the end of the note. */
 function ringing(tones: Tone[], note: Note, release: number): Float32Array {
   const held = note.end - note.start;
   const length = Math.ceil((held + release) * rate);
@@ -32,7 +32,7 @@ function ringing(tones: Tone[], note: Note, release: number): Float32Array {
   });
 }
 
-/** An upright piano with felt before its strings, the pedal down. */
+/** An upright piano with felt in front of its strings and the pedal down. */
 export function piano(note: Note): Float32Array {
   const { pitch } = note.path[0];
   const low = hertz(pitch);
@@ -46,7 +46,7 @@ export function piano(note: Note): Float32Array {
     const frequency = low * number * Math.sqrt(1 + stiffness * number * number);
     const level = (Math.exp(-softness * (number - 1)) * Math.abs(Math.sin(Math.PI * number * 0.12))) / 0.37;
     const own = ring / (1 + 0.35 * (number - 1));
-    // Of the strings of one key some fall silent soon, one sings on.
+    // Each key has several strings: most decay quickly, one rings longer.
     tones.push({ frequency, level: 0.7 * level, ring: own * 0.45 });
     tones.push({ frequency: frequency * (1 + 0.0003 + 0.0003 * random()), level: 0.3 * level, ring: own * 1.3 });
   }
@@ -54,7 +54,7 @@ export function piano(note: Note): Float32Array {
   const felt = noise(3000, seed);
   const thud = filter('low', 260, 0.7);
   const attack = 0.004 * rate;
-  // Long strings move more air.
+  // Long strings are louder.
   const size = 0.2 * note.loud * 2 ** ((pitch - 60) / 36);
   return sound.map((sample, at) => {
     const knock = at < 3000 ? 1.1 * thud(felt[at]) * Math.exp(-at / 500) : 0;
@@ -74,13 +74,13 @@ const bars = (ratios: [ratio: number, level: number, ring: number][], release: n
     return ringing(tones, note, release).map((sample, at) => 0.5 * sample * Math.min(1, at / (attack * rate)));
   };
 
-/** Small steel bars over wooden boxes. */
+/** The celesta: small steel bars above wooden resonators. */
 export const celesta = bars([[1, 1, 3.6], [1.002, 0.3, 5], [3.98, 0.2, 0.9], [9.6, 0.05, 0.25]], 1.6);
 
-/** Thin tubes that hang in the wind. */
+/** A wind chime of thin tubes. */
 export const chime = bars([[1, 0.8, 4], [2.76, 0.45, 2.4], [5.4, 0.2, 1.1], [8.93, 0.06, 0.5]], 2.5);
 
-/** The great bronze bell of a temple; each of its tones beats slowly with its twin. */
+/** The bronze bell of a temple. Each partial is a pair of slightly different frequencies, which beat slowly. */
 export const templeBell = bars(
   [
     [0.5, 0.7, 16], [0.5013, 0.6, 16], [1, 0.8, 10], [1.0021, 0.5, 10], [1.19, 0.45, 7], [1.193, 0.3, 7],

@@ -7,7 +7,7 @@ import { Stage } from '../stage';
 import { stream } from '../water';
 import { broken, held, type Piece } from './piece';
 
-/** The hand runs over the strings before the next beat. */
+/** Quick runs across the strings that lead to the next beat. */
 const sweepDown = "pp 3'':.1 2'':.1 1'':.1 6':.1 5':.1 3':.1 2':.1 1':.1 6:.1 5:.1";
 const sweepUp = "pp 5,:.1 6,:.1 1:.1 2:.1 3:.1 5:.1 6:.1 1':.1 2':.1 3':.1";
 

@@ -7,7 +7,7 @@ import { Stage } from '../stage';
 import { stream, wind } from '../water';
 import { broken, held, type Piece } from './piece';
 
-/** The song from the lower Yangtze that everybody knows. */
+/** The folk song 茉莉花. */
 const jasmine = `
   mp  0:8
       3 3:.5 >5:.5 6:.5 1':.5 >1':.5 >6:.5       | 5 5:.5 >6:.5 >5:2

@@ -5,7 +5,7 @@ import { Stage } from '../stage';
 import { rain } from '../water';
 import { broken, held, type Piece } from './piece';
 
-/** The old tune to which "长亭外，古道边" is sung. */
+/** The melody of 送别 ("长亭外，古道边"). */
 const farewell = `
   mp  0:8
       5 3:.5 5:.5 1':2                 | 6 1' 5:2

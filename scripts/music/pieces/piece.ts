@@ -2,17 +2,17 @@ import { wordsOf } from '../notation';
 import type { Channels } from '../water';
 
 export interface Piece {
-  /** Works name their music by it: never give it to another piece. */
+  /** Works refer to their music by this id, so never reuse it for another piece. */
   id: number;
-  /** Of its files. */
+  /** The name of the audio and cover files. */
   name: string;
   title: string;
-  /** Words between blanks; the library's categories are among them. */
+  /** Search terms, separated by spaces, which include the library's categories. */
   tags: string;
   render(): Channels;
 }
 
-/** Tones of the chords from below, over the key's own 1. */
+/** The notes of each chord from low to high, relative to the key. */
 const tones: Record<string, string[]> = {
   I: ['1,', '5,', '1', '2', '3', '5'],
   I3: ['3,', '5,', '1', '2', '5', "1'"],
@@ -24,13 +24,13 @@ const tones: Record<string, string[]> = {
   vi: ['6,,', '3,', '6,', '1', '3', '5'],
 };
 
-/** Writes chords as broken ones: `figure` names the tones in their order, each lasting `beats`. */
+/** Writes chords as arpeggios. `figure` has the indices of the notes, each `beats` long. */
 export const broken = (chords: string, figure: number[], beats = 0.5) =>
   wordsOf(chords)
     .flatMap((chord) => figure.map((tone) => `${tones[chord][tone]}:${beats}`))
     .join(' ');
 
-/** Writes chords as held ones of the named tones. */
+/** Writes sustained chords with the selected notes. */
 export const held = (chords: string, picked: number[], beats: number) =>
   wordsOf(chords)
     .map((chord) => `${picked.map((tone) => tones[chord][tone]).join('+')}:${beats}`)

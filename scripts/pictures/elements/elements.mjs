@@ -1,4 +1,4 @@
-/** The pictures of the built-in elements: one file each, sharp at the sizes that people enlarge them to. */
+/** The pictures of the built-in elements, one file each, with enough resolution for enlarging them. */
 import { bubblePictures } from './bubbles.mjs';
 import { dateFrames } from './dateFrames.mjs';
 import { linePatterns } from './lines.mjs';

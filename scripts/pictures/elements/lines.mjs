@@ -1,13 +1,13 @@
 /**
- * Decorative lines. They are laid end to end, so each ends as it begins; 150 by 30 units, the line in the
- * middle.
+ * Tiles for decorative lines, whose ends must match because they are repeated. They are 150 by 30 units, with the line
+ * in the middle.
  */
 import { circle, curl, line, petals, polygon, solid, without } from './paths.mjs';
 
 const width = 150;
 const middle = 15;
 
-/** The same drawing in equal steps, with one more on either side for what reaches over the end. */
+/** Repeats a drawing in equal steps, with one more on either side for parts that extend beyond the tile. */
 const repeat = (count, draw) =>
   Array.from({ length: count + 2 }, (_, place) => `<g transform="translate(${((place - 1) * width) / count})">${draw(width / count, place)}</g>`).join('');
 
@@ -18,7 +18,7 @@ const wave = (count, height, y = middle) => {
 
 const straight = (...heights) => heights.map((y) => `M-5 ${y}H155`).join('');
 
-/** A stroke of dry ink: its edges are waves that meet again at the end. */
+/** A dry brush stroke whose wavy edges match at the ends of the tile. */
 const inked = (() => {
   const edge = (phase, reach) =>
     Array.from({ length: 51 }, (_, place) => {
@@ -30,7 +30,7 @@ const inked = (() => {
 
 const meander = 'M0 23H20V8H6V17H13V13M20 23H25';
 
-/** A scale of the sea: three arcs in each other. */
+/** A traditional wave scale: three concentric arcs. */
 const scale = (x, y) => [11.6, 7.8, 4].map((radius) => `M${x - radius} ${y}A${radius} ${radius} 0 0 1 ${x + radius} ${y}`).join('');
 
 const blossom = without(

@@ -1,10 +1,10 @@
-/** Marks that stand beside a name, what lies around signatures and pictures, and the previews of kinds. */
+/** Icons beside a name, decorations around signatures and pictures, and previews of elements. */
 import { brush, seal, stroke, text } from '../ink.mjs';
 import { around, box, circle, curl, line, petals, solid, without } from './paths.mjs';
 
 const white = '#fff';
 
-/** The flourish below a signature in English: one pull of a pen, thick where it goes down. */
+/** The flourish below an English signature, drawn as with a pen: thicker where it goes down. */
 const flourish = [
   stroke([34, 128], [18, 150], [64, 152], 2.6, white),
   stroke([60, 152], [150, 150], [262, 118], 4.6, white),
@@ -20,7 +20,7 @@ const blossom = without(
   solid(petals(5, 25, 20.5), 1),
 );
 
-/** The moon over the sea. */
+/** The moon above the sea. */
 const moonrise = solid(circle(17, [50, 30]), 1) + line('M10 62Q20 54 30 62T50 62T70 62T90 62M20 78Q30 70 40 78T60 78T80 78M34 93Q42 87 50 93T66 93', 6);
 
 const lantern = (x) =>
@@ -33,7 +33,7 @@ const newYear =
   text('新春大吉', 79, 32, 26, { colour: white, font: brush, anchor: 'middle' }) +
   lantern(12) + lantern(146) + cloud(50, 51, 1) + cloud(108, 51, -1) + line('M66 51H92', 1.3);
 
-/** Stretched below a picture, of which it shows on all sides. */
+/** A soft shadow, which is stretched behind a picture and visible on all sides. */
 const shadow = `
   <filter id="soft"><feGaussianBlur stdDeviation="1.6"/></filter>
   <rect x="4" y="4" width="92" height="92" rx="2" fill="#fff" filter="url(#soft)"/>`;

@@ -1,12 +1,12 @@
 /**
- * Outlines for the pictures of the elements. They are drawn in a square of 100 units, in white: the
- * editors tint them. Lines and corners are the same on all of them.
+ * SVG outlines for the pictures of elements. They are drawn in white in a square of 100 units, because the editors tint
+ * them. All have the same line width and corner radius.
  */
 export const lineWidth = 3;
 
 const n = (value) => Number(value.toFixed(2));
 
-/** A point at this angle, in degrees clockwise from the top. */
+/** Returns the point at this angle, in degrees clockwise from the top. */
 export const at = (angle, radius, [x, y] = [50, 50]) => {
   const turn = ((angle - 90) * Math.PI) / 180;
   return [x + Math.cos(turn) * radius, y + Math.sin(turn) * radius];
@@ -29,7 +29,7 @@ export const box = (x, y, width, height, radius = 0) =>
   `a${radius} ${radius} 0 0 1 ${-radius} ${radius}h${2 * radius - width}a${radius} ${radius} 0 0 1 ${-radius} ${-radius}` +
   `v${2 * radius - height}a${radius} ${radius} 0 0 1 ${radius} ${-radius}Z`;
 
-/** Round petals in a ring: blossoms, and the windows of gardens. */
+/** Returns a ring of round petals, for blossoms and garden windows. */
 export function petals(count, distance, radius, { first = 0, centre = [50, 50] } = {}) {
   const half = Math.PI / count;
   const reach = distance * Math.cos(half) + Math.sqrt(radius ** 2 - (distance * Math.sin(half)) ** 2);
@@ -38,7 +38,7 @@ export function petals(count, distance, radius, { first = 0, centre = [50, 50] }
   return `M${written(last)}${notches.map((notch) => `A${radius} ${radius} 0 0 1 ${written(notch)}`).join('')}Z`;
 }
 
-/** A soft line through all points. */
+/** Returns a smooth curve through all points. */
 export function curve(points, { closed = false } = {}) {
   const last = points.length - 1;
   const point = (place) => (closed ? points[(place + points.length) % points.length] : points[Math.min(Math.max(place, 0), last)]);
@@ -50,7 +50,7 @@ export function curve(points, { closed = false } = {}) {
   return `M${written(points[0])}${steps.join('')}${closed ? 'Z' : ''}`;
 }
 
-/** A line that winds inwards, as clouds and waves end. */
+/** Returns a spiral, as at the ends of clouds and waves. */
 export const curl = (centre, radius, { from = 0, turns = 1.25, inner = 0.25, back = false } = {}) =>
   curve(
     Array.from({ length: Math.ceil(turns * 8) + 1 }, (_, place) => {
@@ -62,13 +62,13 @@ export const curl = (centre, radius, { from = 0, turns = 1.25, inner = 0.25, bac
 export const line = (path, width = lineWidth) =>
   `<path d="${path}" fill="none" stroke="#fff" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
 
-/** Its line makes it as large as its outline is, with the same round corners. */
+/** A filled shape. Its stroke gives it the same size and round corners as the outline version. */
 export const solid = (path, width = lineWidth) =>
   `<path d="${path}" fill="#fff" fill-rule="evenodd" stroke="#fff" stroke-width="${width}" stroke-linejoin="round"/>`;
 
 let masks = 0;
 
-/** Takes away what is drawn in `cuts`. */
+/** Cuts the area of `cuts` out of `drawing`. */
 export function without(cuts, drawing) {
   const id = `m${++masks}`;
   return `
@@ -79,6 +79,6 @@ export function without(cuts, drawing) {
     <g mask="url(#${id})">${drawing}</g>`;
 }
 
-/** Two outlines as one: neither is seen inside the other. */
+/** Merges two outlines, so that neither is visible inside the other. */
 export const joined = (a, b, draw) =>
   draw === solid ? solid(a) + solid(b) : without(solid(b, 0), line(a)) + without(solid(a, 0), line(b));

@@ -1,12 +1,12 @@
 /**
- * Stones of seals, printed in cinnabar. By their numbers: 7 to 9 are lines, for red characters; the others
- * are solid and the characters stay white. 1, 3, 5, 6, 7 and 11 to 15 are upright, 8 lies.
+ * The impressions of seal stones in cinnabar. 7 to 9 are outlines for red characters; the others are filled, with white
+ * characters. 1, 3, 5, 6, 7 and 11 to 15 are vertical, 8 is horizontal.
  */
 import { box, circle, petals, polygon } from './paths.mjs';
 
 const cinnabar = '#c53127';
 
-/** Edges as a stone leaves them: cut by hand, worn, the paste not quite everywhere. */
+/** A filter for worn edges and unevenly printed areas. */
 const print = (id, seed) => `
   <filter id="${id}" filterUnits="userSpaceOnUse" x="-10" y="-10" width="120" height="120" color-interpolation-filters="sRGB">
     <feTurbulence type="fractalNoise" baseFrequency="0.03" numOctaves="5" seed="${seed}" result="edge"/>

@@ -1,4 +1,4 @@
-/** Basic shapes and ornaments: solid to lay below texts, as a line to frame them. */
+/** Basic shapes and ornaments: filled as a background for text, and as an outline to frame it. */
 import { around, at, box, circle, curl, line, petals, polygon, solid, without } from './paths.mjs';
 
 const star = polygon(around(10, (angle, place) => at(angle, place % 2 === 0 ? 48 : 22, [50, 53])));
@@ -8,7 +8,7 @@ const fan = 'M4 39.4A56 56 0 0 1 96 39.4L68 75A22 22 0 0 0 32 75Z';
 const gourd =
   'M50 20C62 20 68 28 67 36C66 42 62 44 62 48C62 52 80 56 80 74C80 88 68 96 50 96C32 96 20 88 20 74C20 56 38 52 38 48C38 44 34 42 33 36C32 28 38 20 50 20Z';
 const cloud = 'M24 76A17 17 0 0 1 25 42A25 25 0 0 1 73 40A18 18 0 0 1 76 76Z';
-/** The curls in its lobes, and the wind below. */
+/** The spirals inside the cloud, and the wind below it. */
 const cloudCurls = [
   curl([27, 59], 8.5, { from: 200, turns: 1.3 }),
   curl([50, 45], 13, { from: 230, turns: 1.4 }),
@@ -17,7 +17,7 @@ const cloudCurls = [
 const wind = 'M34 87H93M7 87H22';
 const stem = 'M50 20C50 12 54 8 60 5';
 
-/** Each of these comes solid and as a line. */
+/** Each of these shapes has a filled and an outline version. */
 const outlines = {
   circle: circle(46),
   square: box(6, 6, 88, 88),
@@ -41,7 +41,7 @@ const pairs = Object.entries(outlines).flatMap(([name, path]) => [
 const lotusPetal = (turn, length, width) =>
   `<g transform="rotate(${turn} 50 84)">${solid(`M50 84C${50 - width} ${84 - length * 0.35} ${50 - width * 0.8} ${84 - length * 0.7} 50 ${84 - length}C${50 + width * 0.8} ${84 - length * 0.7} ${50 + width} ${84 - length * 0.35} 50 84Z`, 1)}</g>`;
 
-/** From the back to the front, each petal with a gap around it. */
+/** The petals from back to front, each with a gap around it. */
 const lotus = [[-74, 44, 15], [74, 44, 15], [-48, 58, 17], [48, 58, 17], [-24, 68, 18], [24, 68, 18], [0, 74, 18]].reduce(
   (drawn, [turn, length, width]) => {
     const petal = lotusPetal(turn, length, width);
@@ -68,7 +68,7 @@ const mountains = `
 const coin = solid(`${circle(46)}${box(33, 33, 34, 34, 1)}`, 1);
 const coinRim = line(circle(39), 2) + line(box(28.5, 28.5, 43, 43, 1), 2);
 
-/** One cord that runs through itself, over and under by turns, and closes in loops. */
+/** A Chinese knot: one cord that crosses itself alternately over and under, and ends in loops. */
 const knot = (() => {
   const places = [29, 43, 57, 71];
   const crossings = places.flatMap((x, column) => places.map((y, row) => ({ x, y, isOver: (column + row) % 2 === 0 })));
@@ -89,7 +89,7 @@ const lantern =
   without(line('M50 22V76M37 23C29 38 29 60 37 75M63 23C71 38 71 60 63 75', 1.8), solid('M34 21H66C98 30 98 68 66 77H34C2 68 2 30 34 21Z', 1)) +
   solid('M37 14.5H63M37 83.5H63', 4) + line('M50 3V13M50 85V97M43 86V94M57 86V94', 2.2);
 
-/** "Joy" twice, as it is cut from red paper for weddings. */
+/** The character 囍 ("double happiness"), as on red paper cuts for weddings. */
 const joy = (() => {
   const half = 'M7 14H51M28 4V25M13 25H43M14 35H42V46H14ZM19 53L21 58M37 53L35 58M3 62H51M13 72H43V94H13Z';
   return line(half, 5) + `<g transform="translate(100) scale(-1 1)">${line(half, 5)}</g>`;

@@ -1,7 +1,7 @@
-/** Snowflakes: one arm, drawn six times and mirrored. The names are those of crystals, where they have one. */
+/** Snowflakes: an arm that is mirrored and repeated six times. They are named after types of snow crystals. */
 import { around, at, box, circle, line, polygon, solid } from './paths.mjs';
 
-/** Twigs on both sides of an arm: how far out they begin, and how long they are. */
+/** Side branches on both sides of an arm: their distance from the centre and their length. */
 const twigs = (places, width = 2.6) =>
   line(places.map(([from, length]) => `M50 ${50 - from}l${length * 0.866} ${-length * 0.5}M50 ${50 - from}l${-length * 0.866} ${-length * 0.5}`).join(''), width);
 

@@ -1,7 +1,6 @@
 /**
- * Draws what the gallery shows besides photographs: wallpapers and small jokes into
- * `assets/samples/illustrations/`, which sample people publish, and grounds for people's own words into the
- * photo library. Needed only when one changes:
+ * Draws wallpapers and small jokes into `assets/samples/illustrations/`, which sample people publish, and backgrounds
+ * for text into the photo library. You only need this after changing one:
  *
  *     node scripts/pictures/gallery/draw.mjs [part of a name …]
  */

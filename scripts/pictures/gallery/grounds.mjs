@@ -1,18 +1,18 @@
-/** Drawn grounds for people's own words: plain colours of old, posters in the manner of the thirties, and faces. */
+/** Backgrounds for text: traditional Chinese colours, posters in the style of the 1930s, and faces. */
 import { around, at as onRing } from '../elements/paths.mjs';
 import { mountains, paper, wash } from '../ink.mjs';
 import { drawn, ground, put } from './scene.mjs';
 
 const height = 1200;
 
-/** The colours that people have names for, from pale to deep. */
+/** Traditional colours with their names, from pale to deep. */
 const colours = {
   'moon-white': ['月白', '#d6ecf0'], 'ivory': ['牙色', '#eedeb0'], 'lotus': ['藕荷', '#e4c6d0'], 'autumn': ['秋香', '#d9b611'],
   'smoke-tree': ['黄栌', '#e29c45'], 'bamboo': ['竹青', '#789262'], 'azurite': ['石青', '#1685a9'], 'black-green': ['黛绿', '#426666'],
   'rouge': ['胭脂', '#9d2933'], 'scarlet': ['绯红', '#c83c23'], 'indigo': ['靛蓝', '#065279'], 'sandalwood': ['紫檀', '#4c221b'],
 };
 
-/** As dyed paper: a little lighter where the light falls, and distant hills at its foot. */
+/** Dyed paper with a soft highlight and distant hills at the bottom. */
 const dyed = (tone, seed) =>
   ground(height, tone) + wash(300, 260, 900, 800, '#ffffff', 0.22) + wash(800, 1200, 800, 600, '#000000', 0.16)
   + mountains({ seed, y: 1010, width: 900, height: 150, strength: 0.2, peaks: 3 })
@@ -24,7 +24,7 @@ const rays = (x, y, tone) =>
     return `<path d="M${x} ${y}L${left}L${right}Z" fill="${tone}" opacity=".55"/>`;
   }).join('');
 
-/** A sun with its rays, a subject in front of it, an empty field below for a title, and lines round all of it. */
+/** A poster: a sun with rays, a subject in front of it, an empty area for a title, and a border. */
 const poster = (sky, light, foot, subject, size) =>
   `<rect width="900" height="${height}" fill="${paper}"/>
    <clipPath id="sheet"><rect x="44" y="44" width="812" height="1112" rx="18"/></clipPath>
@@ -45,7 +45,7 @@ const posters = {
   'boat': ['渔舟唱晚', poster('#27314f', '#e9a94f', '#8c2f26', 'travel-boat', 600)],
 };
 
-/** Faces large enough to carry a joke, with room for it below them. */
+/** Large faces with space for a joke below them. */
 const faces = {
   'laugh': ['笑出声', '#fdf3cf', 'face-laugh'], 'tear': ['笑哭', '#e6f0f2', 'face-tear'], 'blank': ['无语', '#f1ece2', 'face-blank'],
   'side': ['斜眼看你', '#f8e3da', 'face-side'], 'cool': ['稳住', '#dfe9dc', 'face-cool'], 'thinking': ['让我想想', '#f6ecd0', 'face-thinking'],

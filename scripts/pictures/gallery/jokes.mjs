@@ -1,10 +1,10 @@
-/** Small jokes that move. */
+/** Small animated jokes. */
 import { drawn, put } from './scene.mjs';
 
 const side = 360;
 const count = 16;
 
-/** `turn` and the others for each moment from 0 to 1. */
+/** `move` returns the parameters of the drawing, such as `turn`, for a time from 0 to 1. */
 const joke = (title, tone, name, move) => ({
   title,
   side,

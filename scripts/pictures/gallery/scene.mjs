@@ -1,4 +1,4 @@
-/** What the scenes of the gallery are put together from. Positions are parts of a picture 900 units wide. */
+/** The building blocks for the gallery's illustrations. Positions refer to a picture that is 900 units wide. */
 import { chance, wash } from '../ink.mjs';
 import { categories } from '../stickers/categories.mjs';
 import { at, colour, ink, oval, shape } from '../stickers/hand.mjs';
@@ -9,14 +9,14 @@ const drawings = new Map(
   categories.flatMap(({ key, stickers }) => stickers.map(({ name, drawing }) => [`${key}-${name}`, drawing])),
 );
 
-/** A sticker's drawing without the edge of paper; `tones` are colours to change. */
+/** Returns the drawing of a sticker without its paper edge. `tones` replaces colours. */
 export function drawn(name, tones = {}) {
   let drawing = drawings.get(name).replace(/filter="url\(#cut\d+\)"/, '');
   for (const [from, to] of Object.entries(tones)) drawing = drawing.replaceAll(colour[from], to);
   return drawing;
 }
 
-/** `x` and `y` are its middle. */
+/** Places a drawing with its centre at (`x`, `y`). */
 export const put = (drawing, x, y, size, { turn = 0, flip = false, opacity = 1 } = {}) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${(flip ? -size : size) / 100} ${size / 100}) translate(-50 -50)" opacity="${opacity}">${drawing}</g>`;
 
@@ -28,7 +28,7 @@ export function ground(height, ...tones) {
   return `<linearGradient id="${id}" x2="0" y2="1">${stops.join('')}</linearGradient><rect width="${width}" height="${height}" fill="url(#${id})"/>`;
 }
 
-/** A soft line of hills from `y` down to the foot of the picture. */
+/** A soft hill from `y` down to the bottom of the picture. */
 export function hill(y, tone, { seed = 1, lift = 90, foot = 1600 } = {}) {
   const random = chance(seed);
   let path = `M0 ${y}`;
@@ -38,7 +38,7 @@ export function hill(y, tone, { seed = 1, lift = 90, foot = 1600 } = {}) {
   return `<path d="${path}V${foot}H0Z" fill="${tone}"/>`;
 }
 
-/** Many small things here and there, never two at one place. */
+/** Distributes many small drawings at random without overlaps. */
 export function scatter(count, draw, { seed = 7, top = 0, bottom = 1600 } = {}) {
   const random = chance(seed);
   const columns = Math.ceil(Math.sqrt((count * width) / (bottom - top)));
@@ -63,7 +63,7 @@ export const strew = (name, count, size, options) =>
 export const moon = (x, y, radius, tone = '#fdf0c4') =>
   wash(x, y, radius * 2.4, radius * 2.4, tone, 0.5) + `<circle cx="${x}" cy="${y}" r="${radius}" fill="${tone}"/>`;
 
-/** A cat or a dog that sits and looks at us: a box of 100, its feet at the lower edge. */
+/** A cat or dog that sits and looks at the viewer, in a box of 100 units with its feet at the bottom. */
 export function sitting(head, fur, belly, tones) {
   const side = (drawing) => drawing + at(100, 0, drawing, { flip: true });
   return `${ink('M70 90C96 94 98 70 88 60', 8, colour.ink)}${ink('M70 90C96 94 98 70 88 60', 5, fur)}

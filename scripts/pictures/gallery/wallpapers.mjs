@@ -1,4 +1,4 @@
-/** Drawn wallpapers for phones: cats, dogs, cars on the road, watches, and animals as in cartoons. */
+/** Illustrated wallpapers for phones: cats, dogs, cars, watches and cartoon animals. */
 import { colour } from '../stickers/hand.mjs';
 import { drawn, ground, hill, moon, put, rain, scatter, sitting, snow, stars, strew } from './scene.mjs';
 import { watches } from './watches.mjs';

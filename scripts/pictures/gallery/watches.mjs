@@ -1,4 +1,4 @@
-/** Watches, seen from above, each on a ground of its own. */
+/** Watches seen from above, each on its own background. */
 import { around, at as onRing } from '../elements/paths.mjs';
 import { colour, letters } from '../stickers/hand.mjs';
 import { ground, stars, strew } from './scene.mjs';
@@ -21,7 +21,7 @@ const numerals = {
   plain: ['12', '1', '2', '3', '4', '5', '6', '7', '8', '9', '10', '11'],
 };
 
-/** It shows ten past ten, as watches in shop windows do. */
+/** The watch shows ten past ten, as in advertisements. */
 function watch({ leather, metal, dial, ink: tone, hand = colour.coral, numbers }) {
   const hours = around(12, (angle, place) => {
     const [left, top] = onRing(angle, 222, [x, y]);

@@ -1,4 +1,4 @@
-/** Animals: round faces for moods, and those that stand for luck. */
+/** Animals: round faces for moods, and symbols of luck. */
 import { around, at as onRing } from '../elements/paths.mjs';
 import { at, colour, cutOut, dot, ink, oval, patch, shape } from './hand.mjs';
 

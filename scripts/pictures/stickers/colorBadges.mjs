@@ -1,4 +1,4 @@
-/** A slip of paper for each colour with a name of its own: the colour, its name and a seal. */
+/** A slip of paper for each traditional colour, with its name and a seal. */
 import { readFileSync } from 'node:fs';
 
 import { cinnabar, ink, paper, vertical } from '../ink.mjs';

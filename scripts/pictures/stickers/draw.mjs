@@ -1,6 +1,6 @@
 /**
- * Draws the stickers that the service offers into `assets/service/elements/`, and writes the list of them
- * there. Needed only when one changes:
+ * Draws the stickers of the service into `assets/service/elements/`, and writes their list there. You only need this
+ * after changing a sticker:
  *
  *     node scripts/pictures/stickers/draw.mjs [category … | kind | lettering | colour]
  */
@@ -19,7 +19,7 @@ const folder = fileURLToPath(new URL('../../../assets/service/elements', import.
 const listFile = join(folder, 'stickers.json');
 const pixels = 5;
 
-/** Without the empty ground around it, unless texts are to lie on it. */
+/** Draws a sticker and removes the empty margin around it, unless text will be placed on it. */
 async function draw(file, { drawing, width = 100, height = 100, trim = true, tint = false, colours = tint ? 16 : 64, longest = 520 }) {
   const margin = trim ? 20 : 0;
   const [w, h] = [width + 2 * margin, height + 2 * margin];
@@ -34,7 +34,7 @@ async function draw(file, { drawing, width = 100, height = 100, trim = true, tin
 mkdirSync(folder, { recursive: true });
 const wanted = process.argv.slice(2);
 const known = existsSync(listFile) ? JSON.parse(readFileSync(listFile, 'utf8')) : [];
-/** Pictures that people made name a sticker by its number, so it keeps it. */
+/** Pictures made by users refer to stickers by id, so a sticker must keep its id. */
 let lastId = Math.max(1000, ...known.map(({ id }) => id ?? 0));
 const idOf = (file) => known.find((sticker) => sticker.file === file)?.id ?? ++lastId;
 const list = [];

@@ -1,4 +1,4 @@
-/** Flowers and leaves in washes of colour with a line of ink. */
+/** Flowers and leaves in watercolour with ink outlines. */
 import { around, at as onRing, petals } from '../elements/paths.mjs';
 import { chance } from '../ink.mjs';
 import { at, colour, cutOut, dot, ink, oval, patch, shape } from './hand.mjs';
@@ -13,7 +13,7 @@ const leafAt = (x, y, turn, length = 22, width = 7, fill = leaf) => at(x, y, bla
 const petal = (length, width, fill, tip = 0) =>
   shape(`M0 0C${-width} ${-length * 0.3} ${-width} ${-length * 0.9} ${-tip} ${-length}${tip ? `L0 ${-length + tip}L${tip} ${-length}` : ''}C${width} ${-length * 0.9} ${width} ${-length * 0.3} 0 0Z`, fill, 1.6);
 
-/** Petals in a ring, each over the one before it. */
+/** A ring of petals, each overlapping the previous one. */
 const ring = (count, length, width, fill, { first = 0, tip = 0 } = {}) =>
   around(count, (turn) => at(0, 0, petal(length, width, fill, tip), { turn }), first).join('');
 const stamens = (count, reach, tone = gold) =>

@@ -1,4 +1,6 @@
-/** Frames to lay over a picture or around words. White, for any colour; the stamps and cards have paper. */
+/**
+ * Frames for pictures and text. They are white, so that they can be tinted; stamps and cards have a paper background.
+ */
 import { box, circle, petals, without } from '../elements/paths.mjs';
 import { at, byHand, colour, dot, hands, ink, letters, patch } from './hand.mjs';
 
@@ -10,7 +12,7 @@ const middle = [w / 2, h / 2];
 const cornered = (drawn, [width, height] = [w, h]) =>
   drawn + `<g transform="translate(${width}) scale(-1 1)">${drawn}</g><g transform="translate(0 ${height}) scale(1 -1)">${drawn}</g><g transform="translate(${width} ${height}) scale(-1 -1)">${drawn}</g>`;
 
-/** The edge of a stamp: half circles bitten out, as many as fit. */
+/** The perforated edge of a stamp, with as many half circles as fit. */
 function perforated(width, height, step = 8, radius = 2.5) {
   const bite = (dx, dy) => `a${radius} ${radius} 0 0 0 ${dx * 2 * radius} ${dy * 2 * radius}`;
   const edge = (long, dx, dy) => `l${dx * (step - 2 * radius) / 2} ${dy * (step - 2 * radius) / 2}${Array.from({ length: long / step }, (_, place) => (place ? `l${dx * (step - 2 * radius)} ${dy * (step - 2 * radius)}` : '') + bite(dx, dy)).join('')}l${dx * (step - 2 * radius) / 2} ${dy * (step - 2 * radius) / 2}`;

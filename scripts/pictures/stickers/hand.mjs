@@ -1,6 +1,6 @@
 /**
- * The hand of the stickers: ink lines that aren't quite straight, a few warm colours, and the edge of paper
- * that cut-out stickers keep, so that they can be seen on any photo. A drawing is 100 units square.
+ * The drawing style of the stickers: slightly uneven ink lines, a few warm colours, and a white paper edge that makes
+ * cut-out stickers visible on any photo. A drawing is 100 units square.
  */
 import { stroke, text } from '../ink.mjs';
 
@@ -13,7 +13,7 @@ export const colour = {
 let count = 0;
 const newId = (kind) => `${kind}${++count}`;
 
-/** Lines as a hand leaves them. */
+/** Makes lines slightly uneven, as if drawn by hand. */
 export function byHand(drawn, { reach = 1.5, size = 0.035, seed = 4 } = {}) {
   const id = newId('hand');
   return `
@@ -24,7 +24,7 @@ export function byHand(drawn, { reach = 1.5, size = 0.035, seed = 4 } = {}) {
     <g filter="url(#${id})">${drawn}</g>`;
 }
 
-/** A sticker cut out of paper, with a little of it around the drawing. */
+/** Adds a white paper edge around the drawing. */
 export function cutOut(drawn, { edge = 1.5, look } = {}) {
   const id = newId('cut');
   return `
@@ -38,7 +38,7 @@ export function cutOut(drawn, { edge = 1.5, look } = {}) {
     <g filter="url(#${id})">${byHand(drawn, look)}</g>`;
 }
 
-/** A shape in a colour with its line of ink. */
+/** A filled shape with an ink outline. */
 export const shape = (path, fill, width = 2) =>
   `<path d="${path}" fill="${fill}" stroke="${colour.ink}" stroke-width="${width}" stroke-linejoin="round" stroke-linecap="round"/>`;
 
@@ -58,7 +58,7 @@ export const at = (x, y, drawn, { turn = 0, size = 1, flip = false } = {}) =>
 
 export const letters = (words, x, y, size, look = {}) => text(words, x, y, size, { colour: '#fff', anchor: 'middle', ...look });
 
-/** Fonts by how they write. */
+/** The fonts by script style. */
 export const hands = { brush: 'Ma Shan Zheng', running: 'Zhi Mang Xing', grass: 'Liu Jian Mao Cao', seal: 'Quillet Seal', song: 'Noto Serif CJK SC', latin: 'Great Vibes' };
 
 export { stroke };

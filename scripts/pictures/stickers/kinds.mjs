@@ -1,6 +1,6 @@
 /**
- * What the kinds of component show that texts lie on: signatures in English and a plain frame, in white for
- * any colour; and a picture of each kind for the list that it is chosen from. These keep the ground around them.
+ * The backgrounds of elements with text: English signatures and a plain frame, in white so that they can be tinted. It
+ * also draws a preview of each element for the list; these keep their margins.
  */
 import { Buffer } from 'node:buffer';
 import { readFileSync } from 'node:fs';
@@ -15,7 +15,7 @@ const mirrored = (width, drawn) => drawn + `<g transform="translate(${width}) sc
 const leaf = (x, y, turn, size = 1) => at(x, y, patch('M0 0C4 -5 12 -6 18 -2C12 3 5 4 0 0Z', white), { turn, size });
 const twig = line('M30 84C14 70 8 44 22 14', 1.6) + [[28, 80, 170], [20, 68, -160], [14, 52, -130], [14, 38, -110], [18, 24, -80], [25, 72, -40], [17, 56, -35], [16, 40, -30], [19, 26, -20]].map(([x, y, turn]) => leaf(x, y, turn, 0.72)).join('');
 
-/** By the number of the layout that puts the text over it: width, height, drawing. */
+/** The signatures by the number of their layout: width, height, drawing. */
 const signatures = {
   1: [200, 110, mirrored(200, pull([14, 14], [50, 2], [100, 12], 3) + pull([14, 14], [6, 20], [16, 24], 1.4) + pull([40, 100], [70, 108], [100, 98], 2.4)) + at(100, 12, patch(petals(4, 2.6, 2.2, { centre: [0, 0] }), white))],
   2: [200, 40, pull([6, 30], [70, 6], [194, 14], 4) + pull([194, 14], [120, 16], [70, 32], 2.6) + pull([70, 32], [60, 38], [96, 33], 1.2)],
@@ -28,7 +28,7 @@ const signatures = {
   11: [200, 96, mirrored(200, twig) + at(100, 89, patch(petals(4, 2.4, 2.1, { centre: [0, 0] }), white))],
 };
 
-/** Where the layouts put a word in their first font: its middle, size and turn; and the box that it stands in. */
+/** The position of the text in the first font of each layout: centre, size and rotation, and the box around it. */
 const written = {
   1: [103, 55, 45], 2: [100, 18, 30, -10, [0, 60, 200, 100]], 3: [100, 22, 32, -15, [50, 60, 200, 100]], 4: [120, 65, 27, 0, [40, 0, 240, 100]], 5: [80, 12, 24],
   6: [103, 40, 29], 7: [103, 75, 32, 0, [0, 90, 200, 150]], 10: [105, 50, 38, 0, [30, 0, 180, 100]], 11: [103, 46, 32],
@@ -45,7 +45,7 @@ const signaturePictures = Object.entries(signatures).flatMap(([number, [width, h
   ];
 });
 
-/** A picture that ships with the app. */
+/** A bundled picture of the app. */
 const shipped = (name, width, height, x = 0, y = 0) =>
   `<image x="${x}" y="${y}" width="${width}" height="${height}" href="data:image/png;base64,${Buffer.from(readFileSync(new URL(`../../../assets/elements/${name}.png`, import.meta.url))).toString('base64')}"/>`;
 
@@ -53,7 +53,7 @@ const sans = (words, x, y, size, look) => letters(words, x, y, size, { font: 'No
 const tall = (words, x, y, size, stretch) => `<g transform="translate(${x} ${y}) scale(1 ${stretch})">${sans(words, 0, size * 0.36, size)}</g>`;
 const column = (words, x, y, size) => [...words].map((one, row) => sans(one, x, y + row * size * 1.25, size)).join('');
 
-/** Dates as their layouts draw them, on a day of plum rains. */
+/** The dates as their layouts render them, with an example date. */
 const dates = {
   2: [90, 130, sans('SUN', 45, 22, 18) + line('M8 30H82M8 104H82', 1) + sans('8', 45, 89, 60) + sans('2025-06', 45, 123, 18)],
   3: [90, 90, sans('星期日', 5, 22, 14, { anchor: 'start' }) + sans('2025-06-08', 5, 42, 14, { anchor: 'start' }) + line('M5 51H85', 1) + without(sans('宜', 14, 71.4, 12), patch(box(5, 58, 18, 18), white)) + sans('吃瓜', 28, 74, 18, { anchor: 'start' })],

@@ -1,11 +1,11 @@
-/** Words to lay on a picture, written with the brush: wishes for feasts, and a mood in a few characters. */
+/** Lettering for pictures, written with a brush: wishes for holidays, and moods in a few characters. */
 import { circle, curl, petals } from '../elements/paths.mjs';
 import { at, byHand, dot, hands, ink, letters, patch } from './hand.mjs';
 
 const white = '#fff';
 const look = { reach: 1, size: 0.06 };
 
-/** From top to bottom, the first line on the right. */
+/** Vertical text, with the first column on the right. */
 export const columns = (lines, size, font = hands.brush, { gap = 1.15, step = 1, drop = 0.5 } = {}) =>
   lines
     .map((line, column) => [...line].map((one, row) => letters(one, 100 - column * size * gap, (row + 0.9) * size * step + column * drop * size, size, { font })).join(''))
@@ -13,7 +13,7 @@ export const columns = (lines, size, font = hands.brush, { gap = 1.15, step = 1,
 
 const row = (words, size, font = hands.brush, { y = 50, spacing = 0 } = {}) => letters(words, 50, y, size, { font, spacing });
 
-/** Characters of different size, each where it was put. */
+/** Characters of different sizes at individual positions. */
 const scattered = (places, font = hands.brush) => places.map(([one, x, y, size, turn = 0]) => at(x, y, letters(one, 0, size * 0.36, size, { font }), { turn })).join('');
 
 const latin = (words, y, size = 13, x = 50) => letters(words, x, y, size, { font: hands.latin });

@@ -1,4 +1,7 @@
-/** Decorated texts that people add and rewrite. Widths and offsets are hundredths of the letters' size, as in the app. */
+/**
+ * Decorated text styles that users can add and edit. Widths and offsets are percentages of the font size, as in the
+ * app.
+ */
 import { text } from '../ink.mjs';
 
 const families = { Zhushi: 'Ma Shan Zheng', Shouji: 'Zhi Mang Xing', default: 'Noto Sans CJK SC' };
@@ -34,7 +37,7 @@ export const letterings = [
 
 const size = 40;
 
-/** The look of a text as the app draws it. */
+/** Draws a text in the same style as the app. */
 export function letteringPicture({ text: words, text2, font, color, strokeColor, strokeWidth, overlayColor, overlayOffsetX = 0, overlayOffsetY = 0, shadowRadius, skewX = 0 }) {
   const line = (content, y, scale) => {
     const part = (hundredths) => (hundredths / 100) * size * scale;

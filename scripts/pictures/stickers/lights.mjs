@@ -1,4 +1,4 @@
-/** Light that falls on a photo: spots out of focus, rays, glints. */
+/** Light effects for photos: bokeh, rays, highlights. */
 import { around } from '../elements/paths.mjs';
 import { chance } from '../ink.mjs';
 import { at } from './hand.mjs';
@@ -26,7 +26,7 @@ const bokeh = (seed, tones, amount, [smallest, largest]) => {
   }).join('');
 };
 
-/** A beam that widens and fades. */
+/** A beam of light that widens and fades. */
 function beam(from, angle, spread, long, tone, strength) {
   const id = `beam${++count}`;
   const end = (turn) => [from[0] + Math.cos(turn) * long, from[1] + Math.sin(turn) * long].map((value) => value.toFixed(1)).join(' ');

@@ -1,4 +1,4 @@
-/** Clouds, waves, knots and other ornaments that stand for luck. White, for any colour. */
+/** Clouds, waves, knots and other ornaments that symbolise luck. They are white, so that they can be tinted. */
 import { around, box, circle, curl, petals, solid, without } from '../elements/paths.mjs';
 import { shapes } from '../elements/shapes.mjs';
 import { at, dot, hands, ink, letters, patch } from './hand.mjs';
@@ -10,7 +10,7 @@ const mirrored = (drawn) => drawn + `<g transform="translate(100) scale(-1 1)">$
 const known = (name) => shapes.find((shape) => shape.name === `shape-${name}`).drawing;
 const scale = (x, y, size = 1) => [12, 8, 4].map((radius) => `M${x - radius * size} ${y}A${radius * size} ${radius * size} 0 0 1 ${x + radius * size} ${y}`).join('');
 
-/** A lobe of cloud that winds into itself. */
+/** A spiral part of a cloud. */
 const lobe = (x, y, radius, back = false, width = 2.4) => line(curl([x, y], radius, { from: back ? 90 : -90, turns: 1.5, back, inner: 0.16 }), width);
 
 const ruyi = 'M50 84C46 70 40 64 30 62C12 60 8 44 18 36C24 30 34 34 34 42C34 48 27 49 26 44M50 84C54 70 60 64 70 62C88 60 92 44 82 36C76 30 66 34 66 42C66 48 73 49 74 44M34 38C30 22 40 12 50 12S70 22 66 38';

@@ -1,4 +1,4 @@
-/** Arrows, rings and other marks that point something out. White, for any colour, drawn with a pen. */
+/** Hand-drawn arrows, rings and other marks for pointing something out. They are white, so that they can be tinted. */
 import { curl } from '../elements/paths.mjs';
 import { at, byHand, dot, hands, ink, letters, patch } from './hand.mjs';
 

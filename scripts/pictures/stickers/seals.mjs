@@ -1,11 +1,11 @@
-/** Seals with words that many pictures can use: those of leisure, of luck and of the seasons. */
+/** Seals with texts that suit many pictures: leisure, luck and the seasons. */
 import { sealStones } from '../elements/seals.mjs';
 import { at, hands, letters } from './hand.mjs';
 
 const red = '#c53127';
 const stoneOf = (index) => sealStones[index].drawing;
 
-/** Characters as a cutter lays them out: as large as their place. */
+/** Stretches a character to fill its area, as in carved seals. */
 const character = (one, x, y, width, height, tone, font = hands.seal) =>
   at(x, y, letters(one, 0, 38, 100, { font, colour: tone }), { size: 0.01 }).replace('scale(0.01 0.01)', `scale(${width / 100} ${height / 100})`);
 
@@ -21,7 +21,7 @@ export const square = (words, tone, inset = 12) => {
   return column(right, { ...place, x: 50 + half / 2 }, tone) + column(left, { ...place, x: 50 - half / 2 }, tone);
 };
 
-/** By stone, the words, how they lie, and what they are looked for by. */
+/** The seals: id, text, stone, layout and search terms. */
 const seals = [
   ['good-luck', '大吉', 0, square, '好运 新年'],
   ['great-profit', '大吉大利', 4, square, '好运 新年'],

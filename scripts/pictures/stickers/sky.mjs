@@ -11,7 +11,7 @@ const rays = (count, from, to) => around(count, (angle) => { const [[a, b], [c, 
 const drops = (places) => places.map(([x, y]) => at(x, y, shape('M0 -8C4 -2 5.6 1 5.6 3.4A5.6 5.6 0 0 1 -5.6 3.4C-5.6 1 -4 -2 0 -8Z', sky, 1.6))).join('');
 const spark = (x, y, size, fill = sun) => at(x, y, shape('M0 -10C1.4 -2.6 2.6 -1.4 10 0C2.6 1.4 1.4 2.6 0 10C-1.4 2.6 -2.6 1.4 -10 0C-2.6 -1.4 -1.4 -2.6 0 -10Z', fill, 1.7 / size), { size });
 const flake = (x, y, size) => at(x, y, [0, 60, 120].map((turn) => `<g transform="rotate(${turn})">${ink('M0 -10V10M-3.4 -9L0 -5.6L3.4 -9M-3.4 9L0 5.6L3.4 9', 2.2, blue)}</g>`).join(''), { size });
-/** Before the planet and behind it. */
+/** The ring of the planet. Half of it is in front of the planet, half behind it. */
 const ring = `<ellipse cx="50" cy="50" rx="45" ry="12" fill="none" stroke="${colour.ink}" stroke-width="8"/><ellipse cx="50" cy="50" rx="45" ry="12" fill="none" stroke="${gold}" stroke-width="4.4"/>`;
 const crescent = 'M60 10A42 42 0 1 0 90 66A34 34 0 0 1 60 10Z';
 
@@ -36,11 +36,11 @@ const cut = {
   sunrise: ['日出', '早晨 大海', `<clipPath id="rise"><rect x="0" y="0" width="100" height="62"/></clipPath><g clip-path="url(#rise)">${ink(rays(16, 30, 40).replaceAll('M', 'M'), 4, gold)}${oval(50, 50, 23, 23, coral)}</g>` + ink('M6 64H94M18 75H82M32 86H68', 3.6, blue)],
 };
 
-/** White, for any ground and any colour. */
+/** White drawings, so that they can be tinted. */
 const w = (drawn) => byHand(drawn, { reach: 0.8 });
 const fillWhite = (path) => patch(path, '#fff');
 const starPath = 'M0 -10C1 -2 2 -1 10 0C2 1 1 2 0 10C-1 2 -2 1 -10 0C-2 -1 -1 -2 0 -10Z';
-/** Over the whole ground, no two in one place. */
+/** Distributes a drawing over the whole area without overlaps. */
 function spread(seed, draw, [across, down] = [9, 6]) {
   const random = chance(seed);
   return Array.from({ length: across * down }, (_, place) => draw(((place % across) + random()) * (130 / across), (Math.floor(place / across) + random()) * (90 / down), random(), place)).join('');

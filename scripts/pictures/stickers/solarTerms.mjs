@@ -1,4 +1,4 @@
-/** The 24 solar terms: the name in a column, what the fortnight is known for above it, and its season's seal. */
+/** The 24 solar terms: the name in a column, its typical plant or weather above it, and the seal of the season. */
 import { circle, petals } from '../elements/paths.mjs';
 import { at, byHand, dot, hands, ink, letters, patch } from './hand.mjs';
 

@@ -1,4 +1,4 @@
-/** Ink on paper: strokes to write on, splashes, rings. White, for any colour. */
+/** Ink on paper: strokes to write on, splashes, rings. They are white, so that they can be tinted. */
 import { curve } from '../elements/paths.mjs';
 import { chance } from '../ink.mjs';
 import { at, dot, ink, patch } from './hand.mjs';
@@ -6,10 +6,7 @@ import { at, dot, ink, patch } from './hand.mjs';
 const white = '#fff';
 let count = 0;
 
-/**
- * Ink as a brush leaves it. `dry`: how much of the paper shows between the hairs, which lie along the stroke;
- * `rough`: how far its edge runs out.
- */
+/** A filter for brush strokes. `dry`: how much paper shows between the bristles; `rough`: how uneven the edge is. */
 function brushed(drawn, { dry = 0.4, rough = 4, seed = 2 } = {}) {
   const id = `brush${++count}`;
   return `
@@ -24,9 +21,8 @@ function brushed(drawn, { dry = 0.4, rough = 4, seed = 2 } = {}) {
 }
 
 /**
- * The hairs of a brush side by side. Each begins and lifts at its own place, and the drier the brush is, the
- * sooner it leaves the paper and comes back. `place` tells where a hair is: along the stroke and across it, both
- * from 0 to 1.
+ * The traces of a brush's bristles. Each starts and ends at a different position, and a drier brush has more gaps.
+ * `place` returns the position of a bristle for its distance along and across the stroke, both from 0 to 1.
  */
 function hairs(place, { width, dry = 0.3, seed = 1, count: all = Math.ceil(width * 1.5) }) {
   const random = chance(seed * 977);
@@ -47,7 +43,7 @@ function hairs(place, { width, dry = 0.3, seed = 1, count: all = Math.ceil(width
   }).join('');
 }
 
-/** From left to right, a little bowed, thinner where the brush lifts. */
+/** A stroke from left to right, slightly curved and thinner towards its end. */
 const bar = (width, { y = 50, bow = 4, rise = 0, thin = 0.25, ...look } = {}) =>
   brushed(hairs((along, across) => [3 + along * 176, y - rise * along - Math.sin(along * Math.PI) * bow + (across - 0.5) * width * (1 - thin * along)], { width, ...look }), { dry: 0, rough: 2.2, seed: look.seed });
 
@@ -61,7 +57,7 @@ const ring = (width, look) =>
     { dry: 0, rough: 1.6, seed: look.seed },
   );
 
-/** Drops thrown around a middle, the far ones smaller. */
+/** Drops around a centre, smaller further away. */
 function splash(seed, drops, reach, body = 24) {
   const random = chance(seed);
   const outline = Array.from({ length: 22 }, (_, place) => {

@@ -1,4 +1,4 @@
-/** Tape as it holds pages of a diary: a little of the picture shows through it, its ends are torn. */
+/** Decorative tape as in diaries: slightly transparent, with torn ends. */
 import { around, petals } from '../elements/paths.mjs';
 import { chance } from '../ink.mjs';
 import { at, colour, dot, hands, ink, letters, patch } from './hand.mjs';
@@ -35,7 +35,7 @@ const tapes = {
   plaid: ['苏格兰胶带', '#a6483a', steps(26, (x) => patch(`M${x} 0h9v44h-9Z`, '#33443c', 0.55) + ink(`M${x + 17} 0V44`, 1.4, sun)) + patch('M0 8H220v9H0ZM0 30H220v7H0Z', '#33443c', 0.55) + ink('M0 23.5H220', 1.4, sun)],
 };
 
-/** An end as scissors with teeth cut it, or as fingers tear it. */
+/** The outline of a tape whose ends are either cut in a zigzag or torn. */
 function outline(seed) {
   const random = chance(seed);
   const torn = seed % 2 === 0;

@@ -1,4 +1,4 @@
-/** On the way: what one travels with, sights, and postmarks of cities. */
+/** Travel: luggage, sights, and postmarks of cities. */
 import { around, at as onRing, circle } from '../elements/paths.mjs';
 import { at, byHand, colour, cutOut, dot, hands, ink, letters, oval, patch, shape } from './hand.mjs';
 
@@ -26,7 +26,7 @@ const drawn = {
   mountain: ['雪山', '西藏 高原', shape('M4 86L38 26L54 52L66 36L96 86Z', blue) + shape('M38 26L48 43L42 40L37 48L32 42L27 46ZM66 36L76 53L70 50L65 56L60 50L58 47Z', white, 1.6) + ink('M2 88H98', 2.6) + ink('M4 12C34 26 66 26 96 10', 1.6) + [[14, 17, coral], [30, 21, sun], [46, 23, white], [62, 22, leaf], [78, 18, sky]].map(([x, y, fill]) => shape(`M${x - 5} ${y}h10v9h-10Z`, fill, 1.3)).join('')],
 };
 
-/** A postmark, as it is struck over a stamp. */
+/** A postmark as on a stamp. */
 const postmark = (city, year) => byHand(
   ink(circle(40, [42, 50]) + circle(30, [42, 50]), 2, '#fff') +
     ink([30, 40, 50, 60, 70].map((y) => `M84 ${y}q7 -6 14 0t14 0t14 0`).join(''), 2, '#fff') +

@@ -1,4 +1,4 @@
-/** 日签: sheets for one day, with the date of the day on which they are opened. */
+/** 日签: daily cards that show the current date. */
 import { box, columns, type Design, design, drawn, dusk, duskPhoto, photo, seal, today, words } from '../parts';
 
 const [ink, red, cream] = ['#26282c', '#c0392b', '#fdf8ec'];

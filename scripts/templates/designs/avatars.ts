@@ -1,4 +1,4 @@
-/** 头像: square, and readable when small. */
+/** 头像: square pictures that are readable at a small size. */
 import { box, columns, type Design, design, drawn, photo, seal, sticker, words } from '../parts';
 
 const [red, gold] = ['#c0271d', '#f6d48b'];

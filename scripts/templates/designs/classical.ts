@@ -1,9 +1,9 @@
-/** 国风: after scrolls, fans, windows and albums. */
+/** 国风: in the style of scrolls, fans, windows and albums. */
 import { box, columns, type Design, design, drawn, photo, seal, signing, words } from '../parts';
 
 const [paper, ink, cinnabar, gold, indigo, green] = ['#f3eee2', '#2b2a28', '#9f2b22', '#e3c588', '#23384d', '#3c4938'];
 
-/** Of the fan, from its rivet to the paper. */
+/** A rib of the fan, from the rivet to the paper. */
 function rib(angle: number) {
   const [from, length] = [10, 318];
   const turn = (angle * Math.PI) / 180;

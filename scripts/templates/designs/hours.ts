@@ -1,4 +1,4 @@
-/** 晨昏: for mornings and for nights. */
+/** 晨昏: greetings for the morning and the night. */
 import { box, type Design, design, drawn, dusk, duskPhoto, photo, sticker, words } from '../parts';
 
 const cream = '#fff7e6';

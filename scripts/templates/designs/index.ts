@@ -15,7 +15,7 @@ import { travel } from './travel';
 import { verse } from './verse';
 import { wishes } from './wishes';
 
-/** In the order of the catalogue's sections. */
+/** The templates in the order of the catalogue's sections. */
 export const designs: Design[] = [
   classical, verse, almanac, travel, food, film, journal, poster, quiet, seasons, wishes, hours, together, books, avatars,
 ].flat();

@@ -3,7 +3,7 @@ import { another, box, bubble, type Design, design, drawn, line, photo, sticker,
 
 const ink = '#3b3530';
 const paperShadow = { shadowColor: '#00000066', shadowRadius: 10, shadowOffsetX: 2, shadowOffsetY: 4 };
-/** From one line of the note to the next. */
+/** The distance between the lines of the note. */
 const notePitch = 105.2;
 const print = { border: { borderWidth: 20, borderColor: '#fffffe' }, shadow: paperShadow };
 

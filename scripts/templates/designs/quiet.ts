@@ -1,4 +1,4 @@
-/** 极简: much paper, few words. */
+/** 极简: minimalist layouts with little text. */
 import { box, columns, type Design, design, photo, swatch, words } from '../parts';
 
 const [ink, grey] = ['#2a2c30', '#9a9a96'];

@@ -1,4 +1,4 @@
-/** 节气: one for each season, and a sheet that is filled in all winter. */
+/** 节气: one for each season, and a chart (消寒图) that is filled in during the winter. */
 import { box, columns, type Design, design, drawn, photo, seal, sticker, words } from '../parts';
 
 const snow = '#f7f9fc';
@@ -29,7 +29,7 @@ export const seasons: Design[] = [
   design('消寒图', { tags: '节气 冬天 梅花 书法 习俗', photo: 'plum-snow', size: [1080, 1620], ground: '#f4f0e6' }, [
     photo(0, 0, 1080, 520),
     words('九九消寒图', 540, 560, { font: 161, size: 92, color: '#8f2a24', textAlign: 'center', room: 900 }),
-    // Nine strokes each.
+    // Each of these nine characters has nine strokes, one for each day of the chart.
     ...[...'春前庭柏風送香盈室'].map((character, place) => {
       const [x, y] = [180 + (place % 3) * 240, 710 + Math.floor(place / 3) * 240];
       return [

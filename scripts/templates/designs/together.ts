@@ -1,4 +1,4 @@
-/** 陪伴: letters, days counted, cards of those whom one loves. */
+/** 陪伴: letters, countdowns and cards for family, partners and pets. */
 import { another, box, type Design, design, drawn, photo, sticker, words } from '../parts';
 
 const [ink, clay] = ['#3a3330', '#bf6440'];

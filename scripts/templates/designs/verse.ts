@@ -1,9 +1,9 @@
-/** 诗词: ways of setting a verse. */
+/** 诗词: layouts for verses. */
 import { box, columns, type Design, design, drawn, photo, seal, shade, signing, words } from '../parts';
 
 const [ink, cream] = ['#24272b', '#fdf8ec'];
 
-/** Each character upright on a ring, from the top clockwise. */
+/** Upright characters in a circle, clockwise from the top. */
 const ring = (text: string, x: number, y: number, radius: number, size: number, color: string) =>
   [...text].map((character, place, all) => {
     const angle = (2 * Math.PI * place) / all.length;

@@ -1,4 +1,4 @@
-/** 祝福: for feasts and good days. */
+/** 祝福: for holidays and celebrations. */
 import { box, columns, type Design, design, drawn, photo, seal, sticker, words } from '../parts';
 
 const [red, gold] = ['#b3261e', '#f0cf8a'];

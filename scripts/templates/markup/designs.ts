@@ -8,7 +8,7 @@ const line = (text: string, width: number, more: Partial<Parameters<typeof words
 
 const place = '{city2}';
 
-/** A city shows its name once it is known. People write longer places there, too. */
+/** The name of the city, which is shown as soon as the location is known. Users can also enter a longer place name. */
 const city = (width: number, more: Partial<Parameters<typeof words>[0]> & { room: number }) => {
   const named = line('', width, more);
   return { ...named, data: { ...named.data, text: { default: place, type: 'string' as const, room: more.room }, city2: { default: '', type: 'string' as const } } };
@@ -89,7 +89,7 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:40;left:40', 'width:180;height:240;border-width:3;border-color:#dcb877'],
     ['top:43;left:43', photo(174, 234)],
     ['top:38;right:40', poem({ isColumn: true, size: 23, width: 226, room: 105, gap: 12, color: '#f3d9a4', font: 'Zhushi' })],
-    // Below the verse, whose it is.
+    // The author's name below the verse.
     ['top:288;right:40', author({ size: 10, width: 250, align: 'right', color: '#dcb877' })],
     ['top:330;left:38', words({ text: '万事胜意', size: 50, width: 300, color: '#f3d9a4', font: 'Zhushi' })],
     ['top:414;left:42', line('{lunarFullDate}', 200, { color: '#dcb877', size: 10 })],
@@ -114,13 +114,13 @@ export const markupDesigns: MarkupDesign[] = [
   ]),
 ];
 
-/** What the day is good for, or better left. */
+/** Activities that the almanac recommends or advises against for the day. */
 function almanac(text: string, size: number, width: number, room?: number) {
   const shown = words({ text, size, width, room, color: '#b83a2b', font: 'Zhushi', gap: 0 });
   return { ...shown, taboo: true, data: { ...shown.data, tabooType: { default: '宜', type: 'string' as const }, taboo: { default: '浪荡', type: 'string' as const } } };
 }
 
-/** Nothing as long as nobody knows it. */
+/** The temperature, which stays empty until the weather is known. */
 function temperature() {
   const shown = line('', 100, { align: 'right', font: narrow, size: 20, color: ink });
   return {

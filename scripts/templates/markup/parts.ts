@@ -1,22 +1,25 @@
 /**
- * What templates in markup are put together from: a page, boxes at their places on it, and what is in them.
- * Three pixels of the finished picture are a unit.
+ * The building blocks of markup templates: a page, boxes at their positions, and their content. One unit is three
+ * pixels of the finished picture.
  */
 import type { ComponentDefinition, DataField, EditorField, TemplateBody } from '@/api/catalogue';
 
 export interface MarkupDesign {
   name: string;
-  /** Separated by blanks; the first is the section. */
+  /** The section and the search terms, separated by spaces. The first one is the section. */
   tags: string;
-  /** A file of the sample photos, in whose place the user's own comes. */
+  /** The file of a sample photo, which is replaced by the user's own photo. */
   photo: string;
   content: TemplateBody;
 }
 
-/** Keys of the fonts that come with the app: the system's own, two running hands, a grass hand, the seals'. */
+/**
+ * The keys of the app's own fonts: the system font, two in running script, one in cursive script and one in seal
+ * script.
+ */
 type Font = 'default' | 'Shouji' | 'Shufa' | 'Zhushi' | 'Zhuanti' | object;
 
-/** Narrow Latin letters. */
+/** A narrow Latin font. */
 export const narrow = { id: 100000, name: 'Oswald', family: 'Oswald', isLocal: true, lineHeightScale: 1.2, fontWeight: 'normal' };
 export const thin = { id: 98, name: '思源黑体 普通', family: 'Heiti SC', isLocal: true, lineHeightScale: 1.2, fontWeight: 'normal' };
 
@@ -25,20 +28,20 @@ interface Look {
   color: string;
   font?: Font;
   align?: 'left' | 'center' | 'right';
-  /** It lies there on a photo that fills the page: left, top, width, height. */
+  /** The position of the text if it lies on a photo that fills the page: left, top, width, height. */
   onPhoto?: [number, number, number, number];
-  /** Between lines or columns, and between characters. */
+  /** The gap between lines or columns, and the spacing between characters. */
   gap?: number;
   spacing?: number;
 }
 
 interface Words extends Look {
   text: string;
-  /** Of a column, its height. */
+  /** The width of the text, or the height of a column. */
   width: number;
   isColumn?: boolean;
   takes?: DataField['dataType'];
-  /** How far its lines, or columns, may reach together. */
+  /** The maximum size of all lines or columns together. */
   room?: number;
 }
 
@@ -74,7 +77,7 @@ export function words({ text, size, color, font = thin, align = 'left', gap = 6,
   };
 }
 
-/** The poem, and whose it is. */
+/** The verse, and below it the name of its author. */
 export const poem = (look: Look & { width: number; room: number; isColumn?: boolean }) =>
   words({ text: '山光悦鸟性，\n潭影空人心。', ...look, takes: 'sentence-content' });
 export const author = (look: Look & { width: number; isColumn?: boolean }) => words({ text: '常建', ...look, takes: 'sentence-source' });
@@ -103,7 +106,7 @@ export const seal = (text: string, color = '#b83a2b', index = 0): ComponentDefin
   html: `<touchable><yinzhang background-image="{backgroundImage}" tint-color="{backgroundColor}" text="{text}" font-family="{font}" font-size="41" color="{color}" index="{index}"></yinzhang></touchable>`,
 });
 
-/** A part of the page: what is there, or a box that only fills it. */
+/** A box on the page with its component, or with plain markup. */
 type Part = [place: string, what: ComponentDefinition | string, tag?: string];
 
 interface Page {
@@ -111,7 +114,10 @@ interface Page {
   photo: string;
   size?: [number, number];
   ground?: string;
-  /** What people add comes to lie at the left above. Absent: black or white, whichever is seen there. */
+  /**
+   * The colour of elements that the user adds at the top left. By default black or white, whichever contrasts with the
+   * background.
+   */
   elementColor?: string;
 }
 
