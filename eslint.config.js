@@ -1,5 +1,6 @@
 const { defineConfig } = require('eslint/config');
 const expo = require('eslint-config-expo/flat');
+const { default: regexp } = require('eslint-plugin-regexp');
 
 /** The folders of `src`, from the ground up: each may use those before it, be it for a type alone. */
 const ground = ['api', 'platform', 'theme', 'services', 'store', 'models', 'kit', 'widgets', 'templates'];
@@ -26,9 +27,13 @@ module.exports = defineConfig([
   expo,
   { ignores: ['dist*/*', '.cache/*', 'android/*', 'ios/*', 'data/*'] },
   {
+    plugins: { regexp },
     settings: { 'import/resolver': { typescript: { project: './tsconfig.json' } } },
     rules: {
       'no-var': 'off',
+      // Strings come from strangers too. On a long one such an expression would block the app or the service for minutes.
+      'regexp/no-super-linear-backtracking': 'error',
+      'regexp/no-super-linear-move': 'error',
       // The compiler checks these, and here they would read every file once more. `npm test` looks for import rings.
       'import/namespace': 'off',
       'import/no-named-as-default': 'off',

@@ -120,7 +120,7 @@ function importDirectly(code: string): string {
       .split(',')
       .filter((each) => each.trim())
       .map((each) => {
-        const [name, own = name] = each.trim().split(/\s+as\s+/);
+        const [name, , own = name] = each.trim().split(/\s+/);
         return known.has(name)
           ? `${verb} { default as ${own} } from '${components}/${name}/index.js';`
           : `${verb} { ${each} } from 'react-native';`;

@@ -51,7 +51,7 @@ export function readBooks(folder: string): Text[] {
     ...verse(
       read('mengxue/qianjiashi.json').content.flatMap((part: Row) => part.content),
       ({ author, chapter }) => ({
-        author: author.replace(/（.*）/, ''),
+        author: author.replace(/^（[^）]*）/, ''),
         source: chapter,
         about: ['千家诗'],
       }),
@@ -68,7 +68,7 @@ export function readBooks(folder: string): Text[] {
     ...prose(
       read('mengxue/guwenguanzhi.json').content.flatMap((part: Row) => part.content),
       ({ author, chapter }) => ({
-        author: (author ?? '').replace(/.*[：·]/, '').trim(),
+        author: (author ?? '').split(/[：·]/).at(-1).trim(),
         source: chapter,
       }),
     ),

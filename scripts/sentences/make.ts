@@ -171,10 +171,10 @@ function nameOf(title: string): string {
   const name = simplify(title)
     .replace(/./gu, (character) => usual[character] ?? character)
     .replace(/^.{2,4}(歌辞|曲辞|谣辞) /, '')
-    .replace(/[（(].*?[)）]|[“”]/g, '')
+    .replace(/[（(][^（()）]*[)）]|[“”]/g, '')
     .trim()
     .replace(/ ([一二三四五六七八九十]+)$/, '·其$1')
-    .replace(/[一二三四五六七八九十百]+[首绝](?=·|\s|$)/g, '')
+    .replace(/(?<![一二三四五六七八九十百])[一二三四五六七八九十百]+[首绝](?=·|\s|$)/g, '')
     .replace(/\s+/g, '·')
     .replace(/^(辋川集|皇甫岳云溪杂题|金陵五题|游城南|阳关词)·/, '')
     .replace(/(?<=·其)([一二三四五六七八九])([○一二三四五六七八九])$/, tens);
@@ -191,7 +191,9 @@ interface Line {
 }
 
 function readLine(written: string): Line {
-  const [, star, content, author, source, earlier] = written.match(/^(\* )?(.*?)(?: ——(.*)《(.*)》)?(?: ← (.*))?$/)!;
+  const [, star, content, author, source, earlier] = written.match(
+    /^(\* )?(.*?)(?: ——([^《]*)《(.*)》)?(?: ← (.*))?$/,
+  )!;
   return {
     content,
     isFamous: star !== undefined,

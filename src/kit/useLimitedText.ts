@@ -6,10 +6,10 @@ import { beginningOf, sharedLength } from '@/services/characters';
 import type { TextInputProps } from './TextInput';
 
 /**
- * Letters that an input method may still turn into characters: they stand last. iPhones part their syllables by a blank
- * of their own, and write ➋ to ➒ for the keys of a keyboard with nine.
+ * A text up to its last letters, which an input method may still turn into characters. iPhones separate their syllables
+ * by a space of their own, and write ➋ to ➒ for the keys of a keyboard with nine.
  */
-const letters = /[a-z'’\u2006\u278b-\u2792 ]+$/i;
+const settledPart = /^.*[^a-z'’\u2006\u278b-\u2792 ]/is;
 
 /** What was typed into a text, and what stands around it. */
 function changeOf(text: string, typed: string) {
@@ -45,7 +45,7 @@ export function useLimitedText({ value = '', maxLength = Infinity, onChangeText,
   function change(typed: string) {
     const settled = value === last.current.reported ? last.current.settled : value;
     const { head, added, tail } = changeOf(settled, typed);
-    const chosen = head + added.replace(letters, '') + tail;
+    const chosen = head + (settledPart.exec(added)?.[0] ?? '') + tail;
     if (!added || typed.length <= maxLength) return report(typed, chosen);
     if (chosen !== typed && chosen.length < maxLength) return report(fitting(typed), chosen, typed);
     // Letters that have become characters are gone: these are never more.

@@ -75,4 +75,4 @@ export function withSaveOption(saveOption: SaveOption, templateOption: TemplateO
 export const longestTitle = 20;
 
 /** The field may have two lines, the title has one. */
-export const typedTitle = (typed: string) => typed.replace(/[\r\n]+$/, '').replace(/[\r\n]+/g, ' ');
+export const typedTitle = (typed: string) => typed.replace(/[\r\n]+(.?)/gs, (_, next: string) => next && ` ${next}`);

@@ -89,7 +89,7 @@ type Words = Map<string, string>;
 
 /** "[东西]岳" as 东岳 and 西岳. */
 function spell(word: string): string[] {
-  const [, before, choice, after] = /^(.*?)\[(.*?)\](.*)$/.exec(word) ?? [];
+  const [, before, choice, after] = /^([^[]*)\[([^\]]*)\](.*)$/.exec(word) ?? [];
   return choice ? [...choice].flatMap((each) => spell(before + each + after)) : [word];
 }
 

@@ -80,7 +80,7 @@ test('its pages are for everybody', async () => {
     expect(answer.status).toBe(200);
     expect(await answer.text()).toContain(event.talk_subject);
   }
-  expect((await fetch(event.share_url.replace(/\d+$/, '999'))).status).toBe(404);
+  expect((await fetch(new URL('999', event.share_url))).status).toBe(404);
 });
 
 test('works of an event come by heat or by age', async () => {

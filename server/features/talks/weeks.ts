@@ -40,7 +40,7 @@ function addTexts(
   /** The text that comments stand below, with the last of each person there. */
   let root = { id: 0, last: { id: 0, userId: 0 } };
   for (const [place, line] of lines.entries()) {
-    const [, mark, name, content] = /^(> )?(.+?)：(.+)$/.exec(line)!;
+    const [, mark, name, content] = /^(> )?([^：]+)：(.+)$/.exec(line)!;
     const userId = people.get(name);
     if (userId === undefined || (mark && root.id === 0)) {
       // Without its text nobody can say anything to it.

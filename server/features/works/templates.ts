@@ -53,7 +53,7 @@ export function keepTemplate(template: object, pictures: string[], { address }: 
  * for the author. It stands alone, in a list, or in an attribute of markup.
  */
 const ownFolder =
-  /(?<=(^|[",])\s*)(http:\/\/(localhost|\d+\.\d+\.\d+\.\d+)(:\d+)?)?(?=\/(uploads|samples|stickers|masks|fonts)\/)/g;
+  /((?:^|[",])\s*)(?:http:\/\/(?:localhost|\d+\.\d+\.\d+\.\d+)(?::\d+)?)?(?=\/(?:uploads|samples|stickers|masks|fonts)\/)/g;
 
 /** Apps show these as they come, and some end when one is no text. */
 const texts = ['tips', 'preview', 'uri'];
@@ -73,7 +73,7 @@ const onPhone = /^((file|content|ph|assets-library):\/|blob:)/i;
 /** With the addresses by which this viewer reaches the service, and none that lead into a phone. */
 export function readTemplate(kept: string, { address }: Viewer): object {
   const origin = address('/').slice(0, -1);
-  const addressOf = (text: string) => (onPhone.test(text) ? '' : text.replace(ownFolder, origin));
+  const addressOf = (text: string) => (onPhone.test(text) ? '' : text.replace(ownFolder, `$1${origin}`));
   return JSON.parse(kept, (field, value) =>
     harmless(field, typeof value === 'string' && field !== 'text' ? addressOf(value) : value),
   );

@@ -53,7 +53,7 @@ const badge: ComponentDefinition = {
 };
 
 const textOf = (document: MarkupDocument, name: string) =>
-  writeMarkup(expandComponent(document.components[name], { document, moment })).replace(/<[^>]*>/g, '');
+  writeMarkup(expandComponent(document.components[name], { document, moment })).replace(/<[^<>]*>/g, '');
 
 const orderOf = ({ layout }: MarkupDocument) => boxesOf(layout).map(({ name }) => name.replace(/\d+/, ''));
 

@@ -166,7 +166,7 @@ export function duplicateComponent(document: MarkupDocument, name: string, home?
   const box = boxOf(document.layout, name);
   if (!original || !box) return document;
   const { definition, offset, values, verse, seen, texts = {}, angle, scale, crop, badge } = original;
-  const baseName = definition.name?.replace(/\d{5,}$/, '') || 'clone';
+  const baseName = definition.name?.replace(/(^|\D)\d{5,}$/, '$1') || 'clone';
   // Its colour is that of the original.
   const element = { ...definition, name: baseName, reusable: true, isDefault: false, ignoreDefaultColor: true };
   const copy = elementToPlace(element, { isDefaultTemplate: false, scale: 1 });

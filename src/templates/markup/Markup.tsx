@@ -77,7 +77,10 @@ function drawElement(node: MarkupNode, textStyle: TextStyle, tags: Tags, key: nu
 
 /** The line breaks and indents with which markup is written are no part of its text. */
 const withoutIndents = (text: string) =>
-  text.replace(/^[ \t]*\n[ \t\n]*|[ \t\n]*\n[ \t]*$/g, '').replace(/[ \t]*\n[ \t\n]*/g, ' ');
+  text.replace(/[ \t\n]+/g, (space, start: number) => {
+    if (!space.includes('\n')) return space;
+    return start === 0 || start + space.length === text.length ? '' : ' ';
+  });
 
 function drawParagraph(nodes: MarkupNode[], textStyle: TextStyle, key: number): ReactNode {
   const written = nodes.filter((node) => typeof node !== 'string' || withoutIndents(node) !== '');

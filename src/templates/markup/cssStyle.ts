@@ -11,10 +11,10 @@ export type MarkupStyle = ViewStyle & TextStyle & Pick<ImageStyle, 'tintColor'>;
 type Reader = (value: string) => unknown;
 
 const number: Reader = (value) => {
-  const match = /^(-?\d*\.?\d+)(px)?$/.exec(value);
+  const match = /^(-?(?:\d*\.)?\d+)(px)?$/.exec(value);
   return match ? Number(match[1]) : undefined;
 };
-const length: Reader = (value) => (/^(auto|-?\d*\.?\d+%)$/.test(value) ? value : number(value));
+const length: Reader = (value) => (/^(auto|-?(?:\d*\.)?\d+%)$/.test(value) ? value : number(value));
 const color: Reader = (value) => value;
 const shadowRadius: Reader = (value) => {
   const points = number(value);
@@ -28,8 +28,8 @@ const oneOf =
 
 /** "rotate(5deg) scale(1.2)" */
 const turns: Reader = (value) =>
-  [...value.matchAll(/(rotate)\((-?\d*\.?\d+)deg\)|(scale)\((\d*\.?\d+)\)/g)].map(([, rotate, angle, , scale]) =>
-    rotate ? { rotate: `${Number(angle)}deg` } : { scale: Number(scale) },
+  [...value.matchAll(/(rotate)\((-?(?:\d*\.)?\d+)deg\)|(scale)\(((?:\d*\.)?\d+)\)/g)].map(
+    ([, rotate, angle, , scale]) => (rotate ? { rotate: `${Number(angle)}deg` } : { scale: Number(scale) }),
   );
 
 const sides = ['Top', 'Right', 'Bottom', 'Left'];
@@ -88,7 +88,7 @@ function readSides(name: string, value: string): Record<string, unknown> {
 /** "1px solid #ccc", in any order. A number alone says how far a `shadow` reaches. */
 function readBorder(name: string, value: string): Record<string, unknown> {
   const [line] = /\b(solid|dashed|dotted)\b/.exec(value) ?? [];
-  const [width = ''] = /(^|\s)\d*\.?\d+(px)?(?=\s|$)/.exec(value) ?? [];
+  const [width = ''] = /(^|\s)(?:\d*\.)?\d+(px)?(?=\s|$)/.exec(value) ?? [];
   if (!line || !width) return {};
   const shade = value.replace(line, '').replace(width, '').trim();
   return { [`${name}Width`]: number(width.trim()), [`${name}Color`]: shade || undefined, borderStyle: line };

@@ -15,7 +15,7 @@ const LONGEST = 100;
 const plain = (text: string) =>
   beginningOf(
     showMentions(text)
-      .replace(/<\/?[^>]+>/g, '')
+      .replace(/<[^<>]+>/g, '')
       .replace(/\s+/g, ' '),
     LONGEST,
   );

@@ -23,7 +23,7 @@ function wholeOf(name: string, { width, height, radius }: Whole): number | undef
 /** Also "12", "12px", and "50%" of a whole. */
 export function readNumber(value: unknown, whole?: number): number | undefined {
   if (typeof value === 'number') return Number.isFinite(value) ? value : undefined;
-  const [, digits, unit] = /^\s*([-+]?(?:\d+\.?\d*|\.\d+))\s*(px|%)?\s*$/i.exec(readText(value) ?? '') ?? [];
+  const [, digits, unit] = /^([-+]?(?:\d+(?:\.\d*)?|\.\d+))\s*(px|%)?$/i.exec(readText(value)?.trim() ?? '') ?? [];
   if (!digits) return undefined;
   return unit === '%' ? whole && (Number(digits) / 100) * whole : Number(digits);
 }

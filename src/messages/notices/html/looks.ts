@@ -92,7 +92,7 @@ const units = new Map(Object.entries({ '': 1, px: 1, pt: 4 / 3, rem: 16, vw: Scr
 
 /** In points. `whole` is what percentages are of. */
 function lengthOf(text: string | undefined, size: number, whole = Screen.width): number | undefined {
-  const [, count, unit] = /^(-?\d*\.?\d+)([a-z]*|%)$/.exec(text ?? '') ?? [];
+  const [, count, unit] = /^(-?(?:\d*\.)?\d+)([a-z]*|%)$/.exec(text ?? '') ?? [];
   const points = unit === 'em' ? size : unit === '%' ? whole / 100 : units.get(unit);
   return points && Number(count) * points;
 }
@@ -118,7 +118,7 @@ function lineHeightOf(text: string, size: number): number | undefined {
 const page = mixedWith([0, 0, 0], Theme.background)!;
 const isColor = (text: string) => mixedWith(page, text) !== undefined;
 /** The words of a value; what stands in brackets is one. */
-const wordsOf = (value?: string) => (value ?? '').split(/\s+(?![^(]*\))/);
+const wordsOf = (value?: string): string[] => value?.match(/(?:\([^()]*\)|\S)+/g) ?? [];
 
 /** The colour of a ground. One that changes from colour to colour has its first. */
 const groundOf = (declared: Declared) =>
