@@ -56,8 +56,11 @@ interface Words {
 /** Words that take as much room. */
 const unreadable = (text?: string) => text?.replace(/\S/gu, (letter) => (letter < '\u2000' ? 'x' : '字'));
 
-/** The words that are seen, and nothing of those that stood there before; a code without the name of its owner. */
-const photoForOthers = (document: PhotoDraft): PhotoDraft => ({
+/**
+ * The words that are seen, and nothing of those that stood there before; a code without the name of its owner. Where
+ * things lay before the photo was cut is nobody else's business.
+ */
+const photoForOthers = ({ firstLayout: _, ...document }: PhotoDraft & { firstLayout?: unknown }): PhotoDraft => ({
   ...document,
   components: document.components.map((component) => {
     // Older documents have empty places.
