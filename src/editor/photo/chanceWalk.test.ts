@@ -8,6 +8,7 @@ import { Screen } from '@/theme/Screen';
 import templates from '../../../assets/samples/templates/templates.json';
 import { type Chance, chanceFrom, expectWayBack } from '../../../test/chance';
 import { CanvasEditor } from './canvas/CanvasEditor';
+import { changeCanvas, firstSize } from './document/documentEdits';
 import { isOnPicture, seenOf } from './document/freePlace';
 import type { DocumentComponent, PhotoDocument } from './document/types';
 import { colored } from './kinds/artText/artTextLooks';
@@ -180,6 +181,9 @@ async function walk(seed: number, taken: string[]): Promise<void> {
   const left = { ...bench.state.document, defaultImage: undefined };
   expect(reopened(left)).toEqual(left);
   expect(reopened(reopened(left))).toEqual(left);
+  const { width: originWidth, height: originHeight } = firstSize(left);
+  for (const { width, height } of ratioPresets(originWidth, originHeight))
+    expect(changeCanvas(reopened(left), { width, height })).toEqual(changeCanvas(left, { width, height }));
 }
 
 it('changes nothing that nobody touches, and brings back every step and every draft', async () => {

@@ -1,10 +1,10 @@
 /** Where the words and stickers on a photo go when its canvas gets another size. */
-import { isSame } from '@/templates/plainRecords';
+import { entryOf, isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../../component';
+import { centreShift } from '../../layout/boxGeometry';
 import type { Point } from '../../layout/rotation';
 import { shifted } from '../../workbench/componentEdits';
-import type { ArtTextRecord } from '../kinds/artText/record';
 import { outlineOf, sizeOf } from './freePlace';
 import { scaleComponent } from './scaleDocument';
 import { inward, keptTogether } from './together';
@@ -30,13 +30,22 @@ function unitOf(component: DocumentComponent): string {
  * go with the words. Templates were once changed by the same rules, but for their pictures, which stayed together: drafts
  * of that time find back by them.
  */
-export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = true): PhotoDocument {
+export const resizeCanvas = (document: PhotoDocument, size: Size, isSamePhoto?: boolean): PhotoDocument =>
+  layOut(document, size, isSamePhoto).resized;
+
+interface Layout {
+  resized: PhotoDocument;
+  /** The factor by which a component of the document has been scaled. */
+  scaleOf: (component: DocumentComponent) => number;
+}
+
+function layOut(document: PhotoDocument, size: Size, isSamePhoto = true): Layout {
   const { width, height, originWidth = width, originHeight = height, components, isDefaultTemplate } = document;
   const [right, down] = [(size.width - width) / 2, (size.height - height) / 2];
-  if (!right && !down) return document;
+  if (!right && !down) return { resized: document, scaleOf: () => 1 };
 
   const resized = { ...document, ...size };
-  /** What is left of something that a smaller canvas has no room for. */
+  /** The factor by which a component shrinks if the new canvas is too small for it. */
   const partOf = (component: DocumentComponent) => {
     const own = sizeOf(component, document);
     return Math.min(fitting(own.width, width, size.width), fitting(own.height, height, size.height));
@@ -44,9 +53,19 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
   /** Texts become smaller together. */
   const textPart = Math.min(1, ...components.filter(isFreeText).map(partOf));
 
+  const isFree = (component: DocumentComponent | null): component is Placed => {
+    const isPart = !isDefaultTemplate && component?.type !== 'art-text' && component?.type !== 'watermark';
+    return component !== null && hasPlace(component) && !isPart && !isGround(component, document);
+  };
+  const isBound = ({ type }: DocumentComponent) => isSamePhoto && !written.includes(type);
+
+  function scaleOf(component: DocumentComponent): number {
+    if (!isFree(component) || isBound(component)) return 1;
+    return isFreeText(component) ? textPart : partOf(component);
+  }
+
   function withEdges(component: Placed): DocumentComponent {
-    const part = isFreeText(component) ? textPart : partOf(component);
-    const changed = part === 1 ? component : scaleComponent(component, part);
+    const changed = scaled(component, scaleOf(component));
     const [old, now] = [sizeOf(component, document), sizeOf(changed, resized)];
     const margin = (side: number) => Math.min(marginShare * originWidth, 0.45 * side);
     const along = (start: number, name: 'width' | 'height') => {
@@ -74,12 +93,6 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
     return { ...component, position };
   }
 
-  const isFree = (component: DocumentComponent | null): component is Placed => {
-    const isPart = !isDefaultTemplate && component?.type !== 'art-text' && component?.type !== 'watermark';
-    return component !== null && hasPlace(component) && !isPart && !isGround(component, document);
-  };
-  const isBound = ({ type }: DocumentComponent) => isSamePhoto && !written.includes(type);
-
   const alone = components.map((component) => {
     if (!isFree(component)) return component && shifted(component, right, down, down);
     return isBound(component) ? withPhoto(component) : withEdges(component);
@@ -93,58 +106,56 @@ export function resizeCanvas(document: PhotoDocument, size: Size, isSamePhoto = 
   const placed = [...alone];
   for (const { at, from, after } of keptTogether(free, document, size, near))
     placed[at] = shifted(alone[at], after.x - from.x, after.y - from.y, 0);
-  return { ...resized, components: placed };
+  return { resized: { ...resized, components: placed }, scaleOf };
 }
 
-interface Origin {
-  canvas: Size;
-  was: DocumentComponent;
-  became: DocumentComponent;
-}
+const scaled = (component: DocumentComponent, factor: number) =>
+  factor === 1 ? component : scaleComponent(component, factor);
 
-/** How things were before other proportions moved them, by their new places, which stay the same records until somebody moves them. */
-const origins = new WeakMap<Point, Origin>();
-
-/** Where there is no room, things lose their places and sizes. They have them back where there is some again. */
+/**
+ * Gives the canvas of a photo other proportions. A smaller canvas moves components away from their places and shrinks
+ * them, so the document keeps its first layout: every change begins from there.
+ */
 export function changeProportions(document: PhotoDocument, size: Size): PhotoDocument {
-  const before = asItBegan(document);
-  const canvas = { width: before.width, height: before.height };
-  const { components } = resizeCanvas(before, size);
-  components.forEach((became, at) => {
-    if (became?.position) origins.set(became.position, { canvas, was: before.components[at]!, became });
+  const first = inFirstLayout(document);
+  const { resized, scaleOf } = layOut(first, size);
+  if (resized === first) return first;
+  const places = first.components.flatMap((component, at) => {
+    if (!component?.position) return [];
+    const scale = scaleOf(component);
+    const place = { first: component.position, now: resized.components[at].position!, ...(scale !== 1 && { scale }) };
+    return [[component.id, place]];
   });
-  return { ...document, ...size, components };
+  const { width, height } = first;
+  return { ...resized, firstLayout: { width, height, places: Object.fromEntries(places) } };
 }
 
-/** In the proportions of the first change, where what nobody has moved since lies as it lay then. */
-function asItBegan(document: PhotoDocument): PhotoDocument {
-  const known = document.components.map((component) => component?.position && origins.get(component.position));
-  const canvas = known.find((origin) => origin)?.canvas;
-  if (!canvas) return document;
-  const { components } = resizeCanvas(document, canvas);
-  const began = components.map((component, at) => {
-    const origin = known[at];
-    return origin ? restored(document.components[at]!, origin) : component;
+/**
+ * The document in its first proportions. Components have their first sizes there, and those that nobody has moved since
+ * their first places.
+ */
+export function inFirstLayout({ firstLayout, ...document }: PhotoDocument): PhotoDocument {
+  if (!firstLayout) return document;
+  const { places, ...size } = firstLayout;
+  const whole = resizeCanvas(document, size);
+  const components = whole.components.map((component, at) => {
+    const place = component && entryOf(places, component.id);
+    if (!place) return component;
+    const { first, now, scale = 1 } = place;
+    if (!isSame(document.components[at].position, now)) return enlarged(component, 1 / scale, whole);
+    return { ...scaled(document.components[at], 1 / scale), position: first } as DocumentComponent;
   });
-  return { ...document, ...canvas, components: began };
+  return { ...whole, components };
 }
 
-/** But for what has been changed since, such as a colour. */
-function restored(component: DocumentComponent, { was, became }: Origin): DocumentComponent {
-  const back = (name: 'style' | 'containerStyle' | 'textStyle') => {
-    const [now, then, first] = [component, became, was].map((each) => ({ ...each[name] }) as Record<string, unknown>);
-    const unchanged = Object.keys(first).filter((length) => now[length] === then[length]);
-    return { [name]: { ...now, ...Object.fromEntries(unchanged.map((length) => [length, first[length]])) } };
-  };
-  const [now, then, first] = [component, became, was].map(({ data }) => data as ArtTextRecord['data']);
-  return {
-    ...component,
-    ...(first.fitted && isSame(now.fitted, then.fitted) && { data: { ...now, fitted: first.fitted } }),
-    position: was.position,
-    ...back('style'),
-    ...(was.containerStyle && back('containerStyle')),
-    ...(was.textStyle && back('textStyle')),
-  } as DocumentComponent;
+/** Scaled about its centre, and kept on the canvas. */
+function enlarged(component: DocumentComponent, factor: number, canvas: PhotoDocument): DocumentComponent {
+  if (factor === 1) return component;
+  const larger = scaleComponent(component, factor);
+  const { x, y } = centreShift(sizeOf(component, canvas), sizeOf(larger, canvas));
+  const centred = shifted({ ...larger, position: component.position } as DocumentComponent, x, y, 0);
+  const aside = inward(outlineOf(component, canvas), outlineOf(centred, canvas), canvas, canvas);
+  return shifted(centred, aside.x, aside.y, 0);
 }
 
 type Placed = DocumentComponent & { position: Point };

@@ -130,7 +130,29 @@ describe('a sentence near the lower edge', () => {
     const { style, position } = cut.components[0];
     expect(style).toEqual({ fontSize: expect.closeTo(15.3), width: expect.closeTo(229.5) });
     expect([position!.x >= 0, position!.x + Number(style.width) <= 255]).toEqual([true, true]);
-    expect(changeCanvas(changeCanvas(cut, { width: 340, height: 340 }), { width: 1080, height: 340 })).toEqual(whole);
+    const opened: PhotoDocument = JSON.parse(JSON.stringify(cut));
+    for (const draft of [cut, opened])
+      expect(changeCanvas(changeCanvas(draft, { width: 340, height: 340 }), { width: 1080, height: 340 })).toEqual(
+        whole,
+      );
+
+    // What has been moved, recoloured or added meanwhile goes on from there.
+    const [words] = opened.components;
+    const moved = { ...words, position: { x: 0, y: 0 }, style: { ...words.style, color: '#123456' } };
+    const added = component('added', {
+      type: 'art-text',
+      style: { fontSize: 20 },
+      position: { x: 10, y: 300 },
+    } as object);
+    const edited = { ...opened, components: [moved, added] as DocumentComponent[] };
+    const back = changeCanvas(edited, { width: 1080, height: 340 });
+    expect(back.components).toMatchObject([
+      { style: { fontSize: expect.closeTo(40), width: expect.closeTo(600), color: '#123456' } },
+      { style: { fontSize: 20 } },
+    ]);
+    expect(isWhole(back.components[0], back)).toBe(true);
+    const turned = changePhoto(opened, { uri: 'new.jpg', width: 2160, height: 680 });
+    expect(turned.components[0].style.fontSize).toBeCloseTo(80);
   });
 
   it('is as large and as near to the edge on a photo with more pixels', () => {

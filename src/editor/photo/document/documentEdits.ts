@@ -6,7 +6,7 @@
 import { type CanvasRecord, type MaskLayer, newText, type PictureRecord, type Size } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';
-import { changeProportions, resizeCanvas } from './canvasResize';
+import { changeProportions, inFirstLayout, resizeCanvas } from './canvasResize';
 import { resizeComposition } from './composition';
 import { canvasFor } from './photoDocument';
 import { readDocument } from './readDocument';
@@ -77,7 +77,8 @@ export function changePhoto(document: PhotoDocument, picture: PictureRecord): Ph
   const size = canvasFor(picture);
   const { viewbox } = defaultPicture(document) ?? {};
   const isResized = document.isDefaultTemplate && (size.width !== viewbox?.width || size.height !== viewbox.height);
-  const around = isResized ? resizeCanvas(scaleDocument(document, size.width / document.width), size, false) : document;
+  const whole = isResized ? inFirstLayout(document) : document;
+  const around = isResized ? resizeCanvas(scaleDocument(whole, size.width / whole.width), size, false) : document;
   const changed = changeComponents(around, (component) => {
     if (!isPhotoSlot(component)) return component;
     return {

@@ -85,7 +85,7 @@ const ofPages = [
   ...['preview', 'publish_tags'],
 ];
 
-function readPage({ components, pages, ...page }: PhotoDocument): PhotoDocument {
+function readPage({ components, pages, firstLayout, ...page }: PhotoDocument, isDraft = false): PhotoDocument {
   const named = readNamed(page, ofPages);
   const { width, height } = [named, named.defaultImage].find((size) => size?.width > 0 && size.height > 0) ?? barePhoto;
   const read = { ...withoutEmpty({ ...page, ...named }), width, height };
@@ -94,7 +94,11 @@ function readPage({ components, pages, ...page }: PhotoDocument): PhotoDocument 
     components: (Array.isArray(components) ? components : []).map((each) =>
       readComponent(each, read),
     ) as DocumentComponent[],
-    ...(Array.isArray(pages) && { pages: pages.filter(isRecord).map((each) => readPage(each as PhotoDocument)) }),
+    ...(Array.isArray(pages) && {
+      pages: pages.filter(isRecord).map((each) => readPage(each as PhotoDocument, isDraft)),
+    }),
+    // Nobody checks its values: only the app's own drafts may have one.
+    ...(isDraft && firstLayout && { firstLayout }),
   };
 }
 
@@ -103,4 +107,4 @@ function readPage({ components, pages, ...page }: PhotoDocument): PhotoDocument 
  * drafts may stay, too.
  */
 export const readDocument = (document: PhotoDocument, own?: object, isDraft?: boolean): PhotoDocument =>
-  readPage(withoutPrivatePictures(document, own, isDraft));
+  readPage(withoutPrivatePictures(document, own, isDraft), isDraft);

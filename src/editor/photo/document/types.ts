@@ -20,12 +20,22 @@ export interface Composition extends Size {
   beyond: string[];
 }
 
+type Position = NonNullable<DocumentComponent['position']>;
+
+/** The size of a photo's canvas before it got other proportions, and where its components lay then, by their ids. */
+export interface FirstLayout extends Size {
+  /** `now`: where the other proportions have put a component. `scale`: the factor by which they have shrunk it. */
+  places: Record<string, { first: Position; now: Position; scale?: number }>;
+}
+
 export interface PhotoDocument extends CanvasRecord {
   /** The first is drawn at the bottom, the last on top. */
   components: DocumentComponent[];
   version?: 'v2';
   /** Only while a template has other proportions than it was made in. */
   composition?: Composition;
+  /** Only in drafts of photos, while they have other proportions than at first. */
+  firstLayout?: FirstLayout;
   defaultImage?: Partial<PictureRecord>;
   preview?: string;
   watermark?: WatermarkLook;

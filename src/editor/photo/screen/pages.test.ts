@@ -1,5 +1,7 @@
 import { files } from '@/platform/files';
+import { forOthers } from '@/templates/forOthers';
 
+import { changeCanvas } from '../document/documentEdits';
 import type { PhotoDocument } from '../document/types';
 import { draftOf, firstPages } from './pages';
 
@@ -71,7 +73,7 @@ it('opens a draft with all its pages, and each page without the others', () => {
   const documents = firstPages({
     isBatch: true,
     images: [1, 2].map((at) => ({ ...image, uri: `https://a.test/${at}.jpg` })),
-  }).map(({ document }) => document);
+  }).map(({ document }) => changeCanvas(document, { width: 810, height: 1440 }));
   const draft = draftOf(documents, 1);
   expect(draft).toMatchObject({
     version: 'v2',
@@ -82,6 +84,13 @@ it('opens a draft with all its pages, and each page without the others', () => {
   expect(opened.map(({ document }) => document)).toEqual(documents);
   expect(opened.some(({ document }) => 'pages' in document)).toBe(false);
   expect(draftOf(documents.slice(0, 1), 0)).not.toHaveProperty('pages');
+});
+
+it('knows how a photo was laid out before its canvas was cut in the drafts of this phone alone', () => {
+  const [{ document }] = firstPages({ image, startingSentence: verse });
+  const draft = draftOf([changeCanvas(document, { width: 810, height: 1440 })], 0);
+  const [{ document: opened }] = firstPages({ template: draft });
+  expect([draft, forOthers(draft), opened].map((each) => 'firstLayout' in each)).toEqual([true, false, false]);
 });
 
 it("puts the photo into the template's place for it", () => {
