@@ -1,6 +1,5 @@
-import { StyleSheet, type TextStyle, View } from 'react-native';
+import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 
-import { Text } from '@/kit/Text';
 import { ComingPicture } from '@/platform/ComingPicture';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
@@ -37,8 +36,9 @@ export function DialogueComponent(props: RendererProps<DialogueRecord>) {
           tintColor={containerStyle.tintColor}
           style={[styles.picture, { width, height }]}
         />
+        {/* The kit's text grows with the screen, and a picture must look the same on every phone. */}
         <Text
-          maxScale={1}
+          allowFontScaling={false}
           style={[
             styles.words,
             {

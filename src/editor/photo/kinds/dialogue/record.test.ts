@@ -1,6 +1,3 @@
-import { scaled } from '@/kit/textScale';
-import { Screen } from '@/theme/Screen';
-
 import { bubbleEdits, createDialogue, layOutWords } from './record';
 
 const line = { image: 'bubble-talk-line', paddingBottom: 0.2 };
@@ -20,9 +17,9 @@ it('keeps the words readable from one bubble to the other, and off its tail', ()
 });
 
 it.each([
-  [{}, 200, { fontSize: 26, paddingBottom: 0 }],
-  [{ fontSize: 12, paddingBottom: 20 }, 300, { fontSize: 39, paddingBottom: 60 }],
-  [{ fontSize: 24 }, 100, { fontSize: 26, paddingBottom: 0 }],
+  [{}, 200, { fontSize: 27, paddingBottom: 0 }],
+  [{ fontSize: 12, paddingBottom: 20 }, 300, { fontSize: 40.5, paddingBottom: 60 }],
+  [{ fontSize: 24 }, 100, { fontSize: 27, paddingBottom: 0 }],
 ])('lets the words grow with the bubble: %j at %i points', (style, width, expected) => {
   expect(layOutWords('你好', style, width)).toMatchObject(expected);
 });
@@ -35,10 +32,13 @@ it('writes a long text smaller, so that it stays above the tail', () => {
   expect(lines * 1.4 * long).toBeLessThan(60);
 });
 
-it('keeps the lines of a verse whole, in the letters that the screen shows', () => {
-  const sizeScale = 1.04;
-  jest.replaceProperty(Screen, 'sizeScale', sizeScale);
-  const verse = '劝君更尽一杯酒，\n西出阳关无故人。';
-  const { fontSize, paddingHorizontal } = layOutWords(verse, { paddingBottom: 20 }, 108);
-  expect(8 * scaled(fontSize, sizeScale)).toBeLessThanOrEqual(108 - 2 * paddingHorizontal);
+/** Android rounds font sizes up to whole pixels. */
+it.each([
+  ['单击修改文字', 100],
+  ['单击修改文字', 324],
+  ['劝君更尽一杯酒，\n西出阳关无故人。', 324],
+])('leaves room for each line of %j on Android, in a bubble %i pixels wide', (text, width) => {
+  const { fontSize, paddingHorizontal } = layOutWords(text, { paddingBottom: 20 }, width);
+  const longest = Math.max(...text.split('\n').map((line) => line.length));
+  expect(longest * Math.ceil(fontSize)).toBeLessThanOrEqual(width - 2 * paddingHorizontal);
 });

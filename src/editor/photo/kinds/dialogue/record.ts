@@ -1,7 +1,5 @@
 import type { ShapeChoice } from '@/api/catalogue';
-import { scaled } from '@/kit/textScale';
 import { charactersOf } from '@/services/characters';
-import { Screen } from '@/theme/Screen';
 
 import { type BoxStyle, type ComponentRecord, newText, type Style } from '../../../component';
 import { contrastTo, plainColor } from '../../../controls/colorValue';
@@ -65,26 +63,27 @@ export function bubbleEdits(
   };
 }
 
-const [largest, smallest] = [13, 5];
+/** Font sizes, in hundredths of the bubble's width. */
+const [largest, smallest] = [13.5, 5];
 /** Smaller ones aren't worth keeping the lines of a verse whole. */
 const smallestWhole = 7;
 const lineHeight = 1.45;
+/** How much wider than its font size a character may be: Android rounds font sizes up to whole pixels. */
+const rounding = 0.5;
 
 /**
- * The largest letters in which a text fits a bubble above its tail, and the room at their sides, in hundredths
- * of the bubble's width. Many bubbles are round: one line can be longer than several.
+ * The largest font size at which a text fits a bubble above its tail, and the padding at both sides of the text. Many
+ * bubbles are round: one line can be longer than several.
  */
-function fit(text: string, paddingBottom: number, unit: number) {
+function fit(text: string, paddingBottom: number) {
   const lines = text.split('\n').map((line) => widthOfLine(charactersOf(line)));
-  if (lines.length === 1 && lines[0] * largest <= 84) return { size: largest, aside: 8 };
+  if (lines.length === 1 && lines[0] * (largest + rounding) <= 84) return { size: largest, aside: 8 };
   const aside = 14;
-  /** Letters are larger on wide screens, and whole points high. */
-  const drawn = (size: number) => scaled(size * unit, Screen.sizeScale) / unit;
   const linesIn = (size: number) => {
-    const inLine = Math.floor((100 - 2 * aside) / drawn(size));
+    const inLine = Math.floor((100 - 2 * aside) / (size + rounding));
     return lines.reduce((sum, length) => sum + Math.max(Math.ceil(length / inLine), 1), 0);
   };
-  const isInside = (size: number) => linesIn(size) * lineHeight * drawn(size) <= Math.min(72 - paddingBottom, 60);
+  const isInside = (size: number) => linesIn(size) * lineHeight * size <= Math.min(72 - paddingBottom, 60);
   const sizes = Array.from({ length: 2 * (largest - smallest) + 1 }, (_, step) => largest - step / 2);
   const fitting = sizes.filter(isInside);
   const whole = fitting.find((size) => size >= smallestWhole && linesIn(size) === lines.length);
@@ -92,10 +91,10 @@ function fit(text: string, paddingBottom: number, unit: number) {
   return { size, aside };
 }
 
-/** The words in a bubble of this width: they grow with it. */
+/** The style of the text in a bubble of this width: the font size grows with the bubble, and with nothing else. */
 export function layOutWords(text: string, { fontSize, paddingBottom = 0 }: DialogueRecord['style'], width: number) {
   const unit = width / 100;
-  const { size, aside } = fit(text, paddingBottom, unit);
+  const { size, aside } = fit(text, paddingBottom);
   const chosen = (fontSize || usualFontSize) / usualFontSize;
   return { fontSize: size * chosen * unit, paddingBottom: paddingBottom * unit, paddingHorizontal: aside * unit };
 }
