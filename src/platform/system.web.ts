@@ -1,12 +1,18 @@
 import type { System } from './contracts';
 import './missingFiles.web';
 
+/** Pages that are loaded in the background may have no width yet. */
+const windowWidth = window.innerWidth || screen.width;
+const uprightWidth = Math.min(screen.width, screen.height, windowWidth);
+/** The screen of a laptop can be as low as that of a phone that is turned. */
+const isPhone = uprightWidth < 600 && (windowWidth < 600 || matchMedia('(pointer: coarse)').matches);
+
 /**
- * In a browser the app is a column as wide as a large phone, in the middle and full height. A phone that is turned
- * keeps the width that it had upright, and a window that is made wider the one with which it began: what is drawn was
- * measured by it. Pages that are loaded out of sight may have none yet.
+ * In browsers of phones, and in windows as narrow, the app fills the width. Elsewhere it is a column as wide as a large
+ * phone, in the middle and full height. A phone that is turned keeps the width that it had upright, and a window that is
+ * made wider keeps the width with which it began, by which everything drawn was measured.
  */
-const columnWidth = Math.min(430, screen.width, screen.height, window.innerWidth || 430);
+const columnWidth = isPhone ? uprightWidth : Math.min(430, uprightWidth);
 
 /**
  * `contain` keeps whatever the app pins to the edges of its window inside the column, and "dvh" is the

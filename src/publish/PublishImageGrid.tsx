@@ -25,8 +25,9 @@ interface Props {
 }
 
 const columns = 3;
-const side = Math.min((Screen.width - 48) / columns, 110) - 5;
+const margin = 5;
 const padding = 10;
+const side = Math.min((Screen.width - 2 * margin) / columns - 2 * padding, 105);
 
 /** The pictures of a work in large cells. The last cell takes a video in their place. */
 export function PublishImageGrid({ images, onChange, onDrag, onVideosSelected }: Props) {
@@ -76,7 +77,7 @@ export function PublishImageGrid({ images, onChange, onDrag, onVideosSelected }:
 }
 
 const styles = StyleSheet.create({
-  grid: { alignItems: 'center', marginTop: 30, marginBottom: 16 },
+  grid: { marginHorizontal: margin, marginTop: 30, marginBottom: 16 },
   cell: { padding },
   picture: { width: side, height: side },
   remove: {
