@@ -327,15 +327,7 @@ export class MessageInput extends Base<Props, State> {
 
   /** Without the frame of a screen: the bar's place counts from the body that it stands in. */
   override render() {
-    const {
-      answered,
-      placeholder = '发送消息',
-      draftKey,
-      position,
-      navBarHidden,
-      enableMention,
-      simpleMode,
-    } = this.props;
+    const { answered, placeholder = '发送消息', draftKey, position, navBarHidden, enableMention } = this.props;
     const { keyboardHeight, textContentHeight } = this.state;
     return (
       <BarFrame
@@ -343,7 +335,6 @@ export class MessageInput extends Base<Props, State> {
         navBarHidden={navBarHidden}
         textHeight={textContentHeight}
         offset={keyboardHeight}
-        fieldWidth={Screen.width - (simpleMode ? 70 : 110)}
         buttons={this.renderButtons()}
         panel={this.renderPanel()}
       >

@@ -75,7 +75,7 @@ const FOOTER = HEIGHT + (Screen.isIPhoneX ? 18 : 0);
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
   row: { height: HEIGHT, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12 },
-  place: { width: 44, height: 25, alignItems: 'center', justifyContent: 'center' },
+  place: { minWidth: 44, height: 25, alignItems: 'center', justifyContent: 'center' },
   laurel: { position: 'absolute', width: 28, height: 25 },
   number: { fontSize: 16, color: Theme.common.fontColor },
   unlisted: { fontSize: 12, color: Colors.grey },

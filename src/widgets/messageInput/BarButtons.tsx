@@ -50,7 +50,7 @@ export function AddButton({ onPress }: { onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  button: { width: 40, height: 45, alignItems: 'center', justifyContent: 'center' },
+  button: { minWidth: 40, height: 45, alignItems: 'center', justifyContent: 'center' },
   icon: { width: 32, height: 32 },
   box: { paddingHorizontal: 6, paddingVertical: 5, borderRadius: 5, backgroundColor: Colors.goldenYellow },
   word: { fontSize: 13, color: '#000000' },

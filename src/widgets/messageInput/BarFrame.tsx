@@ -15,8 +15,6 @@ interface Props {
   textHeight: number;
   /** What the keyboard or the panel covers. */
   offset: number;
-  /** The room that the buttons leave to the field. */
-  fieldWidth: number;
   buttons: ReactNode;
   panel: ReactNode;
   /** The field. */
@@ -24,12 +22,12 @@ interface Props {
 }
 
 /** The bar and what lies below it. */
-export function BarFrame({ isOver, navBarHidden, textHeight, offset, fieldWidth, buttons, panel, children }: Props) {
+export function BarFrame({ isOver, navBarHidden, textHeight, offset, buttons, panel, children }: Props) {
   const place = isOver && [styles.over, { top: barTop(textHeight, offset, navBarHidden) }];
   return (
     <Touchable accessible={false} {...keepFocus} style={[styles.bar, place]}>
       <View style={[styles.row, { height: barHeight(textHeight) }]}>
-        <View style={[styles.box, { width: fieldWidth }]}>{children}</View>
+        <View style={styles.box}>{children}</View>
         {buttons}
       </View>
       <View style={{ height: offset + footHeight }}>{panel}</View>
@@ -44,12 +42,13 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'flex-end',
     paddingLeft: 15,
-    paddingRight: 5,
+    paddingRight: 10,
     paddingVertical: 7,
     borderTopWidth: StyleSheet.hairlineWidth,
     borderColor: Theme.common.borderColor,
   },
   box: {
+    flex: 1,
     alignSelf: 'center',
     minHeight: 40,
     justifyContent: 'center',
