@@ -1,18 +1,24 @@
 import type { Page } from 'playwright-core';
+import qrcode from 'qrcode-generator';
+import sharp from 'sharp';
 
-import type { Alerts, BackKey, NativeTools } from '@/platform/contracts';
+import type { Alerts, AudioControl, BackKey, NativeTools, QrReader, Sound } from '@/platform/contracts';
 
 import { servePage, type ServedPage } from './servePage';
 
 declare const alerts: Alerts;
+declare const audio: AudioControl;
 declare const backKey: BackKey;
 declare const nativeTools: NativeTools;
+declare const qrCode: QrReader;
 declare let said: string[];
 
 const modules = `
   export { alerts } from '@/platform/alerts';
+  export { audio } from '@/platform/audio';
   export { backKey } from '@/platform/backKey';
   export { nativeTools } from '@/platform/nativeTools';
+  export { qrCode } from '@/platform/qrCode';
   export const said = [];
 `;
 
@@ -88,4 +94,62 @@ test('an app that was left can be opened again, or left behind', async () => {
   expect(await page.getByText('已退出').count()).toBe(0);
   await page.goBack();
   await page.waitForURL(isBefore);
+});
+
+test('a sound whose file is missing is reported when it is played, and fetched again at the next try', async () => {
+  const wave = Buffer.alloc(844);
+  wave.write('RIFF\0\0\0\0WAVEfmt ', 'latin1');
+  wave.writeUInt32LE(836, 4);
+  for (const [at, value] of [
+    [16, 16],
+    [24, 8000],
+    [28, 8000],
+    [40, 800],
+  ])
+    wave.writeUInt32LE(value, at);
+  for (const [at, value] of [
+    [20, 1],
+    [22, 1],
+    [32, 1],
+    [34, 8],
+  ])
+    wave.writeUInt16LE(value, at);
+  wave.write('data', 36);
+  wave.fill(128, 44);
+  let isThere = false;
+  await page.route('**/tune.wav', (route) =>
+    route.fulfill(isThere ? { contentType: 'audio/wav', body: wave } : { status: 404 }),
+  );
+  const missing = page.waitForResponse('**/tune.wav');
+  await page.mouse.click(50, 50);
+  await page.evaluate(() => {
+    const sound = audio.open('/tune.wav', { onStop: (hasFailed) => void said.push(hasFailed ? 'failed' : 'ended') });
+    Object.assign(window, { sound });
+  });
+  await missing;
+  const play = async () => {
+    await page.evaluate(() => {
+      said.length = 0;
+      (window as unknown as { sound: Sound }).sound.play();
+    });
+    await page.waitForFunction(() => said.length > 0);
+    return page.evaluate(() => said);
+  };
+  expect(await play()).toEqual(['failed']);
+  expect(await play()).toEqual(['failed']);
+  isThere = true;
+  expect(await play()).toEqual(['ended']);
+});
+
+test.each(['black', 'white'])('reads a code in %s on a transparent background', async (color) => {
+  const code = qrcode(0, 'M');
+  code.addData('quillet:42');
+  code.make();
+  const picture = code
+    .createSvgTag({ cellSize: 6, margin: 24 })
+    .replace(/<rect[^>]*>/, '')
+    .replace('black', color);
+  const png = await sharp(Buffer.from(picture)).png().toBuffer();
+  await page.route('**/card.png', (route) => route.fulfill({ contentType: 'image/png', body: png }));
+  expect(await page.evaluate(() => qrCode.read('/card.png'))).toBe('quillet:42');
 });

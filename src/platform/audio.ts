@@ -13,6 +13,7 @@ export const audio = oneSound((uri, loop, onEnd, isWithVideo) => {
   /** Made when it is to be heard: it fetches the sound at once, and phones can't have many. */
   let player: AudioPlayer | undefined;
   let isWanted = false;
+  let hasFailed = false;
 
   function pause() {
     isWanted = false;
@@ -24,29 +25,39 @@ export const audio = oneSound((uri, loop, onEnd, isWithVideo) => {
     made.volume = 0.9;
     made.loop = loop;
     made.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
-      if (!didJustFinish && !error) return;
+      if (error && !hasFailed) {
+        hasFailed = true;
+        pause();
+        onEnd(true);
+      }
+      if (!didJustFinish) return;
       // Paused first: Android would go on from the new place.
       pause();
       void made.seekTo(0);
-      onEnd();
+      onEnd(false);
     });
     return made;
   }
 
+  function release() {
+    pause();
+    // The phone only forgets a player that is removed: it would sound on.
+    player?.remove();
+    player?.release();
+    player = undefined;
+    hasFailed = false;
+  }
+
   return {
     play() {
+      // A player that has failed never plays again.
+      if (hasFailed) release();
       isWanted = true;
       player ??= makePlayer();
       const start = () => isWanted && player?.play();
       setAudioModeAsync(mode).then(start, start);
     },
     pause,
-    release() {
-      pause();
-      // The phone only forgets a player that is removed: it would sound on.
-      player?.remove();
-      player?.release();
-      player = undefined;
-    },
+    release,
   };
 });

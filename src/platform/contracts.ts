@@ -332,8 +332,11 @@ export interface SoundOptions {
   loop?: boolean;
   /** It plays along with a video, which has a sound of its own. */
   isWithVideo?: boolean;
-  /** The sound has stopped without being asked to: it has ended, can't be played, or another one has begun. */
-  onStop?: () => void;
+  /**
+   * The sound has stopped without being asked to: it has ended, another one has begun, or, with `hasFailed`, it can't be
+   * played, such as when its file is gone.
+   */
+  onStop?: (hasFailed: boolean) => void;
 }
 
 export interface Sound {

@@ -1,7 +1,10 @@
 import type { AudioControl, Sound } from './contracts';
 
-/** Opens a sound on this machine. `onEnd` is told of its end, unless it loops, and of a sound that can't be played. */
-type OpenPlayer = (uri: string, loop: boolean, onEnd: () => void, isWithVideo: boolean) => Sound;
+/**
+ * Opens a sound on this machine. `onEnd` is called when it has ended, unless it loops, and with `hasFailed` when it can't be
+ * played.
+ */
+type OpenPlayer = (uri: string, loop: boolean, onEnd: (hasFailed: boolean) => void, isWithVideo: boolean) => Sound;
 
 /** Lets only the sound be heard that has begun last. */
 export function oneSound(openPlayer: OpenPlayer): AudioControl {
@@ -10,14 +13,14 @@ export function oneSound(openPlayer: OpenPlayer): AudioControl {
 
   return {
     open(uri, { loop = false, isWithVideo = false, onStop } = {}) {
-      const end = () => {
+      const end = (hasFailed: boolean) => {
         leave();
-        onStop?.();
+        onStop?.(hasFailed);
       };
       const player = openPlayer(uri, loop, end, isWithVideo);
       const stop = () => {
         player.pause();
-        onStop?.();
+        onStop?.(false);
       };
       const leave = () => {
         if (stopHeard === stop) stopHeard = undefined;

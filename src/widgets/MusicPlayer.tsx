@@ -3,6 +3,9 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { audio } from '@/platform/audio';
 import type { Sound, SoundOptions } from '@/platform/contracts';
+import { toast } from '@/services/tools/feedback';
+
+export const cannotBePlayed = '音乐无法播放';
 
 interface Props extends SoundOptions {
   uri: string;
@@ -10,18 +13,21 @@ interface Props extends SoundOptions {
 }
 
 /**
- * Music without looks of its own, heard while the screen that holds it is in front. `onStop` is the place
- * to set `isPaused`:
+ * Music without looks of its own, heard while the screen that holds it is in front. It tells the user when it can't be
+ * played. `onStop` is the place to set `isPaused`:
  *
  *     {music && <MusicPlayer uri={music.file_path} isPaused={isPaused} loop onStop={() => setPaused(true)} />}
  */
 export function MusicPlayer({ uri, isPaused, loop, isWithVideo, onStop }: Props) {
   const isHeard = useIsFocused() && !isPaused;
   const sound = useRef<Sound>(undefined);
-  const reportStop = useEffectEvent(() => onStop?.());
+  const reportStop = useEffectEvent((hasFailed: boolean) => {
+    if (hasFailed) toast(cannotBePlayed);
+    onStop?.(hasFailed);
+  });
 
   useEffect(() => {
-    const opened = audio.open(uri, { loop, isWithVideo, onStop: () => reportStop() });
+    const opened = audio.open(uri, { loop, isWithVideo, onStop: (hasFailed) => reportStop(hasFailed) });
     sound.current = opened;
     return opened.release;
   }, [uri, loop, isWithVideo]);

@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import type { Media } from '@/api/music';
 import { API } from '@/services/endpoints';
+import { showToast } from '@/services/toasts';
 
 import { renderScreen } from '../../test/renderScreen';
 import MusicIndex from './MusicIndex';
@@ -11,10 +12,12 @@ jest.mock('@react-navigation/native', () => ({
   useIsFocused: () => true,
 }));
 
-const mockSounds: Record<string, { isPlaying: boolean; end: () => void }> = {};
+jest.mock('@/services/toasts', () => ({ showToast: jest.fn() }));
+
+const mockSounds: Record<string, { isPlaying: boolean; end: (hasFailed: boolean) => void }> = {};
 jest.mock('@/platform/audio', () => {
   const { oneSound } = jest.requireActual('@/platform/oneSound');
-  const open = (uri: string, _loop: boolean, end: () => void) => {
+  const open = (uri: string, _loop: boolean, end: (hasFailed: boolean) => void) => {
     const sound = { isPlaying: false, end };
     mockSounds[uri] = sound;
     const set = (isPlaying: boolean) => () => void (sound.isPlaying = isPlaying);
@@ -74,11 +77,19 @@ test('one piece plays at a time, and is shown as paused when it has ended', asyn
   expect(playing()).toEqual(['2.mp3']);
   expect(screen.getByLabelText('播放松风')).toBeTruthy();
 
-  act(() => mockSounds['2.mp3'].end());
+  act(() => mockSounds['2.mp3'].end(false));
   expect(screen.getByLabelText('播放听潮')).toBeTruthy();
+  expect(showToast).not.toHaveBeenCalled();
   await press('播放听潮');
   screen.unmount();
   expect(playing()).toEqual([]);
+});
+
+test('says that a piece of music cannot be played', async () => {
+  await press('播放松风');
+  act(() => mockSounds['1.mp3'].end(true));
+  expect(showToast).toHaveBeenCalledWith('音乐无法播放', expect.anything());
+  expect(screen.getByLabelText('播放松风')).toBeTruthy();
 });
 
 test('giving up the current music leaves the library open, choosing another closes it', async () => {

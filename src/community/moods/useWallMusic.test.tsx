@@ -10,12 +10,12 @@ jest.mock('@/platform/audio', () => ({ audio: { open: jest.fn() } }));
 
 test('the tune goes on for as long as the wall is in front, and not a moment longer', () => {
   jest.useFakeTimers();
-  let end = () => {};
+  let end = (_hasFailed = false) => {};
   const sounding = new Set<string>();
   jest.mocked(audio.open).mockImplementation((address, options) => {
-    end = () => {
+    end = (hasFailed = false) => {
       sounding.delete(address);
-      options?.onStop?.();
+      options?.onStop?.(hasFailed);
     };
     return {
       play: () => void sounding.add(address),
@@ -51,5 +51,10 @@ test('the tune goes on for as long as the wall is in front, and not a moment lon
   expect(heard()).toEqual([]);
   act(() => root.goBack());
   expect(heard()).toEqual(['rain.mp3']);
+
+  // Its file is gone.
+  act(() => end(true));
+  act(() => jest.advanceTimersByTime(1000));
+  expect(heard()).toEqual([]);
   jest.useRealTimers();
 });

@@ -2,6 +2,8 @@ import { useEffect, useState } from 'react';
 
 import { useFocus } from '@/kit/screenHooks';
 import { audio } from '@/platform/audio';
+import { toast } from '@/services/tools/feedback';
+import { cannotBePlayed } from '@/widgets/MusicPlayer';
 
 /** Between the end of a tune and its next beginning, in milliseconds. */
 const PAUSE = 300;
@@ -16,7 +18,12 @@ export function useWallMusic(address: string, isWanted: boolean): void {
   useEffect(() => {
     if (!isWanted || !isInFront) return;
     let pause: ReturnType<typeof setTimeout>;
-    const tune = audio.open(address, { onStop: () => (pause = setTimeout(() => tune.play(), PAUSE)) });
+    const tune = audio.open(address, {
+      onStop(hasFailed) {
+        if (hasFailed) toast(cannotBePlayed);
+        else pause = setTimeout(() => tune.play(), PAUSE);
+      },
+    });
     tune.play();
     return () => {
       clearTimeout(pause);
