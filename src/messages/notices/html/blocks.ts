@@ -14,7 +14,7 @@ import {
   pageLook,
   wordStyle,
 } from './looks';
-import { readRows } from './tables';
+import { contentAbove, readRows } from './tables';
 
 export interface Piece {
   text: string;
@@ -161,7 +161,6 @@ const cellEdges: ViewStyle = {
 };
 
 function readTable(children: MarkupNode[], look: Look, hasEdges: boolean): Block[] {
-  const captions = children.filter((node) => typeof node !== 'string' && node.tag === 'caption');
   const rows = readRows(children).map(({ element, cells }, place): Block => {
     const row = lookOf(element, declarationsOf(element), look);
     const blocks = cells.map((cell): Block => {
@@ -178,7 +177,7 @@ function readTable(children: MarkupNode[], look: Look, hasEdges: boolean): Block
     });
     return { blocks, style: { ...row.box, flexDirection: 'row' } };
   });
-  return [...readBlocks(captions, look), ...rows];
+  return [...readBlocks(contentAbove(children), look), ...rows];
 }
 
 function readItem(children: MarkupNode[], { marker = () => '•', ...look }: Look): Block[] {

@@ -17,15 +17,37 @@ export interface Cell extends Place {
   width: number;
 }
 
-/** The rows of a table, and not those of tables within it. */
-const rowsIn = (nodes: MarkupNode[]): MarkupElement[] =>
-  nodes
-    .filter((node) => typeof node !== 'string')
-    .flatMap((node) => (['thead', 'tbody', 'tfoot'].includes(node.tag) ? rowsIn(node.children) : [node]))
-    .filter(({ tag }) => tag === 'tr');
+const sections = ['thead', 'tbody', 'tfoot'];
 
-const cellsIn = ({ children }: MarkupElement) =>
-  children.filter((node) => typeof node !== 'string').filter(({ tag }) => tag === 'td' || tag === 'th');
+const isCell = (node: MarkupNode) => typeof node !== 'string' && (node.tag === 'td' || node.tag === 'th');
+
+/** The rows of a table, and not those of tables within it. Cells that stand in no row make one, as in browsers. */
+function rowsIn(nodes: MarkupNode[]): MarkupElement[] {
+  const rows: MarkupElement[] = [];
+  let loose: MarkupNode[] | undefined;
+  for (const node of nodes) {
+    if (typeof node === 'string') continue;
+    if (isCell(node)) {
+      if (!loose) rows.push({ tag: 'tr', attributes: {}, children: (loose = []) });
+      loose.push(node);
+      continue;
+    }
+    loose = undefined;
+    if (sections.includes(node.tag)) rows.push(...rowsIn(node.children));
+    else if (node.tag === 'tr') rows.push(node);
+  }
+  return rows;
+}
+
+/** The caption, and what stands in no cell, such as words between two rows. Browsers show it above the table. */
+export const contentAbove = (nodes: MarkupNode[]): MarkupNode[] =>
+  nodes.flatMap((node) => {
+    if (typeof node === 'string') return node.trim() ? [node] : [];
+    if (node.tag === 'tr' || sections.includes(node.tag)) return contentAbove(node.children);
+    return isCell(node) ? [] : [node];
+  });
+
+const cellsIn = ({ children }: MarkupElement) => children.filter((node) => typeof node !== 'string').filter(isCell);
 
 /** Somebody may write any number. */
 const countOf = (text?: string) => Math.min(Math.max(Math.trunc(Number(text)) || 1, 1), 20);
