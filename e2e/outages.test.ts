@@ -182,3 +182,21 @@ it('finishes no picture in another font unasked, nor without what the line keeps
   const widths = rows.map(({ length }) => length).filter(Boolean);
   expect(Math.min(...widths)).toBeLessThan(Math.max(...widths) / 4);
 });
+
+it('corrects traditional characters once the dictionary could be fetched', async () => {
+  const page = await app.openAs(2);
+  await lose(page.context(), '**/app/traditionalPhrases-*.js', 1);
+  const seal = {
+    id: 'seal',
+    type: 'yinzhang',
+    position: { x: 40, y: 40 },
+    data: { text: '饼干', font: suppliedFonts((path) => app.address + path).find(({ name }) => name === '宋体') },
+    style: { color: '#ffffff' },
+    containerStyle: { width: 150, height: 150 },
+  };
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('traditionalPhrases'));
+  const template = { version: 'v2', width: 480, height: 240, backgroundColor: '#fff', components: [seal] };
+  await openScreen(page, 'photoEditorIndex', { template });
+  await lost;
+  await page.getByText('乾').waitFor();
+});
