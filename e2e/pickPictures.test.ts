@@ -79,6 +79,8 @@ it('takes the first picture of an animation, draws a drawing large, and says why
     Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 50"><path d="M0 0h30v50z"/></svg>'),
   );
   await text('下一步(6)').waitFor();
+  await add('改名.png', 'image/png', await paint('#3ee490'));
+  await text('下一步(7)').waitFor();
   const own = await page.evaluate(
     () =>
       new Promise<any[]>((resolve) => {
@@ -88,17 +90,20 @@ it('takes the first picture of an animation, draws a drawing large, and says why
         };
       }),
   );
-  expect(own.slice(-2)).toMatchObject([
+  expect(own.slice(-3)).toMatchObject([
     { filename: '烟花.png', width: 60, height: 60 },
     { filename: '印章.png', width: 1200, height: 2000 },
+    { filename: '改名.jpg', width: 300, height: 400 },
   ]);
 
   const photo = await paint('#3ee490');
+  const webp = await sharp(photo).webp().toBuffer();
   const film = (tracks: string) => Buffer.from(`\0\0\0\x10ftypisom\0\0\0\0\0\0\0\x10moov${tracks}hvc1`);
   const cutOff = Buffer.from('\0\0\x10\0mdat12345678');
   const dot = { create: { width: 8, height: 90, channels: 3 as const, background: '#3ee490' } };
   const refused: [name: string, type: string, Buffer, words: string][] = [
     ['半张.jpg', 'image/jpeg', photo.subarray(0, photo.length - 20), '这张图片不完整，请重新下载或换一张'],
+    ['半张.webp', 'image/webp', webp.subarray(0, webp.length - 20), '这张图片不完整，请重新下载或换一张'],
     ['手机.heic', 'image/heic', Buffer.from('ftypheic'), '浏览器打不开HEIC图片，请转成JPG'],
     ['细线.png', 'image/png', await sharp(dot).png().toBuffer(), '这张图片太小了（8 × 90），请换一张大一些的'],
     ['半段.mp4', 'video/mp4', Buffer.concat([film('vide'), cutOff]), '这段视频不完整，请重新下载或换一段'],
@@ -111,7 +116,7 @@ it('takes the first picture of an animation, draws a drawing large, and says why
     await add(name, type, content);
     await text(words).waitFor();
   }
-  await text('下一步(6)').waitFor();
+  await text('下一步(7)').waitFor();
 });
 
 it('hands the pictures on after a look through the whole album', async () => {
@@ -120,6 +125,6 @@ it('hands the pictures on after a look through the whole album', async () => {
     await page.mouse.wheel(0, 2000);
     await page.waitForTimeout(50);
   }
-  await text('下一步(6)').click();
+  await text('下一步(7)').click();
   await text('添加图片').waitFor({ state: 'detached' });
 });

@@ -8,8 +8,9 @@ import { statSync } from 'node:fs';
 import { mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 
+import type { PictureKind } from '@/platform/pictureBytes';
+
 import { inPictureQueue, openPicture } from './openPicture';
-import type { PictureKind } from './plainFiles';
 
 /** The address of a copy so many pixels wide. The app names others itself. */
 export const smallerCopy = (address: string, width: number) =>

@@ -63,7 +63,8 @@ describe('nothing tells where a file was made:', () => {
           .withExif({ IFD0: { Copyright: secret } })
           .jpeg()
           .toBuffer();
-        const notes = Buffer.concat([marked(0xed), marked(0xfe), marked(0xe2)]);
+        const filling = Buffer.from([0xff, 0xff]);
+        const notes = Buffer.concat([marked(0xed), marked(0xfe), filling, marked(0xe2)]);
         return Buffer.concat([after(photo, 2, notes), Buffer.from(secret)]);
       },
     ],
@@ -75,6 +76,14 @@ describe('nothing tells where a file was made:', () => {
           33,
           Buffer.concat([box('tEXt', secret), Buffer.alloc(4)]).fill(secret.length, 3, 4),
         ),
+    ],
+    [
+      'a WebP with an orientation, which browsers ignore',
+      () =>
+        drawing()
+          .withExif({ IFD0: { Copyright: secret, Orientation: '6' } })
+          .webp({ lossless: true })
+          .toBuffer(),
     ],
     [
       'a moving picture',

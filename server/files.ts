@@ -8,16 +8,17 @@ import { dirname, join } from 'node:path';
 
 import type { Database } from 'better-sqlite3';
 
+import { largestPicture } from '@/api/ownPictures';
 import type { PictureSize } from '@/platform/contracts';
+import { isVideo, kindOf, type PictureKind } from '@/platform/pictureBytes';
 
 import { type FileKeeper, type Keep, Refusal } from './contracts';
 import { copiesOf } from './copies';
 import { atOnce, sql } from './database';
 import { mostPoints, openPicture } from './openPicture';
-import { clearVideoNotes, kindOf, type PictureKind, plainPicture } from './plainFiles';
+import { clearVideoNotes, plainPicture } from './plainFiles';
 
 const megabyte = 1024 * 1024;
-export const largestPicture = 30 * megabyte;
 export const largestVideo = 200 * megabyte;
 
 const tables = `
@@ -74,7 +75,8 @@ export function keepFilesFor(db: Database, record: { table: string; id: number; 
 async function cleanPicture(bytes: Buffer, kind: PictureKind): Promise<Buffer> {
   const { width, height, pages = 1, orientation = 1 } = await openPicture(bytes).metadata();
   if (width * height * pages > mostPoints) throw new Refusal('图片太大了，请换一张');
-  const isUpright = orientation === 1 || pages > 1;
+  // Browsers ignore the EXIF orientation of WebP files.
+  const isUpright = orientation === 1 || pages > 1 || kind === 'webp';
   return isUpright
     ? plainPicture(bytes, kind)
     : openPicture(bytes, { failOn: 'none' })
@@ -83,9 +85,6 @@ async function cleanPicture(bytes: Buffer, kind: PictureKind): Promise<Buffer> {
         .toFormat(kind === 'jpg' ? 'jpeg' : kind, { quality: 92 })
         .toBuffer();
 }
-
-/** Phones write some pictures in the same box as videos; those are not for browsers. */
-const pictureBrands = /^(hei|hev|mif|msf|avi)/;
 
 const noMedia = () => new Refusal('只支持图片和视频文件');
 
@@ -158,8 +157,7 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
     save,
     async saveFile(source) {
       const head = await readHead(source);
-      const [box, brand] = [head.toString('latin1', 4, 8), head.toString('latin1', 8, 12)];
-      if (box !== 'ftyp' || pictureBrands.test(brand)) {
+      if (!isVideo(head)) {
         if (!kindOf(head)) throw noMedia();
         if ((await stat(source)).size > largestPicture) throw new Refusal('图片太大了，请换一张');
         return save(await readFile(source));
@@ -167,7 +165,7 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
       await clearVideoNotes(source).catch(() => {
         throw noMedia();
       });
-      return bring(brand.startsWith('qt') ? 'mov' : 'mp4', (file) => copyFile(source, file));
+      return bring(head.toString('latin1', 8, 10) === 'qt' ? 'mov' : 'mp4', (file) => copyFile(source, file));
     },
     ownPath(address, userId) {
       if (typeof address !== 'string') return undefined;

@@ -1,10 +1,10 @@
 /** Pictures from outside are opened here: a small file may hold a picture that fills the memory. */
 import sharp, { type Sharp, type SharpOptions } from 'sharp';
 
+import { kindOf } from '@/platform/pictureBytes';
 import { queue } from '@/platform/promises';
 
 import { Refusal } from './contracts';
-import { kindOf } from './plainFiles';
 
 /** More than any phone's camera takes. */
 export const mostPoints = 210_000_000;
@@ -25,7 +25,10 @@ export const inPictureQueue = <Result>(work: () => Promise<Result>) => queues[tu
 /** Draws a picture anew that came inside a request, as Base64; refuses whatever isn't one. */
 export async function redraw(base64: string, change: (picture: Sharp) => Sharp): Promise<Buffer> {
   try {
-    return await change(openPicture(Buffer.from(base64, 'base64')).autoOrient()).toBuffer();
+    const bytes = Buffer.from(base64, 'base64');
+    const picture = openPicture(bytes);
+    // Browsers ignore the EXIF orientation of WebP files.
+    return await change(kindOf(bytes) === 'webp' ? picture : picture.autoOrient()).toBuffer();
   } catch {
     throw new Refusal('这张图片无法使用，请换一张');
   }

@@ -4,21 +4,14 @@
  */
 import { open, type FileHandle } from 'node:fs/promises';
 
-export type PictureKind = 'jpg' | 'png' | 'gif' | 'webp';
-
-/** By its first bytes. Drawings in SVG and whatever else is no picture that people may send. */
-export function kindOf(bytes: Buffer): PictureKind | undefined {
-  const start = bytes.toString('latin1', 0, 12);
-  if (start.startsWith('\xff\xd8\xff')) return 'jpg';
-  if (start.startsWith('\x89PNG\r\n\x1a\n')) return 'png';
-  if (start.startsWith('GIF8')) return 'gif';
-  return start.startsWith('RIFF') && start.endsWith('WEBP') ? 'webp' : undefined;
-}
+import type { PictureKind } from '@/platform/pictureBytes';
 
 /** Marked pieces up to the first scan, then the scans themselves up to the end of the picture. */
 function plainJpeg(bytes: Buffer): Buffer {
   const kept = [bytes.subarray(0, 2)];
   for (let at = 2; ;) {
+    // Any number of filling bytes may stand before a marker.
+    while (bytes[at] === 0xff && bytes[at + 1] === 0xff) at++;
     const marker = bytes[at + 1];
     const next = at + 2 + bytes.readUInt16BE(at + 2);
     const isNote = marker === 0xfe || (marker >= 0xe1 && marker <= 0xef);

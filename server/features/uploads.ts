@@ -8,9 +8,11 @@ import { pipeline } from 'node:stream/promises';
 import multipart from '@fastify/multipart';
 import type { FastifyRequest } from 'fastify';
 
+import { largestPicture } from '@/api/ownPictures';
+
 import { type Feature, on, Refusal, type Service } from '../contracts';
 import { api } from '../endpoints';
-import { largestPicture, largestVideo } from '../files';
+import { largestVideo } from '../files';
 import { text } from '../input';
 import { answer, makeCall } from '../requests';
 import { Tickets } from '../tickets';

@@ -2,6 +2,9 @@
 import { at, type Bases } from './endpoint';
 import type { LoginRecord } from './people';
 
+/** In bytes. The service refuses larger picture files. */
+export const largestPicture = 30 * 1024 * 1024;
+
 /** A QR code or a logo that the user has uploaded to add to pictures. */
 export interface OwnPicture {
   /** 0 for pictures that are bundled with the app. */

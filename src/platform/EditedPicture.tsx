@@ -8,7 +8,7 @@ import { editFile, savePicture, sizeOfPicture } from './drawnPictures';
 import type { EditedPictureProps, OpenPicture, PictureEdit } from './EditedPicture.types';
 import { filterUnits } from './filterUnits';
 import { lightColors } from './lightColors';
-import { kindMark, mayBeClear } from './pictureBytes';
+import { mayBeClear, startLength } from './pictureBytes';
 import { pictures } from './pictures';
 import { cropInside, fitSquare } from './pictureSizes';
 import { readStart } from './readableAddress';
@@ -26,7 +26,7 @@ const DRAWING_TIME = 200;
 export async function openPicture(uri: string): Promise<OpenPicture> {
   const full = uri.startsWith('http') ? await pictures.cache(uri) : uri;
   // Pictures whose content stands in their address have no file to look into.
-  const isClear = await readStart(full, kindMark).then(mayBeClear, () => true);
+  const isClear = await readStart(full, startLength).then(mayBeClear, () => true);
   const format = isClear ? 'PNG' : 'JPEG';
   return editFile(full, async (file) => {
     const size = fitSquare(await sizeOfPicture(file), longestSide);

@@ -3,7 +3,7 @@ import { drawAnew, measureImage, toBlob, withAddress } from './drawPicture.web';
 import { RefusedFile } from './failures';
 import { endingOf, typeOf } from './fileNames';
 import { keepBlob } from './fileStore.web';
-import { isHeic, isWholePicture } from './pictureBytes';
+import { isHeic, isWholePicture, kindOf } from './pictureBytes';
 import { pictures } from './pictures';
 import { fitSquare, leastSide } from './pictureSizes';
 import { isFilm, videoFault } from './videoFault';
@@ -95,12 +95,14 @@ const drawingSide = 2000;
 /** The picture as the app can use it, and its size. */
 async function readPicture(
   file: Blob,
-  type: string,
+  namedType: string,
   name: string,
   isStill: boolean,
 ): Promise<PictureSize & { picture: Blob }> {
   const bytes = new Uint8Array(await file.arrayBuffer());
-  if (!isWholePicture(type, bytes)) throw new RefusedFile('这张图片不完整，请重新下载或换一张');
+  if (!isWholePicture(bytes)) throw new RefusedFile('这张图片不完整，请重新下载或换一张');
+  const kind = kindOf(bytes);
+  const type = kind ? typeOf(`.${kind}`) : namedType;
   try {
     if (type === 'image/svg+xml' || (type === 'image/gif' && isStill)) {
       return await drawAnew(file, (drawn) => ({
@@ -109,7 +111,8 @@ async function readPicture(
         format: 'PNG',
       }));
     }
-    return { picture: file, ...(await withAddress(file, measureImage)) };
+    const picture = type === file.type ? file : file.slice(0, file.size, type);
+    return { picture, ...(await withAddress(picture, measureImage)) };
   } catch {
     // Phones send such photos under the name of another format.
     const format = isHeic(bytes) ? 'HEIC' : (/\.(\w+)$/.exec(name)?.[1].toUpperCase() ?? '这种');
@@ -125,7 +128,7 @@ export async function keepMedium(file: Blob, name: string, isStill = false): Pro
   const { picture, width, height } = await readPicture(file, type, name, isStill);
   if (Math.min(width, height) < leastSide)
     throw new RefusedFile(`这张图片太小了（${width} × ${height}），请换一张大一些的`);
-  const ending = endingOf(picture.type || typeOf(name));
+  const ending = endingOf(picture.type);
   const uri = await keepBlob(picture, ending);
   const thumb = await pictures.resize(uri, { maxSide: thumbSide, quality: 80 });
   const filename = picture === file ? name : name.replace(/(\.\w+)?$/, ending);

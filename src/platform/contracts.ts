@@ -311,8 +311,8 @@ export interface Pictures {
   ): Promise<PictureSize & { uri: string }>;
   /** EXIF fields by their names; an empty record when the picture has none. */
   exif(uri: string): Promise<Record<string, unknown>>;
-  /** Whether it is a photo as phones take them, which others may not be able to show. */
-  isHeic(uri: string): Promise<boolean>;
+  /** The first bytes of its file, for the functions of `pictureBytes`. */
+  readStart(uri: string): Promise<Uint8Array>;
   /** The local copy of a remote picture, or null when there is none yet. */
   cachedPath(url: string): Promise<string | null>;
   /** The local copy of a remote picture, fetched when needed. */

@@ -5,6 +5,8 @@ const types: Record<string, string> = {
   gif: 'image/gif',
   webp: 'image/webp',
   heic: 'image/heic',
+  avif: 'image/avif',
+  bmp: 'image/bmp',
   svg: 'image/svg+xml',
   mp4: 'video/mp4',
   mov: 'video/quicktime',

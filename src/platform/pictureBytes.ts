@@ -1,3 +1,31 @@
+/** What the first bytes of a picture tell. Names and types of files are often wrong. */
+
+/** The formats that every browser shows and that the service takes. */
+export type PictureKind = 'jpg' | 'png' | 'gif' | 'webp';
+
+/** How many bytes of a file the functions below need, except for `isWholePicture`. */
+export const startLength = 1000;
+
+const textOf = (bytes: Uint8Array) => String.fromCharCode(...bytes.subarray(0, startLength));
+
+export function kindOf(bytes: Uint8Array): PictureKind | undefined {
+  const start = textOf(bytes);
+  if (start.startsWith('\xff\xd8\xff')) return 'jpg';
+  if (start.startsWith('\x89PNG\r\n\x1a\n')) return 'png';
+  if (start.startsWith('GIF8')) return 'gif';
+  return /^RIFF.{4}WEBP/s.test(start) ? 'webp' : undefined;
+}
+
+/** A photo as iPhones take it. */
+export const isHeic = (bytes: Uint8Array) => /^.{4}ftyp(hei|hev|mif|msf)/s.test(textOf(bytes));
+
+/** MP4 and MOV. HEIC and AVIF pictures have the same container. */
+export const isVideo = (bytes: Uint8Array) => /^.{4}ftyp(?!hei|hev|mif|msf|avi)/s.test(textOf(bytes));
+
+/** Whether a picture may have transparent parts. AVIF files name their alpha channel. */
+export const mayBeClear = (bytes: Uint8Array) =>
+  /^(png|gif|webp)$/.test(kindOf(bytes) ?? '') || textOf(bytes).includes('auxiliary:alpha');
+
 const endOfJpeg = [0xff, 0xd9];
 /** "IEND" */
 const endOfPng = [0x49, 0x45, 0x4e, 0x44];
@@ -17,20 +45,13 @@ function afterHeader(jpeg: Uint8Array): number {
   return at;
 }
 
+/** WebP files begin with their length. */
+const lengthOfWebp = (bytes: Uint8Array) => 8 + new DataView(bytes.buffer, bytes.byteOffset).getUint32(4, true);
+
 /** Whether a file has its end: browsers show one that was cut off as far as it goes, and say nothing. */
-export function isWholePicture(type: string, bytes: Uint8Array): boolean {
-  if (type === 'image/jpeg' && bytes[0] === 0xff) return has(bytes, endOfJpeg, afterHeader(bytes));
-  if (type === 'image/png') return has(bytes, endOfPng, 0);
-  return true;
+export function isWholePicture(bytes: Uint8Array): boolean {
+  const kind = kindOf(bytes);
+  if (kind === 'jpg') return has(bytes, endOfJpeg, afterHeader(bytes));
+  if (kind === 'png') return has(bytes, endOfPng, 0);
+  return kind !== 'webp' || bytes.length >= lengthOfWebp(bytes);
 }
-
-/** So many bytes tell of what kind a file is, whatever its name says. */
-export const kindMark = 12;
-
-const textOf = (bytes: Uint8Array) => String.fromCharCode(...bytes.subarray(0, kindMark));
-
-/** A photo as iPhones take it. */
-export const isHeic = (bytes: Uint8Array) => /^.{4}ftyp(hei|hev|mif|msf)/s.test(textOf(bytes));
-
-/** PNG, GIF and WebP. */
-export const mayBeClear = (bytes: Uint8Array) => /^(\x89PNG|GIF8|RIFF.{4}WEBP)/s.test(textOf(bytes));

@@ -43,7 +43,7 @@ const listAll = async () => unnamedFiles([...(await listFiles(folder)).filter(is
 
 const removeAll = async (paths: string[]) => void (await Promise.all(paths.map((path) => files.remove(path))));
 
-export const pictureCache: Omit<Pictures, 'measure' | 'resize' | 'resizeTo' | 'crop' | 'exif' | 'isHeic'> = {
+export const pictureCache: Omit<Pictures, 'measure' | 'resize' | 'resizeTo' | 'crop' | 'exif' | 'readStart'> = {
   findLeft() {
     left = Promise.all(files.workFolders.map(listFiles)).then((found) => found.flat().filter((path) => !isCopy(path)));
   },

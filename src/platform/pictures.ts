@@ -3,7 +3,7 @@ import { Image } from 'react-native';
 import type { Pictures } from './contracts';
 import { editFile, savePicture, sizeOfPicture } from './drawnPictures';
 import { exifLength, readExif, readSize } from './exif';
-import { isHeic, kindMark } from './pictureBytes';
+import { startLength } from './pictureBytes';
 import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
 import { readableAddress, readStart } from './readableAddress';
@@ -36,6 +36,6 @@ export const pictures: Pictures = {
       return savePicture(scaleTo ? cropped.resize(scaleTo) : cropped, options);
     }),
   exif: async (uri) => readExif((await readStart(uri, exifLength)).buffer),
-  isHeic: async (uri) => isHeic(await readStart(uri, kindMark)),
+  readStart: (uri) => readStart(uri, startLength),
   ...pictureCache,
 };

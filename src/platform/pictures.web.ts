@@ -2,7 +2,7 @@ import type { Pictures } from './contracts';
 import { measureImage, redraw } from './drawPicture.web';
 import { exifLength, readExif } from './exif';
 import { readBlob } from './fileStore.web';
-import { isHeic, kindMark } from './pictureBytes';
+import { startLength } from './pictureBytes';
 import { pictureCache } from './pictureCache';
 import { cropInside, fitSquare } from './pictureSizes';
 
@@ -24,6 +24,6 @@ export const pictures: Pictures = {
       return { area, size: scaleTo ?? area, ...options };
     }),
   exif: async (uri) => readExif(await readStart(uri, exifLength)),
-  isHeic: async (uri) => isHeic(new Uint8Array(await readStart(uri, kindMark))),
+  readStart: async (uri) => new Uint8Array(await readStart(uri, startLength)),
   ...pictureCache,
 };

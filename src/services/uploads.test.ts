@@ -26,11 +26,13 @@ jest.mock('@/platform/files', () => ({
     size: jest.fn(),
   },
 }));
-jest.mock('@/platform/pictures', () => ({ pictures: { resize: jest.fn(), isHeic: jest.fn() } }));
+jest.mock('@/platform/pictures', () => ({ pictures: { resize: jest.fn(), readStart: jest.fn() } }));
 
 const photo = { uri: '/album/1.jpg', filename: '1.jpg', width: 300, height: 200 };
 const video = { ...photo, uri: '/album/2.mov', filename: '', playableDuration: 3 };
 const library = (kind: string) => `assets-library://asset/asset.${kind}?id=1&ext=${kind}`;
+
+const bytes = (content: string) => Uint8Array.from(content, (each) => each.charCodeAt(0));
 
 const stored = (uri: string) => ({
   status: 200,
@@ -48,7 +50,7 @@ beforeEach(() => {
   jest.mocked(files.copy).mockResolvedValue();
   jest.mocked(files.remove).mockResolvedValue();
   jest.mocked(files.size).mockResolvedValue(5000);
-  jest.mocked(pictures.isHeic).mockImplementation(async (uri) => uri.endsWith('/9'));
+  jest.mocked(pictures.readStart).mockResolvedValue(bytes('\xff\xd8\xff'));
   jest.mocked(pictures.resize).mockResolvedValue({ uri: '/cache/new.jpg', width: 300, height: 200 });
   globalThis.User = { userid: 7, token: null } as typeof User;
 });
@@ -104,16 +106,34 @@ test('a picture that cannot be read is sent once more as a new JPEG, which is de
   expect(files.remove).toHaveBeenCalledWith('/cache/new.jpg');
 });
 
-// The service takes none of them as it is.
-test.each([
-  ['the photo library', 'ph://01234567-89AB-CDEF-0123-456789ABCDEF/L0/001'],
-  ["Android's album", 'content://media/external/images/media/9'],
-])('a photo of %s goes out as a JPEG of its own size, whatever is known of that', async (_, uri) => {
+test('a photo of the iOS library goes out as a JPEG of its own size, whatever is known of that', async () => {
   jest.mocked(http.postForm).mockResolvedValue(stored('https://x/1'));
+  const uri = 'ph://01234567-89AB-CDEF-0123-456789ABCDEF/L0/001';
   await upload({ item: { uri, filename: 'IMG_1.HEIC', width: 0, height: 0 } });
   expect(pictures.resize).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ format: 'JPEG' }));
   expect(form(0).file).toBe('/cache/new.jpg');
   expect(files.remove).toHaveBeenCalledWith('/cache/new.jpg');
+});
+
+const large = 31 * 1024 * 1024;
+
+test.each([
+  ['HEIC', '\0\0\0\x18ftypheic', 5000, 'JPEG'],
+  ['BMP', 'BM', large, 'JPEG'],
+  ['AVIF', '\0\0\0\x1cftypavif', 5000, 'JPEG'],
+  ['AVIF with an alpha channel', '\0\0\0\x1cftypavif urn:mpeg:mpegB:cicp:systems:auxiliary:alpha', 5000, 'PNG'],
+  ['large JPEG', '\xff\xd8\xff', large, 'JPEG'],
+  ['large PNG', '\x89PNG\r\n\x1a\n', large, 'PNG'],
+  ['PNG', '\x89PNG\r\n\x1a\n', 5000, undefined],
+  ['GIF, which may be animated', 'GIF89a', large, undefined],
+  ['video of unknown length', '\0\0\0\x18ftypmp42', large, undefined],
+])('the service gets a file that it takes of a %s', async (_, start, size, format) => {
+  jest.mocked(http.postForm).mockResolvedValue(stored('https://x/1'));
+  jest.mocked(pictures.readStart).mockResolvedValue(bytes(start));
+  jest.mocked(files.size).mockResolvedValue(size);
+  await upload({ item: photo });
+  expect(jest.mocked(pictures.resize).mock.calls.map(([, options]) => options.format)).toEqual(format ? [format] : []);
+  expect(form(0).file).toBe(format ? '/cache/new.jpg' : photo.uri);
 });
 
 test('a video that the server would find too large stays here', async () => {

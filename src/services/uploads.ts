@@ -1,10 +1,12 @@
 /** Files on their way to the server, one at a time and streamed from their places. */
+import { largestPicture } from '@/api/ownPictures';
 import type { PictureFormat } from '@/platform/contracts';
 import { HttpError, RefusedFile } from '@/platform/failures';
 import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { http } from '@/platform/http';
 import { overBreaks } from '@/platform/overBreaks';
+import { isVideo, kindOf, mayBeClear } from '@/platform/pictureBytes';
 import { pictures } from '@/platform/pictures';
 import { wait } from '@/platform/promises';
 import { system } from '@/platform/system';
@@ -100,11 +102,17 @@ async function send({ item, oss, scene = '', onProgress }: UploadOptions, addres
 /** The server got no file that it could read: the phone can't open it, or its answer is no reply. */
 const isFileFailure = (failure: any) => failure?.code === 'FILE' || failure instanceof GarbledAnswer;
 
+const isTooLarge = async (address: string) => (await files.size(address).catch(() => 0)) > largestPicture;
+
 /** The files of larger ones can be more than the service takes. */
 const longestSide = 6000;
+/** No PNG file of this side is, whatever it shows. */
+const longestPng = 2800;
 
-const drawAnew = (address: string, format: PictureFormat = 'JPEG') =>
-  pictures.resize(address, { maxSide: longestSide, format, quality: 90 });
+async function drawAnew(address: string, format: PictureFormat = 'JPEG') {
+  const maxSide = format === 'PNG' && (await isTooLarge(address)) ? longestPng : longestSide;
+  return pictures.resize(address, { maxSide, format, quality: 90 });
+}
 
 async function sendAsNewJpeg(options: UploadOptions, address: string): Promise<Outcome> {
   const item = await drawAnew(address).catch(() => {
@@ -124,15 +132,24 @@ const discard = (copy: string) => void files.remove(copy).catch(() => {});
 
 const isInPhotoLibrary = (address: string) => system.os === 'ios' && address.startsWith('assets-library');
 
+/** Whether a picture has to be drawn anew, since the service or somebody's browser wouldn't take its file. */
+async function needsRedrawing(address: string, start: Uint8Array): Promise<boolean> {
+  const kind = kindOf(start);
+  // GIF and WebP files may be animated, and would stand still afterwards.
+  return kind ? /jpg|png/.test(kind) && (await isTooLarge(address)) : !isVideo(start);
+}
+
 /**
  * An address that can be read like a file, of something that everybody can see: files of the iOS photo library are
- * copied out of it, and photos in a format that only phones know are drawn anew.
+ * copied out of it, and pictures that are too large or in a rare format are drawn anew.
  */
 export async function copyAsset(item: UploadItem): Promise<string> {
   const address = Images.resolveAsset(item.uri, item.filename);
   if (!isInPhotoLibrary(address)) {
-    const isForPhones = !item.playableDuration && (await pictures.isHeic(address).catch(() => false));
-    return isForPhones ? (await drawAnew(address)).uri : address;
+    // A file that can't be read fails when it is sent.
+    const start = !item.playableDuration && (await pictures.readStart(address).catch(() => undefined));
+    if (!start || !(await needsRedrawing(address, start))) return address;
+    return (await drawAnew(address, mayBeClear(start) ? 'PNG' : 'JPEG')).uri;
   }
   const asItIs = ['.gif', '.mov', '.mp4'].find((ending) => address.includes(ending.toUpperCase()));
   if (!asItIs) return (await drawAnew(address, address.includes('.PNG') ? 'PNG' : 'JPEG')).uri;
