@@ -40,7 +40,7 @@ import type { Moment } from './moment';
 import type { MenuKey } from './panels/menu';
 import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
 import { textName } from './texts';
-import { expandComponent, fieldsOf, fontEntries, fontsIn, selectedComponent, valuesOf } from './values';
+import { expandComponent, fieldsOf, fontsIn, selectedComponent, valuesOf } from './values';
 
 interface More {
   moment: Moment;
@@ -136,17 +136,12 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     if (isFinal && Object.keys(values).some((name) => data[name]?.hideMenuOnUpdate)) this.clearSelected();
   };
 
-  /** Controls that name no entry change the usual one. Once a font has only traditional characters, all words have them. */
+  /** Controls that name no entry change the usual one. */
   setFont(name: string, font: FontRecord): void {
     const selection = this.selection();
     const component = selection && selectedComponent(selection, this.state);
     if (!component) return;
-    const entry = component.definition.data?.[name] ? name : 'font';
-    const changed = { ...component, values: { ...component.values, [entry]: font } };
-    const isTraditionalChinese = fontEntries(changed).some(
-      ([, each]) => typeof each === 'object' && each.traditionalChinese,
-    );
-    this.setValues({ [entry]: font, isTraditionalChinese });
+    this.setValues({ [component.definition.data?.[name] ? name : 'font']: font });
   }
 
   /** Words of another size keep their lines. */

@@ -1,6 +1,7 @@
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import { deployment } from '@/platform/deployment';
 import { shadeGrid } from '@/platform/pictureShades.types';
+import type { MarkupDraft } from '@/templates/draftRecords';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { template0 } from '@/templates/elements/template0';
 import { forOthers } from '@/templates/forOthers';
@@ -204,20 +205,21 @@ it.each<[string, TemplateBody, object]>([
   expect(edits.startDocument({ template: page }).template.viewbox).toEqual(size);
 });
 
-it('keeps what a default says of the day and the place by functions and others of its entries', () => {
+it('keeps what markup and defaults say of the day and the place, and fills in those of others for them', () => {
   const note = { default: '{substring(city,0,2)}{way} {date5}' };
+  const html = '{note}，{weekDayCN}<display if="district">{district}</display>';
   const trip: TemplateBody = {
-    components: { note: { data: { way: { default: '之行' }, note }, html: '{note}' } },
+    components: { note: { data: { way: { default: '之行' }, note }, html } },
     html: '<div><div><component name="note"/></div></div>',
   };
   const shownLater = (isDraft: boolean) => {
     const opened = edits.startDocument({ template: trip });
-    const kept = deepCopy(draftOf(opened, { ...moment, place: { city: '苏州市' } }));
-    const document = edits.startDocument({ ...kept, isDraft });
+    const kept = deepCopy(draftOf(opened, { ...moment, place: { city: '苏州市', district: '姑苏区' } }));
+    const document = edits.startDocument(isDraft ? { ...kept, isDraft } : (forOthers(kept) as MarkupDraft));
     const later = { date: new Date(2025, 6, 1), place: { city: '杭州市' } };
     return writeMarkup(expandComponent(document.components.note, { document, moment: later }));
   };
-  expect([true, false].map(shownLater)).toEqual(['苏州之行 03/08', '杭州之行 07/01']);
+  expect([true, false].map(shownLater)).toEqual(['苏州之行 03/08，星期五姑苏区', '杭州之行 07/01，星期二']);
 });
 
 it("tells of the place and the day's almanac as its author left them in a draft, and of their own to others", () => {
@@ -623,6 +625,23 @@ it('copies a component with all that was changed, a little aside', () => {
   expect(boxesOf(document.layout).at(-1)!.element.attributes.style).toBe('position:absolute;top:100;left:30');
   expect(textOf(document, copy.name)).toBe('月落乌啼|2024-03-08|苏州');
   expect(valuesOf(copy, document, moment).color).toBe('#222222');
+});
+
+it('shows what was written last in a text, also in drafts that have the words of its original before that', () => {
+  const kept = (component: string, text: string, forcePredefine?: boolean) => ({
+    ...{ component, forcePredefine },
+    data: { text },
+  });
+  const card = {
+    subComponentData: [kept('original-Text', '春', true), kept('card-Text', '秋')],
+    html: '<text>冬</text><text name="other"/>',
+  };
+  const html = '<div><div><component name="card"/></div></div>';
+  const document = edits.startDocument({ template: { components: { card }, html }, isDraft: true });
+  const words = ['card-Text', 'card-Text-other'].map(
+    (text) => selectedComponent({ name: 'card', text }, { document, moment })!.values.text,
+  );
+  expect(words).toEqual(['秋', '春']);
 });
 
 it('copies what was written in the texts of a drawing, also when a draft has brought it', () => {

@@ -11,6 +11,7 @@ import { boxesOf, boxOf, replaceNode, tagIn } from './layers';
 import { type Moment, surroundingsOf, toldBy, userValues } from './moment';
 import { standingStyle, withWebPictures } from './otherVersions';
 import { verseOf } from './ownWords';
+import { keptText } from './texts';
 import { fillDefault, fontOf, valuesOf } from './values';
 
 /** It says of the day, the place and the weather what the picture says. */
@@ -75,16 +76,27 @@ function inPlace(
   return { ...definition, ignoreAppend: true, position: { ...position, ...(home && { home }) } };
 }
 
+/** The names in a string's placeholders and conditions. */
+const namesIn = (text: unknown): string[] =>
+  typeof text === 'string'
+    ? (text.match(/\{[^}]*|\bif="[^"]*/g) ?? []).flatMap((part) => part.match(/\w+/g) ?? [])
+    : [];
+
 function keptDefinition(component: PlacedComponent, document: MarkupDocument, moment: Moment): ComponentDefinition {
   const { definition, name, offset, angle, scale, values, crop, badge, texts = {} } = component;
   const shown = valuesOf(component, document, moment);
   const told = toldBy(moment);
   // What is an entry here says it itself.
-  const tells = (text: unknown, key: string) =>
-    typeof text === 'string' &&
-    (text.match(/\{[^}]*/g) ?? []).some((placeholder) =>
-      placeholder.match(/\w+/g)?.some((name) => told.has(name) && (name === key || !definition.data?.[name])),
-    );
+  const toldIn = (text: unknown, key?: string) =>
+    namesIn(text).filter((name) => told.has(name) && (name === key || !definition.data?.[name]));
+  const filled = (text: unknown) => fillDefault(component, { document, moment }, text);
+  // An entry goes before the day, place or weather that the markup names.
+  const namedByMarkup = [...new Set(toldIn(definition.html))].flatMap((name): [string, DataField][] => {
+    const value = `{${name}}`;
+    const shown = filled(value);
+    // Some are known to data entries alone.
+    return shown === value ? [] : [[name, { default: shown, isSeen: true, usual: { shown, value } }]];
+  });
   const surroundings = { ...surroundingsOf(moment, document.picture), ...component.seen };
   const ofUser = userValues();
   const keep = ([key, field]: [string, DataField]): [string, DataField] => {
@@ -105,24 +117,29 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     if (isOwn) return [key, { ...rest, default: values[key], isOwn }];
     // It is in the user's record, also the next time.
     if (key in ofUser) return [key, rest];
-    const isTold = !field.dataType && tells(shown[key], key);
-    const said = isTold ? fillDefault(component, { document, moment }, shown[key]) : shown[key];
+    const isTold = !field.dataType && toldIn(shown[key], key).length > 0;
+    const said = isTold ? filled(shown[key]) : shown[key];
     const isSeen = isTold || key in surroundings;
     // Letters and columns are made to fit anew.
     const isFitted = typeof said === 'number' && said !== field.default;
     const usual = { shown: said, value: field.default ?? '' };
     return [key, { ...rest, default: said, ...(isSeen && { isSeen }), ...((isSeen || isFitted) && { usual }) }];
   };
-  const earlier = (definition.subComponentData ?? []).filter(({ component: text }) => !texts[text]);
+  const changed = Object.entries(texts).map(([text, data]) => ({
+    component: text,
+    data: { ...keptText(definition, text), ...data },
+  }));
+  const others = (definition.subComponentData ?? []).filter(({ component: text }) => !texts[text]);
   return withWebPictures({
     ...definition,
     // Others may show a part of a template by the name that it has there.
     name: component.isElement ? name : (definition.name ?? name),
-    data: definition.data && Object.fromEntries(Object.entries(definition.data).map(keep)),
+    data: Object.fromEntries([...Object.entries(definition.data ?? {}).map(keep), ...namedByMarkup]),
     position: { offsetX: offset.x, offsetY: offset.y },
     rotateDeg: { angle },
     componentScale: scale,
-    subComponentData: [...earlier, ...Object.entries(texts).map(([text, data]) => ({ component: text, data }))],
+    // Other versions of the app read the first entry that fits.
+    subComponentData: [...changed, ...others],
     // Another photo has lost the one that it had in an earlier draft.
     crop,
     ...(badge && { badge }),

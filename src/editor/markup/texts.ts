@@ -58,12 +58,18 @@ const markupOf = (padding: string, isVertical: boolean, align = 'flex-start') =>
         <span style="padding:${padding};text-align:{align};${letters};line-height:{compute({size}+{lineHeight})};letter-spacing:{letterSpacing}">{text}</span>
       </div></touchable>`;
 
+/** The values that a draft has for a text. Where another version of the app has copied a component, they have the original's name. */
+export function keptText({ subComponentData = [] }: ComponentDefinition, name: string): Values {
+  const own = subComponentData.find(({ component }) => component === name);
+  return (own ?? subComponentData.find(({ forcePredefine }) => forcePredefine))?.data ?? {};
+}
+
 function definitionOf(parent: ComponentDefinition, name: string, tag: MarkupElement): ComponentDefinition {
   const { attributes, children } = tag;
   const align = attributes['vertical-align'];
   const isVertical = align !== undefined;
   const kind = isVertical ? ElementRegistry.VerticalText! : ElementRegistry.Text!;
-  const saved = parent.subComponentData?.find((entry) => entry.component === name || entry.forcePredefine)?.data ?? {};
+  const kept = keptText(parent, name);
   const written: Values = { align: align ?? attributes.align, text: textOf(children).trim() };
 
   const data: Record<string, DataField> = {};
@@ -72,13 +78,16 @@ function definitionOf(parent: ComponentDefinition, name: string, tag: MarkupElem
     height: { type: 'int' } as DataField,
     ...kind.data,
   })) {
-    const given = saved[key] ?? attributes[attributeOf[key]] ?? written[key];
+    const given = kept[key] ?? attributes[attributeOf[key]] ?? written[key];
     const isSize = key === 'width' || key === 'height';
     // Without one the text is as large as its letters make it.
     if (isSize && given === undefined) continue;
     const isNumber = field.type === 'int' || field.type === 'size';
-    const value = isNumber ? parseInt(String(given)) : given;
-    if (key === 'font' && saved.font) data.font = { ...field, applyFont: saved.font as DataField['applyFont'] };
+    const value = isNumber ? parseFloat(String(given)) : given;
+    // Deleted words stay deleted, and braces that somebody has typed are no placeholders.
+    const isWritten = key === 'text' && typeof kept.text === 'string';
+    if (key === 'font' && kept.font) data.font = { ...field, applyFont: kept.font };
+    else if (isWritten) data.text = { ...field, default: kept.text, isOwn: true };
     else data[key] = { ...field, default: value || value === 0 ? value : field.default };
   }
   const maxLength = parseInt(attributes['max-length']);

@@ -46,6 +46,12 @@ export const fontEntries = ({ definition, values }: PlacedComponent): [string, F
     .filter(([, { type }]) => type === 'font')
     .map(([name, field]) => [name, values[name] ?? defaultOf(field)]);
 
+/** Some fonts have only traditional characters. Once a component uses one of these, all its words have them. */
+export const isTraditional = (component: PlacedComponent): boolean =>
+  [fontOf(component), ...fontEntries(component).map(([, font]) => font)].some(
+    (font) => drawnFont(font).traditionalChinese,
+  );
+
 /** Its own, then those of all its entries and texts. */
 export function fontsIn(component: PlacedComponent): (FontRecord | string | undefined)[] {
   const { definition, texts = {} } = component;
@@ -88,7 +94,7 @@ function markupOf(component: PlacedComponent, { document, moment }: Drawing, isN
       ...Object.fromEntries(given),
       // As far as they have come.
       ...Object.fromEntries(fontEntries(component).map(([name, font]) => [name, drawnFont(font)])),
-      isTraditionalChinese: values.isTraditionalChinese ?? drawnFont(fontOf(component)).traditionalChinese ?? false,
+      isTraditionalChinese: isTraditional(component),
     },
     baseData: dayOf(moment, picture),
     weather: weatherOf(moment),

@@ -1,15 +1,17 @@
 /** What people make of a page by chance, the same each time: all of it is kept, and nothing else changes with it. */
 import type { ComponentDefinition, EditorField, TemplateBody } from '@/api/catalogue';
+import type { FontRecord } from '@/api/fonts';
+import { Fonts, type LoadedFont } from '@/services/Fonts';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { template0 } from '@/templates/elements/template0';
 import { parseCssStyle } from '@/templates/markup/cssStyle';
-import { textOf, writeMarkup } from '@/templates/markup/tree';
+import { findElements, textOf, writeMarkup } from '@/templates/markup/tree';
 import { deepCopy } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
 import designs from '~assets/samples/templates/markup.json';
 
 import { type Chance, chanceFrom, expectWayBack } from '../../../test/chance';
-import type { MarkupDocument, MarkupPicture, PlacedComponent } from './document';
+import type { MarkupDocument, MarkupPicture, PlacedComponent, Selection } from './document';
 import { draftOf } from './draft';
 import { startDocument } from './edits';
 import { boxesOf, boxOf } from './layers';
@@ -17,6 +19,7 @@ import { MarkupBench } from './MarkupBench';
 import type { Moment } from './moment';
 import { pageLayout } from './pageLayout';
 import { poemTemplateFor } from './poemTemplates';
+import { textComponent, textName } from './texts';
 import { expandComponent, fieldsOf } from './values';
 import { isByline } from './verse';
 
@@ -36,6 +39,45 @@ const sentences = [
 const words = ['今天真好看', '', '山重水复疑无路，柳暗花明又一村。\n'.repeat(4), '{date1} <b>&'];
 const catalogue = designs.map(({ content }) => content as object as TemplateBody);
 const templates = [...catalogue.map(() => template0), ...pictures.map(poemTemplateFor), ...catalogue];
+
+const fonts: FontRecord[] = ['traditional', 'simplified'].map((locale, at) => ({
+  id: 900 + at,
+  name: locale,
+  file: `${locale}.ttf`,
+  family: locale,
+  locale,
+  traditionalChinese: locale === 'traditional',
+}));
+
+/** Their drawings have texts in them, name the day and the place, and use more than one font. */
+const drawings: TemplateBody[] = [
+  {
+    text: `<div>{date1} {weekDayCN}<text name="big" font-size="30" letter-spacing="1.5">春江花月夜</text>
+      <text name="side" vertical-align="right" max-length="9">万里归来</text></div>`,
+  },
+  {
+    data: {
+      title: { default: '万里江山', type: 'string' },
+      titleFont: { default: 'default', type: 'font' },
+      font: { default: 'default', type: 'font' },
+    } as const,
+    fields: [
+      { type: 'font', name: 'titleFont' },
+      { type: 'font', name: 'font' },
+      { type: 'text', name: 'title' },
+    ] as EditorField[],
+    text: `<touchable><span style="font-family:{titleFont}">{title}</span><span style="font-family:{font}">{city2}
+      {temperature}° {substring(district,0,2)}</span></touchable>`,
+  },
+  {
+    subComponentData: [{ component: 'source-Text', data: { text: '旧时月色', size: 21.5 }, forcePredefine: true }],
+    text: '<touchable><text color="#c04633">几番照我</text><text align="center"/></touchable>',
+  },
+].map(({ text: html, ...drawing }) => ({
+  viewbox: { width: 300, height: 400 },
+  components: { card: { ...drawing, html } },
+  html: '<div><div style="position:absolute;top:20;left:20"><component name="card"/></div>{elements}</div>',
+}));
 
 const [today, later]: Moment[] = [
   {
@@ -60,18 +102,28 @@ function homeOf(document: MarkupDocument, name: string) {
   return { x: right === undefined ? left : width - right, y: bottom === undefined ? top : height - bottom };
 }
 
+/** The texts in a component's drawing. */
+const textsIn = (component: PlacedComponent, document: MarkupDocument, moment: Moment) =>
+  findElements(expandComponent(component, { document, moment }), 'text');
+
 /** What is seen of a component, and how it lies. */
-function lookOf(document: MarkupDocument, component: PlacedComponent) {
+function lookOf(document: MarkupDocument, component: PlacedComponent, moment = today) {
   const { name, offset, angle, scale, crop } = component;
-  const drawn = writeMarkup(expandComponent(component, { document, moment: today }));
+  const texts = textsIn(component, document, moment).map((tag) => textComponent(component, tag));
+  const drawn = [component, ...texts]
+    .map((part) => writeMarkup(expandComponent(part, { document, moment })))
+    .join('\n');
   // Drafts have the addresses of pictures that come with the app.
   return [name, drawn.replace(/\/app\/elements\/([\w-]+).png/g, '$1'), offset, angle, scale, crop];
 }
 
-function pageOf(document: MarkupDocument) {
+function pageOf(document: MarkupDocument, moment = today) {
   const { template, components } = document;
   const boxes = boxesOf(pageLayout(document)).filter(({ name }) => components[name]);
-  const shown = boxes.map(({ name, element }) => [element.attributes.style, ...lookOf(document, components[name])]);
+  const shown = boxes.map(({ name, element }) => [
+    element.attributes.style,
+    ...lookOf(document, components[name], moment),
+  ]);
   return [template.viewbox, template.canvasBackground, shown];
 }
 
@@ -91,6 +143,7 @@ function wordsOn(document: MarkupDocument) {
 function valueFor({ type, subType, ...field }: EditorField, { between, oneOf }: Chance): unknown {
   const { min = 0, max = 100, aligns, options } = field;
   const kind = subType ?? type;
+  if (kind === 'font') return oneOf(fonts);
   if (kind === 'color') return oneOf(['#c04633', '#ffffff80', '#000000']);
   if (kind === 'align') return oneOf(aligns?.map(({ align }) => align) ?? ['center', 'vertical-right']);
   if (kind === 'size' || type === 'align-space') return between(min, Math.min(max, 100));
@@ -101,10 +154,14 @@ function valueFor({ type, subType, ...field }: EditorField, { between, oneOf }: 
 /** What people do with a component. */
 const touches: Record<string, (bench: MarkupBench, name: string, chance: Chance) => void> = {
   change(bench, name, chance) {
-    const field = chance.oneOf(fieldsOf({ name }, bench.state));
+    const { document } = bench.state;
+    const texts = textsIn(document.components[name], document, today).map((tag) => textName(name, tag));
+    const selection: Selection = { name, text: chance.oneOf([undefined, ...texts, ...texts]) };
+    const field = chance.oneOf(fieldsOf(selection, bench.state));
     const value = field && valueFor(field, chance);
-    bench.select(name);
-    if (value !== undefined) bench.setValues({ [field.name]: value });
+    bench.select(name, selection.text);
+    if (field?.type === 'font') bench.setFont(field.name, value as FontRecord);
+    else if (value !== undefined) bench.setValues({ [field.name]: value });
     bench.clearSelected();
   },
   move(bench, name, { between }) {
@@ -143,13 +200,13 @@ const others = {
 };
 
 /** Answers what was done, for whoever has to find out why something is lost. */
-function walk(bench: MarkupBench, chance: Chance): string[] {
+function walk(bench: MarkupBench, chance: Chance, oftenTaken: string[]): string[] {
   const done: string[] = [];
   for (let step = 0; step < 6; step++) {
     const before = bench.state.document;
     const name = chance.oneOf(Object.keys(before.components)) ?? '';
     const ways = { ...(name && touches), ...changes, ...others };
-    const way = chance.oneOf(['change', 'move', 'crop', 'photo', ...Object.keys(ways)]) as keyof typeof ways;
+    const way = chance.oneOf([...oftenTaken, ...Object.keys(ways)]) as keyof typeof ways;
     if (!ways[way]) continue;
     ways[way](bench, name, chance);
     done.push(`${way} ${name}`);
@@ -166,26 +223,30 @@ function walk(bench: MarkupBench, chance: Chance): string[] {
   return done;
 }
 
-it('keeps all that was made of a page, and changes nothing else', () => {
+it.each([
+  ['a page of the catalogue', templates, ['change', 'move', 'crop', 'photo']],
+  ['texts in a drawing', drawings, Array(50).fill('change')],
+])('keeps all that was made of %s, and changes nothing else', (_, begun, oftenTaken) => {
   globalThis.User = { username: '小满', avatar: '', qr: '/qr.png' } as never;
   Object.assign(Screen.dimensions, { width: 375, height: 667 });
+  Fonts.loadedFonts = Object.fromEntries(fonts.map((font) => [font.file, font as LoadedFont]));
   for (let seed = 1; seed <= 70; seed++) {
     const chance = chanceFrom(seed);
-    const [template, picture, sentence] = [templates, pictures, sentences].map((list) => chance.oneOf<object>(list));
+    const [template, picture, sentence] = [begun, pictures, sentences].map((list) => chance.oneOf<object>(list));
     let opening: Parameters<typeof startDocument>[0] = { template, picture: picture as MarkupPicture, sentence };
     // What was kept is worked on again.
     for (const way of ['begun', 'taken up again']) {
       const opened = startDocument(opening);
       const bench = new MarkupBench(opened, today);
       bench.bringFonts = async () => undefined;
-      const done = [way, ...walk(bench, chance)];
+      const done = [way, ...walk(bench, chance, oftenTaken)];
 
       const { document } = bench.state;
       let kept = document;
       for (const moment of [today, later]) {
         opening = { ...deepCopy(draftOf(kept, moment)), isDraft: true };
         kept = startDocument(opening);
-        expect([done, pageOf(kept)]).toEqual([done, pageOf(document)]);
+        expect([done, pageOf(kept, later)]).toEqual([done, pageOf(document)]);
       }
       expectWayBack(bench, opened);
     }

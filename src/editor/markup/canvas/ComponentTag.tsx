@@ -12,7 +12,7 @@ import type { PlacedComponent } from '../document';
 import { drawnScale, roomOf } from '../elements';
 import { useMarkupBench, useMarkupState } from '../MarkupBench';
 import { textComponent } from '../texts';
-import { expandComponent, fontsIn } from '../values';
+import { expandComponent, fontsIn, isTraditional } from '../values';
 import { isByline } from '../verse';
 import { componentTags } from './componentTags';
 import { PartContext } from './part';
@@ -51,7 +51,7 @@ function Drawing({ component, text }: { component: PlacedComponent; text?: strin
 
   const fonts = useFonts([component, ...Object.values(others ?? {})].flatMap(fontsIn));
   const families = fonts.map(({ family }) => family).join();
-  const hasPhrases = usePhrases(values.isTraditionalChinese ?? fonts[0].traditionalChinese);
+  const hasPhrases = usePhrases(isTraditional(component));
   const nodes = useMemo(
     () => expandComponent(component, { document: bench.state.document, moment }),
     // eslint-disable-next-line react-hooks/exhaustive-deps -- where it lies changes nothing in its drawing
