@@ -3,6 +3,8 @@
  * that, and the service keeps no more of what earlier apps have sent.
  */
 import type { ComponentDefinition, DataField, TemplateBody, TemplatePicture } from '@/api/catalogue';
+import type { SentenceRecord } from '@/api/sentences';
+import { Sentence } from '@/models/Sentence';
 
 import type { MarkupDraft, PhotoDraft, WorkingDraft } from './draftRecords';
 
@@ -29,6 +31,19 @@ function withoutSurroundings(definition: ComponentDefinition): ComponentDefiniti
 /** It stands in for a photo that nobody is to have. */
 const noPhoto: TemplatePicture = { uri: 'login_background', width: 750, height: 1334 };
 
+/**
+ * What the page says of its sentence. One's own sentences also have a source that may be private, and the time when
+ * they were written. `page` is the page's JSON.
+ */
+function shownSentence(sentence: SentenceRecord, page: string): SentenceRecord | undefined {
+  const isShown = (text = '') => page.includes(JSON.stringify(text));
+  const { content, author, source, country } = sentence;
+  if (!isShown(content) && !page.includes('{sentenceContent}')) return undefined;
+  const isSigned =
+    isShown(new Sentence({ author, source }).getAuthorSource()) || /sentence(Author|Source|Country)/.test(page);
+  return { content, ...(isSigned && { author, source, country }) };
+}
+
 /** Without what its author has decided about the work. */
 function markupForOthers({ template, elements = [], predefinedElements = [] }: MarkupDraft): MarkupDraft {
   const cleaned = Object.entries(template.components ?? {}).map(([name, each]) => [name, withoutSurroundings(each)]);
@@ -43,7 +58,7 @@ function markupForOthers({ template, elements = [], predefinedElements = [] }: M
     page.defaultImage = text.includes('{image}') || isShown(photo.uri) ? photo : { ...noPhoto };
     if (dominantColors && text.includes('{dominantColor')) page.defaultImage.dominantColors = dominantColors;
   }
-  if (sentence && !isShown(sentence.content)) delete page.sentence;
+  if (sentence) page.sentence = shownSentence(sentence, text);
   return { template: page, elements: added[0], predefinedElements: added[1] };
 }
 

@@ -241,11 +241,12 @@ test('a template shows its stickers wherever the service is found by now', async
 test('nobody gets a template that names files of their phone, or has something else where apps show a text', async () => {
   const font = { id: 7, file: '..%2F..%2F..%2Ffiles' };
   const verse = { default: ['春'], dataType: 'sentence-content' };
+  const by = { default: 'pH: 7' };
   const frame = { componentImage: { default: '', usual: { shown: '', value: 'content://media/33' } } };
   const made = {
     template: {
       ...{ html: 5, tips: { a: 1 }, preview: 7, sentence: { content: 5, source: 'pH: 7' } },
-      components: { words: { data: { font: { applyFont: font }, verse } }, frame: { data: frame } },
+      components: { words: { data: { font: { applyFont: font }, verse, by } }, frame: { data: frame } },
     },
     elements: [{ data: { sentenceContent: { default: 2024 }, font: { default: { ...font, file: 'kai.ttf' } } } }],
   };
@@ -257,7 +258,7 @@ test('nobody gets a template that names files of their phone, or has something e
     template: {
       ...{ html: 5, tips: '', preview: '', sentence: { content: '5', source: 'pH: 7' } },
       components: {
-        words: { data: { font: { applyFont: { ...font, file: '' } }, verse: { ...verse, default: '' } } },
+        words: { data: { font: { applyFont: { ...font, file: '' } }, verse: { ...verse, default: '' }, by } },
         frame: { data: { componentImage: { default: '', usual: { shown: '', value: '' } } } },
       },
     },

@@ -1,4 +1,4 @@
-import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
+import type { ComponentDefinition, DataField, TemplateBody } from '@/api/catalogue';
 import { deployment } from '@/platform/deployment';
 import { shadeGrid } from '@/platform/pictureShades.types';
 import type { MarkupDraft } from '@/templates/draftRecords';
@@ -57,6 +57,23 @@ const textOf = (document: MarkupDocument, name: string) =>
   writeMarkup(expandComponent(document.components[name], { document, moment })).replace(/<[^<>]*>/g, '');
 
 const orderOf = ({ layout }: MarkupDocument) => boxesOf(layout).map(({ name }) => name.replace(/\d+/, ''));
+
+it('gives others no more of a sentence than the page shows', () => {
+  const own = { id: 9, content: '等你回来', author: '小满', source: '写给阿明', create_at: 1700000000 };
+  const words: [string, DataField] = ['words', { default: '', dataType: 'sentence-content' }];
+  const by: [string, DataField] = ['by', { default: '', dataType: 'sentence-source' }];
+  const sentIn = (...entries: [string, DataField][]) => {
+    const card = { data: Object.fromEntries(entries), html: '{words}{by}' };
+    const page = { components: { card }, html: '<div><component name="card"/></div>' };
+    const draft = draftOf(edits.startDocument({ template: page, sentence: own }), moment);
+    return (forOthers(draft) as MarkupDraft).template.sentence;
+  };
+  expect([sentIn(words), sentIn(words, by), sentIn()]).toEqual([
+    { content: '等你回来' },
+    { content: '等你回来', author: '小满', source: '写给阿明' },
+    undefined,
+  ]);
+});
 
 it('opens a kept draft as it was left', () => {
   const opened = edits.startDocument({ template, sentence });
