@@ -1,6 +1,6 @@
 import { Image } from 'react-native';
 
-import type { Pictures } from './contracts';
+import type { Pictures, PictureSize } from './contracts';
 import { editFile, savePicture, sizeOfPicture } from './drawnPictures';
 import { exifLength, readExif, readSize } from './exif';
 import { startLength } from './pictureBytes';
@@ -9,6 +9,12 @@ import { cropInside, fitSquare } from './pictureSizes';
 import { readableAddress, readStart } from './readableAddress';
 import { system } from './system';
 
+/** The size that a JPEG or PNG file names. */
+async function sizeInFile(file: string): Promise<PictureSize | undefined> {
+  const start = await readStart(file, exifLength).catch(() => undefined);
+  return start && readSize(start.buffer);
+}
+
 /**
  * Android's own answer is too small for files of more than 2048 pixels: it has shrunk them before. To decode a photo
  * for its size would take some 50 MB.
@@ -16,8 +22,13 @@ import { system } from './system';
 async function measure(uri: string) {
   if (system.os !== 'android') return Image.getSize(uri.startsWith('/') ? `file://${uri}` : uri);
   const file = await readableAddress(uri.startsWith('http') ? await pictureCache.cache(uri) : uri);
-  const start = await readStart(file, exifLength).catch(() => undefined);
-  return (start && (await readSize(start.buffer))) ?? editFile(file, sizeOfPicture);
+  return (await sizeInFile(file)) ?? editFile(file, sizeOfPicture);
+}
+
+/** Android decodes the largest photos with half their width and height (`scripts/phones/mends.js`). */
+async function scaleOfDecoded(uri: string, decoded: PictureSize): Promise<number> {
+  const whole = system.os === 'android' && (await sizeInFile(uri));
+  return whole ? decoded.width / whole.width : 1;
 }
 
 export const pictures: Pictures = {
@@ -31,7 +42,14 @@ export const pictures: Pictures = {
     editFile(uri, (picture) => savePicture(picture.resize({ width, height }), options)),
   crop: (uri, area, { scaleTo, ...options } = {}) =>
     editFile(uri, async (picture) => {
-      const { x, y, width, height } = cropInside(await sizeOfPicture(picture), area);
+      const decoded = await sizeOfPicture(picture);
+      const scale = await scaleOfDecoded(uri, decoded);
+      const { x, y, width, height } = cropInside(decoded, {
+        x: area.x * scale,
+        y: area.y * scale,
+        width: area.width * scale,
+        height: area.height * scale,
+      });
       const cropped = picture.crop({ originX: x, originY: y, width, height });
       return savePicture(scaleTo ? cropped.resize(scaleTo) : cropped, options);
     }),
