@@ -165,3 +165,19 @@ test('what was half written to the makers is there after a sign-in, a reload and
   await openScreen(page, 'feedback');
   await holds(bar, '还有');
 });
+
+test('a pasted name that is too long ends with a whole emoji', async () => {
+  const page = await app.openAs(4, 'profile');
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  await page.getByText('昵称', { exact: true }).click();
+  const field = page.getByPlaceholder('请输入昵称');
+  await field.fill('一二三四五六七八九十一二三四五尾');
+  await untilStill(page);
+  await page.evaluate(() => navigator.clipboard.writeText('月👨‍👩‍👧夜'));
+  await field.press('Home');
+  await page.keyboard.press('Control+V');
+  expect(await field.inputValue()).toBe('月一二三四五六七八九十一二三四五尾');
+  await page.getByText('17/20').waitFor();
+  await page.keyboard.type('初');
+  expect(await field.inputValue()).toBe('月初一二三四五六七八九十一二三四五尾');
+});

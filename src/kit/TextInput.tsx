@@ -8,12 +8,15 @@ import {
 import { system } from '@/platform/system';
 import { Screen } from '@/theme/Screen';
 
+import { insertWhole } from './insertWhole';
 import { useLimitedText } from './useLimitedText';
 
 export interface TextInputProps extends PlatformTextInputProps {
   ref?: Ref<PlatformTextInput>;
   /** What goes beyond `maxLength` is refused whole, and told. Without it the field takes as much as it has room for. */
   onTooLong?: () => void;
+  /** `maxLength` counts characters as people see them, and not UTF-16 units, of which an emoji has several. */
+  countsCharacters?: boolean;
 }
 
 /** In which a phone learns that a field takes typing. Until then it gives it no focus. */
@@ -23,11 +26,26 @@ const NOTICE = 50;
  * A text field that takes typing shortly after it appeared, when the screen that holds it has come to
  * rest. `editable` false skips the wait: such a field takes typing at once.
  */
-export function TextInput({ ref, editable = true, autoFocus, multiline, style, onTooLong, ...props }: TextInputProps) {
+export function TextInput({
+  ref,
+  editable = true,
+  autoFocus,
+  multiline,
+  style,
+  onTooLong,
+  countsCharacters,
+  ...props
+}: TextInputProps) {
   const { maxLength } = props;
-  const limited = useLimitedText({ ...props, onTooLong });
+  const limited = useLimitedText({ ...props, onTooLong, countsCharacters });
   const field = useRef<PlatformTextInput>(null);
   useImperativeHandle(ref, () => field.current!, []);
+  // Browsers leave out by themselves what is still being composed.
+  const browserLimit = system.isBrowser && !onTooLong ? maxLength : undefined;
+  useEffect(() => {
+    if (browserLimit === undefined) return;
+    return insertWhole(field.current as unknown as HTMLInputElement, browserLimit);
+  }, [browserLimit]);
   const [isEditable, setEditable] = useState(!editable);
   useEffect(() => {
     const timer = setTimeout(() => setEditable(true), Screen.isAndroid ? 300 : 200);
@@ -51,8 +69,7 @@ export function TextInput({ ref, editable = true, autoFocus, multiline, style, o
       allowFontScaling={false}
       {...props}
       {...(maxLength !== undefined && limited)}
-      // Browsers leave out by themselves what is still being composed.
-      maxLength={system.isBrowser && !onTooLong ? maxLength : undefined}
+      maxLength={browserLimit}
       multiline={multiline}
       ref={field}
       style={[styles.field, style]}

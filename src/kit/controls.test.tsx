@@ -9,7 +9,7 @@ import { Loading } from './Loading';
 import type { BarOwner, NavItems } from './navItems';
 import { NoData } from './NoData';
 import { SceneNavigationBar } from './SceneNavigationBar';
-import { TextInput } from './TextInput';
+import { TextInput, type TextInputProps } from './TextInput';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -70,18 +70,11 @@ it('focuses a field once it takes typing: before, phones refuse', () => {
   expect(focus).toHaveBeenCalledTimes(1);
 });
 
-function Limited({ start, onTooLong }: { start: string; onTooLong?: () => void }) {
+function Limited({ start, ...limits }: { start: string } & Pick<TextInputProps, 'onTooLong' | 'countsCharacters'>) {
   const [text, setText] = useState(start);
   return (
     <>
-      <TextInput
-        testID="field"
-        editable={false}
-        maxLength={4}
-        value={text}
-        onChangeText={setText}
-        onTooLong={onTooLong}
-      />
+      <TextInput testID="field" editable={false} maxLength={4} value={text} onChangeText={setText} {...limits} />
       <Text>{`taken: ${text}`}</Text>
     </>
   );
@@ -93,6 +86,7 @@ it.each([
   ['more characters than there is room for', '春夜', ['春jiang\u2006hua\u2006yue夜', '春江花月夜'], '春江花夜'],
   ['letters where no character fits', '春江花月', ['春江y花月'], '春江花月'],
   ['an emoji that would be cut', '春江花', ['春江花🌙'], '春江花'],
+  ['an emoji before another one that begins with the same UTF-16 unit', '春😀', ['春😁😀'], '春😀'],
   ['a letter less in a text that was too long already', '春江花月夜晚', ['春江花月夜'], '春江花月夜'],
   ['the keys of an iPhone that has nine for pinyin', '春江花', ['春江花➒➑', '春江花➒➑➌', '春江花月'], '春江花月'],
   ['a pasted text with letters and blanks in it', '', ['a 春 moon 月夜'], 'a 春 '],
@@ -156,4 +150,14 @@ it('draws icons under the names that stored templates use', async () => {
   await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
   expect(glyph('old')).toHaveLength(1);
   expect([glyph('user'), glyph('expand')]).toEqual(['\ue619', '\ue619']);
+});
+
+it('counts a character once that has several UTF-16 units, where it is told to', () => {
+  const onTooLong = jest.fn();
+  render(<Limited start="𠮷祥" onTooLong={onTooLong} countsCharacters />);
+  const field = () => screen.getByTestId('field');
+  fireEvent.changeText(field(), '𠮷祥👩‍👧如');
+  expect([field().props.value, onTooLong.mock.calls.length]).toEqual(['𠮷祥👩‍👧如', 0]);
+  fireEvent.changeText(field(), '𠮷祥👩‍👧如意');
+  expect([field().props.value, onTooLong.mock.calls.length]).toEqual(['𠮷祥👩‍👧如', 1]);
 });

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import type { BlurEvent } from 'react-native';
 
-import { beginningOf, sharedLength } from '@/services/characters';
+import { beginningOf, charactersOf, sharedLength } from '@/services/characters';
 
 import type { TextInputProps } from './TextInput';
 
@@ -24,7 +24,15 @@ function changeOf(text: string, typed: string) {
  * characters can't be written by pinyin, and don't tell of them. Here such letters may stand too far out until the
  * field is left, and only what fits is reported.
  */
-export function useLimitedText({ value = '', maxLength = Infinity, onChangeText, onBlur, onTooLong }: TextInputProps) {
+export function useLimitedText({
+  value = '',
+  maxLength = Infinity,
+  countsCharacters = false,
+  onChangeText,
+  onBlur,
+  onTooLong,
+}: TextInputProps) {
+  const lengthOf = (text: string) => (countsCharacters ? charactersOf(text).length : text.length);
   /** What was reported last, and the same without the letters that may change yet. */
   const last = useRef({ reported: value, settled: value });
   const [waiting, setWaiting] = useState<{ typed: string; over: string }>();
@@ -39,15 +47,17 @@ export function useLimitedText({ value = '', maxLength = Infinity, onChangeText,
   /** Without what was typed last and has no room. */
   function fitting(typed: string): string {
     const { head, added, tail } = changeOf(value, typed);
-    return head + beginningOf(added, maxLength - head.length - tail.length) + tail;
+    const room = Math.max(maxLength - lengthOf(head) - lengthOf(tail), 0);
+    const taken = countsCharacters ? charactersOf(added).slice(0, room).join('') : beginningOf(added, room);
+    return head + taken + tail;
   }
 
   function change(typed: string) {
     const settled = value === last.current.reported ? last.current.settled : value;
     const { head, added, tail } = changeOf(settled, typed);
     const chosen = head + (settledPart.exec(added)?.[0] ?? '') + tail;
-    if (!added || typed.length <= maxLength) return report(typed, chosen);
-    if (chosen !== typed && chosen.length < maxLength) return report(fitting(typed), chosen, typed);
+    if (!added || lengthOf(typed) <= maxLength) return report(typed, chosen);
+    if (chosen !== typed && lengthOf(chosen) < maxLength) return report(fitting(typed), chosen, typed);
     // Letters that have become characters are gone: these are never more.
     const before = typed.length > shown.length ? value : settled;
     report(onTooLong ? before : fitting(typed));

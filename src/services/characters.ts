@@ -47,10 +47,11 @@ export function beginningOf(text: string, room: number): string {
   return beginning;
 }
 
-/** How many UTF-16 units two texts share from their ends, or from their beginnings. */
+/** How many UTF-16 units two texts share from their ends, or from their beginnings, without half of a character. */
 export function sharedLength(one: string, other: string, most: number, fromEnd = false): number {
   const at = (text: string, place: number) => text[fromEnd ? text.length - 1 - place : place];
   let shared = 0;
   while (shared < most && at(one, shared) === at(other, shared)) shared++;
-  return shared;
+  const isHalf = fromEnd ? /[\udc00-\udfff]/ : /[\ud800-\udbff]/;
+  return shared > 0 && isHalf.test(at(one, shared - 1)) ? shared - 1 : shared;
 }

@@ -18,7 +18,7 @@ import { type ControlProps, ControlRow } from './ControlRow';
 import { MoreButton } from './MoreButton';
 
 interface Props extends ControlProps<string> {
-  /** The longest text that is taken, in UTF-16 units: one for each Chinese character. */
+  /** The longest text that is taken, in characters as people see them. */
   maxLength?: number;
   /** A taller field. */
   multiline?: boolean;
@@ -106,6 +106,7 @@ export function TextField({
           inputMode={numeric ? 'numeric' : undefined}
           style={[styles.input, multiline && styles.tall, height !== undefined && { height }]}
           maxLength={maxLength}
+          countsCharacters
           onTooLong={() => formToast(`请输入 ${maxLength} 个以内的文字`)}
           onChangeText={write}
           onBlur={updateText.flush}
