@@ -32,14 +32,17 @@ async function getCode(ask: () => Promise<void>): Promise<string> {
 async function comeToSignIn(): Promise<Page> {
   const page = await app.openAs(0);
   await page.getByRole('tab', { name: '我的' }).click();
+  await enterMobile(page);
+  return page;
+}
 
+async function enterMobile(page: Page) {
   await button(page, '手机号快速登录注册').click();
   await page.getByText('请阅读并勾选同意用户协议和隐私政策').waitFor();
   await page.getByRole('checkbox').click();
   await untilStill(page);
   await button(page, '手机号快速登录注册').click();
   await field(page, '输入手机号').fill(mobile);
-  return page;
 }
 
 const isSignedIn = async (page: Page) => {
@@ -159,4 +162,36 @@ it('has somebody whom the app gave a name choose another one first', async () =>
   await button(page, '完成').click();
   await isSignedIn(page);
   expect(await page.evaluate(() => User.username)).toBe('一盏茶');
+});
+
+it('leads a guest who tapped a heart far down the feed back to the same work, with the hearts of that person', async () => {
+  const userId = 5;
+  const { db } = app.service;
+  mobile = db.prepare('SELECT mobile FROM users WHERE id = ?').pluck().get(userId) as string;
+  db.prepare('INSERT OR IGNORE INTO worksLikes SELECT id, ?, 0 FROM works').run(userId);
+  const page = await app.openAs(0);
+  const feed = page.getByRole('tabpanel').filter({ visible: true });
+  const hearts = feed.getByRole('button', { name: /^已?点赞/ });
+  await hearts.first().waitFor();
+  await page.mouse.move(200, 400);
+  for (let turn = 0; turn < 4; turn++) {
+    await page.mouse.wheel(0, 1500);
+    await untilStill(page);
+  }
+  const inSight = () =>
+    hearts.evaluateAll((all) =>
+      all
+        .map((heart) => ({ place: heart.getBoundingClientRect(), isOn: heart.ariaLabel?.startsWith('已') }))
+        .filter(({ place: { x, y } }) => x > 0 && x < innerWidth && y > 100 && y < innerHeight - 100)
+        .map(({ place: { x, y }, isOn }) => ({ x, y, isOn })),
+    );
+  const before = await inSight();
+  expect(before.map(({ isOn }) => isOn)).toContain(false);
+  await page.mouse.click(before[0].x + 5, before[0].y + 5);
+  await enterMobile(page);
+  await field(page, '输入验证码').fill(await getCode(() => button(page, '获取验证码').click()));
+  await page.keyboard.press('Enter');
+  await feed.waitFor();
+  await untilStill(page);
+  expect(await inSight()).toEqual(before.map((heart) => ({ ...heart, isOn: true })));
 });

@@ -12,8 +12,8 @@ interface Answer<Value> {
 
 /**
  * Loads what a screen shows when it opens, and anew whenever `question` changes. Only the last answer counts,
- * and what was loaded stays while the same is asked again. When the signed-in person leaves, it goes, and is asked for
- * anew. Lists have `usePagedList`.
+ * and what was loaded stays while the same is asked again, as when a guest signs in: some of it is only there for people
+ * who are known, or says what they like. When the signed-in person leaves, it goes. Lists have `usePagedList`.
  *
  *     const { value: works, isLoading, hasFailed, reload } = useLoad(() => Works.getWorks(id), id);
  */
@@ -44,10 +44,7 @@ export function useLoad<Value>(load: () => Promise<Value>, question: string | nu
   const follow = useEffectEvent(() => {
     const before = last.current;
     last.current = { question, userId };
-    const hasLeft = before !== null && before.userId > 0 && before.userId !== userId;
-    // Most of what guests don't get they do as soon as they sign in. Some of it they aren't refused: it isn't there.
-    const isRefused = answer !== undefined && (answer.hasFailed || answer.value == null) && before?.userId !== userId;
-    if (hasLeft || isRefused || before?.question !== question) void ask();
+    if (before?.userId !== userId || before.question !== question) void ask();
   });
   useEffect(() => follow(), [question, userId]);
 

@@ -14,6 +14,9 @@ export class SharedRecords<Value> {
   /** For caches that derive records from these. It is called on every change, before the views are notified. */
   onChange = (_id: string): void => {};
 
+  /** Called whenever a view subscribes to a record. */
+  onWatch = (_id: string): void => {};
+
   get = (id: Id): Value | undefined => this.records.get(String(id));
 
   /** Sets or, with undefined, removes the record. */
@@ -27,10 +30,14 @@ export class SharedRecords<Value> {
 
   ids = (): string[] => [...this.records.keys()];
 
+  /** The ids of the records that views show at the moment. */
+  watchedIds = (): string[] => [...this.viewers.keys()];
+
   /** Returns a function that unsubscribes. */
   watch(id: Id, tell: () => void): () => void {
     const viewers = this.viewers.get(String(id)) ?? new Set();
     this.viewers.set(String(id), viewers.add(tell));
+    this.onWatch(String(id));
     return () => {
       viewers.delete(tell);
       if (viewers.size === 0) this.viewers.delete(String(id));

@@ -207,7 +207,7 @@ export class User extends modelOf<UserFields>() {
     const before = this.blacklists ?? [];
     const blocked = blacklists.filter((userId) => !before.includes(userId));
     this.blacklists = blacklists;
-    for (const id of worksCache.idsBy(blocked)) EventEmitter.emit('works-deleted', { id });
+    hideWorksBy(blocked);
     if (blocked.length > 0) EventEmitter.emit('user-blocked');
     if (blacklists.length < before.length) EventEmitter.emit('user-unblocked');
     EventEmitter.emit('conversations-update');
@@ -294,7 +294,10 @@ export class User extends modelOf<UserFields>() {
 
   private takeOver(record: LoginRecord): void {
     const userId = idOf(record);
-    if (!this.isLogin || userId !== this.userid) forgetViewer();
+    if (!this.isLogin || userId !== this.userid) {
+      forgetViewer();
+      hideWorksBy(record.blacklists ?? []);
+    }
     this.isLogin = true;
     this.token = record.token;
     this.userid = this.user_id = userId;
@@ -321,6 +324,11 @@ export class User extends modelOf<UserFields>() {
 function forgetViewer(): void {
   followCache.clear();
   worksCache.forgetViewer();
+}
+
+/** Lists lose the works of people whom the user blocks. */
+function hideWorksBy(authors: number[]): void {
+  for (const id of worksCache.idsBy(authors)) EventEmitter.emit('works-deleted', { id });
 }
 
 function starIcon(stars: number): string {

@@ -85,3 +85,27 @@ test('what others do to a work arrives without a reload', async () => {
   expect(globalThis.post).toHaveBeenCalledTimes(2);
   stop();
 });
+
+test('works that were loaded for a guest are fetched again for who signs in, as soon as they are seen', async () => {
+  const stop = followWorksNews();
+  const ask = jest.fn(async ({ data }: any): Promise<any> => ({ works: { id: data.works_id, isDigg: true } }));
+  globalThis.post = ask as any;
+  const asked = () => ask.mock.calls.splice(0).map(([{ data }]) => data.works_id);
+  Works.setWorksList({ id: 201 });
+  act(() => worksCache.forgetViewer());
+  globalThis.User.isLogin = true;
+
+  ask.mockRejectedValueOnce(new Error('Network Error'));
+  await act(async () => void EventEmitter.emit('user-login', 'register'));
+  expect(asked()).toEqual(ids);
+  await act(async () => void EventEmitter.emit('news-missed'));
+  expect(asked()).toEqual([1]);
+  expect(worksCache.get(1)?.isDigg).toBe(true);
+
+  // An answer to a like doesn't tell whether the author is followed.
+  Works.change(201, { isDigg: false });
+  render(<Card id={201} />);
+  await act(async () => {});
+  expect(asked()).toEqual([201]);
+  stop();
+});

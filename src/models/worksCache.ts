@@ -29,6 +29,9 @@ const fields = Object.keys(kept) as (keyof WorksRecord)[];
 /** The fields that depend on the signed-in user. */
 const noMarks = { isDigg: undefined, isCommented: undefined, isFavorite: undefined, hasFollowed: undefined };
 
+/** Ids of works that were loaded for somebody else, such as a guest, and lack the fields of the signed-in user. */
+const loadedForOthers = new Set<string>();
+
 const watched = (works: WorksRecord) => [
   works.isDigg,
   works.digg,
@@ -59,6 +62,21 @@ follows.onChange = (userId) => {
   }
 };
 
+/** Replaces the cached record. Connected views are notified if one of the watched values has changed. */
+function replace(works: WorksRecord, immediate = false): void {
+  const before = sharedWorks.get(works.id);
+  const after = withFollow(worksCache.copy(works));
+  // Lists of tiles contain works without their comments.
+  after.latestComments ??= before?.latestComments;
+  // A reloaded feed contains mostly unchanged works, which needn't re-render.
+  if (before && JSON.stringify(before) === JSON.stringify(after)) return;
+  sharedWorks.set(works.id, after);
+  if (!before) return;
+  const values = watched(after);
+  if (watched(before).every((value, place) => value === values[place])) return;
+  signal(works.id, immediate ? 0 : undefined);
+}
+
 export const worksCache = {
   /** Copies the fields that the cache stores. */
   copy: (works: WorksRecord) =>
@@ -74,20 +92,14 @@ export const worksCache = {
       .filter((id) => authors.includes(sharedWorks.get(id)!.user?.user_id ?? 0))
       .map(Number),
 
-  /** Replaces the cached record. Connected views are notified if one of the watched values has changed. */
+  /** Caches a work as the server has sent it. */
   set(works: WorksRecord, immediate = false): void {
-    const before = sharedWorks.get(works.id);
-    const after = withFollow(worksCache.copy(works));
-    // Lists of tiles contain works without their comments.
-    after.latestComments ??= before?.latestComments;
-    // A reloaded feed contains mostly unchanged works, which needn't re-render.
-    if (before && JSON.stringify(before) === JSON.stringify(after)) return;
-    sharedWorks.set(works.id, after);
-    if (!before) return;
-    const values = watched(after);
-    if (watched(before).every((value, place) => value === values[place])) return;
-    signal(works.id, immediate ? 0 : undefined);
+    loadedForOthers.delete(String(works.id));
+    replace(works, immediate);
   },
+
+  /** Whether the work was loaded before the current user signed in. */
+  isForOthers: (id: string) => loadedForOthers.has(id),
 
   /**
    * Changes single fields of a cached work, without overwriting other fields that have changed meanwhile. Undefined
@@ -96,7 +108,7 @@ export const worksCache = {
   change(id: number | string, fields: Partial<WorksRecord>): void {
     const works = sharedWorks.get(id);
     const told = Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
-    if (works) worksCache.set({ ...works, ...told });
+    if (works) replace({ ...works, ...told });
   },
 
   /** Updates the author's name and avatar in all their works. */
@@ -121,7 +133,10 @@ export const worksCache = {
   forgetViewer(): void {
     const known = sharedWorks.ids();
     if (known.length === 0) return;
-    for (const id of known) sharedWorks.set(id, { ...sharedWorks.get(id)!, ...noMarks });
+    for (const id of known) {
+      loadedForOthers.add(id);
+      sharedWorks.set(id, { ...sharedWorks.get(id)!, ...noMarks });
+    }
     signal(0);
   },
 

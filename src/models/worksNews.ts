@@ -1,8 +1,11 @@
-/** Updates cached works when the push socket reports what others did to them. */
+/**
+ * Requests works again that views show: when the push socket reports what others did to them, and when somebody has
+ * signed in since they were loaded.
+ */
 import type { NoticeRecord } from '@/api/notices';
 
 import { Works } from './Works';
-import { worksCache } from './worksCache';
+import { sharedWorks, worksCache } from './worksCache';
 
 /** The works that are being requested again. The value is true if there has been another event since the request. */
 const fetching = new Map<number, boolean>();
@@ -25,6 +28,13 @@ const onNews = ({ message }: NoticeRecord) => {
   if (id && worksCache.get(id)) void fetchAgain(id);
 };
 
+/** The hearts and follow buttons of a work that was loaded for a guest are empty until it is fetched again. */
+function fetchForViewer(id: string): void {
+  if (User.isLogin && worksCache.isForOthers(id) && !fetching.has(Number(id))) void fetchAgain(Number(id));
+}
+
+const onSignIn = () => sharedWorks.watchedIds().forEach(fetchForViewer);
+
 const onDelete = ({ message }: NoticeRecord) => {
   if (message?.works?.id) worksCache.remove(message.works.id);
 };
@@ -34,9 +44,16 @@ export function followWorksNews(): () => void {
   EventEmitter.addListener('works-like', onNews);
   EventEmitter.addListener('works-comment', onNews);
   EventEmitter.addListener('works-delete', onDelete);
+  EventEmitter.addListener('user-login', onSignIn);
+  // Requests may have failed while the network was away.
+  EventEmitter.addListener('news-missed', onSignIn);
+  sharedWorks.onWatch = fetchForViewer;
   return () => {
     EventEmitter.removeListener('works-like', onNews);
     EventEmitter.removeListener('works-comment', onNews);
     EventEmitter.removeListener('works-delete', onDelete);
+    EventEmitter.removeListener('user-login', onSignIn);
+    EventEmitter.removeListener('news-missed', onSignIn);
+    sharedWorks.onWatch = () => undefined;
   };
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import type { WorksRecord } from '@/api/works';
 import { BasePage } from '@/kit/BasePage';
@@ -35,12 +35,14 @@ export default function FullScreenWorks({ item, shownId, ...params }: Props) {
 }
 
 function LoadingViewer({ worksId, ...params }: Props & { worksId?: number }) {
+  // A guest who signs in goes on with the same work, even if the list begins with another one then.
+  const first = useRef<WorksRecord>(undefined);
   const {
     value: item,
     hasFailed,
     isLoading,
     reload,
-  } = useLoad(() => (worksId ? Works.find(worksId) : findFirst(params)));
+  } = useLoad(async () => (first.current ??= await (worksId ? Works.find(worksId) : findFirst(params))));
   if (item) return <Viewer item={item} {...params} />;
   if (worksId && !isLoading && !hasFailed) return <DeletedPage />;
   return (

@@ -19,7 +19,7 @@ const GLANCE = 500;
 /** Works with pictures side by side: first the one that was tapped, then those of its list. */
 export function PictureWorks({ item, ...params }: ListParams & { item: WorksRecord }) {
   const [source] = useState(() => new WorksSource(item, params, 'image'));
-  const { list, loader } = usePagedList(source.fetchPage);
+  const { list, loader } = usePagedList(source.fetchPage, '', { keepsGuestRows: true });
   const [page, setPage] = useState(0);
   const [canLeaf, setCanLeaf] = useState(true);
 

@@ -54,7 +54,7 @@ interface Sheet {
 export function VideoWorks({ item, subject, ...params }: Props) {
   const navigator = useNavigator();
   const [source] = useState(() => new WorksSource(item, params, 'video', watched));
-  const { list, loader } = usePagedList(source.fetchPage);
+  const { list, loader } = usePagedList(source.fetchPage, '', { keepsGuestRows: true });
   const [page, setPage] = useState(0);
   const [canSwipe, setCanSwipe] = useState(true);
   /** The author's page, beside the feed. */

@@ -11,7 +11,7 @@ const signIn = (user_id: number) =>
   );
 const signOut = () => AppStore.dispatch(StoreActions.userActions.logout());
 
-test('a list is loaded for each question, and leaves with the person it was loaded for', async () => {
+test('a list is loaded for each question, read again when a guest signs in, and leaves with that person', async () => {
   let answer = 0;
   const fetchPage = jest.fn(async () => [{ id: ++answer }]);
   const view = renderHook(({ question }: { question: string | null }) => usePagedList(fetchPage, question), {
@@ -21,21 +21,34 @@ test('a list is loaded for each question, and leaves with the person it was load
   await act(async () => {});
   expect(ids()).toEqual([1]);
 
+  fetchPage.mockRejectedValueOnce(new Error('Network Error'));
   await act(async () => void signIn(7));
   expect(ids()).toEqual([1]);
-  await act(async () => view.rerender({ question: '秋' }));
+  await act(async () => void signOut());
   expect(ids()).toEqual([2]);
+  await act(async () => void signIn(7));
+  expect(ids()).toEqual([3]);
+  await act(async () => view.rerender({ question: '秋' }));
+  expect(ids()).toEqual([4]);
 
   fetchPage.mockRejectedValueOnce(new Error('Network Error'));
   await act(async () => void signIn(8));
   expect(ids()).toEqual([]);
 
   await act(async () => view.result.current.loader.load());
-  expect(ids()).toEqual([3]);
+  expect(ids()).toEqual([5]);
   await act(async () => {
     signOut();
     view.rerender({ question: null });
   });
   expect(ids()).toEqual([]);
-  expect(fetchPage).toHaveBeenCalledTimes(4);
+  expect(fetchPage).toHaveBeenCalledTimes(7);
+});
+
+test('a guest who signs in keeps the rows where the same page would bring others', async () => {
+  const fetchPage = jest.fn(async () => [{ id: 1 }]);
+  renderHook(() => usePagedList(fetchPage, '', { keepsGuestRows: true }));
+  await act(async () => {});
+  await act(async () => void signIn(7));
+  expect(fetchPage).toHaveBeenCalledTimes(1);
 });

@@ -13,9 +13,15 @@ import { type FetchPage, listProps, PagedLoader } from './PagedLoader';
  *     return <RefreshableView {...props} renderItem={…} />;
  *
  * With null there is nothing to ask, as for a visitor's own follows, and the list is empty. When the
- * signed-in person leaves, so does all that was loaded for them.
+ * signed-in person leaves, so does all that was loaded for them. When a guest signs in, the list is read again at its
+ * place: it didn't say what that person likes and whom they follow. With `keepsGuestRows` it isn't, where the same page
+ * would bring other rows.
  */
-export function usePagedList<Item extends ListItem>(fetchPage: FetchPage<Item>, question: string | null = '') {
+export function usePagedList<Item extends ListItem>(
+  fetchPage: FetchPage<Item>,
+  question: string | null = '',
+  { keepsGuestRows = false } = {},
+) {
   const [list, setList] = useState(newList<Item>);
   const [loader] = useState(() => new PagedLoader(fetchPage, setList));
 
@@ -26,7 +32,9 @@ export function usePagedList<Item extends ListItem>(fetchPage: FetchPage<Item>, 
     last.current = { question, userId };
     const hasLeft = before !== null && before.userId > 0 && before.userId !== userId;
     if (hasLeft || question === null) loader.forget();
-    if (question !== null && (hasLeft || before?.question !== question)) void loader.load(fetchPage);
+    if (question === null) return;
+    if (hasLeft || before?.question !== question) void loader.load(fetchPage);
+    else if (before.userId !== userId && !keepsGuestRows) void loader.readAgain();
   });
   useEffect(() => follow(), [question, userId]);
 

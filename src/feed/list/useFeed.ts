@@ -15,8 +15,8 @@ import { type FeedRow, isItem } from './feedRows';
 const withoutStops = { endReachedInterval: 300, endReachedDistance: 2 * Screen.height };
 
 /**
- * A feed that opens with its view, and anew for each person who signs in: hearts are their viewer's own.
- * The source is that of the first drawing. `props` are the list's.
+ * A feed that opens with its view. The next person gets another one, but a guest who signs in goes on reading at the same
+ * place. The source is that of the first drawing. `props` are the list's.
  */
 export function useFeed(source: FeedSource) {
   const [list, setList] = useState(newList<FeedRow>);
@@ -32,7 +32,7 @@ export function useFeed(source: FeedSource) {
       if (userId) void feed.open();
     } else if (before === undefined) {
       void feed.open();
-    } else if (before !== userId && list.page <= 1) {
+    } else if (before !== userId && (before > 0 ? list.page <= 1 : list.page === 0)) {
       void feed.load();
     }
   });

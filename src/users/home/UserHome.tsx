@@ -95,10 +95,6 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
     void paged.loader.load();
     view.current?.scrollTo({ y: 0, animated: false });
   });
-  useAppEvent('user-login', () => {
-    void paged.loader.load();
-    details.reload();
-  });
   useAppEvent(`user-update-${userId}`, details.reload);
   useAppEvent('on-system-notification', (event) => isOwn && event === 'user-follows' && renew());
 
