@@ -13,6 +13,7 @@ import type { MaskLayer, PictureRecord } from '../../component';
 import { ComponentBench } from '../../workbench/ComponentBench';
 import { appendComponent } from '../../workbench/componentEdits';
 import { saysSame, withKnownAuthors, withNewWords, withoutWords } from '../document/authorLines';
+import { isOnPicture } from '../document/boxes';
 import { convertTemplate } from '../document/convertTemplate';
 import {
   applyTemplate,
@@ -24,7 +25,7 @@ import {
   withDefaultImage,
   withoutUnwritten,
 } from '../document/documentEdits';
-import { freePlace, isOnPicture } from '../document/freePlace';
+import { freePlace } from '../document/freePlace';
 import { groundPictures, readableLook, withReadableWords } from '../document/ground';
 import { withPhotoColors } from '../document/photoColors';
 import { boxAround, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';

@@ -5,7 +5,7 @@ import type { Size } from '../../component';
 import { centreShift } from '../../layout/boxGeometry';
 import type { Point } from '../../layout/rotation';
 import { shifted } from '../../workbench/componentEdits';
-import { outlineOf, sizeOf } from './freePlace';
+import { outlineOf, sizeOf } from './boxes';
 import { scaleComponent } from './scaleDocument';
 import { inward, keptTogether } from './together';
 import type { DocumentComponent, PhotoDocument } from './types';

@@ -1,8 +1,8 @@
 import templates from '../../../../assets/samples/templates/templates.json';
 import { CanvasEditor } from '../canvas/CanvasEditor';
 import { ratioPresets } from '../tools/canvasRatios';
+import { boxOf, overlap, seenOf } from './boxes';
 import { changeCanvas, firstSize } from './documentEdits';
-import { boxOf, overlap, seenOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 const part = (id: string, type: string, more: object) =>

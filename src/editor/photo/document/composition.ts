@@ -6,8 +6,8 @@
 import type { BoxStyle, Size } from '../../component';
 import type { Point } from '../../layout/rotation';
 import { usualSize } from '../kinds/watermark/record';
-import { boundsOf, designedPage } from './designedPage';
-import { boxOf, sizeOf } from './freePlace';
+import { boundsOf, boxOf, isAlike, sizeOf } from './boxes';
+import { designedPage } from './designedPage';
 import { scaleComponent, scaleDocument } from './scaleDocument';
 import { inward } from './together';
 import type { Composition, DocumentComponent, PhotoDocument } from './types';
@@ -96,9 +96,6 @@ export function resizeComposition(given: PhotoDocument, size: Size): PhotoDocume
   }
   return { ...resized, components: parts.map((part) => part && place(part)) };
 }
-
-const isAlike = (one: Size, other: Size) =>
-  Math.abs((one.width * other.height) / (one.height * other.width) - 1) < 1e-6;
 
 /** How many times a canvas is as large as the page in it, on its longer side. */
 const coverOf = ({ canvas, width, height }: Composition) => Math.max(canvas.width / width, canvas.height / height);

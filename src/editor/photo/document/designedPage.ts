@@ -1,10 +1,9 @@
 /** The page that a template was made as, whatever its canvas is now. */
 import type { Size } from '../../component';
-import calculateRotatedCorners, { type Point } from '../../layout/rotation';
 import { shifted } from '../../workbench/componentEdits';
 import { usualPadding } from '../kinds/text/record';
+import { boundsOf, boxOf } from './boxes';
 import { resizeCanvas } from './canvasResize';
-import { around, type Box, boxOf, outlineOf } from './freePlace';
 import type { Composition, DocumentComponent, PhotoDocument } from './types';
 
 /** The document with a place for each part, and the page as large as it lies about the middle of the canvas. */
@@ -16,13 +15,6 @@ export function designedPage(given: PhotoDocument): { document: PhotoDocument; p
     return { document, page: composition };
   const beyond = components.filter((each) => each && isBeyond(each, document)).map(({ id }) => id);
   return { document, page: { width, height, beyond, canvas: { width, height } } };
-}
-
-/** What is seen of a component, also when it is turned. */
-export function boundsOf(component: DocumentComponent, canvas: PhotoDocument): Box {
-  const { x, y, width, height } = outlineOf(component, canvas);
-  const corners = calculateRotatedCorners({ x, y }, { x: x + width, y: y + height }, component.rotate ?? 0);
-  return around(Object.values(corners).map((corner: Point) => ({ ...corner, width: 0, height: 0 })));
 }
 
 function isBeyond(component: DocumentComponent, canvas: Size & PhotoDocument): boolean {

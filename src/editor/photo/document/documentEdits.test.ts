@@ -1,7 +1,7 @@
 import type { MaskLayer } from '../../component';
 import { appendComponent, duplicateComponent, moveLayer, updateComponent } from '../../workbench/componentEdits';
+import { isApart, isOnPicture, seenOf } from './boxes';
 import { applyTemplate, changeCanvas, changeMask, changePhoto, withoutUnwritten } from './documentEdits';
-import { isApart, isOnPicture, seenOf } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 const component = (id: string, more: Partial<DocumentComponent> = {}) =>

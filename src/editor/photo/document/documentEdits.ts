@@ -6,6 +6,7 @@
 import { type CanvasRecord, type MaskLayer, newText, type PictureRecord, type Size } from '../../component';
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';
+import { isAlike } from './boxes';
 import { changeProportions, inFirstLayout, resizeCanvas } from './canvasResize';
 import { resizeComposition } from './composition';
 import { canvasFor } from './photoDocument';
@@ -47,10 +48,13 @@ export interface CanvasChange {
   backgroundColor?: string;
 }
 
-/** What its other proportions are cut from. Small templates have been doubled, but not what they say of their first size. */
+/** The size that other proportions are cut from. Small templates have been doubled, but not the first size that they state. */
 export function firstSize({ width, height, originWidth = width, originHeight = height }: CanvasRecord): Size {
-  const isDoubled = width > originWidth && Math.abs((width * originHeight) / (height * originWidth) - 1) < 1e-6;
-  return isDoubled ? { width, height } : { width: originWidth, height: originHeight };
+  const [size, first] = [
+    { width, height },
+    { width: originWidth, height: originHeight },
+  ];
+  return width > originWidth && isAlike(size, first) ? size : first;
 }
 
 export function changeCanvas(document: PhotoDocument, change: CanvasChange): PhotoDocument {

@@ -1,20 +1,17 @@
 /** What lies under words, and the shade in which they can be read there. */
 import type { Shades } from '@/platform/pictureShades.types';
 
-import type { Size } from '../../component';
 import { contrastTo, isNeutral, opacityOf, plainColor } from '../../controls/colorValue';
 import type { Point } from '../../layout/rotation';
 import { lightestGround, shadeUnder } from '../../layout/shades';
-import { lettersOf, textSize } from '../kinds/artText/artText';
+import { lettersOf } from '../kinds/artText/artText';
 import { isPlain } from '../kinds/artText/artTextLooks';
 import { type ArtTextRecord, type ArtTextStyle, softShadow } from '../kinds/artText/record';
 import type { ImageRecord } from '../kinds/image/record';
 import { kindOf } from '../kinds/kinds';
 import { signatureSize } from '../kinds/watermark/record';
-import { boxOf, seenOf } from './freePlace';
+import { around, type Box, boxOf, groupOf, isNear, seenOf } from './boxes';
 import type { DocumentComponent, PhotoDocument } from './types';
-
-type Box = Point & Size;
 
 /** By the pictures' addresses. */
 type KnownShades = ReadonlyMap<string, Shades>;
@@ -107,27 +104,11 @@ const followsGround = (component: DocumentComponent | null): component is ArtTex
     ({ color, shadowColor }) => component.style.color === color && component.style.shadowColor === shadowColor,
   );
 
-const textBox = (text: ArtTextRecord): Box => ({ x: 0, y: 0, ...text.position, ...textSize(text) });
-
-const isNear = (one: ArtTextRecord, other: ArtTextRecord): boolean => {
-  const [own, theirs, gap] = [textBox(one), textBox(other), one.style.fontSize];
-  const meets = (from: number, length: number, otherFrom: number, otherLength: number) =>
-    from <= otherFrom + otherLength + gap && otherFrom <= from + length + gap;
-  return meets(own.x, own.width, theirs.x, theirs.width) && meets(own.y, own.height, theirs.y, theirs.height);
-};
-
-/** What stands together, as a verse with the poet's name or a line of scattered characters, has one ground. */
-function blockOf(text: ArtTextRecord, others: ArtTextRecord[]): Box {
-  const block = [text];
-  for (const member of block) block.push(...others.filter((other) => !block.includes(other) && isNear(member, other)));
-  const boxes = block.map(textBox);
-  const [x, y] = [Math.min(...boxes.map((box) => box.x)), Math.min(...boxes.map((box) => box.y))];
-  return {
-    x,
-    y,
-    width: Math.max(...boxes.map((box) => box.x + box.width)) - x,
-    height: Math.max(...boxes.map((box) => box.y + box.height)) - y,
-  };
+/** The box of all that stands together, as a verse with the poet's name or a line of scattered characters. */
+function blockOf(text: ArtTextRecord, others: ArtTextRecord[], document: PhotoDocument): Box {
+  const areNear = (one: ArtTextRecord, other: ArtTextRecord) =>
+    isNear(boxOf(one, document), boxOf(other, document), one.style.fontSize);
+  return around(groupOf(text, others, areNear).map((each) => boxOf(each, document)));
 }
 
 /**
@@ -152,7 +133,7 @@ export const readableLook = (
   document: PhotoDocument,
   known: KnownShades,
   others = document.components.filter(followsGround),
-): Partial<ArtTextStyle> => (isLightUnder(blockOf(text, others), document, known) ? onLight : onDark);
+): Partial<ArtTextStyle> => (isLightUnder(blockOf(text, others, document), document, known) ? onLight : onDark);
 
 const dark = '#000000';
 

@@ -9,7 +9,8 @@ import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from
 import { createImage, type ImageRecord } from '../kinds/image/record';
 import { kindOf } from '../kinds/kinds';
 import { bylineOf, signedBy } from './authorLines';
-import { findPlace, freePlace, sizeOf } from './freePlace';
+import { sizeOf } from './boxes';
+import { findPlace, freePlace } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** How large a document is shown. */

@@ -2,7 +2,8 @@
 import type { Size } from '../../component';
 import { keptOnCanvas } from '../../layout/boxGeometry';
 import type { Point } from '../../layout/rotation';
-import { around, type Box, overlap, wayToFree } from './freePlace';
+import { around, type Box, groupOf, isNear, overlap } from './boxes';
+import { wayToFree } from './freePlace';
 
 interface Moved {
   before: Box;
@@ -26,27 +27,15 @@ export const inward = (old: Box, now: Box, before: Size, after: Size): Point => 
   return { x: along('x', 'width'), y: along('y', 'height') };
 };
 
-/** Those that are no further apart than `gap`, or `unitGap` when they belong together, or have others between them. */
+/** Groups of those that are no further apart than `gap`, or `unitGap` if they belong together. */
 function blocksOf<Own extends Moved>(all: Own[], gap: number, unitGap: number): Own[][] {
-  const isNear = (one: Moved, other: Moved) => {
-    const { width, height } = around([one.before, other.before]);
-    const most = one.unit === other.unit ? unitGap : gap;
-    return (
-      width <= one.before.width + other.before.width + most && height <= one.before.height + other.before.height + most
-    );
-  };
+  const areNear = (one: Moved, other: Moved) =>
+    isNear(one.before, other.before, one.unit === other.unit ? unitGap : gap);
   const left = new Set(all);
   const blocks: Own[][] = [];
   for (const first of left) {
-    left.delete(first);
-    const block = [first];
-    for (const member of block) {
-      for (const other of left) {
-        if (!isNear(member, other)) continue;
-        left.delete(other);
-        block.push(other);
-      }
-    }
+    const block = groupOf(first, left, areNear);
+    for (const member of block) left.delete(member);
     blocks.push(block);
   }
   return blocks;

@@ -6,7 +6,6 @@
 import { isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../../component';
-import type { Point } from '../../layout/rotation';
 import { shifted } from '../../workbench/componentEdits';
 import {
   columnWidth,
@@ -18,10 +17,8 @@ import {
   usualAdvance,
 } from '../kinds/artText/artText';
 import type { ArtTextRecord, ArtTextStyle } from '../kinds/artText/record';
-import { isApart, seenOf } from './freePlace';
+import { type Box, isApart, seenOf } from './boxes';
 import type { PhotoDocument } from './types';
-
-type Box = Point & Size;
 
 /** Of the chosen size. */
 const parts = [1, 0.95, 0.9, 0.85, 0.8, 0.75, 0.7];
