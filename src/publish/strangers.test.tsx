@@ -108,6 +108,13 @@ async function keepPhoto(canvas: CanvasEditor): Promise<[WorkingDraft, () => unk
   return [draft, () => firstPages({ template: draft, publicationId: 'a' })];
 }
 
+const drawMarkup = (bench: MarkupBench) =>
+  draw(
+    <BenchContext value={bench}>
+      <MarkupCanvas />
+    </BenchContext>,
+  );
+
 const ways: Record<string, (chance: Chance) => Promise<[WorkingDraft, () => unknown]>> = {
   photo(chance) {
     const template = spoil(chance.oneOf(photoDesigns).content, chance) as never;
@@ -123,16 +130,29 @@ const ways: Record<string, (chance: Chance) => Promise<[WorkingDraft, () => unkn
     const element = spoil({ ...chance.oneOf(Object.values(ElementRegistry)), name: 'added' }, chance);
     const template = spoil(chance.oneOf(markupDesigns).content, chance) as never;
     const bench = new MarkupBench(startDocument({ template, elements: [element] }), { date: new Date(2024, 2, 8) });
-    await draw(
-      <BenchContext value={bench}>
-        <MarkupCanvas />
-      </BenchContext>,
-    );
+    await drawMarkup(bench);
     await act(async () => bench.addElement(ElementRegistry.Text!));
     const draft = draftOf(bench.state.document, bench.state.moment);
     return [draft, () => startDocument({ ...draft, isDraft: true })];
   },
 };
+
+const lengthOf = (views: unknown) => JSON.stringify(views).length;
+
+it.each([
+  ['photo', 'text', photoDesigns],
+  ['markup', 'default', markupDesigns],
+])('a template of the %s editor is drawn without strings that would freeze the app', async (kind, field, designs) => {
+  globalThis.User = { isLogin: false } as never;
+  const template: object = deepCopy(
+    designs.find(({ content }) => entriesIn(content).some(([, name]) => name === field))!.content,
+  );
+  const texts = entriesIn(template).filter(([holder, name]) => name === field && typeof holder[name] === 'string');
+  for (const [holder, name] of texts) holder[name] = '花 '.repeat(100_000);
+  if (kind === 'photo') await keepPhoto(new CanvasEditor(firstPages({ template } as never)[0].document));
+  else await drawMarkup(new MarkupBench(startDocument({ template }), { date: new Date(2024, 2, 8) }));
+  expect(lengthOf(screen.toJSON())).toBeLessThan(200_000);
+});
 
 it.each(Object.keys(ways))('in a template of the %s editor', async (kind) => {
   globalThis.User = { isLogin: false } as never;

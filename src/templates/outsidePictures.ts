@@ -9,6 +9,7 @@ import { files } from '@/platform/files';
 import { changePictures } from './changePictures';
 import { isKept } from './keptPictures';
 import { withoutAddresses } from './markup/cssStyle';
+import { textLimit } from './textLimit';
 
 const hostOf = (address: string) => /^https?:\/\/([^/?#\\]+)/i.exec(address)?.[1].toLowerCase();
 
@@ -40,7 +41,8 @@ const styles = ['style', 'containerStyle', 'shadowStyle', 'textStyle'];
 
 /**
  * A copy of the record without pictures of this phone and of strangers, but for those of the user's own records: the
- * photo that fills the places of a template, a document that is open. Those of drafts may stay, too.
+ * photo that fills the places of a template, a document that is open. Those of drafts may stay, too. Strings that are too
+ * long to be drawn are emptied, unless the user has written them.
  */
 export function withoutPrivatePictures<Value>(record: Value, own?: object, isDraft = false): Value {
   const ownText = JSON.stringify([own]);
@@ -48,7 +50,9 @@ export function withoutPrivatePictures<Value>(record: Value, own?: object, isDra
     ownText.includes(JSON.stringify(address)) || (isDraft && /^https?:/i.test(address));
   const isAllowed = (address: string) => isPublic(address) || isKept(address) || isOwn(address);
   const copy = changePictures(record, (address) => (isAllowed(address) ? address : ''));
-  return JSON.parse(JSON.stringify(copy), (field, value) =>
-    styles.includes(field) && typeof value === 'object' ? withoutAddresses(value) : value,
-  );
+  const isDrawable = textLimit();
+  return JSON.parse(JSON.stringify(copy), (field, value) => {
+    if (typeof value === 'string') return isDraft || isDrawable(field, value) || isOwn(value) ? value : '';
+    return styles.includes(field) && typeof value === 'object' ? withoutAddresses(value) : value;
+  });
 }

@@ -278,6 +278,23 @@ test('a template of thousands of components is refused', async () => {
   await share({ template: { html: html.repeat(1000) } });
 });
 
+test('a template whose strings are too long to draw is refused; one that was kept before opens without them', async () => {
+  const imageFiles = [await send(await drawCard(20))];
+  const share = (text: string, count = 1) => {
+    const components = Array.from({ length: count }, () => ({ data: { text, note: text } }));
+    return publish({ imageFiles, templateOption: 1, templates: [{ imageIdx: 0, template: { components } }] });
+  };
+  await expect(share(' '.repeat(300_000))).rejects.toThrow('模板太大了');
+  await expect(share('花'.repeat(1000), 11)).rejects.toThrow('模板太大了');
+  const { worksId } = await share('花'.repeat(1000), 10);
+
+  const earlier = { note: ' '.repeat(900_000), text: '春'.repeat(900_000), html: '<'.repeat(900_000), name: '春' };
+  const change = running.service.db.prepare('UPDATE worksTemplates SET template = ? WHERE worksId = ?');
+  change.run(JSON.stringify(earlier), worksId);
+  const { template } = await reader.ask(api.works.templates, { works_id: worksId, imageIdx: 0 });
+  expect(template).toEqual({ note: '', text: '', html: '', name: '春' });
+});
+
 test("a template that names another person's file doesn't take it along when it is deleted", async () => {
   const foreign = await send(await drawCard(20), reader);
   const template = { components: [{ data: { uri: foreign } }] };

@@ -7,6 +7,7 @@ import { changePictures } from '@/templates/changePictures';
 import type { WorkingDraft } from '@/templates/draftRecords';
 import { forOthers } from '@/templates/forOthers';
 import { textOfValue } from '@/templates/markup/encoding';
+import { textLimit } from '@/templates/textLimit';
 
 import { Refusal, type Viewer } from '../../contracts';
 
@@ -42,8 +43,13 @@ export function keepTemplate(template: object, pictures: string[], { address }: 
     if (named.startsWith(uploads)) return named.slice(address('/').length - 1);
     return isPublic(named) ? named : '';
   });
-  const text = JSON.stringify(kept);
-  if (text.length > largestTemplate || countComponents(kept, text) > mostComponents)
+  const isDrawable = textLimit();
+  let isTooLarge = false;
+  const text = JSON.stringify(kept, (field, value) => {
+    isTooLarge ||= typeof value === 'string' && !isDrawable(field, value);
+    return value;
+  });
+  if (isTooLarge || text.length > largestTemplate || countComponents(kept, text) > mostComponents)
     throw new Refusal('模板太大了，请删去一些内容，或选择不保存模板');
   return text;
 }
@@ -74,7 +80,11 @@ const onPhone = /^((file|content|ph|assets-library):\/|blob:)/i;
 export function readTemplate(kept: string, { address }: Viewer): object {
   const origin = address('/').slice(0, -1);
   const addressOf = (text: string) => (onPhone.test(text) ? '' : text.replace(ownFolder, `$1${origin}`));
-  return JSON.parse(kept, (field, value) =>
-    harmless(field, typeof value === 'string' && field !== 'text' ? addressOf(value) : value),
-  );
+  const isDrawable = textLimit();
+  const read = (field: string, text: string) => {
+    // Earlier versions of the service have kept these.
+    if (!isDrawable(field, text)) return '';
+    return field === 'text' ? text : addressOf(text);
+  };
+  return JSON.parse(kept, (field, value) => harmless(field, typeof value === 'string' ? read(field, value) : value));
 }

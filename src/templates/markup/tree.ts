@@ -1,6 +1,7 @@
 /** Markup text as a tree, and back. */
 import { Parser } from 'htmlparser2';
 
+import { longestMarkup } from '../textLimit';
 import { deepest } from './placeholders';
 
 export interface MarkupElement {
@@ -11,9 +12,6 @@ export interface MarkupElement {
 
 /** A text stands for itself: "<" in it is a character. */
 export type MarkupNode = MarkupElement | string;
-
-/** In characters; no template has a tenth of it. */
-const most = 200_000;
 
 export function parseMarkup(text: string): MarkupNode[] {
   const root: MarkupElement = { tag: '', attributes: {}, children: [] };
@@ -38,7 +36,7 @@ export function parseMarkup(text: string): MarkupNode[] {
     },
     { recognizeSelfClosing: true },
   );
-  parser.end(text.slice(0, most));
+  parser.end(text.slice(0, longestMarkup));
   return root.children;
 }
 
