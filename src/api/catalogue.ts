@@ -5,6 +5,7 @@
  * Lengths are in units of the template's view box, which is scaled to the screen as a whole.
  */
 import type { FontRecord } from './fonts';
+import type { LocationRecord } from './places';
 import type { SentenceRecord } from './sentences';
 
 /** Markup with tags and placeholders, which `templates/markup` renders. */
@@ -139,7 +140,13 @@ export interface ComponentDefinition {
   /** How the user moved and enlarged a picture within its frame. */
   crop?: { x: number; y: number; zoom: number };
   /** The state of the badges in the component's drawing. */
-  badge?: { colorStyle?: number; boxWidth?: number; taboo?: { type?: number; content: string } };
+  badge?: {
+    colorStyle?: number;
+    boxWidth?: number;
+    taboo?: { type?: number; content: string };
+    /** In a draft: the day in milliseconds, and the place, as its author saw them last. */
+    seen?: { day: number; place?: Partial<LocationRecord> };
+  };
   /** The layout already has a slot for this component. */
   ignoreAppend?: boolean;
   deleted?: boolean;

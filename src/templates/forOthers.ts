@@ -15,6 +15,9 @@ export function usualField({ isSeen, usual, ...field }: DataField): DataField {
   return usual.shown === field.default ? { ...field, default: usual.value } : field;
 }
 
+/** A badge without the day and the place of its author. */
+export const usualBadge = ({ badge }: ComponentDefinition) => badge && { badge: { ...badge, seen: undefined } };
+
 /** Earlier apps wrote these down without saying where they came from. */
 const ofMaker = ['username', 'qr', 'logo', 'latitude', 'longitude'];
 
@@ -25,7 +28,11 @@ function withoutSurroundings(definition: ComponentDefinition): ComponentDefiniti
     if (ofMaker.includes(name)) return [name, usualField({ ...field, isSeen: true, usual: undefined })];
     return [name, field.isSeen ? usualField(field) : field];
   });
-  return definition.data ? { ...definition, data: Object.fromEntries(entries) } : definition;
+  return {
+    ...definition,
+    ...usualBadge(definition),
+    ...(definition.data && { data: Object.fromEntries(entries) }),
+  };
 }
 
 /** It stands in for a photo that nobody is to have. */

@@ -85,6 +85,7 @@ const namesIn = (text: unknown): string[] =>
 function keptDefinition(component: PlacedComponent, document: MarkupDocument, moment: Moment): ComponentDefinition {
   const { definition, name, offset, angle, scale, values, crop, badge, texts = {} } = component;
   const shown = valuesOf(component, document, moment);
+  const { date, place } = moment;
   const told = toldBy(moment);
   // What is an entry here says it itself.
   const toldIn = (text: unknown, key?: string) =>
@@ -142,7 +143,7 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     subComponentData: [...changed, ...others],
     // Another photo has lost the one that it had in an earlier draft.
     crop,
-    ...(badge && { badge }),
+    ...(/<svg\b/.test(definition.html ?? '') && { badge: { seen: { day: Number(date), place }, ...badge } }),
     ...(component.isElement && { ignoreDefaultColor: true }),
   });
 }

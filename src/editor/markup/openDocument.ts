@@ -3,7 +3,7 @@ import type { ComponentDefinition, DataField, TemplateBody, WatermarkData } from
 import type { SentenceRecord } from '@/api/sentences';
 import { quietLandscape } from '@/models/pickedPictures';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
-import { usualField } from '@/templates/forOthers';
+import { usualBadge, usualField } from '@/templates/forOthers';
 import {
   findElements,
   type MarkupElement,
@@ -155,20 +155,21 @@ function withLook(signature: PlacedComponent, look: WatermarkData = {}): PlacedC
 
 /** In a draft that says so much of its day and place. */
 function asLeft(component: PlacedComponent, kept: ComponentDefinition): PlacedComponent {
-  const { data = {} } = kept;
-  const seen = seenIn(kept);
-  if (Object.values(data).some(({ usual }) => usual)) return { ...component, seen };
+  const { data = {}, badge } = kept;
+  const left = { ...component, seen: seenIn(kept), ...(badge && { badge }) };
+  if (Object.values(data).some(({ usual }) => usual)) return left;
   // Letters that earlier versions have made to fit would get smaller again.
   const shown = Object.fromEntries(Object.entries(data).map(([name, field]) => [name, field.default]));
   const fitted = Object.keys(fittedWords(kept, shown)).map((name) => [name, shown[name]]);
-  return { ...component, seen, values: { ...Object.fromEntries(fitted), ...component.values } };
+  return { ...left, values: { ...Object.fromEntries(fitted), ...component.values } };
 }
 
 /** What was made of its entries for one page is made anew for this one. */
 function asUsual(definition: ComponentDefinition): ComponentDefinition {
   const entries = Object.entries(definition.data ?? {});
-  if (!entries.some(([, { isSeen, usual }]) => isSeen || usual)) return definition;
-  return { ...definition, data: Object.fromEntries(entries.map(([name, field]) => [name, usualField(field)])) };
+  if (!definition.badge && !entries.some(([, { isSeen, usual }]) => isSeen || usual)) return definition;
+  const data = Object.fromEntries(entries.map(([name, field]) => [name, usualField(field)]));
+  return { ...definition, ...usualBadge(definition), data };
 }
 
 const isRecord = (value: unknown): value is object =>

@@ -12,6 +12,8 @@ import { HintsShown } from './StampFrame';
 
 interface Props {
   color: string;
+  /** The place to show. Absent: where the user is. */
+  known?: KnownPlace;
   /** Times as large as on the screen. */
   scale?: number;
   onLayout?: (event: LayoutChangeEvent) => void;
@@ -22,18 +24,19 @@ const locate = async () =>
   (await permissionService.request('location')) === 'granted' ? Geolocation.getGeolocation() : undefined;
 
 /** The place that is known of the user. It is looked for once when there is none. */
-function usePlace(): KnownPlace | undefined {
-  const [place, setPlace] = useState(() =>
+function usePlace(known?: KnownPlace): KnownPlace | undefined {
+  const [found, setPlace] = useState(() =>
     User.location?.city || User.location?.district ? User.location : undefined,
   );
+  const place = known ?? found;
   const isKnown = place !== undefined;
   useEffect(() => {
     if (isKnown) return;
     let isHere = true;
     locate().then(
-      (found) => {
-        if (!found) return;
-        const { longitude, latitude, country, city, district, address } = found as LocationRecord;
+      (answer) => {
+        if (!answer) return;
+        const { longitude, latitude, country, city, district, address } = answer as LocationRecord;
         User.location = { geolocation: { longitude, latitude }, country, city, district, address };
         if (isHere) setPlace(User.location);
       },
@@ -45,8 +48,8 @@ function usePlace(): KnownPlace | undefined {
 }
 
 /** Where somebody is, in one line. */
-export function Location({ color, scale = 1, onLayout }: Props) {
-  const place = usePlace();
+export function Location({ color, known, scale = 1, onLayout }: Props) {
+  const place = usePlace(known);
   const lacking = useContext(HintsShown) ? '# 未获取到位置' : '';
   const words = place?.city
     ? [`# ${place.city}`, place.address || place.district].filter(Boolean).join(' · ')

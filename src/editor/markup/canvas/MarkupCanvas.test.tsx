@@ -6,7 +6,10 @@ import type { TemplateBody } from '@/api/catalogue';
 import { localFont } from '@/content/fonts/fontChoices';
 import { Config } from '@/services/Config';
 import { Fonts } from '@/services/Fonts';
+import type { MarkupDraft } from '@/templates/draftRecords';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
+
+import { forOthers } from '@/templates/forOthers';
 
 import { renderScreen } from '../../../../test/renderScreen';
 import { BadgeDrawing } from '../../stamps/badges/BadgeDrawing';
@@ -32,9 +35,9 @@ const template: TemplateBody = {
   html: '<div><div><component name="card"/></div><div><component name="note"/></div>{elements}</div>',
 };
 
-function open(shown = template) {
+function open(shown = template, isDraft = false) {
   globalThis.User = { username: '小满', avatar: '' } as never;
-  const bench = new MarkupBench(startDocument({ template: shown }), { date: new Date(2024, 2, 8) });
+  const bench = new MarkupBench(startDocument({ template: shown, isDraft }), { date: new Date(2024, 2, 8) });
   renderScreen(
     <BenchContext value={bench}>
       <MarkupCanvas />
@@ -233,4 +236,19 @@ it('selects a component by its photo or its badge, and keeps the colour that fur
   act(bench.undo);
   expect(colours()).toEqual([1, undefined]);
   expect(startDocument({ template: kept }).components['badge-1'].badge).toEqual({ colorStyle: 1 });
+});
+
+it("has its author's day and place in the badges of a draft, and those of others for them", () => {
+  const badges: TemplateBody = { html: '<div><svg name="B5"></svg><svg name="B6"></svg></div>' };
+  const moment = { date: new Date(2023, 9, 31), place: { city: '苏州市', district: '姑苏区' } };
+  const draft = draftOf(startDocument({ template: badges }), moment);
+  const shown = (kept: MarkupDraft, isDraft: boolean) => {
+    open(kept.template, isDraft);
+    const { day } = screen.UNSAFE_getByType(BadgeDrawing).props;
+    return [day.getFullYear(), screen.queryByText(/苏州市/) !== null];
+  };
+  expect([shown(draft, true), shown(forOthers(draft) as MarkupDraft, false)]).toEqual([
+    [2023, true],
+    [2024, false],
+  ]);
 });

@@ -147,6 +147,7 @@ function BadgeTag(props: TagProps) {
   const bench = useMarkupBench();
   const { name: part, badge: made } = useContext(PartContext)!.component;
   const isSelected = useMarkupState(({ selectedId }) => selectedId === part);
+  const today = useMarkupState(({ moment }) => moment.date);
 
   function change(look: Partial<StampLook>) {
     const changed = (document: MarkupDocument) =>
@@ -162,6 +163,8 @@ function BadgeTag(props: TagProps) {
           name={name}
           width={wholeNumber(width) || undefined}
           height={wholeNumber(height) || undefined}
+          day={made?.seen ? new Date(made.seen.day) : today}
+          place={made?.seen?.place}
           look={{ ...newLook, ...made }}
           isSelected={isSelected}
           onChange={change}

@@ -2,6 +2,8 @@ import { useState } from 'react';
 
 import { useNavigator } from '@/kit/screenHooks';
 
+import type { KnownPlace } from '@/models/User';
+
 import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
 import { useAlmanacLine } from '../almanac';
@@ -18,15 +20,18 @@ interface Props extends StampProps {
   height?: number;
   /** On a photo the badges share its edges: the first lies at the left above. */
   slot?: number;
+  /** Absent: today, and where the user is. */
+  day?: Date;
+  place?: KnownPlace;
 }
 
 /** Of a place, in points. */
 const lineHeight = 28;
 
-/** A badge from the catalogue, with today's date in it. */
-export function SvgItem({ name = 'B1', width, height, slot = 0, ...props }: Props) {
+/** A badge from the catalogue, with the date in it. */
+export function SvgItem({ name = 'B1', width, height, slot = 0, day, place, ...props }: Props) {
   const [look, onChange] = useLook(props);
-  const [day] = useState(() => new Date());
+  const [today] = useState(() => new Date());
   const [lineLength, setLineLength] = useState(60);
   const navigator = useNavigator();
   const badge = badgeOf(name);
@@ -59,11 +64,12 @@ export function SvgItem({ name = 'B1', width, height, slot = 0, ...props }: Prop
         isPlace ? (
           <Location
             color={color}
+            known={place}
             scale={placeScale}
             onLayout={({ nativeEvent }) => setLineLength(nativeEvent.layout.width / placeScale)}
           />
         ) : (
-          <BadgeDrawing badge={badge} box={enlarged(box, scale)} color={color} day={day} taboo={look.taboo} />
+          <BadgeDrawing badge={badge} box={enlarged(box, scale)} color={color} day={day ?? today} taboo={look.taboo} />
         )
       }
     </StampFrame>
