@@ -4,6 +4,7 @@ import type { CommentRecord, PlainComment } from '@/api/comments';
 import { User } from '@/models/User';
 import { commentSubject, Works } from '@/models/Works';
 import { alerts } from '@/platform/alerts';
+import { RefusedFile } from '@/platform/failures';
 import { Navigator } from '@/services/navigation/Navigator';
 import { toastStore } from '@/services/toasts';
 
@@ -109,6 +110,9 @@ test('pictures go out with the addresses that they got, in their order', async (
   const pictures = ['a.jpg', 'b.jpg'].map((uri, place) => ({ uri, width: place + 1, height: 1 }));
   await act(() => comments.current.sendPictures(pictures));
   expect(toastStore.current().map(({ content }) => content)).toEqual(['文件上传失败，请重试']);
+  jest.mocked(uploadMultiple).mockRejectedValueOnce(new RefusedFile('图片太大了，请换一张'));
+  await act(() => comments.current.sendPictures(pictures));
+  expect(toastStore.current().at(-1)!.content).toBe('图片太大了，请换一张');
   expect(comments.current.isSendingPictures).toBe(false);
   expect(asks.send).not.toHaveBeenCalled();
 

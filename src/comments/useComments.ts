@@ -5,6 +5,7 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import type { MentionRecord } from '@/models/mentionMarkup';
 import type { PictureReference } from '@/models/pickedPictures';
 import { alerts } from '@/platform/alerts';
+import { RefusedFile } from '@/platform/failures';
 import { keyboard } from '@/platform/keyboard';
 import { visibleText } from '@/services/characters';
 import { Navigator } from '@/services/navigation/Navigator';
@@ -167,15 +168,16 @@ export function useComments(given: CommentSource, isShown = true) {
     setSendingPictures(true);
     try {
       const files = { items: pictures, ...source.pictures, arrived };
-      const addresses = await uploadMultiple(files).catch(() => undefined);
-      if (addresses) {
-        const uploaded = pictures.map(({ width, height }, place) => ({ uri: addresses[place], width, height }));
-        const sent = await send({ content: '', pictures: uploaded }).catch(() => undefined);
-        if (sent) arrived.clear();
-        return sent;
-      }
-      Tools.toast('文件上传失败，请重试');
-      return undefined;
+      const addresses = await uploadMultiple(files).catch((failure) => {
+        // Another try wouldn't help with a file that was refused.
+        Tools.toast(failure instanceof RefusedFile ? failure.message : '文件上传失败，请重试');
+        return undefined;
+      });
+      if (!addresses) return undefined;
+      const uploaded = pictures.map(({ width, height }, place) => ({ uri: addresses[place], width, height }));
+      const sent = await send({ content: '', pictures: uploaded }).catch(() => undefined);
+      if (sent) arrived.clear();
+      return sent;
     } finally {
       setSendingPictures(false);
     }

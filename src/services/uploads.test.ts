@@ -134,6 +134,7 @@ test.each([
   await upload({ item: photo });
   expect(jest.mocked(pictures.resize).mock.calls.map(([, options]) => options.format)).toEqual(format ? [format] : []);
   expect(form(0).file).toBe(format ? '/cache/new.jpg' : photo.uri);
+  expect(jest.mocked(http.postForm).mock.lastCall![1][0]).toMatchObject({ filename: format ? 'new.jpg' : '1.jpg' });
 });
 
 test('a video that the server would find too large stays here', async () => {

@@ -169,7 +169,9 @@ export async function upload(options: UploadOptions): Promise<Outcome> {
     const most = item.playableDuration && User.allowMaxVideoSize;
     // Sent all the same, it would be refused after some minutes. One that can't be read is told below.
     if (most && (await files.size(address).catch(() => 0)) > most) throw new RefusedFile('文件太大了，请换一个');
-    return await send(options, address);
+    // A picture that was drawn anew has another format than its own name says.
+    const isDrawn = address !== given && !item.playableDuration;
+    return await send(isDrawn ? { ...options, item: { ...item, filename: undefined } } : options, address);
   } catch (failure) {
     if (!isFileFailure(failure)) throw failure;
     if (system.os === 'android' || item.playableDuration) throw new RefusedFile(unreadable);
@@ -212,7 +214,8 @@ export async function uploadMultiple(options: {
       addresses.push(uri);
     } catch (failure: any) {
       // Those of the line are for developers.
-      throw new Error((!(failure instanceof HttpError) && failure?.message) || notUploaded);
+      const reason = !(failure instanceof HttpError) && failure?.message;
+      throw reason ? new RefusedFile(reason) : new Error(notUploaded);
     }
   }
   return addresses;
