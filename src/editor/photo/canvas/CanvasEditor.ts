@@ -26,9 +26,9 @@ import {
   withoutUnwritten,
 } from '../document/documentEdits';
 import { freePlace } from '../document/freePlace';
-import { groundPictures, readableLook, withReadableWords } from '../document/ground';
 import { withPhotoColors } from '../document/photoColors';
 import { boxAround, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
+import { backgroundPictures, readableLook, withReadableWords } from '../document/readableColors';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
 import { createWatermark, signatureSize, type WatermarkLook } from '../kinds/watermark/record';
 
@@ -82,7 +82,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
 
   /** What is added later has the right colour at once if the photos have been looked at before. */
   async lookAtPhotos(): Promise<void> {
-    await Promise.all(groundPictures(this.state.document).map((uri) => this.lookAt(uri)));
+    await Promise.all(backgroundPictures(this.state.document).map((uri) => this.lookAt(uri)));
   }
 
   private lookAt(uri: string): Promise<unknown> {
@@ -154,7 +154,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     if (!final) return this.replace(document);
     this.record(document);
     // Another part of the photo lies under them now. The words of a template go with it.
-    if (document.isDefaultTemplate) this.suitNewGround();
+    if (document.isDefaultTemplate) this.suitNewBackground();
   };
 
   /** Nobody wants to publish the words that ask for some. */
@@ -167,16 +167,16 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const document = withReadableWords(changeMask(this.state.document, maskLayer), this.shades);
     if (!final) return this.replace(document);
     this.record(document);
-    this.suitNewGround();
+    this.suitNewBackground();
   };
 
   onChangeImage = (picture: PictureRecord): void => {
     this.record(changePhoto(this.state.document, picture));
-    this.suitNewGround();
+    this.suitNewBackground();
   };
 
-  /** Part of the last step, once it is known what the ground is like. */
-  private suitNewGround(): void {
+  /** Adapts colours to the new photo or mask as soon as it has been loaded, as part of the last undo step. */
+  private suitNewBackground(): void {
     void this.lookAtPhotos().then(() => this.endStep(this.suited(this.state.document)));
   }
 
@@ -188,7 +188,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const applied = applyTemplate(this.state.document, template, { withItsPicture, avatar });
     this.record({ ...withKnownAuthors(applied), version: 'v2' });
     // Its own picture has been chosen for its words.
-    if (!withItsPicture) this.suitNewGround();
+    if (!withItsPicture) this.suitNewBackground();
     void this.bringFonts();
   };
 

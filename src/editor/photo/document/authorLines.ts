@@ -1,6 +1,6 @@
 /**
- * The line that says whose a verse is. It follows its verse, and is empty while the verse's words are others. Once
- * somebody has written something else there, it is his, and stays as it is.
+ * Keeps the line that names a verse's author up to date: it changes with the verse, and is empty while the text isn't a
+ * known verse. As soon as the user edits the line itself, the app leaves it alone.
  */
 import type { SentenceRecord } from '@/api/sentences';
 import { isSameVerse } from '@/models/isSameVerse';
@@ -11,7 +11,7 @@ import type { ArtTextRecord } from '../kinds/artText/record';
 import type { DocumentComponent, PhotoDocument } from './types';
 import { footOf, isBelow, withWords } from './writtenWords';
 
-/** "--李白《静夜思》"; empty when neither is known. */
+/** Such as "--李白《静夜思》"; empty if neither author nor source is known. */
 export function bylineOf(dash: string, { author, source }: Pick<SentenceRecord, 'author' | 'source'>): string {
   const [name, work] = [author?.trim(), source?.trim()];
   return name || work ? `${dash}${name ?? ''}${work ? `《${work}》` : ''}` : '';
@@ -19,13 +19,13 @@ export function bylineOf(dash: string, { author, source }: Pick<SentenceRecord, 
 
 const isText = (component?: DocumentComponent | null): component is ArtTextRecord => component?.type === 'art-text';
 
-/** The text of a verse, which knows from then on whose it is. */
+/** Records in a text which verse it shows, and so who wrote it. */
 export const signedBy = ({ content, author, source }: SentenceRecord, text: ArtTextRecord): ArtTextRecord => ({
   ...text,
   data: { ...text.data, sentence: { content, author, source } },
 });
 
-/** Also of the same verse. */
+/** Whether two texts have the same words and the same verse. */
 export const saysSame = ({ data: one }: ArtTextRecord, { data: other }: ArtTextRecord) =>
   one.text === other.text && isSame(one.sentence, other.sentence);
 
@@ -34,7 +34,7 @@ type Byline = ArtTextRecord & Required<Pick<ArtTextRecord, 'signs'>>;
 const lineOf = ({ components }: PhotoDocument, id: string): Byline | undefined =>
   components.find((component): component is Byline => isText(component) && component.signs?.id === id);
 
-/** What the app writes there. */
+/** The text that the app writes into the author's line. */
 function signatureOf({ data: { text = '', sentence = {} } }: ArtTextRecord, { signs: { dash } }: Byline): string {
   const { content = '', ...origin } = sentence;
   return isSameVerse(text, content) ? bylineOf(dash, origin) : '';
@@ -43,8 +43,8 @@ function signatureOf({ data: { text = '', sentence = {} } }: ArtTextRecord, { si
 const isOfApp = (line: Byline, verse: ArtTextRecord) => line.data.text?.trimEnd() === signatureOf(verse, line);
 
 /**
- * Older documents don't mark the line of a verse. The app has put it right before the verse, in letters of five sixths,
- * or right after, under a name that nothing else has.
+ * Finds the author's line in documents of older versions, which didn't mark it with `signs`. They put it either right
+ * before the verse, at five sixths of its font size, or right after it, with an id that starts with "author-".
  */
 function unmarkedLineOf(texts: ArtTextRecord[], verse: ArtTextRecord): ArtTextRecord | undefined {
   const at = texts.indexOf(verse);
@@ -54,7 +54,7 @@ function unmarkedLineOf(texts: ArtTextRecord[], verse: ArtTextRecord): ArtTextRe
   return verse.id.startsWith('content-') && after?.id.startsWith('author-') && begins(after, '——') ? after : undefined;
 }
 
-/** A document of before, or of somebody else, in which each verse knows whose it is: what its line says. */
+/** Marks verses and their authors' lines in documents of older versions, by what the lines say. */
 export function withKnownAuthors(document: PhotoDocument): PhotoDocument {
   const texts = document.components.filter(isText);
   return texts.reduce((known, verse) => {
@@ -68,8 +68,8 @@ export function withKnownAuthors(document: PhotoDocument): PhotoDocument {
 }
 
 /**
- * The document with new words in a text, whose author's line follows them. `before` is that of the last step, so that
- * it doesn't matter what was written on the way.
+ * Replaces the words of a text and updates its author's line. `before` is the document of the last undo step, so that the
+ * result doesn't depend on what was typed in between.
  */
 export function withNewWords(
   document: PhotoDocument,
@@ -89,7 +89,7 @@ export function withNewWords(
   return updateComponent(changed, text === line.data.text ? moved : withWords(moved, { text }, changed));
 }
 
-/** Without a component, and without the line that names its author. */
+/** Removes a component, and the line that names its author unless the user has edited that. */
 export function withoutWords(document: PhotoDocument, id: string): PhotoDocument {
   const verse = findComponent(document, id);
   const line = isText(verse) ? lineOf(document, id) : undefined;

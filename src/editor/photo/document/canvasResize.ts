@@ -1,4 +1,4 @@
-/** Where the words and stickers on a photo go when its canvas gets another size. */
+/** Moves the texts and stickers on a photo when its canvas changes size. Templates have `composition`. */
 import { entryOf, isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../../component';
@@ -10,25 +10,25 @@ import { scaleComponent } from './scaleDocument';
 import { inward, keptTogether } from './together';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** What is this near to an edge keeps its distance from it, as a share of the photo's width. */
+/** Components closer to an edge than this keep their distance from it. A fraction of the photo's width. */
 const marginShare = 0.25;
 
-/** What is this near to each other stays together, as a share of the photo's shorter side. */
+/** Components closer to each other than this stay together. A fraction of the photo's shorter side. */
 const nearShare = 0.1;
 
-/** What people write and sign with goes with the edges of a picture, wherever the photo lies. */
+/** The kinds of components that follow the edges of the canvas. Others keep their place on the photo. */
 const written = ['art-text', 'watermark', 'yinzhang', 'signature', 'qr', 'date'];
 
-/** Names and seals are one, and so are a verse and its author. */
+/** The group that a component belongs to: a signature and its seal are one, and so are a verse and its author. */
 function unitOf(component: DocumentComponent): string {
   if (['watermark', 'yinzhang', 'signature'].includes(component.type)) return 'signature';
   return (component.type === 'art-text' && component.signs?.id) || component.id;
 }
 
 /**
- * What is on a photo stays on it. Stickers keep their place there, as the photo stays in the middle; on another one they
- * go with the words. Templates were once changed by the same rules, but for their pictures, which stayed together: drafts
- * of that time find back by them.
+ * Lays out a photo on a canvas of another size. Stickers keep their place on the photo, which stays in the centre; if it
+ * is another photo (`isSamePhoto` is false), they follow the edges, as texts do. Old versions of the app resized templates
+ * by these rules, too, except that they moved all pictures by the same distance: `designedPage` undoes that for drafts.
  */
 export const resizeCanvas = (document: PhotoDocument, size: Size, isSamePhoto?: boolean): PhotoDocument =>
   layOut(document, size, isSamePhoto).resized;
@@ -50,12 +50,12 @@ function layOut(document: PhotoDocument, size: Size, isSamePhoto = true): Layout
     const own = sizeOf(component, document);
     return Math.min(fitting(own.width, width, size.width), fitting(own.height, height, size.height));
   };
-  /** Texts become smaller together. */
+  /** All texts shrink by the same factor. */
   const textPart = Math.min(1, ...components.filter(isFreeText).map(partOf));
 
   const isFree = (component: DocumentComponent | null): component is Placed => {
     const isPart = !isDefaultTemplate && component?.type !== 'art-text' && component?.type !== 'watermark';
-    return component !== null && hasPlace(component) && !isPart && !isGround(component, document);
+    return component !== null && hasPlace(component) && !isPart && !isBackground(component, document);
   };
   const isBound = ({ type }: DocumentComponent) => isSamePhoto && !written.includes(type);
 
@@ -77,7 +77,7 @@ function layOut(document: PhotoDocument, size: Size, isSamePhoto = true): Layout
     return inSight(component, { ...changed, position: { x: along(x, 'width'), y: along(y, 'height') } });
   }
 
-  /** What is seen of it doesn't leave the canvas, unless it reached beyond it before or is longer. */
+  /** Keeps the outline of a component on the canvas, unless it stuck out before or is larger than the canvas. */
   function inSight(component: Placed, changed: DocumentComponent): DocumentComponent {
     const { x, y } = inward(outlineOf(component, document), outlineOf(changed, resized), document, size);
     return shifted(changed, x, y, 0);
@@ -160,14 +160,14 @@ function enlarged(component: DocumentComponent, factor: number, canvas: PhotoDoc
 
 type Placed = DocumentComponent & { position: Point };
 
-/** It doesn't hang on the lower edge. */
+/** Whether a component is placed from the top left corner. Others are attached to the lower edge, or follow each other. */
 const hasPlace = (component: DocumentComponent): component is Placed =>
   component.position !== undefined && component.position.bottom == null;
 
 const isFreeText = (component: DocumentComponent | null) => component?.type === 'art-text' && hasPlace(component);
 
-/** On which others lie. */
-function isGround(component: DocumentComponent, canvas: PhotoDocument): boolean {
+/** Whether others lie on a component: the photo, or a picture or box that covers half the canvas. */
+function isBackground(component: DocumentComponent, canvas: PhotoDocument): boolean {
   const { width, height } = sizeOf(component, canvas);
   const isLarge = width * height > (canvas.width * canvas.height) / 2;
   return component.isDefault === true || (isLarge && !written.includes(component.type));
@@ -176,10 +176,10 @@ function isGround(component: DocumentComponent, canvas: PhotoDocument): boolean 
 const fitting = (length: number, before: number, after: number) =>
   length > after && length <= before ? (0.9 * after) / length : 1;
 
-/** A length, and how much of it at either end counts as near to that end. */
+/** The length of a side, and the margin at either end within which components keep their distance from that end. */
 type Side = [length: number, margin: number];
 
-/** In each size something has its own place, so that it comes back to the old one with the old size. */
+/** Maps a position from one length to another. The mapping is reversible: the old length gives the old position. */
 function moved(place: number, [before, near]: Side, [after, nextNear]: Side): number {
   if (place > before / 2) return after - moved(before - place, [before, near], [after, nextNear]);
   if (place < 0) return place;
@@ -187,14 +187,14 @@ function moved(place: number, [before, near]: Side, [after, nextNear]: Side): nu
   return nextNear + ((place - near) * (after / 2 - nextNear)) / (before / 2 - near);
 }
 
-/** Where something begins that keeps its place on the photo. Where that is cut off it stays right at the edge. */
+/** Where a component starts that keeps its place on the photo: at the edge if that part of the photo is cut off. */
 function placeOnPhoto(start: number, length: number, origin: number, before: number, after: number): number {
   if (before === after) return start;
   const photo = Math.max(origin, before, after);
   const edge = (side: number) => 0.01 * (side - length);
   const onCanvas = (side: number): Side => [side - length, edge(side)];
   const onPhoto = (side: number): Side => [photo - length, (photo - side) / 2 + edge(side)];
-  // Nothing has cut off what is longer than the canvas.
+  // A component longer than the canvas hasn't been moved to an edge.
   const place = length < before ? moved(start, onCanvas(before), onPhoto(before)) : start + (photo - before) / 2;
   return moved(place, onPhoto(after), onCanvas(after));
 }

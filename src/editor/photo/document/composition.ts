@@ -1,7 +1,7 @@
 /**
- * When the canvas of a template gets other proportions, its parts stay what they are to each other: all are scaled by one
- * factor, as large as they are seen whole, about the middle. What lies at an edge of the page, or at a border round it,
- * goes on doing so: photos and plain boxes by reaching further.
+ * Fits a template to a canvas of other proportions. All components are scaled about the centre by one factor, the largest
+ * at which all of them stay visible. Photos and plain boxes that touch an edge of the page, or a border around it, are
+ * stretched to the new edge.
  */
 import type { BoxStyle, Size } from '../../component';
 import type { Point } from '../../layout/rotation';
@@ -14,19 +14,19 @@ import type { Composition, DocumentComponent, PhotoDocument } from './types';
 
 type Side = 'width' | 'height';
 
-/** This near to an edge something lies at it, as a share of the page's side. */
+/** Anything closer to an edge than this touches it. A fraction of the page's width or height. */
 const edgeShare = 0.01;
 
-/** A border round the page is no further from its edges. */
+/** The largest distance of a border from the edges of the page. A fraction of the page's width or height. */
 const borderShare = 0.1;
 
-/** What a small composition keeps free around it, as a share of the page's shorter side. */
+/** The margin around a composition that doesn't fill the page. A fraction of the page's shorter side. */
 const marginShare = 0.08;
 
-/** Smaller pictures at an edge, such as a logo, don't reach further: as a share of the page. */
+/** Pictures smaller than this, such as a logo, aren't stretched to an edge. A fraction of the page's area. */
 const photoShare = 0.1;
 
-/** One side of a part. */
+/** Where a component starts and ends along one axis, and whether it touches the edges of the page there. */
 interface Span {
   start: number;
   end: number;
@@ -38,7 +38,7 @@ interface Part {
   component: DocumentComponent;
   width: Span;
   height: Span;
-  /** It reaches further where the page does, or grows until it covers it. */
+  /** `stretched`: to the new edges. `grown`: scaled until it covers the page, as a rotated photo is. */
   goesWithPage?: 'stretched' | 'grown';
 }
 
@@ -59,7 +59,7 @@ export function resizeComposition(given: PhotoDocument, size: Size): PhotoDocume
     watermark: signatureAt(document, (factor * document.width) / size.width),
   };
 
-  /** Scaled about the middle. */
+  /** Scales a component about the centre of the canvas. */
   function scaled(component: DocumentComponent, by: number): DocumentComponent {
     const { x, y, width, height } = boxOf(component, document);
     const larger = scaleComponent(component, by);
@@ -70,7 +70,7 @@ export function resizeComposition(given: PhotoDocument, size: Size): PhotoDocume
     });
   }
 
-  /** Where a span begins that keeps to the edges which it lies at, and how much longer it is than a scaled one. */
+  /** The start of a span that is stretched to the edges it touches, and how much longer it gets than by scaling alone. */
   function stretched(side: Side, { start, end, isAtStart, isAtEnd }: Span) {
     const moved = (place: number) => size[side] / 2 + (place - document[side] / 2) * factor;
     const from = isAtStart ? start * factor : moved(start);
@@ -89,7 +89,7 @@ export function resizeComposition(given: PhotoDocument, size: Size): PhotoDocume
     }
     const placed = scaled(component, factor);
     if (page.beyond.includes(component.id)) return placed;
-    // Somebody has put it beside the composition, where the canvas may end now.
+    // The user may have placed it beside the composition, where the canvas has ended since.
     const { x, y } = boxOf(placed, resized);
     const aside = inward(boundsOf(component, document), boundsOf(placed, resized), document, size);
     return laidAt(placed, resized, { x: x + aside.x, y: y + aside.y });
@@ -97,10 +97,10 @@ export function resizeComposition(given: PhotoDocument, size: Size): PhotoDocume
   return { ...resized, components: parts.map((part) => part && place(part)) };
 }
 
-/** How many times a canvas is as large as the page in it, on its longer side. */
+/** The factor by which the page must grow to cover the whole canvas. */
 const coverOf = ({ canvas, width, height }: Composition) => Math.max(canvas.width / width, canvas.height / height);
 
-/** How near to an edge something lies at it, or at the border round the page. */
+/** The distance from an edge up to which a component touches it, or the border around the page. */
 function edgeOf(document: PhotoDocument, page: Size, side: Side): number {
   const borders = document.components.map((component) => {
     const { borderWidth = 0, backgroundColor } = (component?.type === 'view' ? component.style : {}) as BoxStyle;
@@ -133,7 +133,7 @@ function wayWithPage(component: DocumentComponent, { width, height }: Record<Sid
 
   const { borderRadius = 0, ...size } = component.style as BoxStyle & Size;
   const { maskImage, maskTintColor, resizeMode = 'cover' } = type === 'image' ? component.data : {};
-  // What has a shape of its own keeps it: a round photo, or one that the ground covers but for a heart.
+  // Photos with a shape of their own keep it, such as round ones, or one that a mask cuts into a heart.
   if (borderRadius >= Math.min(size.width, size.height) / 4 || (maskImage && maskTintColor)) return undefined;
   if (isFull(width) || isFull(height)) return 'stretched';
   const isPhoto = type === 'image' && !elementId && resizeMode === 'cover';
@@ -142,7 +142,7 @@ function wayWithPage(component: DocumentComponent, { width, height }: Record<Sid
   return isAtEdge && (type === 'view' || (isPhoto && isLarge)) ? 'stretched' : undefined;
 }
 
-/** As large as all that has to be seen is seen, with some room beside it if there was any. */
+/** The largest factor at which everything that has to be visible fits the canvas, with a margin if there was one. */
 function factorFor(parts: (Part | null)[], canvas: Size, page: Composition, near: Size, size: Size): number {
   const most = Math.max(size.width / page.width, size.height / page.height);
   if (isAlike(page, size)) return most;
@@ -171,13 +171,13 @@ function laidAt(component: DocumentComponent, canvas: PhotoDocument, { x, y }: P
   return { ...component, position: hanging };
 }
 
-/** Signatures are as large as the canvas is wide. */
+/** The size of signatures is relative to the width of the canvas, so it has to change with it. */
 const signatureAt = ({ watermark, components }: PhotoDocument, factor: number) =>
   components.some((component) => component?.type === 'watermark')
     ? { ...watermark, size: (watermark?.size ?? usualSize) * factor }
     : watermark;
 
-/** A page that is as long as what is on it keeps only its other side. */
+/** Resizes a page whose length follows its content: only the other side can be chosen. */
 function resizeGrowing(document: PhotoDocument, size: Size): PhotoDocument {
   const { originWidth, originHeight, autoResize } = document;
   const side = autoResize === 'width' ? 'height' : 'width';

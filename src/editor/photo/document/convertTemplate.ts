@@ -1,7 +1,4 @@
-/**
- * Makes documents and components of the photo editor from templates and elements, which the catalogue
- * has as markup.
- */
+/** Converts the catalogue's templates and elements, which are markup, to documents and components of the photo editor. */
 import type {
   ComponentDefinition,
   ElementRecord,
@@ -28,10 +25,10 @@ import { barePhoto } from './photoDocument';
 import { readNumber } from './readValues';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** Shown in polaroid frames until the user brings a photo. */
+/** The size of the sample photo in polaroid frames, which is shown until the user chooses one. */
 const samplePhoto = { width: 3543, height: 5330 };
 
-/** A document is given back as it is. The places for a photo take this one. */
+/** Returns documents unchanged. `photo` fills the places for the user's photo. */
 export function convertTemplate(
   template: TemplateBody | PhotoDocument | PhotoDraft,
   photo?: TemplatePicture,
@@ -56,7 +53,7 @@ export function convertTemplate(
   });
 }
 
-/** Undefined for an element that shows neither a picture nor a text. */
+/** Undefined if the element contains neither a picture nor a text. */
 export function convertElement(
   element: ElementRecord,
   rootViewbox?: Viewbox,
@@ -80,13 +77,13 @@ export function convertElement(
   return span && spanComponent(span);
 }
 
-/** Undefined for an element without bubbles to choose from. */
+/** Undefined if the element has no speech bubbles to choose from. */
 export function convertDialogue(element: ElementRecord): DocumentComponent | undefined {
   const candidates = withoutPrivatePictures(shapesOf(element.content));
   return candidates.length > 0 ? createDialogue(candidates) : undefined;
 }
 
-/** Small documents are doubled, so that their pictures are sharp. */
+/** Doubles the size of small documents, so that the finished pictures are sharp. */
 function sharpened(document: PhotoDocument): PhotoDocument {
   if (document.width > 800) return document;
   return {
@@ -97,7 +94,7 @@ function sharpened(document: PhotoDocument): PhotoDocument {
   };
 }
 
-/** One place of a template's layout with the component that it names; undefined when there is none. */
+/** Converts one slot of a template's layout; undefined if it names no component. */
 function convertSlot(
   slot: MarkupNode,
   template: TemplateBody,
@@ -125,7 +122,7 @@ function place(component: DocumentComponent, slot: MarkupElement, { width, heigh
   return { ...component, position: { x: readNumber(left, width) ?? 0, y: readNumber(top, height) ?? 0 } };
 }
 
-/** Texts are drawn with some room around them. */
+/** Positions a text by its letters: the component has some padding around them. */
 function placeText(
   component: ArtTextRecord,
   slot: MarkupElement,
@@ -159,7 +156,7 @@ function shapesOf(definition?: ComponentDefinition): ShapeChoice[] {
   return definition?.fields?.find(({ type, list }) => type === 'shape' && list?.length)?.list ?? [];
 }
 
-/** A template without a size of its own has that of its picture. */
+/** The size of a template; without one, that of its picture. */
 function viewboxOf({ viewbox, defaultImage }: TemplateBody): Viewbox {
   return {
     width: viewbox?.width || defaultImage?.width || barePhoto.width,
@@ -167,7 +164,7 @@ function viewboxOf({ viewbox, defaultImage }: TemplateBody): Viewbox {
   };
 }
 
-/** Where the lowest component ends, for a template that is as high as what is in it. */
+/** The bottom of the lowest component: the height of a template that grows with its content. */
 function lowerEnd(components: DocumentComponent[]): number {
   const ends = components.map((component) => {
     const { position, style, containerStyle } = component;

@@ -1,4 +1,4 @@
-/** The page that a template was made as, whatever its canvas is now. */
+/** Finds the page that a template was designed as, whatever proportions its canvas has now. */
 import type { Size } from '../../component';
 import { shifted } from '../../workbench/componentEdits';
 import { usualPadding } from '../kinds/text/record';
@@ -6,11 +6,11 @@ import { boundsOf, boxOf } from './boxes';
 import { resizeCanvas } from './canvasResize';
 import type { Composition, DocumentComponent, PhotoDocument } from './types';
 
-/** The document with a place for each part, and the page as large as it lies about the middle of the canvas. */
+/** The document with a position for each component, and the size at which the designed page lies in its centre. */
 export function designedPage(given: PhotoDocument): { document: PhotoDocument; page: Composition } {
   const document = withPlaces(asDesigned(given));
   const { width, height, composition, components } = document;
-  // Older versions of the app keep it when they change the canvas.
+  // Older versions of the app keep `composition` when they resize the canvas: then it is out of date.
   if (composition?.canvas.width === width && composition.canvas.height === height && composition.width > 0)
     return { document, page: composition };
   const beyond = components.filter((each) => each && isBeyond(each, document)).map(({ id }) => id);
@@ -23,8 +23,8 @@ function isBeyond(component: DocumentComponent, canvas: Size & PhotoDocument): b
 }
 
 /**
- * Drafts of older versions of the app have lost the page. The oldest moved all parts by the same way, also beyond the
- * canvas; later ones kept words on it, each by itself.
+ * Undoes the resizing by older versions of the app, which didn't record the page. The oldest moved all components by the
+ * same distance, even off the canvas; later ones used `resizeCanvas`, which keeps texts on it.
  */
 function asDesigned(document: PhotoDocument): PhotoDocument {
   const { width, height, originWidth = width, originHeight = height, canvasId = 1, composition, components } = document;
@@ -36,7 +36,7 @@ function asDesigned(document: PhotoDocument): PhotoDocument {
   return { ...document, ...size, components: components.map((each) => each && shifted(each, right, down, down)) };
 }
 
-/** Parts that only follow each other get places of their own, and words the room that they usually have around them. */
+/** Gives components that are laid out one below the other a position of their own, and plain texts their usual padding. */
 function withPlaces(document: PhotoDocument): PhotoDocument {
   let foot = 0;
   const components = document.components.map((component) => {
@@ -56,7 +56,7 @@ function withPlaces(document: PhotoDocument): PhotoDocument {
   return { ...document, components: components as DocumentComponent[] };
 }
 
-/** A plain box that begins where its margins end. Without a place of its own it begins at `foot`. */
+/** Converts the margins of a plain box to a position. One that isn't positioned absolutely starts at `foot`. */
 function withoutMargins(style: Record<string, any>, canvas: Size, foot: number) {
   const { position, left = 0, top = 0, width = 0, height = 0, margin = 0 } = style;
   const { marginHorizontal = margin, marginVertical = margin, ...margins } = style;

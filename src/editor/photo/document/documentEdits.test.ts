@@ -39,7 +39,7 @@ it('changes one component and keeps the records of the others', () => {
   expect(changed.components[0]).toBe(photoSlot);
 });
 
-it('stretches a mask also when a server writes that as a text', () => {
+it('stretches a mask also if a server gives that as a string', () => {
   const mask = { parameter: 'oval.png', isStretching: '1' } as unknown as MaskLayer;
   expect(changeMask(document, mask).maskLayer).toEqual({ parameter: 'oval.png', isStretching: 1 });
 });
@@ -78,7 +78,7 @@ it('never gives two components the same id', () => {
   jest.useRealTimers();
 });
 
-it('changes no component with the ground', () => {
+it('changes no component with the background colour', () => {
   expect(changeCanvas(document, { backgroundColor: '#000' }).components).toBe(document.components);
 });
 

@@ -1,6 +1,6 @@
 /**
- * The edits of a picture document. Each gives a new document, in which whatever didn't change is the
- * very same record as before: undo steps share it, and views of it aren't drawn again.
+ * The edits of a picture document, as pure functions. Records that don't change are reused in the new document: undo
+ * steps share them, and their views aren't rendered again.
  */
 
 import { type CanvasRecord, type MaskLayer, newText, type PictureRecord, type Size } from '../../component';
@@ -15,10 +15,10 @@ import { readValues } from './readValues';
 import { scaleDocument } from './scaleDocument';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 
-/** The photo's place. */
+/** The component that shows the user's photo. */
 export const defaultPicture = ({ components }: PhotoDocument) => components.find(isPhotoSlot);
 
-/** The document as drafts and works carry it, with the photo that it was made with. */
+/** The document in the form that drafts and works have, which names the photo that it was made with. */
 export function withDefaultImage(document: PhotoDocument): DraftDocument {
   const photo = defaultPicture(document);
   return { ...document, defaultImage: photo ? { uri: photo.data.uri, ...photo.viewbox } : {}, version: 'v2' };
@@ -34,21 +34,21 @@ const changeComponents = (
   change: (component: DocumentComponent) => DocumentComponent,
 ): PhotoDocument => ({ ...document, components: document.components.map((each) => each && change(each)) });
 
-/** Texts and bubbles into which nobody has written go. */
+/** Removes texts and bubbles that still show their placeholder. */
 export function withoutUnwritten(document: PhotoDocument): PhotoDocument {
   const written = document.components.filter((component) => component?.data?.text !== newText);
   return written.length === document.components.length ? document : { ...document, components: written };
 }
 
 export interface CanvasChange {
-  /** Both or none. */
+  /** Only together with `height`. */
   width?: number;
   height?: number;
   canvasId?: number;
   backgroundColor?: string;
 }
 
-/** The size that other proportions are cut from. Small templates have been doubled, but not the first size that they state. */
+/** The size that other proportions are cut from. Small templates have been doubled, but not their `originWidth`. */
 export function firstSize({ width, height, originWidth = width, originHeight = height }: CanvasRecord): Size {
   const [size, first] = [
     { width, height },
@@ -67,16 +67,13 @@ export function changeCanvas(document: PhotoDocument, change: CanvasChange): Pho
   return { ...resize(known, { width, height }), ...given };
 }
 
-/** As the service lists it, which may write numbers as texts. */
+/** Takes a mask as servers list it: some give numbers as strings. */
 export const changeMask = (document: PhotoDocument, maskLayer: MaskLayer): PhotoDocument => ({
   ...document,
   maskLayer: readValues(maskLayer),
 });
 
-/**
- * Puts another photo into its place. The default document takes the photo's size, and what lies on the photo
- * grows with it.
- */
+/** Replaces the user's photo. A page without a template takes the size of the new one, and everything on it is scaled. */
 export function changePhoto(document: PhotoDocument, picture: PictureRecord): PhotoDocument {
   const size = canvasFor(picture);
   const { viewbox } = defaultPicture(document) ?? {};
@@ -98,7 +95,7 @@ export function changePhoto(document: PhotoDocument, picture: PictureRecord): Ph
 const withPicture = (component: ImageRecord, picture?: string): ImageRecord =>
   picture ? { ...component, data: { ...component.data, uri: picture } } : component;
 
-/** Somebody else's template shows the face of whoever takes it. */
+/** Shows the avatar of the current user in another user's template. */
 export const withAvatar = (document: PhotoDocument, avatar?: string): PhotoDocument =>
   changeComponents(document, (component) =>
     component.type === 'image' && component.subType === 'avatar' ? withPicture(component, avatar) : component,
@@ -107,11 +104,11 @@ export const withAvatar = (document: PhotoDocument, avatar?: string): PhotoDocum
 export interface TemplateChoice {
   /** Shows the template's own picture in place of the user's photo. */
   withItsPicture?: boolean;
-  /** The signed-in user's. */
+  /** Of the signed-in user. */
   avatar?: string;
 }
 
-/** Another template around the same photo. */
+/** Replaces the template and keeps the user's photo. */
 export function applyTemplate(
   document: PhotoDocument,
   template: PhotoDocument,

@@ -23,7 +23,7 @@ function coverOf(boxes: Box[], others: Box[], most = Infinity): number {
   return Math.round(covered);
 }
 
-/** The number of shifts that are tried along each axis: all of them would take minutes on a page of some hundred components. */
+/** The number of shifts to try along each axis. All of them would take minutes on a page of some hundred components. */
 const mostWays = 80;
 
 /** The shortest shift of a group of boxes after which they cover none of the others, or as little of them as possible. */

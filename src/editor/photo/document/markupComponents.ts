@@ -1,4 +1,4 @@
-/** Components from single elements of markup. */
+/** Converts single markup elements to components. */
 import type { ComponentDefinition, ShapeChoice } from '@/api/catalogue';
 import { type MarkupElement, textOf } from '@/templates/markup/tree';
 
@@ -14,7 +14,7 @@ export function pictureComponent(
 ): ImageRecord {
   const size = sizeOf(attributes, definition);
   const tint = attributes['tint-color'];
-  // A definition without a colour leaves the placeholder as it is.
+  // If the definition has no colour, the placeholder is still there.
   const canChangeColor = tint !== undefined && tint !== '{color}';
   return createImage({
     elementId,
@@ -32,7 +32,7 @@ export function pictureComponent(
 }
 
 function sizeOf(attributes: Record<string, string>, { viewbox, data }: ComponentDefinition): Size {
-  // Some are written as texts.
+  // Some templates give these numbers as strings.
   if (viewbox) return { width: Number(viewbox.width), height: Number(viewbox.height) };
   const side = (name: 'width' | 'height') => parseInt(attributes[name]) || Number(data?.[name]?.default) || 100;
   return { width: side('width'), height: side('height') };
@@ -68,7 +68,7 @@ export function spanComponent({ attributes, children }: MarkupElement): ArtTextR
   });
 }
 
-/** Values that the markup doesn't give are those of a new text. */
+/** Takes values that the markup doesn't specify from a new text. */
 function artText(
   text: string,
   style: Partial<Record<keyof ArtTextStyle, unknown>>,
@@ -79,7 +79,7 @@ function artText(
   return { ...component, data: { ...component.data, text }, style: { ...component.style, ...given }, containerStyle };
 }
 
-/** The declarations of a style text. Plain numbers and pixels are numbers; all else stays text. */
+/** Parses the declarations of a style attribute. Plain numbers and pixels become numbers; everything else stays a string. */
 export function parseCss(text = ''): Record<string, string | number> {
   const pairs = text.split(';').map((declaration) => declaration.split(':').map((part) => part.trim()));
   return Object.fromEntries(

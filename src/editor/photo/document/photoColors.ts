@@ -1,10 +1,10 @@
-/** Plain boxes that take their colours from the user's photo, as on a colour card. */
+/** Colours plain boxes by the main colours of the user's photo, as on a colour card. */
 import type { Dots } from '@/platform/pictureShades.types';
 
 import { defaultPicture } from './documentEdits';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** Red, green and blue; behind them how light, how red and how yellow that looks. Hues count for more: a red leaf is small. */
+/** Red, green and blue, then lightness, redness and yellowness. Hues have more weight, so that a small red leaf counts. */
 type Color = number[];
 
 const colorOf = (red: number, green: number, blue: number): Color => [
@@ -23,7 +23,7 @@ const written = (color: Color) =>
     .map((part) => Math.round(part).toString(16).padStart(2, '0'))
     .join('')}`;
 
-/** So many colours of which a picture is made, the darkest first. */
+/** The main colours of a picture (k-means), the darkest first. */
 export function mainColors({ pixels, channels }: Dots, count: number): string[] {
   const [green, blue] = channels < 3 ? [0, 0] : [1, 2];
   const dots = Array.from({ length: pixels.length / channels }, (_, dot) => {
@@ -52,7 +52,7 @@ type Box = Extract<DocumentComponent, { type: 'view' }>;
 const showsPhotoColor = (component: DocumentComponent | null): component is Box =>
   component?.type === 'view' && component.data.isPhotoColor === true;
 
-/** The same document when nothing in it has to change, or nobody knows the photo. */
+/** Returns the same document if no colour changes or the photo hasn't been loaded. */
 export function withPhotoColors(document: PhotoDocument, known: ReadonlyMap<string, Dots>): PhotoDocument {
   const boxes = document.components.filter(showsPhotoColor);
   const dots = known.get(defaultPicture(document)?.data.uri ?? '');

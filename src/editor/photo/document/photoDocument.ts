@@ -1,4 +1,4 @@
-/** The first document of a photo: the photo itself, and a sentence on it. */
+/** Creates the first document for a photo: the photo itself, with a sentence on it. */
 import type { SentenceRecord } from '@/api/sentences';
 import { withinEditor } from '@/models/pickedPictures';
 import { charactersOf } from '@/services/characters';
@@ -13,7 +13,7 @@ import { createArtText, type ArtTextRecord, type ArtTextStyle, softShadow } from
 import { bylineOf, signedBy } from './authorLines';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** What a bare photo starts from. Its one component is the photo, which also gives the canvas its size. */
+/** The document of a photo without a template. Its only component is the photo, which sets the size of the canvas. */
 export const barePhoto: PhotoDocument = deepFreeze({
   name: 'default-template',
   width: 750,
@@ -36,10 +36,10 @@ export const barePhoto: PhotoDocument = deepFreeze({
   ],
 } as unknown as PhotoDocument);
 
-/** Letters on a smaller canvas would be a few dots. */
+/** The least length of the canvas's longer side, in pixels. On a smaller canvas letters would be unreadable. */
 const leastSide = 750;
 
-/** The canvas of a photo. */
+/** The size of the canvas for a photo. */
 export function canvasFor(photo: Size): Size {
   const { width, height } = withinEditor(photo);
   const scale = Math.max(leastSide / Math.max(width, height), 1);
@@ -52,7 +52,7 @@ interface Photo {
   sentence?: SentenceRecord | null;
 }
 
-/** A template that takes the photo's size, with the sentence at its lower left. */
+/** Fills a template with the photo, whose size it takes, and writes the sentence at the lower left. */
 export function photoDocument({ template, image, sentence }: Photo): PhotoDocument {
   const size = canvasFor(image);
   const { width, height } = size;
@@ -63,7 +63,7 @@ export function photoDocument({ template, image, sentence }: Photo): PhotoDocume
   return { ...deepCopy(template), width, height, originWidth: width, originHeight: height, components };
 }
 
-/** Points above the lower edge at which a photo's sentence ends. */
+/** The distance between the sentence and the lower edge, in points. */
 const textMargin = 15;
 
 /** The factor by which a document of this size, drawn in points, fits the editor's main area. */
@@ -78,7 +78,7 @@ function textTop(text: string, width: number, height: number, fontSize: number, 
   return height - lines * fontSize * 1.4 - (textMargin * Screen.pixelRatio) / scale;
 }
 
-/** Characters that a sentence has room for on a narrow photo too: a line of most verses, and the margin. */
+/** The minimum width of a sentence, in characters: enough for a line of most verses and the padding. */
 const verseRoom = 9;
 
 function fillPicture(
@@ -91,7 +91,7 @@ function fillPicture(
   return data.uri === '{defaultImage.uri}' ? { ...component, data: { ...data, uri }, style, viewbox } : component;
 }
 
-/** The line with author and source, if they are known, and the sentence above it, so many times smaller than usual. */
+/** The sentence, and below it the line with author and source if they are known. `smaller` divides the usual font size. */
 function sentenceTexts(sentence: SentenceRecord, canvas: Size, smaller = 1): ArtTextRecord[] {
   const { content = '', author, source } = sentence;
   const { width, height } = canvas;
@@ -118,7 +118,7 @@ function sentenceTexts(sentence: SentenceRecord, canvas: Size, smaller = 1): Art
   const byline = bylineOf('--', { author, source });
   const bylineTop = byline ? textTop(byline, wholeWidth, height, points(10), scale) : height;
   const contentTop = textTop(content, room, bylineTop, points(12), scale);
-  // A panorama is too low for a verse of the usual size.
+  // A panorama isn't high enough for a verse of the usual size.
   if (contentTop < 0) return sentenceTexts(sentence, canvas, smaller * (1.1 - contentTop / height));
 
   const isLong = (widthOfLine(charactersOf(byline)) + 1) * points(10) > wholeWidth;

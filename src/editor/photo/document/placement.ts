@@ -1,4 +1,4 @@
-/** Size and place of components that are added to a picture. */
+/** Chooses the size and position of new components. */
 import type { SentenceRecord } from '@/api/sentences';
 import { charactersOf } from '@/services/characters';
 
@@ -13,22 +13,22 @@ import { sizeOf } from './boxes';
 import { findPlace, freePlace } from './freePlace';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** How large a document is shown. */
+/** The scale at which a document is displayed. */
 export interface Sharpness {
   pixelRatio: number;
-  /** The canvas's scale, by which the drawing in points is scaled to the screen. */
+  /** The factor by which the canvas, which is laid out in points, is scaled to fit the screen. */
   scale: number;
 }
 
-/** Points on the screen at which new texts are written. */
+/** The font size of new texts as it appears on the screen, in points. */
 const newTextSize = 28;
 
-/** Of a canvas with room for three lines, in font sizes. */
+/** The least height of a canvas that has room for three lines, in font sizes. */
 const lowest = 5;
 
 const lengthOf = (text: string) => charactersOf(text).length;
 
-/** A component without a place gets one in the middle, and a size that suits the canvas. */
+/** Gives a component without a position a free place near the centre, and a size that suits the canvas. */
 export function placeComponent(
   component: DocumentComponent,
   canvas: PhotoDocument,
@@ -39,7 +39,7 @@ export function placeComponent(
 
   if (viewbox) {
     const ratio = viewbox.width / viewbox.height;
-    // A panorama may be lower than that.
+    // A panorama may not be high enough for 30 % of its width.
     const width = Math.min(0.3 * canvas.width, 0.9 * canvas.height * ratio);
     const size = { width, height: width / ratio };
     const fit = kindOf(component)?.fit ?? enlarge;
@@ -48,11 +48,11 @@ export function placeComponent(
   }
 
   if (component.type !== 'art-text') return component;
-  // With room for a few letters more.
+  // The width has room for half as many letters again.
   const letters = 1.5 * lengthOf((component.data.text ?? '').split('\n')[0]);
   const fontSize = Math.min((newTextSize * pixelRatio) / scale, canvas.width / letters);
   const usual = { ...component, style: { ...softShadow, ...component.style, fontSize, width: letters * fontSize } };
-  // A panorama is too low for letters of the usual size, or for several lines of them.
+  // A panorama may not be high enough for the usual font size, or for several lines.
   const part = Math.min(canvas.height / textSize(usual).height, 1);
   const style = { ...usual.style, ...enlarged(usual.style, part) };
   const isLow = canvas.height < lowest * style.fontSize && !isVertical(style.textAlign);
@@ -60,7 +60,7 @@ export function placeComponent(
   return { ...text, position: freePlace(canvas, textSize(text)) };
 }
 
-/** What becomes of a new component unless its kind says otherwise. */
+/** Sets the size of a new component whose kind has no `fit` of its own. */
 function enlarge(component: ComponentRecord, size: Size, density: number): ComponentRecord {
   const { style, textStyle } = component;
   const enlargeText = (given: Style) => (given.fontSize ? { ...given, fontSize: given.fontSize * density } : given);
@@ -71,7 +71,7 @@ function enlarge(component: ComponentRecord, size: Size, density: number): Compo
   };
 }
 
-/** A picture half as wide as the canvas. */
+/** Creates a picture half as wide as the canvas. */
 export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: PhotoDocument): ImageRecord {
   const style = { width: 0.5 * canvas.width, height: (0.5 * canvas.width * height) / width };
   return createImage({
@@ -84,10 +84,10 @@ export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: P
   });
 }
 
-/** Place and size of a component whose picture has been cut: as large as before, about the same middle. */
+/** The new box of a component whose picture was cropped: the same area around the same centre. */
 export function boxAround({ position, style, viewbox }: ImageRecord, { width, height }: Size): Partial<ImageRecord> {
   const ratio = width / height;
-  // Only its colours have changed.
+  // The proportions are the same: only the colours have been edited.
   if (viewbox && Math.abs(ratio / (viewbox.width / viewbox.height) - 1) < 0.01) return {};
   const side = Math.sqrt(style.width * style.height);
   const size = { width: side * Math.sqrt(ratio), height: side / Math.sqrt(ratio) };
@@ -98,10 +98,10 @@ export function boxAround({ position, style, viewbox }: ImageRecord, { width, he
   };
 }
 
-/** A sentence becomes no smaller than this only to leave others free. */
+/** The least factor by which a sentence shrinks in order not to cover other components. */
 const smallest = 0.5;
 
-/** The texts of a sentence. Long ones, and those that would cover other words, are smaller. */
+/** Creates the texts of a sentence. Their font size is smaller if they are long or would cover other components. */
 export function sentenceOnCanvas(
   sentence: SentenceRecord,
   canvas: PhotoDocument,
@@ -127,16 +127,16 @@ export function sentenceOnCanvas(
   return largest.texts;
 }
 
-/** Its words and, when they are known, author and source. */
+/** A text with the words, and one with author and source if they are known. */
 function sentenceTexts(sentence: SentenceRecord, canvas: Size, fontSize: number): ArtTextRecord[] {
   const room = canvas.width - 20;
   const { content = '' } = sentence;
-  // Lines that are longer than the canvas is wide are wrapped.
+  // Lines wider than the canvas are wrapped.
   const isWrapped = (Math.max(...content.split('\n').map(lengthOf)) + 1.2) * fontSize > room;
   const words = signedBy(sentence, textAt('content', content, { fontSize, ...(isWrapped && { width: room }) }));
 
   const byline = bylineOf('——', sentence);
-  // In one line, however long the title is.
+  // It stays in one line, however long the title is.
   const bylineSize = Math.min(0.8 * fontSize, room / (lengthOf(byline) + 1.2));
   if (!byline) return [words];
   return [words, { ...textAt('author', byline, { fontSize: bylineSize }), signs: { id: words.id, dash: '——' } }];

@@ -1,4 +1,4 @@
-/** Whatever comes into the editor is read here: others have made it, or older versions of the app. */
+/** Validates every document that the editor opens. Other people or older versions of the app may have made it. */
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
 
 import type { Size } from '../../component';
@@ -6,14 +6,14 @@ import { barePhoto } from './photoDocument';
 import { isRecord, readNamed, readValues, type Values, type Whole, withoutEmpty } from './readValues';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** Radii are parts of the box itself. */
+/** Reads a style. Radii in percent refer to the component's own box. */
 function readStyle(style: unknown, whole: Whole): Values {
   if (!isRecord(style)) return {};
   const { width, height } = readValues(style, whole);
   return readValues(style, { ...whole, radius: Math.min(width ?? height, height ?? width) || undefined });
 }
 
-/** Where the size of those stands that aren't as large as their words. */
+/** The field that has the size of a component, for kinds whose size doesn't follow from their words. */
 const boxes: Record<string, 'style' | 'containerStyle'> = {
   image: 'style',
   line: 'style',
@@ -24,20 +24,20 @@ const boxes: Record<string, 'style' | 'containerStyle'> = {
   dialogue: 'containerStyle',
 };
 
-/** One without a size has that of its drawing. */
+/** Adds a missing width or height by the proportions of the drawing. */
 function withSize({ width, height, ...style }: Values, drawing: Size): Values {
   const scale = width ? width / drawing.width : height ? height / drawing.height : 1;
   return { ...style, width: width ?? scale * drawing.width, height: height ?? scale * drawing.height };
 }
 
-/** A plain box that is measured from the right or the lower edge begins at its left upper corner, as all else does. */
+/** Converts `right` and `bottom` of a plain box to `left` and `top`, which all other code expects. */
 function fromCorner(style: Values, { width, height, autoResize }: Values): Values {
   const hasMargin = Object.keys(style).some((name) => name.startsWith('margin'));
   if (style.position !== 'absolute' || hasMargin) return style;
   const along = (box: Values, [start, end, name]: string[], whole: number) => {
     const { [end]: distance, ...others } = box;
     const length = box[name] ?? whole - distance - box[start];
-    // Where the page grows with what is on it, its edge is yet to come.
+    // On a page that grows with its content, the position of that edge isn't known yet.
     if (distance === undefined || !Number.isFinite(length) || autoResize === name) return box;
     return { ...others, [name]: length, [start]: box[start] ?? whole - distance - length };
   };
@@ -50,14 +50,14 @@ const ofComponents = [
 ];
 
 function readComponent(component: unknown, page: Size & Values): DocumentComponent | null {
-  // Older documents have empty places.
+  // Lists of components in older documents contain null.
   if (!isRecord(component)) return null;
   const { id, rotate, position, data, containerStyle, candidates } = component;
   const named = readNamed(component, ofComponents);
   const { type } = named;
   const viewbox = named.viewbox?.width > 0 && named.viewbox.height > 0 ? named.viewbox : undefined;
   const box = isRecord(containerStyle) ? readStyle(containerStyle, page) : undefined;
-  // The lines of a plain text are parts of its box, which has room around them.
+  // Widths in percent of a plain text refer to the inside of its box, without the padding.
   const room = type === 'text' ? { width: box?.width && box.width - 2 * (box.padding ?? 10) } : page;
   const style = readStyle(component.style, room);
 
@@ -97,14 +97,14 @@ function readPage({ components, pages, firstLayout, ...page }: PhotoDocument, is
     ...(Array.isArray(pages) && {
       pages: pages.filter(isRecord).map((each) => readPage(each as PhotoDocument, isDraft)),
     }),
-    // Nobody checks its values: only the app's own drafts may have one.
+    // Its values aren't validated, so only the app's own drafts may have one.
     ...(isDraft && firstLayout && { firstLayout }),
   };
 }
 
 /**
- * For all that comes into the editor, by whichever way. `own`: the user's records, whose pictures may be shown; those of
- * drafts may stay, too.
+ * Reads a document from any source. It may show pictures of this device only if `own`, the user's own records, contains
+ * them, or if the document is a draft.
  */
 export const readDocument = (document: PhotoDocument, own?: object, isDraft?: boolean): PhotoDocument =>
   readPage(withoutPrivatePictures(document, own, isDraft), isDraft);

@@ -2,7 +2,7 @@ import { divideLengths } from '../../layout/lengths';
 import { kindOf } from '../kinds/kinds';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** The same picture in other pixels. */
+/** Scales a document as a whole: it shows the same picture with more or fewer pixels. */
 export function scaleDocument(document: PhotoDocument, factor: number): PhotoDocument {
   const { width, height, originWidth = width, originHeight = height } = document;
   return {
@@ -28,7 +28,7 @@ export function scaleComponent(component: DocumentComponent, factor: number): Do
     ...standing(component),
     ...(containerStyle && { containerStyle: scaled(containerStyle) }),
     ...(textStyle && { textStyle: scaled(textStyle) }),
-    // Other words still begin from the size that was chosen.
+    // Replaced words start from the size that the user chose, which has to be scaled with the text.
     ...(fitted && {
       data: { ...data, fitted: { ...standing(fitted), before: { ...fitted.before, ...standing(fitted.before) } } },
     }),

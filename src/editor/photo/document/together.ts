@@ -1,4 +1,4 @@
-/** When the canvas gets another size, what lies beside each other stays so, such as a name and the seal below it. */
+/** Keeps components that stand beside each other together when the canvas changes size, such as a name and its seal. */
 import type { Size } from '../../component';
 import { keptOnCanvas } from '../../layout/boxGeometry';
 import type { Point } from '../../layout/rotation';
@@ -7,17 +7,17 @@ import { wayToFree } from './freePlace';
 
 interface Moved {
   before: Box;
-  /** Where it has come by itself. */
+  /** Its box on the new canvas if it is moved without regard to others. */
   after: Box;
-  /** It has its place on the photo. */
+  /** It moves with the photo, as stickers do; texts follow the edges of the canvas. */
   isBound: boolean;
-  /** The same for those that belong together. */
+  /** Components with the same value are one group, such as a verse and its author. */
   unit: string;
 }
 
 const middleOf = ({ x, y, width, height }: Box): Point => ({ x: x + width / 2, y: y + height / 2 });
 
-/** How far a box has to move to be no further beyond the edges than it was. */
+/** The shift after which a box sticks out of the canvas no further than it did before. */
 export const inward = (old: Box, now: Box, before: Size, after: Size): Point => {
   const along = (axis: 'x' | 'y', side: 'width' | 'height') => {
     if (now[side] > after[side]) return 0;
@@ -41,13 +41,13 @@ function blocksOf<Own extends Moved>(all: Own[], gap: number, unitGap: number): 
   return blocks;
 }
 
-/** Among more there is hardly a free place, and looking for one for each takes a phone seconds. */
+/** With more components than this there is hardly any free place, and the search for one takes seconds on a phone. */
 const mostInWay = 40;
 
 const goOn = <Own extends Moved>(block: Own[], { x, y }: Point): Own[] =>
   block.map((each) => ({ ...each, after: { ...each.after, x: each.after.x + x, y: each.after.y + y } }));
 
-/** All of a block beside the one that has its place on the photo, or the first. Undefined: there is no room for that. */
+/** Places a block around the component that moves with the photo, or else around the first. Undefined if it doesn't fit. */
 function follow<Own extends Moved>(block: Own[], before: Size, after: Size): Own[] | undefined {
   const leader = block.find(({ isBound }) => isBound) ?? block[0];
   const [from, to] = [middleOf(leader.before), middleOf(leader.after)];
@@ -67,18 +67,18 @@ function follow<Own extends Moved>(block: Own[], before: Size, after: Size): Own
 }
 
 /**
- * Where all go to stay beside those from which they were no further away than `near`, and to cover nothing that lay
- * beside them. Where there is no room for all of them, those stay together that are nearest to each other.
+ * Moves components so that those no further apart than `near` stay together and don't cover others that lay beside them.
+ * If there isn't enough room for all of them, those nearest to each other stay together.
  */
 export function keptTogether<Own extends Moved>(all: Own[], before: Size, after: Size, near: number): Own[] {
   const settle = (some: Own[], gap: number): Own[][] =>
     blocksOf(some, gap, near).flatMap((block) => {
       const beside = block.length > 1 ? follow(block, before, after) : block;
       if (beside) return [beside];
-      // In the end only what belongs together.
+      // The last attempt keeps only components of the same unit together.
       return gap > 0 ? settle(block, gap > near / 4 ? gap / 2 : -Infinity) : block.map((each) => [each]);
     });
-  // On a larger canvas each finds its place by itself: a verse goes back to the foot of the picture.
+  // A larger canvas has room for each component by itself: a verse returns to the bottom of the picture.
   const isLarger = after.width >= before.width && after.height >= before.height;
   const blocks = isLarger ? all.map((each) => [each]) : settle(all, near);
 

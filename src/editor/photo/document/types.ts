@@ -1,6 +1,6 @@
 /**
  * The photo editor's picture document. It is plain JSON: the working draft, the draft box, published
- * works and templates carry it, so keys that nobody here knows are kept.
+ * works and templates contain it, so unknown keys are kept.
  */
 import type { ComponentType } from 'react';
 
@@ -10,13 +10,13 @@ import type { WatermarkLook } from '../kinds/watermark/record';
 
 type RecordOf<Each> = Each extends { Component: ComponentType<RendererProps<infer Own>> } ? Own : never;
 
-/** A record of any kind; its `type` tells which. */
+/** A component of any kind, which its `type` names. */
 export type DocumentComponent = RecordOf<(typeof kinds)[keyof typeof kinds]>;
 
-/** The page that a template was made as, as large as it lies about the middle of a canvas of other proportions. */
+/** The page that a template was designed as, at the size at which it lies in the centre of the current canvas. */
 export interface Composition extends Size {
   canvas: Size;
-  /** The ids of the parts that reach beyond its edges. */
+  /** The ids of the components that stick out of the page. */
   beyond: string[];
 }
 
@@ -32,7 +32,7 @@ export interface PhotoDocument extends CanvasRecord {
   /** The first is drawn at the bottom, the last on top. */
   components: DocumentComponent[];
   version?: 'v2';
-  /** Only while a template has other proportions than it was made in. */
+  /** Only while a template has other proportions than it was designed in. */
   composition?: Composition;
   /** Only in drafts of photos, while they have other proportions than at first. */
   firstLayout?: FirstLayout;
@@ -41,11 +41,11 @@ export interface PhotoDocument extends CanvasRecord {
   watermark?: WatermarkLook;
   /** Separated by commas. */
   publish_tags?: string;
-  /** Only in drafts of several pages: all of them. The document itself is the page that was on show. */
+  /** Only in drafts of several pages: all of them. The document itself is the page that was visible last. */
   pages?: PhotoDocument[];
 }
 
-/** As drafts and works carry it. */
+/** The form in which drafts and works contain it. */
 export type DraftDocument = PhotoDocument & { version: 'v2' };
 
 /** A finished page on its way to publishing. */

@@ -1,7 +1,7 @@
 /**
- * Where new words go that come in the place of others. They stay on their paper and off what is beside them, and are
- * smaller where they would need more room. They are reckoned from where the text stood when somebody last chose its
- * place and size, whatever was written since.
+ * Fits new words into the place of the old ones. They stay on the same paper, don't cover their neighbours, and get a
+ * smaller font size if they need more room. The calculation starts from the place and size that the user chose last, so
+ * that the result doesn't depend on what was written in between.
  */
 import { isSame } from '@/templates/plainRecords';
 
@@ -20,18 +20,18 @@ import type { ArtTextRecord, ArtTextStyle } from '../kinds/artText/record';
 import { type Box, isApart, seenOf } from './boxes';
 import type { PhotoDocument } from './types';
 
-/** Of the chosen size. */
+/** The font sizes that are tried, as fractions of the chosen one. */
 const parts = [1, 0.95, 0.9, 0.85, 0.8, 0.75, 0.7];
 const smallest = 0.5;
 const smallParts = [0.65, 0.6, 0.55, smallest];
 const allParts = [...parts, ...smallParts];
-/** For a sentence in the place of a single large character, which would run out of the picture. */
+/** For a sentence that replaces a single large character and would leave the picture otherwise. */
 const tinyParts = [0.45, 0.4, 0.35, 0.3, 0.25, 0.2, 0.15, 0.1];
 
-/** Ruled lines are no thicker, as a part of the canvas's width. Further lines or columns of words may cross them. */
+/** Boxes thinner than this are ruled lines, which text may cross. A fraction of the canvas's width. */
 const thinnest = 1 / 300;
 
-/** What doesn't matter yet. */
+/** The tolerance by which a text may stick out. */
 const slack = ({ style }: ArtTextRecord) => 0.1 * style.fontSize;
 
 const isWithin = (box: Box, { x, y, width, height }: Box, more: number) =>
@@ -48,7 +48,7 @@ const sizesOf = ({ fontSize, width, letterSpacing, lineHeight, textAlign }: ArtT
   textAlign,
 });
 
-/** The text as it was when somebody last chose its size, in the place to which it has been moved since. */
+/** The text as it was when the user last chose its size, at the place to which it has been moved since. */
 function chosen(text: ArtTextRecord): ArtTextRecord {
   const { data, position, style } = text;
   const { fitted } = data;
@@ -63,7 +63,7 @@ function chosen(text: ArtTextRecord): ArtTextRecord {
   };
 }
 
-/** Whether the other text stands right below, and so goes down with the end of this one. */
+/** Whether the other text stands right below this one, and so moves when this one gets longer. */
 export function isBelow(text: ArtTextRecord, other: ArtTextRecord): boolean {
   const [upper, lower] = [lettersOf(text), lettersOf(other)];
   const gap = (lower.y - upper.y - upper.height) / text.style.fontSize;
@@ -76,8 +76,8 @@ export function footOf(text: ArtTextRecord): number {
 }
 
 interface Surroundings {
-  /** On which the words lie; the first is the canvas. */
-  grounds: Box[];
+  /** The boxes that contain the words; the first is the canvas. */
+  papers: Box[];
   neighbours: Box[];
 }
 
@@ -88,13 +88,13 @@ function surroundingsOf(text: ArtTextRecord, others: PhotoDocument): Surrounding
     .flatMap((other) => seenOf(other, others) ?? [])
     .filter((box) => box[thickness] > thinnest * others.width);
   return {
-    grounds: [{ ...others, x: 0, y: 0 }, ...boxes.filter((box) => isWithin(home, box, slack(text)))],
+    papers: [{ ...others, x: 0, y: 0 }, ...boxes.filter((box) => isWithin(home, box, slack(text)))],
     neighbours: boxes.filter((box) => isApart(home, box)),
   };
 }
 
-/** Between what stands beside its first line, or column. */
-function gapAround(text: ArtTextRecord, { grounds, neighbours }: Surroundings): [start: number, end: number] {
+/** The free space between the neighbours of the text's first line or column. */
+function gapAround(text: ArtTextRecord, { papers, neighbours }: Surroundings): [start: number, end: number] {
   const [along, length, across, thickness] = isVertical(text.style.textAlign)
     ? (['y', 'height', 'x', 'width'] as const)
     : (['x', 'width', 'y', 'height'] as const);
@@ -106,15 +106,15 @@ function gapAround(text: ArtTextRecord, { grounds, neighbours }: Surroundings): 
   const before = beside.filter((box) => box[along] < home[along]);
   const after = beside.filter((box) => box[along] > home[along]);
   return [
-    Math.max(...grounds.map((box) => box[along]), ...before.map(endOf)),
-    Math.min(...grounds.map(endOf), ...after.map((box) => box[along])),
+    Math.max(...papers.map((box) => box[along]), ...before.map(endOf)),
+    Math.min(...papers.map(endOf), ...after.map((box) => box[along])),
   ];
 }
 
-/** Part of the chosen size, and the width at which lines are broken. */
+/** A fraction of the chosen font size, and the width at which lines are wrapped. */
 type Trial = readonly [part: number, width?: number];
 
-/** The best first. One line is broken rather than become very small, unless it is a name. */
+/** The sizes to try, the best first. A single line is wrapped before it gets very small, unless it names an author. */
 function trialsFor({ style, signs }: ArtTextRecord, room: number): { usual: Trial[]; last: Trial[] } {
   const whole = (part: number): Trial => [part, style.width];
   const broken = (part: number): Trial => [part, room + part * style.fontSize];
@@ -137,11 +137,11 @@ function written(
   return { ...changed, position: placeChanged(text, changed, canvas, isAnchored) };
 }
 
-/** The text with new words, in the size and the place that suit them best. `tail`: so much lower ends its author's line. */
+/** Writes new words at the size and place that suit them best. `tail`: how far the author's line ends below the text. */
 function fitted(text: ArtTextRecord, data: ArtTextRecord['data'], others: PhotoDocument, tail: number): ArtTextRecord {
   const { style } = text;
   const surroundings = surroundingsOf(text, others);
-  const { grounds, neighbours } = surroundings;
+  const { papers, neighbours } = surroundings;
   const hasColumns = isVertical(style.textAlign);
   const [start, end] = gapAround(text, surroundings);
   const room = (end - lettersOf(text)[hasColumns ? 'y' : 'x']) / (hasColumns ? usualAdvance.character : 1);
@@ -149,7 +149,7 @@ function fitted(text: ArtTextRecord, data: ArtTextRecord['data'], others: PhotoD
   function smaller([part, width]: Trial, isAnchored = false): ArtTextRecord {
     return inSameRow(text, written(text, data, others, { ...enlarged(style, part), width }, isAnchored));
   }
-  /** In lines that fit between what stands beside them. */
+  /** Wraps the lines so that they fit between their neighbours. */
   function narrower([part, width = 0]: Trial): ArtTextRecord {
     const gap = end - start - style.fontSize;
     const changed = smaller([part, Math.min(gap + part * style.fontSize, width)]);
@@ -162,10 +162,10 @@ function fitted(text: ArtTextRecord, data: ArtTextRecord['data'], others: PhotoD
     const letters = lettersOf(changed);
     return { ...letters, height: letters.height + tail };
   };
-  const [canvas] = grounds;
+  const [canvas] = papers;
   const isOnCanvas = (changed: ArtTextRecord) => isWithin(reachOf(changed), canvas, slack(changed));
   const isOnPaper = (changed: ArtTextRecord) =>
-    grounds.every((paper) => isWithin(reachOf(changed), paper, slack(changed)));
+    papers.every((paper) => isWithin(reachOf(changed), paper, slack(changed)));
   const isFree = (changed: ArtTextRecord) =>
     isOnPaper(changed) && neighbours.every((box) => isApart(reachOf(changed), box));
 
@@ -187,7 +187,7 @@ function fitted(text: ArtTextRecord, data: ArtTextRecord['data'], others: PhotoD
   );
 }
 
-/** Smaller letters begin, or end, where the larger ones did, and a line stays in its row. */
+/** Aligns smaller letters with the start or end of the larger ones, and a single line with the middle of its row. */
 function inSameRow(before: ArtTextRecord, text: ArtTextRecord): ArtTextRecord {
   const { fontSize, textAlign } = before.style;
   const part = text.style.fontSize / fontSize;
@@ -199,7 +199,7 @@ function inSameRow(before: ArtTextRecord, text: ArtTextRecord): ArtTextRecord {
   return shifted(text, aside, isRow ? home.y + home.height / 2 - letters.y - letters.height / 2 : 0, 0);
 }
 
-/** How far something has to move to lie in so much room. */
+/** The shift after which a span lies within the room that begins at `from`. */
 const inward = (start: number, length: number, from: number, room: number) =>
   Math.max(Math.min(start, from + room - length), from) - start;
 
@@ -208,7 +208,7 @@ function ontoCanvas(text: ArtTextRecord, canvas: Size): ArtTextRecord {
   return shifted(text, inward(x, width, 0, canvas.width), inward(y, height, 0, canvas.height), 0);
 }
 
-/** Words that are no longer than the first ones stay, also where they stick out, as long as no less is seen of them. */
+/** Whether words no longer than the old ones can stay. They may stick out of the canvas if no less of them is visible. */
 function isInPlace(letters: Box, home: Box, before: Box, canvas: Size): boolean {
   const seen = (start: number, length: number, room: number) =>
     Math.max(Math.min(start + length, room) - Math.max(start, 0), 0) / length;
@@ -216,7 +216,7 @@ function isInPlace(letters: Box, home: Box, before: Box, canvas: Size): boolean 
   return isWithin(letters, home, 1) && share(letters) > Math.max(share(home) - 0.01, share(before) - 0.01, 0);
 }
 
-/** The text with other words. `line`: that of its author. */
+/** Replaces the words of a text. `line`: the text that names its author. */
 export function withWords(
   text: ArtTextRecord,
   words: ArtTextRecord['data'],

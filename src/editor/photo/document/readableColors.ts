@@ -1,4 +1,4 @@
-/** What lies under words, and the shade in which they can be read there. */
+/** Chooses black or white for texts and drawings, so that they can be read on the photo, mask or box below them. */
 import type { Shades } from '@/platform/pictureShades.types';
 
 import { contrastTo, isNeutral, opacityOf, plainColor } from '../../controls/colorValue';
@@ -13,7 +13,7 @@ import { signatureSize } from '../kinds/watermark/record';
 import { around, type Box, boxOf, groupOf, isNear, seenOf } from './boxes';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** By the pictures' addresses. */
+/** By the URIs of the pictures. */
 type KnownShades = ReadonlyMap<string, Shades>;
 
 type Photo = ImageRecord & { position: Point };
@@ -24,16 +24,16 @@ const isPhoto = (component: DocumentComponent | null | undefined): component is 
   component.position !== undefined &&
   Boolean(component.data.uri);
 
-/** Only the first of them has a colour of its own. */
+/** The first mask picture of a photo, the only one that is tinted. */
 const maskOf = ({ data }: Photo): string | undefined => data.maskImage?.split(',')[0];
 
-/** The addresses of photos, and of the masks over them. */
-export const groundPictures = ({ components, maskLayer }: PhotoDocument): string[] =>
+/** The URIs of the photos and of the masks over them. */
+export const backgroundPictures = ({ components, maskLayer }: PhotoDocument): string[] =>
   [...components.filter(isPhoto).flatMap((photo) => [photo.data.uri, maskOf(photo)]), maskLayer?.parameter].filter(
     (address): address is string => Boolean(address),
   );
 
-/** Masks are white where they cover the photo, up to the edges of the canvas. */
+/** Whether the canvas's mask covers the photo below a box. Mask pictures are white where they do. */
 function isMasked({ maskLayer, width, height }: PhotoDocument, box: Box, known: KnownShades): boolean {
   const shades = known.get(maskLayer?.parameter ?? '');
   if (!shades) return false;
@@ -52,7 +52,7 @@ const isUnderMiddle = (place: Box, { x, y, width, height }: Box) =>
 
 const placeOf = ({ position, style }: Photo): Box => ({ ...position, width: style.width, height: style.height });
 
-/** What is seen beside a photo that has a shape, as a fan has: the colour of its mask. */
+/** The colour of the mask that cuts a photo into a shape, such as a fan; undefined if the box lies on the photo itself. */
 function paperBeside(photo: Photo, box: Box, { backgroundColor = '#ffffff' }: PhotoDocument, known: KnownShades) {
   const { maskTintColor } = photo.data;
   const shades = known.get(maskOf(photo) ?? '');
@@ -60,33 +60,33 @@ function paperBeside(photo: Photo, box: Box, { backgroundColor = '#ffffff' }: Ph
   return maskTintColor === 'templateBackgroundColor' ? backgroundColor : maskTintColor;
 }
 
-/** Of a plain box through which nothing shines. */
+/** The colour of a plain box; undefined if it is transparent. */
 const boxColor = (component: DocumentComponent | null | undefined): string | undefined => {
   const color = component?.type === 'view' ? component.style.backgroundColor : undefined;
   return opacityOf(color) === undefined ? color : undefined;
 };
 
-/** False also while nobody knows the picture under the text. */
+/** Whether the background below a box is light. False as long as its picture hasn't been loaded. */
 function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): boolean {
   if (isMasked(document, box, known)) return isLightColor(document.maskLayer?.color);
-  const ground = document.components.findLast((component) => {
+  const background = document.components.findLast((component) => {
     const place = isPhoto(component) ? placeOf(component) : boxColor(component) && seenOf(component, document);
     return place && isUnderMiddle(place, box);
   });
-  if (!isPhoto(ground)) return isLightColor(boxColor(ground) ?? document.backgroundColor);
-  const paper = paperBeside(ground, box, document, known);
+  if (!isPhoto(background)) return isLightColor(boxColor(background) ?? document.backgroundColor);
+  const paper = paperBeside(background, box, document, known);
   if (paper) return isLightColor(paper);
-  const shades = known.get(ground.data.uri!);
-  return shades !== undefined && shadeUnder(box, shades, placeOf(ground), ground.viewbox) > lightestGround;
+  const shades = known.get(background.data.uri!);
+  return shades !== undefined && shadeUnder(box, shades, placeOf(background), background.viewbox) > lightestGround;
 }
 
-/** New drawings are white, but for those that have colours of their own. */
+/** Whether a drawing is still white, as new ones are unless their picture has its own colours. */
 const isWhite = ({ style, textStyle }: DocumentComponent) =>
   [style.color, (style as { tintColor?: string }).tintColor, textStyle?.color].some(
     (color) => plainColor(color ?? '') === '#ffffff',
   );
 
-/** A new date, line or bubble in the colour that can be seen on the photo below it. */
+/** Gives a new date, line or bubble the colour that is visible on the photo below it. */
 function readableDrawing(component: DocumentComponent, document: PhotoDocument, known: KnownShades): DocumentComponent {
   const onLight = isWhite(component) ? kindOf(component)?.onLight : undefined;
   return onLight && isLightUnder(boxOf(component, document), document, known) ? onLight(component) : component;
@@ -95,8 +95,8 @@ function readableDrawing(component: DocumentComponent, document: PhotoDocument, 
 const onDark = { ...softShadow, color: '#ffffff' };
 const onLight = { ...softShadow, color: '#000000', shadowColor: '#ffffff80' };
 
-/** Nobody has given it a look or a colour of its own. */
-const followsGround = (component: DocumentComponent | null): component is ArtTextRecord =>
+/** Whether a text has one of the two automatic looks, and not one that the user has chosen. */
+const hasAutomaticLook = (component: DocumentComponent | null): component is ArtTextRecord =>
   component?.type === 'art-text' &&
   isPlain(component.style) &&
   !component.style.isColored &&
@@ -104,7 +104,7 @@ const followsGround = (component: DocumentComponent | null): component is ArtTex
     ({ color, shadowColor }) => component.style.color === color && component.style.shadowColor === shadowColor,
   );
 
-/** The box of all that stands together, as a verse with the poet's name or a line of scattered characters. */
+/** The box around a text and those beside it, such as a verse and its author, which all get the same colour. */
 function blockOf(text: ArtTextRecord, others: ArtTextRecord[], document: PhotoDocument): Box {
   const areNear = (one: ArtTextRecord, other: ArtTextRecord) =>
     isNear(boxOf(one, document), boxOf(other, document), one.style.fontSize);
@@ -112,32 +112,36 @@ function blockOf(text: ArtTextRecord, others: ArtTextRecord[], document: PhotoDo
 }
 
 /**
- * Words of a template that lie on the photo itself, not on a paper or a label. Older drafts don't say whether somebody
- * has chosen a colour: a real one stays, unless it is said to be the template's.
+ * Whether a template's text lies on the photo itself, not on a paper or a label, and may change its colour. Older drafts
+ * don't record whether the user has chosen the colour (`isColored` is undefined): then only greys may change.
  */
 function isOnPhoto(component: DocumentComponent | null, document: PhotoDocument, known: KnownShades): boolean {
   if (component?.type !== 'art-text' || !isPlain(component.style) || component.style.isColored) return false;
   if (component.style.isColored === undefined && !isNeutral(component.style.color ?? '#ffffff')) return false;
   if (document.isDefaultTemplate || plainColor(component.containerStyle?.backgroundColor ?? '')) return false;
   const box = lettersOf(component);
-  const ground = document.components.slice(0, document.components.indexOf(component)).findLast((other) => {
+  const background = document.components.slice(0, document.components.indexOf(component)).findLast((other) => {
     const place = seenOf(other, document);
     return place && isUnderMiddle(place, box);
   });
-  return isPhoto(ground) && Boolean(known.get(ground.data.uri!)?.length) && !paperBeside(ground, box, document, known);
+  return (
+    isPhoto(background) &&
+    Boolean(known.get(background.data.uri!)?.length) &&
+    !paperBeside(background, box, document, known)
+  );
 }
 
-/** Colour and shadow for words that have no other look. */
+/** The colour and shadow that an otherwise plain text needs where it stands. */
 export const readableLook = (
   text: ArtTextRecord,
   document: PhotoDocument,
   known: KnownShades,
-  others = document.components.filter(followsGround),
+  others = document.components.filter(hasAutomaticLook),
 ): Partial<ArtTextStyle> => (isLightUnder(blockOf(text, others, document), document, known) ? onLight : onDark);
 
 const dark = '#000000';
 
-/** The signature is white, or black on light ground, unless somebody has given it another colour. */
+/** Makes the signature black on a light background and white on a dark one, unless the user has chosen another colour. */
 function withReadableSignature(document: PhotoDocument, known: KnownShades): PhotoDocument {
   const { color, size: letters } = document.watermark ?? {};
   const place = document.components.find((component) => component?.type === 'watermark')?.position;
@@ -149,12 +153,12 @@ function withReadableSignature(document: PhotoDocument, known: KnownShades): Pho
 }
 
 /**
- * The document with words and a signature that can be read; the same one if they can be already. With `ids`, only these
- * components change, which are new: drawings among them, too.
+ * Makes the texts and the signature readable; returns the same document if they are. With `ids`, only these new
+ * components change, including drawings such as dates.
  */
 export function withReadableWords(document: PhotoDocument, known: KnownShades, ids?: string[]): PhotoDocument {
   const words = document.components.filter(
-    (component): component is ArtTextRecord => followsGround(component) || isOnPhoto(component, document, known),
+    (component): component is ArtTextRecord => hasAutomaticLook(component) || isOnPhoto(component, document, known),
   );
   const isMeant = (component: DocumentComponent | null) => !ids || (component !== null && ids.includes(component.id));
   const components = document.components.map((component) => {

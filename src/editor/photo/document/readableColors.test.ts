@@ -1,7 +1,7 @@
 import { shadeGrid } from '@/platform/pictureShades.types';
 
 import { createArtText, softShadow } from '../kinds/artText/record';
-import { withReadableWords } from './ground';
+import { withReadableWords } from './readableColors';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** Light in its upper half, dark in the lower one. */
@@ -38,7 +38,7 @@ function words(id: string, y: number, style: object = {}): DocumentComponent {
 
 const colours = (document: PhotoDocument) => document.components.slice(1).map((component) => component.style.color);
 
-it('writes dark on light ground and light on dark ground, where nobody has chosen a colour', () => {
+it('writes dark on a light background and light on a dark one, where nobody has chosen a colour', () => {
   const components = [
     photo,
     words('high', 100),
@@ -145,7 +145,7 @@ it('writes a verse and the name below it in one shade', () => {
   expect(new Set(colours(withReadableWords(document, known))).size).toBe(1);
 });
 
-it('draws new dates, stickers and the lines of a code dark on light ground, while they are white', () => {
+it('draws new dates, stickers and the lines of a QR code dark on a light background, while they are white', () => {
   const drawing = (type: string, y: number, look: object) => {
     const added = { id: 'new', type, data: {}, position: { x: 0, y }, style: {}, ...look } as DocumentComponent;
     const document = { width: 1000, height: 2000, components: [photo, added] };
