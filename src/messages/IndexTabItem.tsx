@@ -63,11 +63,11 @@ function MessagesBadge() {
   );
 }
 
-/** `Text` multiplies it, too: on small phones that is enough. */
-const titleScale = Math.max(Screen.sizeScale, 0.96);
+/** `Text` multiplies font sizes by the scale of the screen, too. On small phones and on very wide ones that is enough. */
+const titleScale = Math.min(Math.max(Screen.sizeScale, 0.96), 1.2);
 
 const styles = StyleSheet.create({
-  cell: { width: 60, height: 44, alignItems: 'center', justifyContent: 'center' },
+  cell: { minWidth: 60, height: 44, alignItems: 'center', justifyContent: 'center' },
   create: { width: 38, height: 28 },
   title: { fontSize: 15 * titleScale, color: Theme.tabBar.fontColor },
   selected: { color: Theme.tabBar.fontColorActive },

@@ -76,8 +76,8 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingVertical: 10, paddingHorizontal: 20 },
   first: { paddingTop: 40 },
   last: { paddingBottom: 40 },
-  date: { width: 80, fontSize: 14, color: Colors.grey },
+  date: { minWidth: 80, paddingRight: 10, fontSize: 14, color: Colors.grey },
   mobile: { flex: 1, fontSize: 16, color: Theme.common.fontColor },
-  amount: { width: 130, textAlign: 'right', fontSize: 16, color: Theme.common.fontColor },
+  amount: { fontSize: 16, color: Theme.common.fontColor },
   red: { color: Colors.red },
 });

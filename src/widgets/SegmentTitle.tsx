@@ -29,8 +29,9 @@ export function SegmentTitle({ ref, items, itemWidth = 70, switchSegment }: Prop
   const [focusSegment, setFocusSegment] = useState(0);
   useImperativeHandle(ref, () => ({ onSegmentFocus: (index) => index >= 0 && setFocusSegment(index) }), []);
 
+  const textScale = (globalThis.fontScale ?? 1) * Screen.sizeScale;
   // Enlarged titles leave the buttons beside them free.
-  const width = Math.min(itemWidth * Math.max(globalThis.fontScale ?? 1, 1), (Screen.width - 88) / items.length);
+  const width = Math.min(itemWidth * Math.max(textScale, 1), (Screen.width - 88) / items.length);
   return (
     <View role="tablist" style={styles.row}>
       {items.map(({ title, textStyle, lineStyle }, index) => {

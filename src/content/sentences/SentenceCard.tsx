@@ -10,6 +10,7 @@ import { useUserId } from '@/models/useRecords';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 import { PostDate } from '@/widgets/PostDate';
@@ -160,7 +161,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     gap: 14,
-    height: 34,
+    // One row of them, at the largest text size that people can choose.
+    height: 11 + 25 * Screen.sizeScale,
     marginTop: 12,
     paddingTop: 10,
     borderTopWidth: 1,

@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 15,
     backgroundColor: ground,
   },
-  item: { width: 45, alignItems: 'center' },
+  item: { minWidth: 45, alignItems: 'center' },
   picture: { width: 18, height: 18 },
   label: { marginTop: 7.5, fontSize: 11, color: '#919191' },
 });

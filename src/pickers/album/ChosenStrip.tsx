@@ -49,8 +49,9 @@ const styles = StyleSheet.create({
   close: { width: 15, height: 15 },
   next: {
     alignSelf: 'flex-end',
-    width: 90,
+    minWidth: 90,
     height: 26,
+    paddingHorizontal: 8,
     marginRight: 15,
     marginBottom: 10,
     alignItems: 'center',

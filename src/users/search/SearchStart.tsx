@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
 
   hot: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: 10 },
   hotRow: { flexDirection: 'row', alignItems: 'center', width: '50%', height: 38, paddingRight: 12 },
-  rank: { width: 26, fontSize: 15, fontWeight: 'bold', color: Colors.grey },
+  rank: { minWidth: 26, paddingRight: 4, fontSize: 15, fontWeight: 'bold', color: Colors.grey },
   first: { color: Colors.goldenYellow },
   hotText: { flex: 1, fontSize: 14, fontWeight: 'bold', color: Theme.common.fontColor },
 

@@ -66,7 +66,8 @@ export function EditorToolbar(props: ToolProps) {
   );
 }
 
-const side = 19 * Screen.sizeScale;
+/** On very wide screens larger icons would leave no room for the titles, which grow, too. */
+const side = 19 * Math.min(Screen.sizeScale, 1.2);
 
 const styles = StyleSheet.create({
   strip: { width: Screen.width, height: EditorLayout.toolbarHeight, flexGrow: 0, backgroundColor: Theme.background },
