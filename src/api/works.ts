@@ -126,7 +126,10 @@ export const worksEndpoints = ({ host }: Bases) => ({
   works: {
     updateViews: at<OfWorks & { fullScreenMode?: boolean }, { views: number }>(`${host}works/update-views`),
     publish: at<WorksPublishRequest, { worksId: number; works: WorksRecord }>(`${host}works/publish`),
-    templates: at<OfWorks & { imageIdx: number }, { template: object }>(`${host}works/templates`),
+    /** `ownPictures`: addresses in the template of pictures that whoever asks has uploaded. */
+    templates: at<OfWorks & { imageIdx: number }, { template: object; ownPictures?: string[] }>(
+      `${host}works/templates`,
+    ),
     favorites: at<FeedAsk, Feed>(`${host}works/favorites`),
     addFavorite: at<OfWorks, { message: string }>(`${host}works/favorites/add`),
     removeFavorite: at<OfWorks, { message: string }>(`${host}works/favorites/remove`),

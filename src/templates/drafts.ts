@@ -70,6 +70,10 @@ const clearPictures = () => oneByOne(removeUnusedPictures).catch(() => undefined
 
 const withPictures = <Value>(stored: Value): Value => JSON.parse(findPictures(JSON.stringify(stored)));
 
+/** A template as an editor can open it, with copies of its pictures that last as long as a draft names them. */
+export const withLastingPictures = <Template>(template: Template): Promise<Template> =>
+  oneByOne(async () => withPictures(await takePictures(template)));
+
 /** Something was begun since the app was opened. */
 let isNew = false;
 

@@ -11,7 +11,7 @@ import { takeBackNotice, tellFollowers } from '../push/notices';
 import { selectPeople } from '../users/records';
 import { featured, hot, latest, listCategories } from './categories';
 import { serveWorksPages } from './page';
-import { favoritesOf, findOwnWorks, findWorks, listWorks, type Selection, showWorks } from './records';
+import { favoritesOf, findOwnWorks, findWorks, listWorks, type Selection, showWorks, uploadsIn } from './records';
 import { addSampleMedia } from './sampleMedia';
 import { addSampleWorks, mendStickers, redrawPosters, renewVerses } from './samples';
 import { tables } from './tables';
@@ -227,7 +227,8 @@ export const works: Feature = {
       ).get(id, whole(data.imageIdx));
       const isAllowed = templateOption === 1 || userId === call.userId;
       if (!kept || !isAllowed) throw new Refusal('该作品没有公开模板');
-      return { template: readTemplate(kept.template, call) };
+      const ownPaths = uploadsIn(kept.template).filter((path) => call.service.files.ownPath(path, call.userId));
+      return { template: readTemplate(kept.template, call), ownPictures: ownPaths.map(call.address) };
     }),
 
     on(api.works.setPublic, (data, call) => {

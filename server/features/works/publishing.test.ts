@@ -203,6 +203,8 @@ test('a template travels with its pictures, and only as far as its author lets i
     defaultImage: { uri: '' },
     components: [{ data: { uri: own } }, template.components[1], template.components[2]],
   });
+  expect((await open(author, everybodys)).ownPictures).toEqual([own]);
+  expect((await open(reader, everybodys)).ownPictures).toEqual([]);
   const authors = await share(2);
   await expect(open(reader, authors)).rejects.toThrow('该作品没有公开模板');
   expect((await reader.ask(api.worksDetail, { works_id: authors })).works.templates).toEqual([]);

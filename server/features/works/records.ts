@@ -369,8 +369,10 @@ export function addWorks({ db }: Service, works: NewWorks, earlierId?: number): 
 
 const uploadedPath = /(?<=")\/uploads\/[\w/.]+(?=")/g;
 
+export const uploadsIn = (template: string): string[] => template.match(uploadedPath) ?? [];
+
 /** What a work shows and what its templates are made of. */
 export const pathsOf = ({ images, templates = [] }: Pick<NewWorks, 'images' | 'templates'>): string[] => [
   ...images.flatMap(({ image, video }) => (video ? [image, video] : [image])),
-  ...templates.flatMap(({ template }) => template.match(uploadedPath) ?? []),
+  ...templates.flatMap(({ template }) => uploadsIn(template)),
 ];
