@@ -2,17 +2,28 @@
 import type { Page, Route } from 'playwright-core';
 import sharp from 'sharp';
 
+import { template0 } from '@/templates/elements/template0';
+
 import { api } from '../server/endpoints';
-import { until } from '../server/testCaller';
+import { sendFile, signInAs, until } from '../server/testCaller';
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen } from './openApp';
+import { knowMarkupEditor } from './stored';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
 let page: Page;
 
+const size = { width: 900, height: 1200 };
+const draw = (background: string) =>
+  sharp({ create: { ...size, channels: 3, background } })
+    .jpeg()
+    .toBuffer();
+
 const text = (words: string, on = page) => on.getByText(words, { exact: true }).last();
-const back = (on = page) => on.getByRole('button', { name: '返回', exact: true }).last();
+/** Of either editor. */
+const next = (on = page) => on.getByText(/^(下一步|完成)$/).last();
+const back = (on = page) => on.getByRole('button', { name: /^(返回|关闭)$/ }).last();
 
 const titles = () =>
   app.service.db.prepare("SELECT title FROM works WHERE userId = 1 AND title != '' ORDER BY id").pluck().all();
@@ -21,21 +32,23 @@ beforeAll(async () => {
   app = await openApp();
   page = await app.openAs(1);
   page.setDefaultTimeout(15000);
-  const photo = sharp({ create: { width: 900, height: 1200, channels: 3, background: '#375bf5' } });
-  await supplyAlbum(page.context(), [await photo.jpeg().toBuffer()]);
+  await knowMarkupEditor(page);
+  await page.addLocatorHandler(page.getByRole('button', { name: '关闭提示' }), (tips) => tips.click());
+  await supplyAlbum(page.context(), [await draw('#375bf5')]);
 });
 afterAll(() => app?.close());
 
+/** The newest one. */
 async function openDraft(on = page) {
   await openScreen(on, 'draft');
-  await text('刚刚', on).click();
-  await text('下一步', on).waitFor();
+  await on.getByText('刚刚', { exact: true }).filter({ visible: true }).first().click();
+  await next(on).waitFor();
   await untilStill(on);
 }
 
 /** Goes from the editor to the form, and publishes under this title. */
 async function publish(title: string, on = page) {
-  await text('下一步', on).click();
+  await next(on).click();
   await text('发布', on).waitFor();
   await untilStill(on);
   await on.getByPlaceholder('添加标题更容易被推荐哦~').last().fill(title);
@@ -65,8 +78,8 @@ it('makes two works of a draft that is published again while the first one is on
   await text('图片').click();
   await page.getByRole('checkbox', { name: '选择照片0.jpg' }).click();
   await text('下一步(1)').click();
-  const tip = page.getByRole('button', { name: '下一条提示' });
-  for (await tip.waitFor(); (await tip.count()) > 0; await untilStill(page)) await tip.click();
+  await next().waitFor();
+  await untilStill(page);
   await back().click();
   await text('保存草稿箱').click();
   await text('已保存至“我的”->“草稿箱”').waitFor();
@@ -103,3 +116,79 @@ it('makes two works of a draft that two browser tabs have open', async () => {
   expect(titles()).toEqual([...before, '这一页的', '那一页的']);
   await other.close();
 });
+
+const defaultImage = { uri: 'image0', ...size };
+const photo = { id: 'photo', type: 'image', data: { uri: 'image0' }, style: size, viewbox: size };
+const templates = {
+  photo: { version: 'v2', ...size, components: [photo], defaultImage },
+  markup: { template: { ...template0, defaultImage }, elements: [], predefinedElements: [] },
+};
+
+/** A red photo that its author has published with its template. */
+async function publishRed(userId: number, template: object) {
+  const author = signInAs(app, userId);
+  const bytes = await draw('#d02020');
+  const [shown, original] = await Promise.all([1, 2].map(async () => (await sendFile(app, author, { bytes })).uri));
+  const { worksId } = await author.ask(api.works.publish, {
+    isPublic: true,
+    imageFiles: [shown],
+    templateOption: 1,
+    templates: [{ imageIdx: 0, template }],
+    templateImages: [original],
+  });
+  /** The next start of the app finds its photos no more. */
+  async function remove() {
+    await author.ask(api.worksDelete, { works_id: worksId });
+    await (await page.context().newCDPSession(page)).send('Network.clearBrowserCache');
+    await page.reload();
+  }
+  return { worksId, remove };
+}
+
+/** Opens the template of a work, and puts what it has become into the draft box. */
+async function keepSame(worksId: number) {
+  await openScreen(page, 'worksDetail', { worksId });
+  await page.getByText('制作同款', { exact: true }).filter({ visible: true }).first().click();
+  await next().waitFor();
+  await untilStill(page);
+  await back().click();
+  await text('保存草稿箱').click();
+  await untilStill(page);
+}
+
+it.each(['photo', 'markup'] as const)(
+  "keeps one's own photo in a draft of the %s editor when the work that it came from is deleted on another device",
+  async (editor) => {
+    const { worksId, remove } = await publishRed(1, templates[editor]);
+    await keepSame(worksId);
+    await remove();
+    await openDraft();
+    await publish(`改过的 ${editor}`);
+    await text('继续编辑').waitFor();
+    const [{ image }] = app.service.db
+      .prepare('SELECT image FROM worksImages WHERE worksId = (SELECT max(id) FROM works)')
+      .all() as { image: string }[];
+    const { dominant } = await sharp(await app.service.files.read(image)).stats();
+    expect(dominant.r).toBeGreaterThan(dominant.b + 100);
+  },
+);
+
+it.each(['photo', 'markup'] as const)(
+  "asks before the %s editor finishes a picture without somebody else's photo, which was deleted",
+  async (editor) => {
+    const { worksId, remove } = await publishRed(2, templates[editor]);
+    await keepSame(worksId);
+    await remove();
+    await openDraft();
+    await next().click();
+    await text('有图片找不到了').waitFor();
+    await text('取消').click();
+    await untilStill(page);
+    await next().click();
+    await text('继续').click();
+    await text('发布').waitFor();
+    await untilStill(page);
+    await text('发布').click();
+    await text('继续编辑').waitFor();
+  },
+);

@@ -67,11 +67,21 @@ function prepare(bench: AnyBench): void {
   capture.prepare(bench.documentView, optionsFor(bench, usualQuality), isWanted).catch(() => undefined);
 }
 
+/** Addresses of finished pictures that lack a photo or sticker, because its file no longer exists. */
+const incomplete = new Set<string>();
+
+export const isIncomplete = ({ uri }: Pick<PictureRecord, 'uri'>) => incomplete.has(uri);
+
 export async function takePicture(bench: AnyBench, quality = usualQuality): Promise<PictureRecord> {
   bench.edits.flush();
   await allCome(bench.picturesToCome);
+  const lacksPicture = bench.picturesToCome.size > 0;
   await drawn(bench);
-  return whileWhole(bench.shrunkPictures, () => capture.view(bench.documentView, optionsFor(bench, quality)));
+  const picture = await whileWhole(bench.shrunkPictures, () =>
+    capture.view(bench.documentView, optionsFor(bench, quality)),
+  );
+  if (lacksPicture) incomplete.add(picture.uri);
+  return picture;
 }
 
 /** How light the canvas is, as it lies there, in a grid over it. */

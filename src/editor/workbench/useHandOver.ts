@@ -30,10 +30,10 @@ export function tellNoPicture(failure: unknown): void {
 }
 
 /**
- * The step from an editor to the publish screen: `publish` takes the pictures of all pages and opens it. That of a
- * single page is made ahead.
+ * The step from an editor to the publish screen. `publish` takes the pictures of all pages and answers whether the screen
+ * has opened: the user may decide otherwise. The picture of a single page is made ahead.
  */
-export function useHandOver(benches: Workbench<any>[], publish: () => Promise<void>) {
+export function useHandOver(benches: Workbench<any>[], publish: () => Promise<boolean>) {
   const [isSaving, setSaving] = useState(false);
   usePreparedPicture(benches[0], benches.length === 1 && !isSaving);
   /** Set at the press, so that a second one doesn't count. */
@@ -45,8 +45,7 @@ export function useHandOver(benches: Workbench<any>[], publish: () => Promise<vo
     try {
       if (await hasFonts(benches)) {
         setSaving(true);
-        await publish();
-        await wait(coverTime);
+        if (await publish()) await wait(coverTime);
       }
     } catch (failure) {
       tellNoPicture(failure);

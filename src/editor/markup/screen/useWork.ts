@@ -66,7 +66,7 @@ export function useWork(params: MarkupParams, navigator: Navigator) {
     const picture = await takePicture(bench).finally(() => bench.showHints(true));
     const template = draft();
     keep(template);
-    publish({
+    return publish({
       image: { ...picture, type: 'works-photo', template },
       template: { templateId: bench.state.document.template.templateId },
     });

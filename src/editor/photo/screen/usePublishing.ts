@@ -37,7 +37,7 @@ export function usePublishing({ canvas, hiddenCanvas, documents, pages, keepDraf
         : { images: await savePhotoBatch(hiddenCanvas, all, onPage) };
     // Pictures that nobody has changed, or not since the last work, have no draft yet.
     keepDraft();
-    publish({ ...pictures, template: shown.state.document });
+    return publish({ ...pictures, template: shown.state.document });
   }
 
   const { isSaving, handOver } = useHandOver(
