@@ -93,21 +93,42 @@ test('who has no number yet gets one, also when the answer is lost, and can clos
   await page.getByText('下一步', { exact: true }).waitFor();
 });
 
-test('who closes the account and loses the answer is told that it is closed, and nothing else', async () => {
+/** The last step to close the account of this sample person, with a good code and a reason. */
+async function comeToClosing(userId: number) {
   const { db } = app.service;
-  db.exec('DELETE FROM walletEntries WHERE userId = 14');
-  const mobile = db.prepare('SELECT mobile FROM users WHERE id = 14').pluck().get() as string;
-  const page = await app.openAs(14);
+  db.prepare('DELETE FROM walletEntries WHERE userId = ?').run(userId);
+  const mobile = db.prepare('SELECT mobile FROM users WHERE id = ?').pluck().get(userId) as string;
+  const page = await app.openAs(userId);
   await page.evaluate(({ url, data }) => post({ url, data }), { url: api.sendVerify, data: { mobile } });
   const sms = await until(() => app.messages.find((sent) => sent.mobile === mobile));
   await openScreen(page, 'userCancelAccountReason', { mobile, code: /\d{6}/.exec(sms.text)![0] });
+  await page.getByPlaceholder('请输入注销原因').fill('试试');
+  const close = async () => {
+    await page.getByText('确定注销', { exact: true }).click();
+    await page.getByText('确认', { exact: true }).click();
+  };
+  return { page, close };
+}
+
+test('who closes the account and loses the answer is told that it is closed, and nothing else', async () => {
+  const { page, close } = await comeToClosing(14);
   const lose = async (route: Route) => void (await route.fetch(), await route.abort());
   await page.route(`**${api.users.cancelAccount}`, lose, { times: 1 });
-  await page.getByPlaceholder('请输入注销原因').fill('试试');
-  await page.getByText('确定注销', { exact: true }).click();
-  await page.getByText('确认', { exact: true }).click();
+  await close();
   await page.getByText('账号已注销', { exact: true }).waitFor();
   await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
+});
+
+test('an account isn’t called closed when the request was lost and the sign-in has ended elsewhere', async () => {
+  const { page, close } = await comeToClosing(13);
+  await page.route(`**${api.users.cancelAccount}`, (route) => route.abort(), { times: 1 });
+  await close();
+  await page.getByText('网络似乎不太给力～').waitFor();
+  await untilStill(page);
+  app.service.signOut(13);
+  await close();
+  await page.getByText('登录已失效，请重新登录').waitFor();
+  expect(await page.getByText('账号已注销').count()).toBe(0);
 });
 
 test('a tap on the slider makes all texts larger, also after a reload', async () => {

@@ -41,27 +41,22 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
   const { value, refresh } = useLoad(() => ask(API.users.walletInfo));
   const balance = value?.balance ?? 0;
 
-  /** An earlier answer was lost. */
+  /** Whether the response to an earlier request was lost. */
   const isUnsure = useRef(false);
 
-  /** A closed account has no sign-in any more. */
-  async function isClosed(failure: any): Promise<boolean> {
-    isUnsure.current ||= !isAnswered(failure);
-    if (!isUnsure.current || failure?.isSignedOut) return isUnsure.current;
-    return User.getUserInfo().then(
-      () => false,
-      ({ forceLogout }) => forceLogout === true,
-    );
-  }
+  /** The sign-in says nothing about that: it also ends with a new password on another device. */
+  const isClosed = () => ask(API.users.info, { user_id: User.user_id }).then(({ user }) => !user, isAnswered);
 
   const cancel = () =>
     send(async () => {
       // The end of all sign-ins is news for the person's other devices only.
       IMClient.logout();
       try {
-        await ask(API.users.cancelAccount, { mobile, code, reason, balance });
+        const isDone = isUnsure.current && (await isClosed());
+        if (!isDone) await ask(API.users.cancelAccount, { mobile, code, reason, balance });
       } catch (failure) {
-        if (!(await isClosed(failure))) {
+        isUnsure.current ||= !isAnswered(failure);
+        if (isAnswered(failure) || !(await isClosed())) {
           // Money may have come meanwhile.
           refresh();
           IMClient.login({ chatId: User.getChatId() }).catch(() => undefined);
