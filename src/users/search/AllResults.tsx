@@ -80,8 +80,12 @@ export function AllResults({ showUsers, showPhotos, ...props }: Props) {
       </Section>
     ) : (
       <Section title="图库（可商用）" onMore={showPhotos}>
-        {photos!.map((photo) => (
-          <Touchable key={photo.id} onPress={() => navigator.push('photoDetail', { image: photo })}>
+        {photos!.map((photo, place) => (
+          <Touchable
+            key={photo.id}
+            aria-label={`第${place + 1}张图片`}
+            onPress={() => navigator.push('photoDetail', { image: photo })}
+          >
             <Image source={{ uri: photo.imageMedium }} style={styles.photo} />
           </Touchable>
         ))}
