@@ -193,7 +193,12 @@ export const personalDetails: Feature = {
       const university = findUniversity(whole(data.universitie_id));
       if (!university) throw new Refusal('没有找到这所学校');
       const admissionTime = data.admission_time && readBirthday(data.admission_time, call.service.now());
-      change(call.service, userId, { universityId: university.id, ...(admissionTime && { admissionTime }) });
+      // The date of admission belongs to one school.
+      const isOther = readDetails(call.service, userId).universityId !== university.id;
+      change(call.service, userId, {
+        universityId: university.id,
+        ...((admissionTime || isOther) && { admissionTime: admissionTime || '' }),
+      });
       return {};
     }),
 

@@ -101,3 +101,15 @@ test('others see only what its owner shows', async () => {
   expect((await other.ask(api.userHome, { user_id: 7 })).works).toEqual([]);
   expect((await owner.ask(api.userHome, { user_id: 7 })).works).not.toEqual([]);
 });
+
+test('the date of admission goes with the school', async () => {
+  const owner = signInAs(running, 7);
+  const choose = async (universitie_id: number, admission_time?: string) => {
+    await owner.ask(api.commonData.editUniversity, { universitie_id, universitie_name: '', admission_time });
+    const { data } = await owner.ask(api.commonData.socialContactInfo, { userId: 7 });
+    return data.universitie_info.admission_time;
+  };
+  expect(await choose(1, '2010-09-01')).toBe('2010-09-01');
+  expect(await choose(1)).toBe('2010-09-01');
+  expect(await choose(2)).toBe('');
+});

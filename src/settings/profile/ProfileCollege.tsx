@@ -25,7 +25,8 @@ export default function ProfileCollege({ universityInfo, userInformationInfo: pe
   const save = (chosen: { universitie_id: number; universitie_name: string; admission_time?: string }) =>
     change(
       () => post({ url: API.commonData.editUniversity, data: chosen }),
-      () => setSchool((before) => ({ ...before, ...chosen })),
+      // The date of admission belongs to one school.
+      () => setSchool((before) => ({ ...(before.universitie_id === chosen.universitie_id && before), ...chosen })),
     );
   const setUniversity = ({ id, school_name }: { id: number; school_name: string }) =>
     save({ universitie_id: id, universitie_name: school_name });
