@@ -33,10 +33,11 @@ test('the service opens screens of the app, not more', () => {
   for (const way of [
     { route: 'userRank', params: '{"requireLogin": true}' },
     { route: 'userRank', params: '{"a": 1, "force": true}' },
+    { route: 'userRank', params: '{"requireLogin": "false"}' },
     { route: 'userRank', params: '{' },
     { route: 'nowhere' },
     { route: 'webview', params: { url: 'javascript:alert(1)' } },
   ])
     go(way);
-  expect(push.mock.calls).toEqual([['preLogin'], ['userRank', { a: 1 }]]);
+  expect(push.mock.calls).toEqual([['preLogin'], ['userRank', { a: 1 }], ['userRank', { requireLogin: 'false' }]]);
 });

@@ -5,7 +5,7 @@
 import { Works } from '@/models/Works';
 import { wechat } from '@/platform/wechat';
 import { Navigator } from '@/services/navigation/Navigator';
-import { openFromOutside } from '@/services/navigation/outside';
+import { isSet, openFromOutside } from '@/services/navigation/outside';
 import { Screen } from '@/theme/Screen';
 
 import type { FlowChip, FlowRow, Target } from './list/feedRows';
@@ -30,7 +30,7 @@ export function wayOfTarget(target: Target): Way | undefined {
     case 'works-topics':
       return { route: 'worksEvents', params: { topicId: url, subject, backgroundImage } };
     case 'webview':
-      return { route: 'webview', params: { title: subject, url, hideNavBar: Boolean(hideNavBar) } };
+      return { route: 'webview', params: { title: subject, url, hideNavBar: isSet(hideNavBar) } };
     case 'app-page':
       return { route: url, params };
     default:
@@ -94,7 +94,7 @@ export const leadsOn = (row: FlowRow) =>
 function needsSignIn(params: unknown): boolean {
   try {
     const read = typeof params === 'string' ? JSON.parse(params) : params;
-    return Boolean(read?.requireLogin);
+    return isSet(read?.requireLogin);
   } catch {
     return false;
   }

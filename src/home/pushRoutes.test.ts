@@ -14,6 +14,8 @@ it.each([
   [{ type: 'works-tags', params: '{"tags":"山水"}' }, ['worksSearch', { tags: '#山水#', mode: 'search' }]],
   [{ type: 'template', params: '{"id":7}' }, ['templateTag', { id: 7, startFromTemplate: true }]],
   [{ type: 'works', params: '{"id":7,"requireLogin":1}' }, null],
+  [{ type: 'works', params: { id: 7, requireLogin: '1' } }, null],
+  [{ type: 'works', params: { id: 7, requireLogin: '0' } }, ['worksDetail', { id: 7, requireLogin: '0' }]],
   [{ type: 'app-page', page: 'about' }, ['about', {}]],
   // The container would take such a page for a whole move, past every check of its params.
   [{ type: 'app-page', page: { name: 'userIndex', params: { component: 'Lab' } }, params: {} }, null],

@@ -1,5 +1,6 @@
 /** Which screen a tapped push notification asks for. It may be none that there is. */
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
+import { isSet } from '@/services/navigation/outside';
 
 interface Notice {
   params: RouteParams;
@@ -34,6 +35,6 @@ export function targetOf(notification: any): Target | null {
   const target = targets.get(type);
   if (!target || !(sent || needNoParams.includes(type))) return null;
   const params = opened(sent || {});
-  if (params.requireLogin && !User.isLogin) return null;
+  if (isSet(params.requireLogin) && !User.isLogin) return null;
   return target({ page, params });
 }

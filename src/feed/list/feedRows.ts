@@ -13,7 +13,7 @@ export interface Target {
   /** Header pictures of the opened page, for plain screens and for those with a notch. */
   image1?: string;
   image2?: string;
-  hide_nav_bar?: boolean | 0 | 1;
+  hide_nav_bar?: boolean | 0 | 1 | '0' | '1';
   /** JSON, for the screens of the app. */
   params?: string;
 }

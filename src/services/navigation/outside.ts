@@ -14,6 +14,9 @@ const steers = (key: string) =>
 const isRecord = (value: unknown): value is RouteParams =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** Whether a flag is set that somebody outside names. Push services and editors also write it as a string. */
+export const isSet = (flag: unknown): boolean => Boolean(flag) && !['0', 'false'].includes(String(flag));
+
 /** Editors enter blanks beside an address, a name or an id. */
 const trimmed = (value: unknown) => (typeof value === 'string' ? value.trim() : value);
 

@@ -16,6 +16,7 @@ import { deployment } from '@/platform/deployment';
 import { WebPage } from '@/platform/WebPage';
 import type { WebPageHandle, WebPageState } from '@/platform/WebPage.types';
 import { API } from '@/services/endpoints';
+import { isSet } from '@/services/navigation/outside';
 import { isOwnPage } from '@/services/ownPages';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -50,7 +51,8 @@ function shorten(title: string): string {
 const rulesPage = `${API.msHost.replace(/api\/$/, '')}web/events/#/events/25/explain`;
 
 /** Shows a page of the web inside the app. Our own pages learn who is signed in, and may ask things of the app. */
-export default function MyWebView({ url: start, title = '', hideNavBar, hideStatusBar, navBarRightItem }: Props) {
+export default function MyWebView({ url: start, title = '', navBarRightItem, ...flags }: Props) {
+  const [hideNavBar, hideStatusBar] = [isSet(flags.hideNavBar), isSet(flags.hideStatusBar)];
   const navigator = useNavigator();
   const page = useRef<WebPageHandle>(null);
   const shown = useRef(start);

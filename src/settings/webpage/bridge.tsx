@@ -10,7 +10,7 @@ import { payments } from '@/platform/payments';
 import { sharing } from '@/platform/sharing';
 import { Images } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
-import { openFromOutside } from '@/services/navigation/outside';
+import { isSet, openFromOutside } from '@/services/navigation/outside';
 import { isAllowedPageRoute } from '@/services/ownPages';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -85,7 +85,7 @@ function signIn(navigator: Navigator) {
 
 function openScreen({ page, params, requireLogin }: Message, { navigator }: BridgePage) {
   if (!isAllowedPageRoute(page)) return;
-  if (requireLogin && !User.isLogin) navigator.push('preLogin');
+  if (isSet(requireLogin) && !User.isLogin) navigator.push('preLogin');
   else openFromOutside(page, params);
 }
 
