@@ -273,6 +273,14 @@ describe('a sentence near the lower edge', () => {
     expect(changeCanvas(cut, { width: 6000, height: 1000 })).toEqual(panorama);
   });
 
+  it('stays in sight when it shrinks and stuck out of the canvas before', () => {
+    const large = { data: { text: '日日是好日' }, style: { fontSize: 466 }, position: { x: 2300, y: 800 } };
+    const size = { width: 6000, height: 1000, originWidth: 6000, originHeight: 1000 };
+    const panorama = { ...page, ...size, components: [component('words', { type: 'art-text', ...large } as object)] };
+    const cut = changeCanvas(panorama, { width: 562.5, height: 1000 });
+    expect([isOnPicture(panorama.components[0], panorama), isOnPicture(cut.components[0], cut)]).toEqual([true, true]);
+  });
+
   it('stays where it is when only the colours of the photo change', () => {
     const square = changeCanvas(page, { width: 1080, height: 1080 });
     const changed = changePhoto(square, { uri: 'warm.jpg', width: 1080, height: 1440 });

@@ -17,12 +17,14 @@ interface Moved {
 
 const middleOf = ({ x, y, width, height }: Box): Point => ({ x: x + width / 2, y: y + height / 2 });
 
-/** The shift after which a box sticks out of the canvas no further than it did before. */
+/** The shift after which no larger a part of a box sticks out of the canvas than before. */
 export const inward = (old: Box, now: Box, before: Size, after: Size): Point => {
   const along = (axis: 'x' | 'y', side: 'width' | 'height') => {
     if (now[side] > after[side]) return 0;
-    const reach = { start: old[axis], end: old[axis] + old[side] - before[side] + after[side] };
-    return keptOnCanvas(now[axis], now[side], reach, after[side]) - now[axis];
+    // A smaller box may stick out less, or else nothing of it might be left on the canvas.
+    const part = Math.min(now[side] / old[side] || 1, 1);
+    const end = after[side] + (old[axis] + old[side] - before[side]) * part;
+    return keptOnCanvas(now[axis], now[side], { start: old[axis] * part, end }, after[side]) - now[axis];
   };
   return { x: along('x', 'width'), y: along('y', 'height') };
 };
