@@ -86,7 +86,12 @@ const [today, later]: Moment[] = [
     weather: { temperature: 8, weather: '小雨' },
     almanac: { type: 0, content: '读书' },
   },
-  { date: new Date(2025, 6, 1), place: { city: '杭州市' }, weather: { temperature: 31, weather: '晴' } },
+  {
+    date: new Date(2025, 6, 1),
+    place: { city: '杭州市', district: '西湖区', address: '北山街', latitude: 30.3, longitude: 120.1 },
+    weather: { temperature: 31, weather: '晴' },
+    almanac: { type: 1, content: '久坐' },
+  },
 ];
 
 const sizeOf = ({ template: { viewbox } }: MarkupDocument) => ({
@@ -235,18 +240,21 @@ it.each([
     const [template, picture, sentence] = [begun, pictures, sentences].map((list) => chance.oneOf<object>(list));
     let opening: Parameters<typeof startDocument>[0] = { template, picture: picture as MarkupPicture, sentence };
     // What was kept is worked on again.
-    for (const way of ['begun', 'taken up again']) {
+    for (const [way, now, then] of [
+      ['begun', today, later],
+      ['taken up again', later, today],
+    ] as const) {
       const opened = startDocument(opening);
-      const bench = new MarkupBench(opened, today);
+      const bench = new MarkupBench(opened, now);
       bench.bringFonts = async () => undefined;
       const done = [way, ...walk(bench, chance, oftenTaken)];
 
       const { document } = bench.state;
       let kept = document;
-      for (const moment of [today, later]) {
+      for (const moment of [now, then]) {
         opening = { ...deepCopy(draftOf(kept, moment)), isDraft: true };
         kept = startDocument(opening);
-        expect([done, pageOf(kept, later)]).toEqual([done, pageOf(document)]);
+        expect([done, pageOf(kept, then)]).toEqual([done, pageOf(document, now)]);
       }
       expectWayBack(bench, opened);
     }
