@@ -210,6 +210,16 @@ it('gives each component a box of its own, which its tag may place', () => {
   );
 });
 
+it('keeps what stands in the box of a component when that is deleted', () => {
+  const components = { photo: { html: '甲' }, words: { html: '乙' } };
+  const html = `<div><div style="width:300"><component name="photo"/>
+    <div style="position:absolute;top:9"><component name="words"/></div>{elements}</div></div>`;
+  const opened = edits.addElement(edits.startDocument({ template: { components, html } }), badge);
+  expect(orderOf(opened)).toEqual(['photo', 'words', 'Badge']);
+  const kept = deepCopy(draftOf(edits.removeComponent(opened, 'photo'), moment));
+  expect(orderOf(edits.startDocument({ ...kept, isDraft: true }))).toEqual(['words', 'Badge']);
+});
+
 it.each<[string, TemplateBody, object]>([
   ['text', { viewbox: { width: '1080', height: '720' } as never, html: '<div/>' }, { width: 1080, height: 720 }],
   ['the style of its root', { html: '<div style="width:300;height:400"/>' }, { width: 300, height: 400 }],

@@ -29,14 +29,15 @@ const isPlace = (declaration: string) =>
     declaration,
   );
 
-/** Stands where the component's tag says. One that only names a corner hangs there on what lies around it. */
-function ownBox(component: MarkupElement): MarkupElement {
+/** Stands where the component's tag says. If that only names a corner, the box `hangs` there on what lies around it. */
+function ownBox(component: MarkupElement, hangs: boolean): MarkupElement {
   const { style = '', ...attributes } = component.attributes;
   const declarations = style.split(';').filter((each) => each.trim());
   const place = declarations.filter(isPlace);
-  const corner = /right|bottom/.test(attributes.align)
-    ? ['left', 'right', 'top', 'bottom'].filter((side) => attributes.align.includes(side))
-    : [];
+  const corner =
+    hangs && /right|bottom/.test(attributes.align)
+      ? ['left', 'right', 'top', 'bottom'].filter((side) => attributes.align.includes(side))
+      : [];
   if (corner.length > 0 && place.length === 0) place.push('position:absolute', ...corner.map((side) => `${side}:0`));
   const look = declarations.filter((each) => !isPlace(each));
   // Its ground fills the box.
@@ -51,20 +52,28 @@ function ownBox(component: MarkupElement): MarkupElement {
 
 const isComponent = (node: MarkupElement) => node.tag === 'component';
 
+const slot = '{elements}';
+
+/** Other components stand in this part of a layout, or will be added there. */
+const hasPlaces = (node: MarkupNode): boolean =>
+  typeof node === 'string' ? node.includes(slot) : isComponent(node) || node.children.some(hasPlaces);
+
 /**
- * Gives those components a box of their own that stand on the page itself, or several in one box. Earlier versions of
- * this app passed over the styles of their tags: where people `haveMoved` one to its place, all stay as they were.
+ * Gives a box of its own to each component that stands on the page itself, or shares its box with others: what is done
+ * with the box of a component must not reach these. Earlier versions of this app ignored the styles of tags on the page
+ * and beside each other: where people `haveMoved` one of them to its place, all stay as they were.
  */
 export function withOwnBoxes(nodes: MarkupNode[], haveMoved: (name: string) => boolean, depth = 0): MarkupNode[] {
   const parts = nodes.filter((node) => typeof node !== 'string').filter(isComponent);
-  const isBox = depth > 1 && parts.length === 1;
-  const isAsBefore = parts.some(({ attributes }) => haveMoved(attributes.name));
+  const isAlone = depth > 1 && parts.length === 1;
+  const isBox = isAlone && nodes.filter(hasPlaces).length === 1;
+  const isAsBefore = !isAlone && parts.some(({ attributes }) => haveMoved(attributes.name));
   return nodes.map((node) => {
     if (typeof node === 'string') return node;
     if (!isComponent(node)) return { ...node, children: withOwnBoxes(node.children, haveMoved, depth + 1) };
     if (isBox) return node;
     const { style: _, ...attributes } = node.attributes;
-    return isAsBefore ? { tag: 'div', attributes: {}, children: [{ ...node, attributes }] } : ownBox(node);
+    return isAsBefore ? { tag: 'div', attributes: {}, children: [{ ...node, attributes }] } : ownBox(node, !isAlone);
   });
 }
 
@@ -106,8 +115,6 @@ export function moveLayer(document: MarkupDocument, name: string, step: 1 | -1):
   const swapped = replaceNode(replaceNode(replaceNode(layout, moved, place), other, moved), place, other);
   return { ...document, layout: swapped };
 }
-
-const slot = '{elements}';
 
 /** Above what was added before. A template without a place for more has none. */
 export function addBox(nodes: MarkupNode[], box: MarkupElement): MarkupNode[] {
