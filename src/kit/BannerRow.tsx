@@ -8,7 +8,7 @@ import { Icons } from './Icons';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
-/** The row across the top of the screen that announces a chat message or a notice. */
+/** The banner at the top of the screen that announces a chat message or a notice. */
 export function BannerRow({ avatar, title, line, onPress }: Banner) {
   return (
     <View style={[styles.row, { width: Screen.width, minHeight: Screen.navBarHeight }]}>

@@ -7,13 +7,13 @@ import { Touchable } from './Touchable';
 
 interface Props {
   icon: IoniconName;
-  /** What it does, for screen readers. */
+  /** What the button does, for screen readers. */
   label: string;
   size?: number;
   onPress: () => void;
 }
 
-/** An icon in a navigation bar, with room for a finger around it. */
+/** An icon button for a navigation bar, with enough space around the icon for a finger. */
 export function BarButton({ icon, label, size = 26, onPress }: Props) {
   return (
     <Touchable aria-label={label} style={styles.button} onPress={onPress}>
@@ -23,6 +23,6 @@ export function BarButton({ icon, label, size = 26, onPress }: Props) {
 }
 
 const styles = StyleSheet.create({
-  /** The icon, not its room, stands in line with what is below the bar. */
+  /** The negative margin aligns the icon itself, not its touch area, with the content below the bar. */
   button: { width: 44, height: 44, marginHorizontal: -9, alignItems: 'center', justifyContent: 'center' },
 });

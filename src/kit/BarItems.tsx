@@ -1,4 +1,4 @@
-/** The three items of a navigation bar. Each lies over the bar at its own place. */
+/** The title, the left item and the right item of a navigation bar. Each has an absolute position in the bar. */
 import { StyleSheet, View } from 'react-native';
 
 import { Screen } from '@/theme/Screen';
@@ -13,7 +13,7 @@ import { useScreenStart } from './useScreenStart';
 interface TitleProps {
   item: NavItems['title'];
   color: string;
-  /** The text keeps its size whatever the user's text scale. */
+  /** The title ignores the user's text scale. */
   withoutScale?: boolean;
 }
 
@@ -100,12 +100,12 @@ export function BarRight({ item = {}, color, onPress }: RightProps) {
   );
 }
 
-/** Of the title's letters, above the place of the left item. */
+/** The distance in points from the bottom of the left item to the centre of the title, on which its icon is centred. */
 const titleMiddle = Screen.isAndroid ? 15 : 23;
 
 const styles = StyleSheet.create({
   title: { position: 'absolute', left: 0, right: 0, bottom: 7, alignItems: 'center' },
-  /** Where the other two items stand. */
+  /** Leaves space for the left and the right item. */
   titleSides: { paddingHorizontal: 64 },
   titleText: { fontSize: 18, fontWeight: 'bold', marginBottom: Screen.isAndroid ? 0 : 4 },
   left: {
@@ -115,11 +115,11 @@ const styles = StyleSheet.create({
     paddingLeft: 13,
   },
   leftText: { fontSize: 14, color: Theme.common.fontColorLight },
-  /** To the edge of the screen. */
+  /** Extends the touch area to the edge of the screen. */
   leftButton: { marginLeft: -13, paddingLeft: 13 },
   leftIcon: { marginRight: 10 },
   right: { position: 'absolute', right: 16, bottom: 5 },
-  /** As high as to have its middle beside the title's. */
+  /** This height centres the component vertically on the title. */
   rightComponent: { bottom: 0, height: Screen.isAndroid ? 38 : 48, justifyContent: 'center' },
   rightButton: { paddingBottom: 7 },
   rightText: { fontSize: 17 },

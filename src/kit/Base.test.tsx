@@ -26,7 +26,7 @@ class Page extends Base<{ name?: string }, { rows: number }> {
   }
 }
 
-/** A route of which the test decides when it has the focus. */
+/** A mocked route that gains and loses the focus when the test calls `change`. */
 function route() {
   const listeners: Record<string, () => void> = {};
   const state = { focused: true, left: 0 };
@@ -45,7 +45,7 @@ function route() {
 }
 
 const bars = () => screen.UNSAFE_queryAllByType(Loading);
-/** Presses the back key as the system does: the newest listener that is still there answers. */
+/** Simulates the back key: the system calls the listener that was added last. */
 let backListeners: (() => boolean)[];
 const pressBack = () => backListeners.at(-1)?.() ?? false;
 
@@ -61,7 +61,7 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 describe('loading', () => {
-  it('shows new data at once and lets the bar finish', () => {
+  it('shows new data immediately, while the progress bar finishes', () => {
     const { navigation } = route();
     render(<Page navigation={navigation} isScene />);
     expect(bars()).toHaveLength(1);
@@ -72,7 +72,7 @@ describe('loading', () => {
     expect(bars()).toHaveLength(0);
   });
 
-  it('keeps the bar for a load that begins while the last one ends', () => {
+  it('keeps a progress bar when a load begins while the previous one ends', () => {
     render(<Page navigation={route().navigation} isScene />);
     act(() => page.loading(false));
     act(() => jest.advanceTimersByTime(300));
@@ -82,7 +82,7 @@ describe('loading', () => {
     expect(page.state.isLoading).toBe(true);
   });
 
-  it('runs its bar to the end once, however often the end is told', () => {
+  it('finishes its progress bar once, even if loading is ended several times', () => {
     render(<Page navigation={route().navigation} isScene />);
     const [bar] = bars();
     act(() => page.resetLoading());
@@ -92,7 +92,7 @@ describe('loading', () => {
     expect(bars()).toHaveLength(0);
   });
 
-  it('shows none while a list refreshes by itself', () => {
+  it('shows no progress bar while a list shows its own refresh indicator', () => {
     render(<Page navigation={route().navigation} isScene />);
     act(() => page.setState({ isRefreshing: true }));
     expect(bars()).toHaveLength(0);
@@ -100,7 +100,7 @@ describe('loading', () => {
 });
 
 describe('focus', () => {
-  it('reaches a screen that came too late for the event, and only once', () => {
+  it('is reported once to a screen that was mounted too late for the focus event', () => {
     const { navigation, change } = route();
     render(<Page navigation={navigation} isScene />);
     act(() => jest.advanceTimersByTime(0));
@@ -111,7 +111,7 @@ describe('focus', () => {
     expect([page.onFocus, page.onBlur].map((each) => each.mock.calls.length)).toEqual([2, 1]);
   });
 
-  it('gives the back key to the screen in front', () => {
+  it('gives the back key to the visible screen', () => {
     const { navigation, change } = route();
     render(<Page navigation={navigation} isScene />);
     act(() => jest.advanceTimersByTime(0));
@@ -119,7 +119,7 @@ describe('focus', () => {
     expect(pressBack()).toBe(false);
     page.onBack = () => true;
     expect(pressBack()).toBe(true);
-    // It closes first.
+    // The open overlay handles the back key before the screen does.
     Siblings.show(null);
     expect(pressBack()).toBe(false);
     Siblings.destroy();
@@ -128,7 +128,7 @@ describe('focus', () => {
   });
 });
 
-it('does nothing any more once it has left', () => {
+it('ignores timers, state changes and the back key after it has unmounted', () => {
   const { navigation, state } = route();
   const late = jest.fn();
   const { unmount } = render(<Page navigation={navigation} isScene />);
@@ -141,7 +141,7 @@ it('does nothing any more once it has left', () => {
   expect(state.left).toBe(2);
 });
 
-it('is a widget without a bar when no route shows it', () => {
+it('is a widget without a navigation bar if it has no route', () => {
   render(<Page />);
   expect(page.navBarHidden).toBe(true);
   expect(bars()[0].props.mode).toBeUndefined();

@@ -16,7 +16,7 @@ import { LOADING_END, LoadingStrip, ScreenFrame, topPadding } from './ScreenFram
 import { applyStatusBar } from './statusBarLook';
 import { Text } from './Text';
 
-/** What the navigation root gives to a screen besides the params of its route. */
+/** The props that the navigator passes to a screen, besides the parameters of its route. */
 export interface SceneProps {
   navigation?: NavigationHandle;
   isScene?: boolean;
@@ -29,18 +29,18 @@ export interface BaseState {
   isInfiniting: boolean;
   /** Whether the screen's list may load further pages. */
   allowInfinite: boolean;
-  /** Raised to draw the screen again. */
+  /** Incremented to re-render the screen. */
   idx: number;
 }
 
-/** What `StoreConnect` puts into the prop `Key`, or nothing for a view without it. */
+/** The type of the prop `Key` that `StoreConnect` passes, or an empty record for components that aren't connected. */
 type Connected<Props, Key extends string> = Props extends Record<Key, infer Value> ? Value : Record<string, never>;
 
 type Update<State, Key extends keyof State> = Pick<State, Key> | State | null;
 
 /**
- * The base class of screens, and of widgets that behave like one. A screen returns its body from
- * `getView` and describes its navigation bar in `navItems`:
+ * The base class of screens, and of widgets that behave like one. A screen returns its body from `getView` and
+ * describes its navigation bar in `navItems`:
  *
  *     export default class About extends Base<{ version: string }, { isOpen: boolean }> {
  *       override navItems = { title: { text: '关于' } };
@@ -50,33 +50,33 @@ type Update<State, Key extends keyof State> = Pick<State, Key> | State | null;
  *       override getView() { … }
  *     }
  *
- * Without the prop `navigation` it is a widget, which has no bar.
+ * Without the prop `navigation`, the component is a widget and has no navigation bar.
  */
 export class Base<Props = object, State = object> extends Component<Props & SceneProps, State & BaseState> {
   navItems?: NavItems;
-  /** No navigation bar, and no room for one. */
+  /** Hides the navigation bar and removes the space for it. */
   navBarHidden?: boolean;
-  /** Hides the status bar where the phone has no notch. */
+  /** Hides the status bar, except on phones with a notch. */
   statusBarHidden?: boolean;
-  /** Taken at every focus. */
+  /** The status bar style, applied each time the screen gets the focus. */
   statusBarStyle?: 'default' | 'light' | 'dark' | 'hide';
-  /** The frame is only as high as its body. */
+  /** Makes the screen only as high as its body, instead of as high as its parent. */
   isTabbar?: boolean;
-  /** Never shows that the screen is loading. */
+  /** Never shows the loading indicator. */
   hideLoadingOnReload?: boolean;
 
   onFocus?(): void;
   onBlur?(): void;
-  /** The back key: true when the screen has dealt with it. */
+  /** Called for the back key. Returns true if the screen has handled it. */
   onBack?(): boolean | void;
-  /** The text button at the right of the navigation bar. */
+  /** Called when the user taps the text button at the right of the navigation bar. */
   onRight?(): void;
 
   lang = Lang.getLang();
   navigator = new Navigator();
   isScene: boolean;
   unmounted = false;
-  /** The height that the bar leaves to the body. */
+  /** The height in points that the navigation bar leaves for the screen's body. */
   _contentHeight = 0;
 
   private loadingRef = createRef<Loading>();
@@ -103,7 +103,7 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
     if (!this.isScene) this.navBarHidden = true;
   }
 
-  /** The store's slices and actions that a connected screen named. */
+  /** The slices and actions of the store that a connected screen has selected. */
   get slices(): Connected<Props, 'slices'> {
     return (this.props as any).slices ?? {};
   }
@@ -111,9 +111,9 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
     return (this.props as any).actions ?? {};
   }
 
-  // ---------------------------------------------------------------- life
+  // ---------------------------------------------------------------- lifecycle
 
-  /** `keepOrientationFree` lets the phone turn the screen. */
+  /** `keepOrientationFree` lets the user rotate the screen, which is locked to portrait otherwise. */
   override componentDidMount(keepOrientationFree?: boolean) {
     this.onComponentDidMount();
     if (this.isScene && keepOrientationFree !== true) orientation.lockToPortrait();
@@ -127,7 +127,7 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
       navigation.addListener('focus', this.didFocus),
       navigation.addListener('blur', this.didBlur),
     ];
-    // A screen whose file had to be fetched first comes too late for its route's event.
+    // A screen whose code is downloaded on demand is mounted too late for the focus event of its route.
     this.setTimeout(() => navigation.isFocused() && this.didFocus(), 0);
   }
 
@@ -157,10 +157,13 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
     this.onBlur?.();
   };
 
-  /** Also a press of the browser's back button. The navigation root closes what lies over the screen, or the screen itself. */
+  /**
+   * Called for Android's back key and the browser's back button. Unless `onBack` handles the event, the navigation root
+   * closes the overlay on top or the screen.
+   */
   handleAndroidBackPressed = (): boolean => !this.unmounted && !Siblings.hasSiblings() && this.onBack?.() === true;
 
-  /** A timer that ends with the screen. */
+  /** Like the global `setTimeout`, but the timer is cancelled when the screen unmounts. */
   setTimeout(action: () => void, delay: number) {
     const timer = setTimeout(() => {
       this.timers.delete(timer);
@@ -172,7 +175,10 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
 
   // ---------------------------------------------------------------- state
 
-  /** Does nothing once the screen has left. `isLoading` false lets the progress bar finish first. */
+  /**
+   * Does nothing after the screen has unmounted. With `isLoading: false`, the progress bar finishes before it
+   * disappears.
+   */
   override setState<Key extends keyof (State & BaseState)>(
     update:
       | Update<State & BaseState, Key>
@@ -194,7 +200,7 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
     }, LOADING_END);
   }
 
-  /** A load that begins while an earlier one ends gets a progress bar of its own. */
+  /** If a load begins while the progress bar of the previous one still finishes, the new load gets its own bar. */
   private forgetLoadingEnd(beginsAgain: boolean) {
     if (this.loadingEnd === undefined) return;
     clearTimeout(this.loadingEnd);
@@ -215,9 +221,9 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
     this.setState({ isLoading, ...others } as State & BaseState);
   }
 
-  // ---------------------------------------------------------------- drawing
+  // ---------------------------------------------------------------- rendering
 
-  /** The screen's body. */
+  /** Returns the screen's body. Each screen overrides this method. */
   getView(): ReactNode {
     return (
       <View style={styles.missing}>

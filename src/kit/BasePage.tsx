@@ -9,7 +9,7 @@ import { applyStatusBar, type StatusBarLook } from './statusBarLook';
 
 interface Props extends StatusBarLook {
   navItems?: NavItems;
-  /** No navigation bar, and no room for one. */
+  /** Hides the navigation bar and removes the space for it. */
   navBarHidden?: boolean;
   isLoading?: boolean;
   isRefreshing?: boolean;
@@ -19,8 +19,8 @@ interface Props extends StatusBarLook {
 }
 
 /**
- * The frame of screens that are written as functions: the body is its children. `useNavigator`, `useFocus`,
- * `useBack` and `useLoad` give such a screen the rest.
+ * The frame of screens that are written as functions. Its children are the screen's body. The hooks `useNavigator`,
+ * `useFocus`, `useBack` and `useLoad` provide what class screens inherit from `Base`.
  */
 export function BasePage(props: Props) {
   const { navItems, navBarHidden, statusBarHidden, statusBarStyle, children } = props;

@@ -5,15 +5,15 @@ import { Text } from './Text';
 import { unseenGround } from './unseenGround';
 
 interface Props {
-  /** How far the work is. */
+  /** The progress, such as "正在上传 40%". */
   text: string;
   label?: string;
   style?: StyleProp<ViewStyle>;
-  /** Shown in place of the box. */
+  /** Replaces the box with the spinner and the text. */
   children?: ReactNode;
 }
 
-/** Covers a screen while something is saved or sent. Nothing below it takes a tap. */
+/** Covers a screen while something is saved or sent, and blocks taps on the screen. */
 export function BusyOverlay({ text, label, style, children }: Props) {
   return (
     <View style={[styles.layer, style]}>

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 interface Props {
-  /** An upright line of this `height`; else a level one of this `width`. */
+  /** Draws a vertical line that is `height` points long, instead of a horizontal line that is `width` points long. */
   vertical?: boolean;
   height?: number;
   width?: number;
@@ -11,7 +11,7 @@ interface Props {
 
 const THICKNESS = 3;
 
-/** The guide that editors draw through the middle of a picture or a component. */
+/** The guide line that editors show through the centre of a picture or a component. */
 export function DashedLine({ vertical, height, width, color = 'white', style }: Props) {
   const size = vertical ? { width: THICKNESS, height } : { width, height: THICKNESS };
   return (
@@ -21,7 +21,7 @@ export function DashedLine({ vertical, height, width, color = 'white', style }: 
   );
 }
 
-// Phones dash a border only when all four sides have one, so three of them lie outside the box.
+// On phones, React Native draws dashed borders only if all four sides have one. The box clips the other three sides.
 const styles = StyleSheet.create({
   box: { overflow: 'hidden' },
   dashes: { position: 'absolute', borderWidth: 1, borderStyle: 'dashed' },

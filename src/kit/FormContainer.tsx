@@ -6,14 +6,13 @@ import { keyboard } from '@/platform/keyboard';
 import { TypingScroll, type TypingScrollProps } from './TypingScroll';
 
 /**
- * A scrolling form. Buttons take their taps while the keyboard is up, and any tap outside a text field
- * puts the keyboard away.
+ * A scrolling form. Its buttons work while the keyboard is open, and a tap outside a text field closes the keyboard.
  */
 export function FormContainer({ children, ...props }: TypingScrollProps) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
 
-  /** Looks at the start of every touch and leaves it to the content. */
+  /** Observes the start of every touch and returns false, so that the form's content receives the touch. */
   function watchTouch({ target: touched }: GestureResponderEvent) {
     clearTimeout(timer.current);
     timer.current = setTimeout(() => {

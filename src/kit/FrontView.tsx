@@ -11,8 +11,9 @@ interface Props extends ComponentProps<typeof Animated.View> {
 }
 
 /**
- * A sheet, panel or dialogue that comes over others. While it is open the keyboard goes on in it, and then where it
- * was. A closed one may stay, on its way out or unseen: nobody gets into it. What an open one covers takes
+ * The container of a sheet, panel or dialogue that opens over other views. An open one has the keyboard focus, which
+ * returns to the previously focused element afterwards. A closed one can stay mounted, for example during its closing
+ * animation: it can't be focused then, and screen readers skip it. Views that are covered by an open one need the props
  * `outOfReach`.
  */
 export function FrontView({ isOpen, keepsKeyboard, style, ...view }: Props) {
@@ -21,7 +22,7 @@ export function FrontView({ isOpen, keepsKeyboard, style, ...view }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // All of it has the focus at first, which needs no frame. On Android this is a ground as well, without which fingers
-  // would go through to what lies below.
+  // Hides the browser's focus ring, because the whole view has the focus when it opens. On Android, a view without an
+  // outline or background would let touches through to the views behind it.
   front: { outlineStyle: 'solid', outlineWidth: 0 },
 });

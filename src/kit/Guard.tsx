@@ -2,17 +2,17 @@ import { Component, type ReactNode } from 'react';
 
 interface Props {
   children: ReactNode;
-  /** Stands there from then on. `retry` draws the content again. */
+  /** Rendered in place of the content after it has crashed. `retry` renders the content again. */
   instead?: (retry: () => void) => ReactNode;
   onBreak?: () => void;
 }
 
-/** What breaks while it is drawn takes nothing around it with it. */
+/** An error boundary: when its content throws while rendering, the views around it stay. */
 export class Guard extends Component<Props, { isBroken: boolean }> {
   static getDerivedStateFromError = () => ({ isBroken: true });
   override state = { isBroken: false };
 
-  /** Browsers tell of it as of any error that nobody caught. On phones it is in the log. */
+  /** Browsers report the error like any uncaught error. On phones React writes it to the log. */
   override componentDidCatch(failure: Error) {
     globalThis.reportError?.(failure);
     this.props.onBreak?.();

@@ -3,5 +3,5 @@ import { iconSet } from './icons/iconSet';
 
 export type IconFontName = keyof typeof glyphMap;
 
-/** The app's own icons. */
+/** The icon set that was drawn for this app. */
 export const IconFonts = iconSet<IconFontName>(() => import('./icons/iconfont'));

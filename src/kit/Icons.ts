@@ -1,4 +1,6 @@
-/** The icon sets by name. Screens name a set and a glyph, and so do the elements of templates. */
+/**
+ * The icon sets by name. Screens and the elements of templates refer to an icon by the names of its set and its glyph.
+ */
 import type { ComponentProps } from 'react';
 
 import { IconFonts } from './IconFonts';
@@ -7,7 +9,7 @@ import type glyphMap from './icons/ionicons.json';
 
 export type IoniconName = keyof typeof glyphMap;
 
-/** The glyph names of a published set. */
+/** The glyph names of an icon set from `@expo/vector-icons`. */
 type Names<Set extends { default: React.ComponentType<any> }> = ComponentProps<Set['default']>['name'];
 
 export const Icons = {

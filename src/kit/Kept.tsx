@@ -5,13 +5,14 @@ import { system } from '@/platform/system';
 import { outOfReach } from './outOfReach';
 
 /**
- * The style of what nobody sees for a while, in place of `display: 'none'`: iPhones take the views out of that. Buttons
- * that come meanwhile never work then, and those that were there hear the taps on whatever gets their views.
+ * The style that hides a mounted view, such as the panel of an inactive tab. On iOS, `display: 'none'` would remove the
+ * native views inside it: buttons that are added meanwhile never work, and older buttons receive the taps on whichever
+ * component reuses their native views.
  */
 export const outOfSight: ViewStyle =
   system.os === 'ios' && !system.isBrowser ? { ...StyleSheet.absoluteFill, opacity: 0 } : { display: 'none' };
 
-/** Stays as it is while something else is shown in its place. */
+/** A view that stays mounted and keeps its state while it is hidden. */
 export const Kept = ({ isShown, style, ...view }: ViewProps & { isShown: boolean }) => (
   <View {...outOfReach(!isShown)} {...view} style={[style, !isShown && outOfSight]} />
 );

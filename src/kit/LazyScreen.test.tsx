@@ -5,7 +5,7 @@ import { network } from '@/platform/network';
 
 import { LazyScreen } from './LazyScreen';
 
-test('a screen that breaks leaves what stands beside it, and can be tried again', async () => {
+test('a screen that crashes can be retried, and leaves the views beside it intact', async () => {
   const log = jest.spyOn(console, 'error').mockImplementation(() => undefined);
   let isBroken = true;
   function Fragile() {
@@ -26,7 +26,7 @@ test('a screen that breaks leaves what stands beside it, and can be tried again'
   log.mockRestore();
 });
 
-test('a screen whose file did not come is there once the network is back', async () => {
+test('a screen whose code failed to download is loaded when the network is back', async () => {
   let change = (_isConnected: boolean): void => {};
   jest.spyOn(network, 'onChange').mockImplementation((listener) => {
     change = listener;

@@ -12,10 +12,13 @@ import { SceneNavigationBar } from './SceneNavigationBar';
 
 type Load = () => Promise<{ default: ComponentType<any> }>;
 
-/** Screens opened before, so that opening them again draws at once. */
+/** The components of screens whose code has been downloaded. They render immediately when they are opened again. */
 const loaded = new Map<Load, ComponentType<any>>();
 
-/** Fetches a screen's file ahead, so that its first opening shows no empty page. A failure shows when it opens. */
+/**
+ * Downloads a screen's code in advance, so that the screen isn't empty when it first opens. If the download fails, the
+ * screen shows the error when it opens.
+ */
 export const prepareScreen = (load: Load) =>
   load().then(
     (module) => void loaded.set(load, module.default),
@@ -25,18 +28,21 @@ export const prepareScreen = (load: Load) =>
 interface Props {
   load: Load;
   screenProps: object;
-  /** False: the user doesn't see it yet, and what they do see has the network to itself for a while. */
+  /**
+   * False for a screen that isn't visible yet. Its download is delayed, so that the visible screen can use the whole
+   * bandwidth.
+   */
   isWanted?: boolean;
-  /** For screens that one can leave: an arrow leads back from where the screen should be. */
+  /** For screens that can be closed: shows a back arrow while the screen loads and after it has failed. */
   navigator?: Navigator;
 }
 
-/** In milliseconds. */
+/** The delay before the code of an invisible screen is downloaded, in milliseconds. */
 const PATIENCE = 3000;
 
 /**
- * A screen whose file comes when it opens. Without a network it offers to try again, as when the screen breaks: the way
- * back stays.
+ * A screen whose code is downloaded when it opens. If the download fails or the screen crashes, the user can retry or
+ * go back.
  */
 export function LazyScreen({ load, screenProps, isWanted = true, navigator }: Props) {
   const [Screen, setScreen] = useState(() => loaded.get(load));
@@ -78,7 +84,7 @@ export function LazyScreen({ load, screenProps, isWanted = true, navigator }: Pr
   if (!hasFailed) return <SlowSign navigator={navigator} />;
   function reload() {
     setFailed(false);
-    // After an update the service no longer has the files that this page asks for.
+    // After an update, the server no longer has the script files of the version that is running in this page.
     void appFiles.renewIfUpdated();
   }
   return (
@@ -99,7 +105,10 @@ const Placeholder = ({ navigator, children }: PlaceholderProps) => (
   </View>
 );
 
-/** Over a slow line. Otherwise the file is there before anybody has begun to wait. */
+/**
+ * Shows a spinner and a back arrow if the download takes longer than 600 ms. On faster connections they would only
+ * flash.
+ */
 function SlowSign({ navigator }: Pick<Props, 'navigator'>) {
   const [isSlow, setSlow] = useState(false);
   useEffect(() => {

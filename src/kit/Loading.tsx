@@ -5,21 +5,24 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
 interface Props {
-  /** The bar that runs below a navigation bar, or a spinner. */
+  /** The progress bar below a navigation bar, or a spinner. */
   mode?: 'progress-bar' | 'circle';
-  /** How far the bar runs, in points: the width of the box that clips it. The screen's when absent. */
+  /**
+   * The length of the full progress bar in points, which is the width of the box that clips it. Defaults to the width
+   * of the screen.
+   */
   width?: number;
   style?: StyleProp<ViewStyle>;
-  /** Told how far the bar runs next, as a fraction of its way. */
+  /** Called with the next position of the progress bar, as a fraction of its full length. */
   onUpdate?: (target: number) => void;
 }
 
-/** The fraction of the way that the bar nears and never reaches by itself. */
+/** The fraction of its full length that the progress bar approaches but never reaches before `finish` is called. */
 const LAST_STOP = 0.99;
 
 /**
- * Nobody knows how long loading takes: the bar goes half of what is left, ever more slowly, until its
- * owner calls `finish`.
+ * A loading indicator. The duration of a load isn't known in advance, so the progress bar repeatedly covers half of the
+ * remaining distance, more and more slowly, until its owner calls `finish`.
  */
 export class Loading extends Component<Props> {
   private progress = new Animated.Value(0);
@@ -42,7 +45,7 @@ export class Loading extends Component<Props> {
   }
 
   private runOn = () => {
-    // At last the steps are too small to see.
+    // The remaining steps would be too small to see.
     if (this.isFinished || LAST_STOP - this.target < 0.001) return;
     this.duration *= 1.2;
     this.target += 0.5 * (LAST_STOP - this.target);

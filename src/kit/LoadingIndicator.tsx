@@ -10,7 +10,10 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The page that a list shows while its first rows come. It fades in, so that a quick answer doesn't flash. */
+/**
+ * The page that a list shows while its first rows load. It fades in, so that it doesn't flash when the response is
+ * fast.
+ */
 export function LoadingIndicator({ size, color, style }: Props) {
   const [opacity] = useState(() => new Animated.Value(0));
   useEffect(() => {

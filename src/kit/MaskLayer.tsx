@@ -8,10 +8,13 @@ import { Screen } from '@/theme/Screen';
 import { FrontView } from './FrontView';
 import { Touchable } from './Touchable';
 
-/** The size of the app, which turns with the phone when a player or a light box lets it. */
+/**
+ * Returns the size of the app. The size changes when the phone is rotated while a video player or a full-screen picture
+ * allows landscape orientation.
+ */
 function useLayerSize() {
   const [size, setSize] = useState(() => ({ width: Screen.width, height: Screen.getHeight() }));
-  // The window of a browser changes its size at any time.
+  // Browser windows can be resized at any time.
   useEffect(() => system.onWindowSize(setSize), []);
   useEffect(() => {
     function turn(orientation: 'LANDSCAPE' | 'PORTRAIT') {
@@ -25,7 +28,7 @@ function useLayerSize() {
   return size;
 }
 
-/** One overlay: its mask, and its content on top. A tap on content that takes none counts for the mask. */
+/** An overlay: its mask, and its content on top. A tap that the content doesn't handle counts as a tap on the mask. */
 export function MaskLayer({ element, maskStyle, onPress, containerStyle, keepsKeyboard }: Overlay) {
   const size = useLayerSize();
   const height = containerStyle?.height ?? size.height;
@@ -45,7 +48,7 @@ export function MaskLayer({ element, maskStyle, onPress, containerStyle, keepsKe
       {onPress === false ? (
         content
       ) : (
-        // Without an action the mask takes its taps all the same, so that they reach nothing beneath it.
+        // A mask without a callback handles taps too, so that they don't reach the views behind it.
         <Touchable accessible={false} onPress={() => onPress?.()}>
           {content}
         </Touchable>

@@ -16,8 +16,8 @@ function subscribe(redraw: () => void) {
 const overlays = () => Siblings.siblings;
 
 /**
- * Draws the overlays above the app, the newest on top: keyboard and screen readers get to that one alone. A tap that
- * none of them takes closes them all. One that breaks closes by itself.
+ * Renders the overlays above the app, the newest on top. Only the newest can be reached by keyboard and screen readers.
+ * A tap that no overlay handles closes all of them. An overlay that crashes is closed.
  */
 export function ModalHost({ children }: { children?: ReactNode }) {
   const shown = useSyncExternalStore(subscribe, overlays);

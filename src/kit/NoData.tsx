@@ -10,17 +10,17 @@ import { Touchable } from './Touchable';
 
 interface Props {
   text?: string;
-  /** "text": two lines without an icon, and a tap anywhere loads again. */
+  /** "text" shows two lines without an icon, and a tap anywhere on them reloads. */
   type?: 'text' | 'icon';
   style?: StyleProp<ViewStyle>;
-  /** What a tap does, where it isn't another try. */
+  /** The label of the button. Needed if a tap does something other than reloading, such as signing in. */
   button?: string;
   onReload?: () => void;
-  /** The screen to load again when there is no `onReload`. */
+  /** The screen whose `reload` method is called if there is no `onReload`. */
   parent?: { reload?: () => void };
 }
 
-/** What a list or a search shows when it found nothing. */
+/** Shown by lists and searches that have no results. */
 export function NoData({ text = '目前没有数据', type, style, button = '点击刷新', onReload, parent }: Props) {
   const reload = () => (onReload ? onReload() : parent?.reload?.());
 

@@ -13,16 +13,16 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** How far the sheet rises, however high it is. */
+/** The distance in points that the sheet slides up when it opens, regardless of its height. */
 const RISE = 300;
 
 /**
- * A sheet of choices that rises from the bottom edge, with a cancel button below:
+ * A sheet of options that slides up from the bottom of the screen, with a cancel button below the options:
  *
  *     OptionSheet.show([{ subject: '拍照', onPress: takePhoto }, { subject: '从相册选择', onPress: pick }]);
  */
 export class OptionSheet extends Component<Props> {
-  /** The sheet shown last. */
+  /** The sheet that was opened last. */
   static actionSheet = createRef<OptionSheet>();
 
   static show(options?: SheetOption[], config?: SheetConfig, style?: StyleProp<ViewStyle>): void {
@@ -37,7 +37,7 @@ export class OptionSheet extends Component<Props> {
 
   private position = new Animated.Value(0);
   private rising?: ReturnType<typeof setTimeout>;
-  /** A second tap on a sheet that slides out chooses nothing. */
+  /** While the sheet slides out, a second tap on an option is ignored. */
   private isLeaving = false;
 
   override componentDidMount() {

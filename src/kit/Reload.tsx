@@ -10,12 +10,14 @@ import { useNetworkReturn } from './useNetworkReturn';
 
 interface Props {
   onReload: () => void;
-  /** When the network has come back; absent, it is the same. */
+  /** Called when the network is available again. Defaults to `onReload`. */
   onReturn?: () => void;
   style?: StyleProp<ViewStyle>;
 }
 
-/** Fills its place where loading failed. Tries again after a tap, and as soon as there is a network. */
+/**
+ * Fills the space of content that failed to load. Retries when the user taps, and when the network is available again.
+ */
 export function Reload({ onReload, onReturn = onReload, style }: Props) {
   useNetworkReturn(onReturn);
   return (

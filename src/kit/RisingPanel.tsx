@@ -6,12 +6,12 @@ import { Screen } from '@/theme/Screen';
 interface Props {
   isOpen: boolean;
   style?: StyleProp<ViewStyle>;
-  /** It has gone down again. */
+  /** Called when the closing animation has ended. */
   onClosed?: () => void;
   children: ReactNode;
 }
 
-/** Comes up from below the screen to its place, and goes back there. */
+/** A panel that slides up from below the screen when it opens, and back down when it closes. */
 export function RisingPanel({ isOpen, style, onClosed, children }: Props) {
   const [place] = useState(() => new Animated.Value(Screen.height));
   const reportClosed = useEffectEvent(() => onClosed?.());

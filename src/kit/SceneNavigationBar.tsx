@@ -11,11 +11,11 @@ interface Props {
   component: BarOwner;
   /** Shown when the screen's `navItems` have no title. */
   title?: string;
-  /** The bar lies in the flow of its parent, not over the top of the screen. */
+  /** Places the bar in the layout of its parent, instead of at the top of the screen with an absolute position. */
   disableAbsolutePosition?: boolean;
 }
 
-/** The navigation bar of every screen. */
+/** The navigation bar that all screens share. */
 export function SceneNavigationBar({ component: owner, title, disableAbsolutePosition }: Props) {
   const { navItems = {}, navigator, statusBarHidden } = owner;
   const color = navItems.fontColor ?? Theme.navBar.fontColor;

@@ -13,23 +13,26 @@ interface FrameLook {
   statusBarHidden?: boolean;
 }
 
-/** The room above a screen's body, which its navigation bar takes. */
+/** Returns the space above a screen's body that its navigation bar takes up, in points. */
 export function topPadding({ navBarHidden, statusBarHidden }: FrameLook): number {
   if (navBarHidden) return 0;
   return Screen.navBarHeight - (statusBarHidden ? 20 : 0);
 }
 
 interface Props extends FrameLook {
-  /** The screen itself, or what its bar needs of it. */
+  /** The screen, or an object with the fields that the navigation bar needs from the screen. */
   owner: BarOwner;
-  /** As high as its parent; otherwise as high as the body. */
+  /** Whether the frame is as high as its parent. Otherwise it is as high as the screen's body. */
   isFullHeight: boolean;
-  /** What shows that the screen is loading. */
+  /** The loading indicator. */
   loading?: ReactNode;
   children: ReactNode;
 }
 
-/** A screen's body below its navigation bar, which lies over it and yet comes first: a list may have no end. */
+/**
+ * Renders a screen's navigation bar and its body. The bar comes before the body in the tree, so that keyboard users and
+ * screen readers reach it before a list that may be endless.
+ */
 export function ScreenFrame({ owner, isFullHeight, loading, children, ...look }: Props) {
   const start = useScreenStart();
   return (
@@ -41,7 +44,7 @@ export function ScreenFrame({ owner, isFullHeight, loading, children, ...look }:
   );
 }
 
-/** The thin bar along the lower edge of the navigation bar. */
+/** The thin progress bar along the lower edge of the navigation bar. */
 export function LoadingStrip({ top, ref }: { top: number; ref?: Ref<Loading> }) {
   return (
     <View style={[styles.strip, { top: top - 1, width: Screen.width }]} pointerEvents="none">
@@ -50,10 +53,13 @@ export function LoadingStrip({ top, ref }: { top: number; ref?: Ref<Loading> }) 
   );
 }
 
-/** Time in which a finished progress bar runs to its end before it goes. */
+/** How long a finished progress bar takes to fill and disappear, in milliseconds. */
 export const LOADING_END = 500;
 
-/** The strip of a function screen. A load that begins while an earlier one ends gets a strip of its own. */
+/**
+ * The progress bar of a screen that is written as a function. If a load begins while the bar of the previous one still
+ * finishes, the new load gets its own bar.
+ */
 export function LoadingBar({ isLoading, top }: { isLoading: boolean; top: number }) {
   const strip = useRef<Loading>(null);
   const [shown, setShown] = useState({ isLoading, isVisible: isLoading, count: 0 });

@@ -8,13 +8,13 @@ import { Text } from './Text';
 import { Touchable } from './Touchable';
 
 export interface SheetOption {
-  /** An option without one gets no row. */
+  /** The option's label. An option without a label isn't shown. */
   subject?: string;
   onPress?: () => void;
   color?: string;
 }
 
-/** A heading above the options; without a subject there is none. */
+/** The heading above the options. It is only shown if it has a subject. */
 export interface SheetConfig {
   subject?: string;
   description?: string;
@@ -25,11 +25,11 @@ export interface SheetCardProps<Option extends SheetOption> {
   config?: SheetConfig;
   onChoose: (option: Option) => void;
   onCancel: () => void;
-  /** Rows of another kind, above the options. */
+  /** Additional rows, shown above the options. */
   children?: ReactNode;
 }
 
-/** What every sheet of choices shows: the options in one box, and below it the way out. */
+/** The content of all option sheets: a box with the options, and a cancel button below it. */
 export function SheetCard<Option extends SheetOption>(props: SheetCardProps<Option>) {
   const { options, config = {}, onChoose, onCancel, children } = props;
   const { subject, description } = config;

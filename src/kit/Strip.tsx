@@ -5,7 +5,10 @@ interface Props extends ScrollViewProps {
   ref?: Ref<ScrollView>;
 }
 
-/** A row that scrolls sideways. Inside pages that turn sideways, Android gives the finger to them unless it is told. */
+/**
+ * A row that scrolls horizontally. On Android, a horizontal pager around the row would take over its touches if the row
+ * didn't set `nestedScrollEnabled`.
+ */
 export const Strip = (props: Props) => (
   <ScrollView horizontal nestedScrollEnabled scrollsToTop={false} showsHorizontalScrollIndicator={false} {...props} />
 );

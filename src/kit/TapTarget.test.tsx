@@ -13,7 +13,7 @@ import { Touchable } from './Touchable';
 type Tap = ReturnType<typeof Gesture.Tap>;
 type LongPress = ReturnType<typeof Gesture.LongPress>;
 
-/** The recognisers that the next rendered target makes. */
+/** Records the gesture recognisers that the next rendered targets create. */
 function watchGestures() {
   const taps: Tap[] = [];
   const holds: LongPress[] = [];
@@ -35,7 +35,7 @@ const pointers = (numberOfPointers: number, absoluteX = 0) => [
   { state: State.END, numberOfPointers, absoluteX },
 ];
 
-it('presses with one finger, never with two, and calls the newest callback', () => {
+it('accepts taps with one finger, not with two, and calls the latest callback', () => {
   const { taps } = watchGestures();
   const [first, second] = [jest.fn(), jest.fn()];
   const { rerender } = render(<Touchable onPress={first} />);
@@ -46,7 +46,7 @@ it('presses with one finger, never with two, and calls the newest callback', () 
   expect([first.mock.calls, second.mock.calls]).toEqual([[], [[]]]);
 });
 
-it('tells two taps, one and a long press apart, and where the finger was', () => {
+it('distinguishes single taps, double taps and long presses, whose position it reports', () => {
   const { taps, holds } = watchGestures();
   const calls: string[] = [];
   const say = (what: string) => () => void calls.push(what);
@@ -59,7 +59,7 @@ it('tells two taps, one and a long press apart, and where the finger was', () =>
   );
   fireGestureHandler<Tap>(taps[0], pointers(1));
   jest.advanceTimersByTime(290);
-  // The second finger is down in time, and takes its own.
+  // The second touch begins in time, and may last longer than the rest of the wait.
   taps[0].handlers.onBegin!({ numberOfPointers: 1, absoluteX: 0, absoluteY: 0 } as never);
   jest.advanceTimersByTime(150);
   fireGestureHandler<Tap>(taps[0], pointers(1));
@@ -76,7 +76,7 @@ it('tells two taps, one and a long press apart, and where the finger was', () =>
   expect(calls).toEqual(['held at 30, 40']);
 });
 
-it('takes one of two quick taps at the same place, and each where that is meant', () => {
+it('ignores the second of two quick taps at the same position, except with `everyTap`', () => {
   const { taps } = watchGestures();
   const [open, step, close] = [jest.fn(), jest.fn(), jest.fn()];
   render(
@@ -99,7 +99,10 @@ it('takes one of two quick taps at the same place, and each where that is meant'
   expect(close).toHaveBeenCalledTimes(1);
 });
 
-/** React Native's touch asks all around it who wants it, as links do, and then tells them of its end. */
+/**
+ * Simulates a touch in React Native's responder system: asks the views around the text whether they want the touch,
+ * then sends its end to all of them. Returns whether a view has become the responder.
+ */
 function touch(name: string, { held = 80, moved = 0, fingers = 1 } = {}) {
   const around: ReactTestInstance[] = [];
   for (let each: ReactTestInstance | null = screen.getByText(name); each; each = each.parent)
@@ -122,7 +125,7 @@ it.each([
   ['正文', { moved: 9 }, undefined],
   ['正文', { fingers: 2 }, undefined],
 ])(
-  'on Android a surface has the tap on "%s" %j: %s, and leaves the finger to what scrolls in it',
+  'on Android a tap on "%s" %j calls the surface %s, and scroll views in the surface can become responders',
   (name, how, expected) => {
     jest.replaceProperty(Screen, 'isAndroid', true);
     const calls: string[] = [];
@@ -147,7 +150,7 @@ it.each([
 it.each([
   ['字', []],
   ['纸', ['放开']],
-])('on iPhones a surface has no tap on a target in it, though that finds it too slow: "%s"', (name, expected) => {
+])('on iOS a surface ignores taps that a target on it refuses as too slow: "%s"', (name, expected) => {
   const { taps } = watchGestures();
   const calls: string[] = [];
   render(
@@ -166,7 +169,7 @@ it.each([
   expect(calls).toEqual(expected);
 });
 
-it('is a button to screen readers when it has a name, and what its role says otherwise', () => {
+it('is a button for screen readers if it has a label and no other role', () => {
   render(
     <>
       <Touchable aria-label="点赞" onPress={() => undefined} />

@@ -1,4 +1,7 @@
-/** A view that takes taps through the phone's gesture recognisers: of nested ones the innermost wins. */
+/**
+ * A view that handles taps with the gesture recognisers of react-native-gesture-handler. If such views are nested, the
+ * innermost handles the tap.
+ */
 import { useLayoutEffect, useMemo, useRef } from 'react';
 import { type GestureResponderEvent, type NativeTouchEvent, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
@@ -19,14 +22,19 @@ export function TapTarget(props: TapTargetProps) {
 }
 
 /**
- * Phones tell of a tap twice. Recognisers hear it first; React Native's own touch comes with the next frame, and asks
- * from the innermost view outwards who wants it. The tap belongs to the first target that is asked. None takes the touch
- * itself: lists put the keyboard away with it, iPhones scroll nothing inside a view that has it, and Android only when
- * the finger is quick.
+ * Whether a tap target has already claimed the current touch.
+ *
+ * Phones report each tap twice. The gesture recognisers receive it first. In the next frame, React Native's own
+ * responder system asks all views from the innermost outwards whether they want the touch, and the first tap target
+ * that is asked claims it. No tap target becomes the responder, though: scroll views must be the responder to close the
+ * keyboard; on iOS, nothing inside a responder can be scrolled, and on Android only by fast swipes.
  */
 let hasTarget = false;
 
-/** Takes only what its content leaves. On Android a recogniser would take the taps on switches as well. */
+/**
+ * Handles only the taps that its content doesn't handle. It uses no gesture recogniser, because on Android a recogniser
+ * would also take the taps on switches inside the surface.
+ */
 function Surface({ onPress, everyTap, style, ...view }: TapTargetProps) {
   const { onPress: press } = tapProps(() => onPress?.(), everyTap);
   const start = useRef<NativeTouchEvent>(undefined);
@@ -66,15 +74,18 @@ function Recogniser(props: TapTargetProps) {
   const taps = useTaps(props);
   const latest = useRef(props);
   useLayoutEffect(() => void (latest.current = props));
-  /** React Native's touch has gone into it and found somebody there, such as a link in a text or another target. */
+  /**
+   * Whether something inside this target handles the current touch, such as a link in a text or another tap target.
+   * React Native's responder system determines this.
+   */
   const isTaken = useRef(false);
 
   const takesDouble = onDoublePress !== undefined;
   const takesLong = onLongPress !== undefined;
   const slop = JSON.stringify(hitSlop);
 
-  // The recognisers live as long as the same callbacks are given; each drawing only renews `latest`,
-  // which they read when a finger comes, never while drawing.
+  // The recognisers are only created again if the kinds of gestures or the hit slop change. Each render updates
+  // `latest`, which the recognisers read when a touch begins, never during a render.
   /* eslint-disable react-hooks/refs */
   const gesture = useMemo(() => {
     const limits = tapLimits({ onLongPress: takesLong });
@@ -123,11 +134,11 @@ function Recogniser(props: TapTargetProps) {
     <GestureDetector gesture={gesture}>
       <View
         collapsable={false}
-        // VoiceOver finds no picture, unless it is told that this is one thing.
+        // VoiceOver skips a button that only contains a picture unless the button is `accessible`.
         accessible={!Screen.isAndroid && isNamed}
         role={isNamed && view.accessible !== false ? 'button' : undefined}
         {...view}
-        // iPhones ask the view alone how far it reaches.
+        // On iOS, touches beside the view only reach its recognisers if the view itself has a hit slop.
         hitSlop={takesLong ? undefined : hitSlop}
         {...asked}
       />
@@ -136,6 +147,7 @@ function Recogniser(props: TapTargetProps) {
 }
 
 const styles = StyleSheet.create({
-  // An edge that nobody sees: Android's recognisers find what lies below a view without any.
+  // An invisible outline. Android's gesture recognisers ignore views without an outline or background and find the
+  // views behind them.
   surface: { outlineStyle: 'solid', outlineWidth: 0 },
 });

@@ -2,15 +2,15 @@ import type { Insets, ViewProps } from 'react-native';
 
 export interface TapTargetProps extends Omit<ViewProps, 'hitSlop' | 'onFocus' | 'onBlur'> {
   onPress?: () => void;
-  /** With it, `onPress` waits until a second tap is ruled out. */
+  /** If this is set, `onPress` is only called once a second tap can be ruled out. */
   onDoublePress?: () => void;
-  /** Called with the finger's place in the app. */
+  /** Called with the position of the touch in the app, in points. */
   onLongPress?: (point: { x: number; y: number }) => void;
   /**
-   * Each of several quick taps counts, as on a step, an undo or an emoji. Elsewhere the second one is that of a finger
-   * in a hurry.
+   * Handles each of several quick taps, for example on a stepper, an undo button or an emoji. By default, the second of
+   * two quick taps is ignored as accidental.
    */
   everyTap?: boolean;
-  /** How far outside its bounds a touch still counts. */
+  /** How far outside the view's bounds touches are still accepted, in points. */
   hitSlop: number | Insets;
 }

@@ -19,7 +19,10 @@ function pointer(type: string, id: string, x: number) {
   act(() => void element(id).dispatchEvent(Object.assign(event, { isPrimary: true, pointerType: 'mouse' })));
 }
 
-/** A press of so many milliseconds that ends so many points to the right of its beginning. */
+/**
+ * Simulates a press that lasts `held` milliseconds and moves `moved` points to the right. Returns the callbacks that
+ * were called.
+ */
 function press(id: string, held = 0, moved = 0, x = 60) {
   pointer('pointerdown', id, x);
   jest.advanceTimersByTime(held);
@@ -29,13 +32,13 @@ function press(id: string, held = 0, moved = 0, x = 60) {
   return calls.splice(0);
 }
 
-/** Events never go back in time, not even from one test to the next. */
+/** The current time, which must increase from test to test, because the code compares the timestamps of events. */
 let now = 0;
 
 beforeEach(() => {
   globalThis.IS_REACT_ACT_ENVIRONMENT = true;
   jest.useFakeTimers({ now: (now += 10_000) });
-  // jsdom stamps its events with a clock of its own.
+  // jsdom uses a separate clock for event timestamps, which fake timers don't change.
   jest.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => Date.now());
   act(() =>
     root.render(
@@ -70,9 +73,9 @@ it.each([
   ['row', 0, 0, ['row']],
   ['mask', 0, 0, ['mask']],
   ['input', 0, 0, []],
-  // The innermost refuses a slow tap, and the one around it takes it.
+  // The innermost target refuses a slow tap, and the target around it handles the tap.
   ['all', 250, 0, ['row']],
-  // A mere surface doesn't.
+  // A surface (`accessible={false}`) doesn't handle a tap that a target on it has refused.
   ['held', 250, 0, []],
   ['all', 500, 0, ['long at 10, 7']],
   ['all', 500, 6, ['long at 10, 7']],
@@ -82,9 +85,9 @@ it.each([
 
 it.each([
   ['all', 0, 'tap', 'double'],
-  // No long press comes of a slow one there.
+  // This target has no `onLongPress`, so a slow tap is still a tap.
   ['text', 350, 'text', 'edit'],
-])('tells a double tap on "%s" from a single one, which waits for it', (id, held, single, double) => {
+])('distinguishes double taps on "%s" from single taps, which wait for a second one', (id, held, single, double) => {
   expect(press(id)).toEqual([]);
   expect(press(id)).toEqual([double]);
   press(id, held);
@@ -93,20 +96,20 @@ it.each([
 });
 
 it.each([
-  ['a tap right after another one is none, whatever lies there by then', 'plain', 'row', 299, 0, ['plain']],
-  ['after a moment it is', 'plain', 'row', 300, 0, ['plain', 'row']],
-  ['so it is at another place', 'plain', 'row', 100, 40, ['plain', 'row']],
-  ['a step takes each', 'step', 'step', 100, 0, ['step', 'step']],
-  ['but not that of a finger in a hurry from before', 'plain', 'step', 100, 0, ['plain']],
+  ['ignores a second quick tap, even if another view is there by then', 'plain', 'row', 299, 0, ['plain']],
+  ['accepts a second tap after 300 ms', 'plain', 'row', 300, 0, ['plain', 'row']],
+  ['accepts a second quick tap at another position', 'plain', 'row', 100, 40, ['plain', 'row']],
+  ['accepts all quick taps with `everyTap`', 'step', 'step', 100, 0, ['step', 'step']],
+  ['ignores a quick tap with `everyTap` if the first tap hit another target', 'plain', 'step', 100, 0, ['plain']],
 ])('%s', (_, first, second, pause, aside, expected) => {
   const [before] = press(first);
   jest.advanceTimersByTime(pause);
   expect([before, ...press(second, 0, 0, 60 + aside)]).toEqual(expected);
 });
 
-it('is a button to the keyboard and to screen readers, unless it is a mere surface', () => {
+it('is a button for keyboard users and screen readers, unless it is a surface', () => {
   expect([element('plain'), element('mask')].map((each) => each.getAttribute('role'))).toEqual(['button', null]);
-  // Only tabs and options can be selected.
+  // In ARIA, only elements such as tabs and options can be selected.
   expect(['pressed', 'selected'].map((state) => element('plain').getAttribute(`aria-${state}`))).toEqual([
     'true',
     null,

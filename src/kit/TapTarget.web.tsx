@@ -1,7 +1,7 @@
 /**
- * A view that takes taps in a browser, by mouse, finger, keyboard or screen reader. Taps are clicks,
- * which climb from the innermost view and end at the first target that takes them; and a click comes
- * last of all, so that what a tap closes can't uncover something else to the same tap.
+ * A view that handles taps in browsers, by mouse, touch, keyboard or screen reader. It listens to click events, which
+ * bubble from the innermost view to the first target that handles them. A click is the last event of a tap, so when the
+ * tap closes an overlay, no further event of the same tap reaches the views behind it.
  */
 import { StyleSheet, View } from 'react-native';
 
@@ -20,7 +20,8 @@ export function TapTarget(props: TapTargetProps) {
     const touched = event.target as Element;
     if (event.currentTarget.contains(touched.closest(ownControls)) || !isTap(event.nativeEvent, tapLimits(props)))
       return;
-    // What lies on a surface may have refused the tap as too slow.
+    // If a target on this surface has refused the tap because it was too slow, the surface must not handle the tap
+    // either.
     if (accessible === false && touched.closest('[data-taps]') !== event.currentTarget) return;
     event.stopPropagation();
     taps.end();
@@ -38,14 +39,17 @@ export function TapTarget(props: TapTargetProps) {
     onClick: answerClick,
     onPointerDown: onLongPress && (() => awaitLongPress(onLongPress)),
     dataSet: { ...tapData(everyTap || onDoublePress !== undefined), ...(!onLongPress && slopData(hitSlop)) },
-    // To browsers a tab or an option is selected, and a button pressed.
+    // In ARIA, tabs and options can be "selected", and buttons "pressed".
     [view.role ? 'aria-selected' : 'aria-pressed']: isOn,
     ...(isButton && { ref: makeButton, tabIndex: 0, onKeyDown: answerKey }),
   };
   return <View {...(browserProps as object)} {...view} style={[isButton && styles.button, style]} />;
 }
 
-/** Set by hand: a `role` prop would make a button element, which can't hold another one. */
+/**
+ * Sets the attribute directly, because react-native-web renders a `role` prop as a `<button>` element, which can't
+ * contain other buttons.
+ */
 function makeButton(element: HTMLElement | null) {
   if (!element?.hasAttribute('role')) element?.setAttribute('role', 'button');
 }

@@ -19,8 +19,8 @@ beforeEach(() => {
 });
 
 it.each<[string, ScaleLimits, number[], number[]]>([
-  ['follows', {}, [18, 25], [20, 28]],
-  ['is limited in following', { maxScale: 1.15 }, [18, 25], [18, 26]],
+  ['applies', {}, [18, 25], [20, 28]],
+  ['limits', { maxScale: 1.15 }, [18, 25], [18, 26]],
   ['ignores', { withoutScale: true }, [14, 20], [14, 20]],
 ])("%s the user's text scale", (_, limits, before, after) => {
   render(
@@ -33,7 +33,7 @@ it.each<[string, ScaleLimits, number[], number[]]>([
   expect(sizes()).toEqual(after);
 });
 
-it('leaves a text without a size alone, and makes whole points no larger', () => {
+it('ignores text without a font size, and rounds up only fractions of a point', () => {
   Screen.sizeScale = 1;
   const { rerender } = render(<Text>诗</Text>);
   expect(sizes()).toEqual([undefined, undefined]);

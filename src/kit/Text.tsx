@@ -10,7 +10,7 @@ export interface TextProps extends PlatformTextProps, ScaleLimits {
   ref?: Ref<PlatformText>;
 }
 
-/** 0 until the user has changed the scale since the app started. */
+/** The text scale that the user has chosen since the app started, or 0. */
 const chosenScale = () => AppStore.getState().text.fontScale;
 export const useChosenScale = () => useSyncExternalStore(AppStore.subscribe, chosenScale);
 

@@ -13,18 +13,21 @@ import { useLimitedText } from './useLimitedText';
 
 export interface TextInputProps extends PlatformTextInputProps {
   ref?: Ref<PlatformTextInput>;
-  /** What goes beyond `maxLength` is refused whole, and told. Without it the field takes as much as it has room for. */
+  /**
+   * Called when the user enters more than `maxLength`. The whole change is rejected then. Without this callback, the
+   * field accepts as much of it as fits.
+   */
   onTooLong?: () => void;
-  /** `maxLength` counts characters as people see them, and not UTF-16 units, of which an emoji has several. */
+  /** `maxLength` counts characters as users see them instead of UTF-16 code units, of which an emoji has several. */
   countsCharacters?: boolean;
 }
 
-/** In which a phone learns that a field takes typing. Until then it gives it no focus. */
+/** How long a phone's native text field takes to become editable, in milliseconds. Before that, it can't be focused. */
 const NOTICE = 50;
 
 /**
- * A text field that takes typing shortly after it appeared, when the screen that holds it has come to
- * rest. `editable` false skips the wait: such a field takes typing at once.
+ * A text field that becomes editable shortly after it appears, when the opening animation of its screen has ended. With
+ * `editable={false}` there is no such delay, and the field is editable immediately.
  */
 export function TextInput({
   ref,
@@ -40,7 +43,7 @@ export function TextInput({
   const limited = useLimitedText({ ...props, onTooLong, countsCharacters });
   const field = useRef<PlatformTextInput>(null);
   useImperativeHandle(ref, () => field.current!, []);
-  // Browsers leave out by themselves what is still being composed.
+  // Browsers can enforce `maxLength` themselves, because they don't count text that an input method is still composing.
   const browserLimit = system.isBrowser && !onTooLong ? maxLength : undefined;
   useEffect(() => {
     if (browserLimit === undefined) return;
@@ -51,13 +54,13 @@ export function TextInput({
     const timer = setTimeout(() => setEditable(true), Screen.isAndroid ? 300 : 200);
     return () => clearTimeout(timer);
   }, []);
-  // Said when the field appears. Later somebody may be typing elsewhere.
+  // Only the `autoFocus` of the first render counts. Later the user may be typing in another field.
   const [wantsFocus] = useState(autoFocus);
   useEffect(() => {
     if (!wantsFocus || !isEditable) return;
     const timer = setTimeout(() => {
       field.current?.focus();
-      // Browsers begin in front of a text of several lines.
+      // Browsers place the cursor at the beginning of multi-line text, so it is moved to the end.
       const area = field.current as unknown as Partial<HTMLTextAreaElement> | null;
       if (multiline) area?.setSelectionRange?.(area.value!.length, area.value!.length);
     }, NOTICE);
@@ -79,7 +82,8 @@ export function TextInput({
 }
 
 const styles = StyleSheet.create({
-  // Leaves out a browser's own frame round the focused field: the cursor shows where one is. In a narrow row
-  // the field gives way; browsers would keep it twenty letters wide. Android's own padding would cut low fields off.
+  // The outline hides the browser's focus ring, because the cursor already shows which field is focused. Without
+  // `minWidth`, browsers keep a field about twenty characters wide even in a narrow row. Android's default padding
+  // would clip the text of low fields.
   field: { outlineStyle: 'solid', outlineWidth: 0, minWidth: 0, padding: 0 },
 });

@@ -16,7 +16,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-it('shows a notice above the keyboard', () => {
+it('shows a toast above the keyboard', () => {
   jest.useFakeTimers();
   const onChange = jest.spyOn(keyboard, 'onChange');
   render(<ToastHost />);
@@ -34,9 +34,9 @@ it('shows a notice above the keyboard', () => {
 
 it.each([
   ['ios', ['验证码不正确', '林知夏，你好']],
-  // Android reads what comes into the view.
+  // Android reads the toast itself, because of `aria-live`.
   ['android', []],
-] as const)('reads each notice out once on %s', (os, expected) => {
+] as const)('announces each toast and banner once on %s', (os, expected) => {
   jest.useFakeTimers();
   jest.replaceProperty(system, 'os', os);
   const announce = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions).mockClear();

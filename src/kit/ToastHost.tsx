@@ -12,7 +12,7 @@ import { Text } from './Text';
 import { Touchable } from './Touchable';
 import { useKeyboardHeight } from './useKeyboardHeight';
 
-/** Draws the short notices over the whole app, overlays included. */
+/** Renders toasts and banners above the whole app, including its overlays. */
 export function ToastHost() {
   const keyboardHeight = useKeyboardHeight();
   const toasts = useSyncExternalStore(toastStore.subscribe, toastStore.current);
@@ -31,7 +31,7 @@ function isBanner(content: Toast['content']): content is { banner: Banner } {
   return typeof content === 'object' && content !== null && 'banner' in content;
 }
 
-/** As much as a message bar needs. */
+/** The space in points that a message bar needs between the keyboard and a toast. */
 const ABOVE_KEYBOARD = 60;
 
 interface ViewProps extends Toast {
@@ -46,7 +46,8 @@ function ToastView({ id, content, words, position, bare, opacity = bare ? 1 : 0.
 
   const spoken = typeof content === 'string' ? content : words;
   useEffect(() => {
-    // iPhones know no `aria-live`. What was pressed is named first, which would drown an answer that doesn't wait.
+    // iOS doesn't support `aria-live`. VoiceOver reads the name of the pressed button first, and would skip an
+    // announcement that isn't queued.
     if (spoken && system.os === 'ios' && !system.isBrowser)
       AccessibilityInfo.announceForAccessibilityWithOptions(spoken, { queue: true });
   }, [spoken]);

@@ -6,24 +6,27 @@ import { TapTarget } from './TapTarget';
 import type { TapTargetProps } from './TapTarget.types';
 
 export interface TouchableProps extends Omit<TapTargetProps, 'hitSlop'> {
-  /** 5 points on every side when absent. */
+  /** How far outside the view's bounds touches are still accepted. Defaults to 5 points on every side. */
   hitSlop?: TapTargetProps['hitSlop'];
-  /** False: the plain touchable that dims while pressed, without double taps. */
+  /**
+   * False renders React Native's `TouchableOpacity`, which dims while it is pressed and doesn't support double taps. By
+   * default, taps are handled by react-native-gesture-handler.
+   */
   useGH?: boolean;
-  /** With `useGH` false: the opacity while pressed. */
+  /** The opacity while pressed. Only used if `useGH` is false. */
   activeOpacity?: number;
   /**
-   * False for a surface that only catches taps, such as the mask behind a sheet: it is then no button
-   * to the keyboard and to screen readers, and what lies on it stays readable.
+   * False for a surface that only catches taps, such as the mask behind a sheet. Keyboard users and screen readers then
+   * don't find a button there, and the content of the surface stays readable for them.
    */
   accessible?: boolean;
   children?: ReactNode;
 }
 
 /**
- * The tap target of the whole app. Targets may be nested: a tap goes to the innermost one that takes
- * it, and those around it stay silent. One with a name is a single thing to VoiceOver, which finds nothing in it: other
- * buttons stand beside it.
+ * The tap target that the whole app uses. Targets can be nested: only the innermost target that accepts the tap handles
+ * it. VoiceOver treats a target with an accessibility label as a single element and doesn't find buttons inside it, so
+ * place other buttons beside it.
  */
 export function Touchable({ useGH, activeOpacity, hitSlop, ...props }: TouchableProps) {
   const slop = hitSlop ?? 5;
@@ -37,7 +40,7 @@ export function Touchable({ useGH, activeOpacity, hitSlop, ...props }: Touchable
       activeOpacity={activeOpacity || 0.9}
       hitSlop={slop}
       {...tapProps(() => onPress?.(), everyTap)}
-      // Always given, so that a long hold never ends as a press.
+      // Always set, because otherwise `TouchableOpacity` would call `onPress` after a long press.
       onLongPress={() => onLongPress?.({ x: 0, y: 0 })}
     />
   );

@@ -8,8 +8,8 @@ export interface TypingScrollProps extends ScrollViewProps {
 }
 
 /**
- * The scrolling body of a screen with text fields: what is being written stays above the keyboard. iPhones
- * and browsers see to that when asked; Android does for a view that becomes lower.
+ * The scrolling body of a screen with text fields. The focused field stays visible above the keyboard. iOS and browsers
+ * scroll to it themselves; Android does so only if the scroll view becomes lower.
  */
 export function TypingScroll({ style, ...props }: TypingScrollProps) {
   const room = useKeyboardRoom();

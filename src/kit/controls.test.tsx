@@ -20,7 +20,7 @@ describe('the navigation bar', () => {
   const bar = (navItems: NavItems, owner: Partial<BarOwner> = {}) =>
     render(<SceneNavigationBar component={{ navigator, navItems, ...owner }} />);
 
-  it('closes the screen by its back arrow, unless the screen does it itself', () => {
+  it('closes the screen when the back arrow is tapped, unless the screen has its own `onPop`', () => {
     const onPop = jest.fn();
     bar({});
     fireEvent.press(screen.getByLabelText('返回'));
@@ -37,11 +37,11 @@ describe('the navigation bar', () => {
   });
 });
 
-it('runs the loading bar ever more slowly until it is finished', () => {
+it('moves the progress bar in smaller and smaller steps until it is finished', () => {
   const bar = createRef<Loading>();
   const targets: number[] = [];
   render(<Loading mode="progress-bar" ref={bar} onUpdate={(target) => targets.push(target)} />);
-  // Here every step of an animation ends with the next timer.
+  // In these tests, each step of an animation ends when the next timer fires.
   act(() => jest.advanceTimersToNextTimer(2));
   expect(targets).toEqual([0.495, 0.7425, 0.86625].map((target) => expect.closeTo(target)));
   act(() => bar.current!.finish());
@@ -52,7 +52,7 @@ it('runs the loading bar ever more slowly until it is finished', () => {
 it.each([
   [undefined, false, true],
   [false, true, true],
-])('a field with `editable` %s takes typing at first: %s, later: %s', (editable, atFirst, later) => {
+])('a field with `editable` %s is editable at first: %s, later: %s', (editable, atFirst, later) => {
   render(<TextInput testID="field" editable={editable} />);
   const takesTyping = () => screen.getByTestId('field').props.editable;
   expect(takesTyping()).toBe(atFirst);
@@ -60,7 +60,7 @@ it.each([
   expect(takesTyping()).toBe(later);
 });
 
-it('focuses a field once it takes typing: before, phones refuse', () => {
+it('focuses a field once it is editable, because phones ignore earlier attempts', () => {
   const field = createRef<PlatformTextInput>();
   render(<TextInput ref={field} autoFocus />);
   const focus = jest.spyOn(field.current!, 'focus');
@@ -82,27 +82,27 @@ function Limited({ start, ...limits }: { start: string } & Pick<TextInputProps, 
 
 it.each([
   ['pinyin at the end', '春江花', ['春江花y', '春江花yue', '春江花月'], '春江花月'],
-  ['pinyin of an iPhone in between', '春夜', ['春jiang\u2006hua夜', '春江花夜'], '春江花夜'],
-  ['more characters than there is room for', '春夜', ['春jiang\u2006hua\u2006yue夜', '春江花月夜'], '春江花夜'],
-  ['letters where no character fits', '春江花月', ['春江y花月'], '春江花月'],
+  ['pinyin from an iPhone in the middle', '春夜', ['春jiang\u2006hua夜', '春江花夜'], '春江花夜'],
+  ['more characters than fit', '春夜', ['春jiang\u2006hua\u2006yue夜', '春江花月夜'], '春江花夜'],
+  ['letters when the field is full', '春江花月', ['春江y花月'], '春江花月'],
   ['an emoji that would be cut', '春江花', ['春江花🌙'], '春江花'],
   ['an emoji before another one that begins with the same UTF-16 unit', '春😀', ['春😁😀'], '春😀'],
-  ['a letter less in a text that was too long already', '春江花月夜晚', ['春江花月夜'], '春江花月夜'],
-  ['the keys of an iPhone that has nine for pinyin', '春江花', ['春江花➒➑', '春江花➒➑➌', '春江花月'], '春江花月'],
-  ['a pasted text with letters and blanks in it', '', ['a 春 moon 月夜'], 'a 春 '],
+  ['a deletion in a text that was already too long', '春江花月夜晚', ['春江花月夜'], '春江花月夜'],
+  ['pinyin from the nine-key keyboard of an iPhone', '春江花', ['春江花➒➑', '春江花➒➑➌', '春江花月'], '春江花月'],
+  ['pasted text with letters and spaces', '', ['a 春 moon 月夜'], 'a 春 '],
 ])('a field of limited length takes %s', (_what, start, typings, taken) => {
   render(<Limited start={start} />);
   const field = () => screen.getByTestId('field');
   for (const typed of typings) {
     fireEvent.changeText(field(), typed);
-    // Another text would end the composing.
+    // Changing the text of the field would cancel the input method's composition.
     if (typed !== typings.at(-1)) expect(field().props.value).toBe(typed);
   }
   expect(field().props.value).toBe(taken);
   screen.getByText(`taken: ${taken}`);
 });
 
-it('takes letters that nobody has turned into characters only as far as they fit, and may refuse what is too long', () => {
+it('cuts letters that were never converted when it loses the focus, and rejects longer text with `onTooLong`', () => {
   const onTooLong = jest.fn();
   render(<Limited start="春江" onTooLong={onTooLong} />);
   const field = () => screen.getByTestId('field');
@@ -113,7 +113,7 @@ it('takes letters that nobody has turned into characters only as far as they fit
   expect([field().props.value, onTooLong.mock.calls.length]).toEqual(['春江hu', 2]);
 });
 
-it('reports of pasted words what fits, though they could be pinyin', () => {
+it('reports the part of pasted text that fits, although it looks like pinyin', () => {
   render(<Limited start="" />);
   fireEvent.changeText(screen.getByTestId('field'), '春 moon river');
   screen.getByText('taken: 春 mo');
@@ -122,22 +122,22 @@ it('reports of pasted words what fits, though they could be pinyin', () => {
 it.each([
   ['letters', ['a', 'ab', 'abcd', 'abcd!'], 'abcd'],
   ['letters and characters', ['A', 'A我', 'A我用', 'A我用i', 'A我用iPhone', 'A我用iPhone拍'], 'A我用i'],
-  ['pinyin that becomes too much', ['春江', '春江hua', '春江huayueye', '春江花月夜'], '春江'],
-])('a field that refuses what is too long keeps the %s before it', (_what, typings, kept) => {
+  ['pinyin that is converted to too many characters', ['春江', '春江hua', '春江huayueye', '春江花月夜'], '春江'],
+])('a field that rejects text that is too long keeps the previous text: %s', (_what, typings, kept) => {
   render(<Limited start="" onTooLong={() => undefined} />);
   for (const typed of typings) fireEvent.changeText(screen.getByTestId('field'), typed);
   expect(screen.getByTestId('field').props.value).toBe(kept);
   screen.getByText(`taken: ${kept}`);
 });
 
-it('loads an empty list again through its screen', () => {
+it('reloads an empty list through its screen', () => {
   const reload = jest.fn();
   render(<NoData type="text" parent={{ reload }} />);
   fireEvent.press(screen.getByText('目前没有数据'));
   expect(reload).toHaveBeenCalledTimes(1);
 });
 
-it('draws icons under the names that stored templates use', async () => {
+it('renders icons by the names that stored templates use', async () => {
   jest.useRealTimers();
   render(
     <>
@@ -152,7 +152,7 @@ it('draws icons under the names that stored templates use', async () => {
   expect([glyph('user'), glyph('expand')]).toEqual(['\ue619', '\ue619']);
 });
 
-it('counts a character once that has several UTF-16 units, where it is told to', () => {
+it('counts characters instead of UTF-16 code units with `countsCharacters`', () => {
   const onTooLong = jest.fn();
   render(<Limited start="𠮷祥" onTooLong={onTooLong} countsCharacters />);
   const field = () => screen.getByTestId('field');

@@ -1,8 +1,8 @@
 import { beginningOf } from '@/services/characters';
 
 /**
- * A browser cuts off a pasted text at a field's `maxLength`, even within an emoji. This has it end with a whole
- * character. Answers how to stop that.
+ * Browsers cut pasted text off at a field's `maxLength`, even in the middle of an emoji. Makes the field cut it after a
+ * whole character instead. Returns a function that removes the event listener.
  */
 export function insertWhole(field: HTMLInputElement | HTMLTextAreaElement, maxLength: number): () => void {
   function insert(event: Event) {
@@ -12,7 +12,7 @@ export function insertWhole(field: HTMLInputElement | HTMLTextAreaElement, maxLe
     const fitting = beginningOf(data, room);
     if (fitting === data.slice(0, room)) return;
     event.preventDefault();
-    // The only way that leaves the field's undo steps and cursor as they are after a paste.
+    // Only `execCommand` preserves the field's undo history and places the cursor as a normal paste does.
     if (fitting) document.execCommand('insertText', false, fitting);
   }
   field.addEventListener('beforeinput', insert);

@@ -5,15 +5,15 @@ import type { Navigator } from '@/services/navigation/Navigator';
 
 import type { IoniconName } from './Icons';
 
-/** What a screen's navigation bar shows. */
+/** The content of a screen's navigation bar. */
 export interface NavItems {
   title?: {
     text?: string;
     style?: StyleProp<TextStyle>;
-    /** Drawn in place of the text. */
+    /** Rendered in place of the text. */
     component?: ReactNode;
   };
-  /** A back arrow, unless it says otherwise. */
+  /** The item on the left. By default it is a back arrow. */
   leftItem?: {
     hide?: boolean;
     component?: ReactNode;
@@ -28,17 +28,17 @@ export interface NavItems {
     style?: StyleProp<TextStyle>;
     component?: ReactNode;
   };
-  /** Of the title, the left icon and the right text. */
+  /** The colour of the title, the left icon and the right text. */
   fontColor?: string;
-  /** Laid over the whole bar. */
+  /** Overrides the style of the whole navigation bar. */
   style?: StyleProp<ViewStyle>;
-  /** A press on the left item, in place of closing the screen. */
+  /** Called when the user taps the left item, instead of closing the screen. */
   onPop?: () => void;
-  /** A press on the right text, unless the screen has an `onRight` of its own. */
+  /** Called when the user taps the right text, unless the screen has its own `onRight`. */
   onRight?: () => void;
 }
 
-/** What the bar asks of its screen. */
+/** What the navigation bar needs from its screen. */
 export interface BarOwner {
   navItems?: NavItems;
   navigator: Navigator;

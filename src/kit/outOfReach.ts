@@ -1,6 +1,7 @@
 /**
- * Props of a view that is covered, or out of sight beside the one that is shown: while it is, neither keyboard nor
- * screen readers get into it. Browsers go by the first one, phones by the second. By the third the view stays in the
- * phone's window: else it would come and go there with the second, and take out for a moment all that lies in it.
+ * Returns the props of a view that can be covered or off-screen. While `isOut` is true, neither the keyboard focus nor
+ * screen readers can enter the view. Browsers use `inert`, phones `aria-hidden`. Without `collapsable: false`, React
+ * Native would create and remove the native view whenever `aria-hidden` changes, which briefly removes everything
+ * inside it.
  */
 export const outOfReach = (isOut: boolean): object => ({ inert: isOut, 'aria-hidden': isOut, collapsable: false });

@@ -29,7 +29,7 @@ const texts = (includeHiddenElements: boolean) =>
 const seen = () => texts(true);
 const reached = () => texts(false);
 
-it('draws overlays above the app in their order, lets readers get to the newest alone, and closes it or all', () => {
+it('renders overlays above the app, makes only the newest accessible, and closes the newest or all', () => {
   show('下');
   show('上');
   expect([seen(), reached()]).toEqual([['页', '下', '上'], ['上']]);
@@ -39,7 +39,7 @@ it('draws overlays above the app in their order, lets readers get to the newest 
   expect([seen(), reached()]).toEqual([['页'], ['页']]);
 });
 
-it('closes an overlay or a notice that breaks, and leaves the others and the app', () => {
+it('closes an overlay or toast that crashes, and keeps the others and the app', () => {
   const log = jest.spyOn(console, 'error').mockImplementation(() => undefined);
   render(<ToastHost />);
   const notText = { 提示: 1 } as never;
@@ -51,7 +51,7 @@ it('closes an overlay or a notice that breaks, and leaves the others and the app
   log.mockRestore();
 });
 
-it("puts a phone's keyboard away, unless it may stay", () => {
+it("closes a phone's keyboard, unless the overlay keeps it open", () => {
   const dismiss = jest.spyOn(keyboard, 'dismiss');
   act(() => Siblings.show(<Text>菜单</Text>, null, null, null, true));
   expect(dismiss).not.toHaveBeenCalled();
@@ -60,9 +60,9 @@ it("puts a phone's keyboard away, unless it may stay", () => {
 });
 
 it.each([
-  ['calls what the mask was given', () => Siblings.destroy(true), 1],
-  ['does nothing on a mask without an action', undefined, 2],
-  ['closes everything beside a mask that takes no taps', false, 0],
+  ['calls the callback of the mask', () => Siblings.destroy(true), 1],
+  ['does nothing if the mask has no callback', undefined, 2],
+  ['closes all overlays if the mask accepts no taps', false, 0],
 ] as const)('a tap on plain content %s', (_, onPress, left) => {
   show('下');
   show('上', onPress);
@@ -71,7 +71,7 @@ it.each([
   expect(Siblings.siblings).toHaveLength(left);
 });
 
-it('runs an option at once and takes the sheet away after its slide', () => {
+it('runs an option immediately and removes the sheet after its closing animation', () => {
   const take = jest.fn();
   act(() => OptionSheet.show([{ subject: '拍照', onPress: take }, { subject: '' }], { description: '没有标题' }));
   act(() => jest.advanceTimersByTime(500));

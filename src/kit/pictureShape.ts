@@ -1,13 +1,16 @@
-/** Sizes as others tell them: they may be missing, or made up to push all else off the screen. */
+/**
+ * Validates the picture sizes that other users' apps have sent. They can be missing, or forged so that a picture pushes
+ * everything else off the screen.
+ */
 import type { PictureSize } from '@/platform/contracts';
 
 const LONGEST = 100;
 
-/** Whether a picture can be shown in the shape that it is said to have. */
+/** Returns whether a picture can be displayed with the proportions of this size. */
 export function hasShape({ width = 0, height = 0 }: Partial<PictureSize>): boolean {
   return width > 0 && height > 0 && width / height < LONGEST && height / width < LONGEST;
 }
 
-/** The picture's shape, or a square. */
+/** Returns the picture's size, or a square if the size is missing or implausible. */
 export const shapeOf = ({ width, height }: PictureSize): PictureSize =>
   hasShape({ width, height }) ? { width, height } : { width: 1, height: 1 };

@@ -1,6 +1,7 @@
 /**
- * People tap twice when they are in a hurry, and by then something else may lie under their finger. So a tap right
- * after another one at the same place is none, whatever is there, unless what took the first one takes several.
+ * Detects accidental double taps. Users in a hurry tap twice, and by then another view may be under their finger. So
+ * the second of two quick taps at the same position is ignored, whichever view is there, unless the view that handled
+ * the first tap accepts several.
  */
 import { doubleTap } from './tapLimits';
 
@@ -9,7 +10,7 @@ interface Point {
   y: number;
 }
 
-/** Points within which a finger comes down again. */
+/** The maximum distance in points between two taps at "the same position". */
 const REACH = 24;
 
 interface Tap extends Point {
@@ -21,8 +22,9 @@ interface Tap extends Point {
 let last: Tap[] = [];
 
 /**
- * To be asked when the finger comes down, or when the tap is over. `time` is that of its event: in a browser a tap may
- * be heard late that has waited while the app was busy. Phones tell of taps and timers in their order.
+ * Returns whether a tap is the accidental second one of a double tap. Can be called when the touch begins or when the
+ * tap ends. Browsers must pass the `time` of the event, because they can deliver a tap late if the app was busy. Phones
+ * deliver taps and timers in the right order.
  */
 export const isSecondTap = ({ x, y }: Point, time = NaN): boolean =>
   last.some(
@@ -30,7 +32,10 @@ export const isSecondTap = ({ x, y }: Point, time = NaN): boolean =>
       !tap.takesMore && (tap.isRecent || time - tap.time < doubleTap) && Math.hypot(x - tap.x, y - tap.y) < REACH,
   );
 
-/** Notes a tap that counts. `takesMore`: so does the next one, however soon it comes. */
+/**
+ * Records a tap that was handled. With `takesMore`, the next tap at this position is handled as well, however soon it
+ * comes.
+ */
 export function noteTap({ x, y }: Point, takesMore = false, time = NaN): void {
   const tap = { x, y, takesMore, time, isRecent: true };
   last = [...last.slice(-3), tap];

@@ -13,7 +13,7 @@ import { useLoad } from './useLoad';
 
 jest.mock('@/platform/backKey', () => ({ backKey: { addListener: jest.fn() } }));
 
-it('tells a screen when it is in front, and gives it the back key only then', () => {
+test('useFocus and useBack notify a screen only while it is visible', () => {
   let listeners: (() => boolean)[] = [];
   jest.mocked(backKey.addListener).mockImplementation((listener) => {
     listeners.push(listener);
@@ -52,14 +52,14 @@ it('tells a screen when it is in front, and gives it the back key only then', ()
   expect(told).toEqual(['focus', 'blur', 'focus']);
 });
 
-describe('what a screen loads', () => {
-  /** Each request waits until the test answers it. */
+describe('useLoad', () => {
+  /** The pending requests. Each test resolves or rejects them itself. */
   const requests: { resolve(value: string): void; reject(): void }[] = [];
   const load = () => new Promise<string>((resolve, reject) => requests.push({ resolve, reject }));
   const open = () => renderHook(({ id }: { id: number }) => useLoad(load, id), { initialProps: { id: 1 } });
   beforeEach(() => requests.splice(0));
 
-  it('is that of the last question, whichever answer comes last', async () => {
+  it('returns the value of the latest request, whichever response arrives last', async () => {
     const { result, rerender } = open();
     rerender({ id: 2 });
     await act(async () => requests[1].resolve('二'));
@@ -69,7 +69,7 @@ describe('what a screen loads', () => {
     expect(result.current).toMatchObject({ value: undefined, isLoading: true });
   });
 
-  it('stays while it is asked for again, also when that fails', async () => {
+  it('keeps the value during a reload, even if the reload fails', async () => {
     const { result } = open();
     await act(async () => requests[0].resolve('一'));
     act(() => result.current.refresh());
@@ -81,7 +81,7 @@ describe('what a screen loads', () => {
   const signIn = (userid: number) =>
     act(() => AppStore.dispatch(StoreActions.userActions.setUser({ user: { userid, token: 'a' } as LoginRecord })));
 
-  it('is looked for again when a guest to whom nothing was shown signs in', async () => {
+  it('reloads when a guest who received no value signs in', async () => {
     const { result } = open();
     await act(async () => requests[0].resolve(undefined!));
     expect(result.current).toMatchObject({ value: undefined, isLoading: false });
@@ -91,7 +91,7 @@ describe('what a screen loads', () => {
     act(() => AppStore.dispatch(StoreActions.userActions.logout()));
   });
 
-  it('goes with the person for whom it was loaded, and stays when a guest signs in', async () => {
+  it('discards the value when another user signs in, but keeps it when a guest signs in', async () => {
     const { result } = open();
     await act(async () => requests[0].resolve('客'));
     signIn(2);

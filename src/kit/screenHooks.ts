@@ -1,4 +1,7 @@
-/** What a screen written as a function has besides its frame, `BasePage`. Any part of a screen may use them. */
+/**
+ * Hooks for screens that are written as functions. All components inside a screen can use them. The screen's frame is
+ * `BasePage`.
+ */
 import { useFocusEffect, useNavigation, useRoute } from '@react-navigation/native';
 import { useCallback, useEffect, useRef, useState } from 'react';
 
@@ -7,7 +10,7 @@ import { navigationHandle } from '@/services/navigation/NavigationHandle';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 
-/** The screen's way to other screens. */
+/** Returns the screen's navigator, which opens and closes screens. */
 export function useNavigator(): Navigator {
   const handle = navigationHandle(useNavigation());
   const [navigator] = useState(() => new Navigator(handle));
@@ -18,7 +21,10 @@ export function useNavigator(): Navigator {
   return navigator;
 }
 
-/** Closes this very screen, whatever lies over it by then: for what doesn't come by a tap on it, such as an answer. */
+/**
+ * Returns a function that closes the calling screen, even if other screens have been opened on top of it. Needed when
+ * the screen closes after an event other than a tap, such as a response.
+ */
 export function useClose(): () => void {
   const navigator = useNavigator();
   const { key } = useRoute();
@@ -27,7 +33,7 @@ export function useClose(): () => void {
   }, [navigator, key]);
 }
 
-/** The function of the newest drawing, for listeners that outlive it. */
+/** Returns a ref to the value of the latest render, for listeners that live longer than one render. */
 function useLatest<Value>(value: Value) {
   const latest = useRef(value);
   useEffect(() => {
@@ -36,13 +42,16 @@ function useLatest<Value>(value: Value) {
   return latest;
 }
 
-/** Runs each time the screen comes to the front; what it answers runs when the screen is covered or left. */
+/**
+ * Calls `onFocus` each time the screen becomes visible. The function that `onFocus` returns is called when the screen
+ * is covered or closed.
+ */
 export function useFocus(onFocus: () => void | (() => void)): void {
   const latest = useLatest(onFocus);
   useFocusEffect(useCallback(() => latest.current(), [latest]));
 }
 
-/** Runs when the screen comes to the front again, after it was covered. */
+/** Calls `onReturn` when the screen becomes visible again after another screen has covered it. */
 export function useReturn(onReturn: () => void): void {
   const hasBeenCovered = useRef(false);
   useFocus(() => {
@@ -51,13 +60,19 @@ export function useReturn(onReturn: () => void): void {
   });
 }
 
-/** Hears the back key while the screen is in front and nothing lies over it. True: the screen stays. Otherwise it closes. */
+/**
+ * Calls `onBack` for the back key while the screen is visible and no overlay is open. If `onBack` returns true, the
+ * screen stays open; otherwise it closes.
+ */
 export function useBack(onBack: () => boolean | void): void {
   const latest = useLatest(onBack);
   useFocus(() => backKey.addListener(() => !Siblings.hasSiblings() && latest.current() === true));
 }
 
-/** From then on fingers don't swipe the screen away either: phones wouldn't ask before. */
+/**
+ * Once `isWanted` is true, the user can no longer close the screen by swiping. Phones close a swiped screen without
+ * calling `useBack` first.
+ */
 export function useNoSwipe(isWanted: boolean): void {
   const navigation = useNavigation();
   useEffect(() => {

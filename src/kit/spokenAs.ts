@@ -3,9 +3,9 @@ import type { ViewProps } from 'react-native';
 import { system } from '@/platform/system';
 
 /**
- * Props of a box that screen readers know by these words, whatever is in it: letters that are drawn, several times over
- * each other, or a number in a disc. VoiceOver finds a box only when it is one thing, and phones keep in it what it holds
- * only when they are told to.
+ * Returns the props of a view that screen readers read as `words`, whatever it contains, such as text that is drawn
+ * several times for an effect, or a number in a circle. VoiceOver only finds views that are `accessible`. Without
+ * `collapsable: false`, React Native would omit the native view, and its children would be read on their own.
  */
 export const spokenAs = (words: string): ViewProps => ({
   role: 'img',

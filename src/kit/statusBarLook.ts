@@ -3,20 +3,23 @@ import { deviceTools } from '@/services/tools/device';
 import { Screen } from '@/theme/Screen';
 
 export interface StatusBarLook {
-  /** Hides the status bar where the phone has no notch. */
+  /** Hides the status bar, except on phones with a notch. */
   statusBarHidden?: boolean;
-  /** Taken at every focus. */
+  /** The status bar style, applied each time the screen gets the focus. */
   statusBarStyle?: 'default' | 'light' | 'dark' | 'hide';
 }
 
-/** Gives the status bar the look that a screen in front asks for. The answer calls off what hasn't happened yet. */
+/**
+ * Applies the status bar style of the visible screen. Returns a function that cancels the change if it is still
+ * pending.
+ */
 export function applyStatusBar({ statusBarHidden, statusBarStyle: style }: StatusBarLook): (() => void) | undefined {
   if (statusBarHidden && !Screen.isNotch && !Screen.isOldAndroid) {
     statusBar.setHidden(true);
     return undefined;
   }
   if (!style) return undefined;
-  // The screen before gives up its own first.
+  // The delay makes sure that the previous screen has finished changing the status bar.
   const timer = setTimeout(
     () => (style === 'hide' ? statusBar.setHidden(true) : deviceTools.setStatusBarStyle(style)),
     100,

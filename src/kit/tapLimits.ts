@@ -1,17 +1,17 @@
-/** Longest duration in milliseconds and farthest movement in points that still make a gesture. */
+/** The maximum duration in milliseconds and the maximum movement in points of a tap. */
 export interface Limits {
   duration: number;
   distance: number;
 }
 
 const plainTap: Limits = { duration: 400, distance: 8 };
-/** Beside a long press, a single tap must be quick. */
+/** The limits for taps on views that also accept long presses. */
 const quickTap: Limits = { duration: 200, distance: 5 };
 
 export const tapLimits = ({ onLongPress }: { onLongPress?: unknown }): Limits => (onLongPress ? quickTap : plainTap);
 
-/** The least duration of a long press. */
+/** The minimum duration in milliseconds and the maximum movement in points of a long press. */
 export const longPress: Limits = { duration: 500, distance: 5 };
 
-/** Milliseconds from the first tap of a double tap to the second, at most. */
+/** The maximum time between the two taps of a double tap, in milliseconds. */
 export const doubleTap = 300;

@@ -1,13 +1,13 @@
 /**
- * The press that the pointer is making, for the tap targets of the browser. One set of listeners on
- * the document serves them all, so that a list may hold hundreds.
+ * Tracks the current press of the mouse or finger for all tap targets in browsers. They share one set of listeners on
+ * the document, so that a list can contain hundreds of targets.
  */
 import { besideColumn } from '@/platform/system';
 
 import { isSecondTap, noteTap } from './quickTaps';
 import { longPress, type Limits, tapLimits } from './tapLimits';
 
-/** Controls of the browser that keep a tap to themselves. */
+/** Native controls that handle clicks themselves. Tap targets around them ignore these clicks. */
 export const ownControls =
   'input, textarea, select, a[href], video[controls], [contenteditable="true"], [aria-disabled="true"]';
 
@@ -16,9 +16,9 @@ interface Press {
   y: number;
   startedAt: number;
   byTouch: boolean;
-  /** It only repeats a tap, and ends without a click. */
+  /** Whether the press is the accidental second one of a double tap. Its click is cancelled. */
   isSecond: boolean;
-  /** Runs out when the press becomes a long one; set by the innermost target that takes those. */
+  /** The timer that triggers the long press. Set by the innermost tap target that accepts long presses. */
   hold?: ReturnType<typeof setTimeout>;
 }
 
@@ -28,13 +28,16 @@ function distanceTo(event: MouseEvent) {
   return press ? Math.hypot(event.clientX - press.x, event.clientY - press.y) : 0;
 }
 
-/** Whether a click came soon and near enough after its press. One without a pointer always did. */
+/**
+ * Returns whether a click is close enough to its press in time and position. Clicks from the keyboard or a screen
+ * reader have no press and always count.
+ */
 export function isTap(click: MouseEvent, limits: Limits): boolean {
   if (!press || click.detail === 0) return true;
   return click.timeStamp - press.startedAt <= limits.duration && distanceTo(click) <= limits.distance;
 }
 
-/** Calls back with the place in the app when the press under way turns into a long one. */
+/** Calls `onLongPress` with the position in the app if the current press becomes a long press. */
 export function awaitLongPress(onLongPress: (point: { x: number; y: number }) => void): void {
   if (!press || press.hold) return;
   const point = { x: press.x - besideColumn(), y: press.y };
@@ -43,12 +46,15 @@ export function awaitLongPress(onLongPress: (point: { x: number; y: number }) =>
 
 export const isSecondPress = () => press?.isSecond === true;
 
-/** What takes taps says whether it takes several: `tapData`. What doesn't say so takes one. */
+/**
+ * Returns the data attribute by which a tap target declares whether it accepts several quick taps. Elements without
+ * this attribute accept one.
+ */
 export const tapData = (takesMore: boolean) => ({ taps: takesMore ? 'all' : 'first' });
 
-/** All taps come by here, whatever is to hear of them. */
+/** Receives every click before all other listeners, and cancels the accidental second one of a double tap. */
 function sift(click: MouseEvent) {
-  // Browsers end a drag with a click, too.
+  // Browsers also send a click at the end of a drag.
   if (click.detail === 0 || distanceTo(click) > tapLimits({}).distance) return;
   const point = { x: click.clientX, y: click.clientY };
   if (press?.isSecond ?? isSecondTap(point, click.timeStamp)) {
@@ -90,7 +96,7 @@ document.addEventListener('pointerup', endHold, options);
 document.addEventListener('pointercancel', endHold, options);
 document.addEventListener('click', sift, true);
 
-// A finger held on a picture would open the browser's own menu in place of the app's.
+// Prevents the browser's context menu when a finger is held on a picture that has a long-press action in the app.
 document.addEventListener('contextmenu', (event) => {
   if (press?.hold && press.byTouch) event.preventDefault();
 });

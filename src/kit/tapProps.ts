@@ -4,10 +4,13 @@ import { isSecondTap, noteTap } from './quickTaps';
 
 type OnPress = (event: GestureResponderEvent) => void;
 
-/** For React Native's own touchables, which would take the second of two quick taps: `<Pressable {...tapProps(open)} />`. */
+/**
+ * Makes React Native's own touchables ignore the accidental second tap of a double tap: `<Pressable {...tapProps(open)}
+ * />`.
+ */
 export const tapProps = (onPress: OnPress, everyTap?: boolean) => ({
   onPress(event: GestureResponderEvent) {
-    // Screen readers press without a finger.
+    // Presses by screen readers have no position.
     const { pageX: x, pageY: y } = event?.nativeEvent ?? {};
     if (x !== undefined) {
       if (isSecondTap({ x, y })) return;
@@ -17,5 +20,5 @@ export const tapProps = (onPress: OnPress, everyTap?: boolean) => ({
   },
 });
 
-/** For a text that takes taps, which phones make a link by themselves. */
+/** Returns the props of text that can be tapped. On phones, React Native gives such text the role of a link itself. */
 export const linkProps = tapProps;

@@ -2,10 +2,13 @@ import type { KeyboardEvent } from 'react';
 
 import { tapData } from './tapPress.web';
 
-/** In browsers the second tap is stopped before anything hears of it. */
+/**
+ * Marks a touchable for the click listener in `tapPress.web.ts`, which cancels the accidental second click of a double
+ * tap.
+ */
 export const tapProps = <OnPress>(onPress: OnPress, everyTap = false) => ({ onPress, dataSet: tapData(everyTap) });
 
-/** For a text that takes taps: a link to the keyboard and to screen readers, too. */
+/** Returns the props of text that can be tapped. They make the text a link for keyboard users and screen readers. */
 export const linkProps = <OnPress>(onPress: OnPress) => ({
   ...tapProps(onPress),
   role: 'link' as const,

@@ -1,10 +1,10 @@
 /**
- * Clicks that land just beside a tap target go to it, when nothing else lies there. Targets say how
- * far they reach in the data attribute "slop", as their four sides in the order of CSS.
+ * Extends the touch area of tap targets in browsers: a click just beside a target is redirected to it if nothing else
+ * is there. The data attribute "slop" has the distances on the four sides, in the order that CSS uses.
  */
 import type { Insets } from 'react-native';
 
-// Hears of each click first.
+// Imported first, so that its click listener runs before the one below.
 import './tapPress.web';
 
 export function slopData(slop: number | Insets): { slop: string } {
@@ -23,7 +23,7 @@ function takes(target: HTMLElement, x: number, y: number): boolean {
   const isNear =
     x >= bounds.left - left && x <= bounds.right + right && y >= bounds.top - top && y <= bounds.bottom + bottom;
   if (!isNear) return false;
-  // Its nearest point must be in sight: not covered, scrolled away or closed to the pointer.
+  // The point of the target that is nearest to the click must be visible and clickable, not covered or scrolled away.
   const nearX = Math.min(Math.max(x, bounds.left + 1), bounds.right - 1);
   const nearY = Math.min(Math.max(y, bounds.top + 1), bounds.bottom - 1);
   return target.contains(document.elementFromPoint(nearX, nearY));

@@ -1,5 +1,5 @@
 /**
- * The ground of a view that only holds fingers back: nobody sees it. Phones don't even make a view without a ground or
- * an edge, and Android's recognisers find what lies below one that has neither.
+ * An almost transparent background for views that only block touches. React Native creates no native view for a `View`
+ * without a background or border, and Android's gesture recognisers ignore such a view and find the views behind it.
  */
 export const unseenGround = 'rgba(0, 0, 0, 0.004)';

@@ -2,7 +2,10 @@ import { useEffect, useEffectEvent } from 'react';
 
 import type { AppEventHandler, AppEventName } from '@/services/events';
 
-/** Hears an event as long as the view is there. The handler may be a new one in each drawing. */
+/**
+ * Listens to an event of the app's event bus while the component is mounted. `handler` can be a new function in each
+ * render.
+ */
 export function useAppEvent<Name extends AppEventName>(name: Name, handler: AppEventHandler<Name>): void {
   const answer = useEffectEvent(handler);
   useEffect(() => {

@@ -6,12 +6,12 @@ import { beginningOf, charactersOf, sharedLength } from '@/services/characters';
 import type { TextInputProps } from './TextInput';
 
 /**
- * A text up to its last letters, which an input method may still turn into characters. iPhones separate their syllables
- * by a space of their own, and write ➋ to ➒ for the keys of a keyboard with nine.
+ * Matches text up to its trailing letters, which a Chinese input method may still convert to characters. While the user
+ * types pinyin, iPhones separate the syllables with U+2006, and their nine-key keyboard inserts ➋ to ➒.
  */
 const settledPart = /^.*[^a-z'’\u2006\u278b-\u2792 ]/is;
 
-/** What was typed into a text, and what stands around it. */
+/** Splits `typed` into the part that was added to `text` and the unchanged parts before and after it. */
 function changeOf(text: string, typed: string) {
   const shorter = Math.min(text.length, typed.length);
   const start = sharedLength(text, typed, shorter);
@@ -20,9 +20,9 @@ function changeOf(text: string, typed: string) {
 }
 
 /**
- * The text of a field with a `maxLength`. Phones count letters that are still to become characters, so that the last
- * characters can't be written by pinyin, and don't tell of them. Here such letters may stand too far out until the
- * field is left, and only what fits is reported.
+ * Enforces the `maxLength` of a text field for users who type Chinese in pinyin. Phones' own `maxLength` counts the
+ * letters before the input method has converted them, so the last characters couldn't be typed. This hook lets such
+ * letters exceed the limit until the field loses the focus, and passes only the text that fits to `onChangeText`.
  */
 export function useLimitedText({
   value = '',
@@ -33,7 +33,9 @@ export function useLimitedText({
   onTooLong,
 }: TextInputProps) {
   const lengthOf = (text: string) => (countsCharacters ? charactersOf(text).length : text.length);
-  /** What was reported last, and the same without the letters that may change yet. */
+  /**
+   * The text that was last passed to `onChangeText`, and the same text without the letters that may still be converted.
+   */
   const last = useRef({ reported: value, settled: value });
   const [waiting, setWaiting] = useState<{ typed: string; over: string }>();
   const shown = waiting?.over === value ? waiting.typed : value;
@@ -44,7 +46,7 @@ export function useLimitedText({
     if (reported !== value) onChangeText?.(reported);
   }
 
-  /** Without what was typed last and has no room. */
+  /** Returns the typed text, with the latest addition cut to the space that is left. */
   function fitting(typed: string): string {
     const { head, added, tail } = changeOf(value, typed);
     const room = Math.max(maxLength - lengthOf(head) - lengthOf(tail), 0);
@@ -58,7 +60,8 @@ export function useLimitedText({
     const chosen = head + (settledPart.exec(added)?.[0] ?? '') + tail;
     if (!added || lengthOf(typed) <= maxLength) return report(typed, chosen);
     if (chosen !== typed && lengthOf(chosen) < maxLength) return report(fitting(typed), chosen, typed);
-    // Letters that have become characters are gone: these are never more.
+    // Converting pinyin never makes the text longer. If the text hasn't become longer, its letters have been converted,
+    // so the text without them is restored.
     const before = typed.length > shown.length ? value : settled;
     report(onTooLong ? before : fitting(typed));
     onTooLong?.();

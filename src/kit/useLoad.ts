@@ -4,16 +4,17 @@ import { useUserId } from '@/models/useRecords';
 
 interface Answer<Value> {
   question: string | number;
-  /** Whom it was loaded for. */
+  /** The user for whom the value was loaded, or 0 for a guest. */
   userId: number;
   value?: Value;
   hasFailed?: boolean;
 }
 
 /**
- * Loads what a screen shows when it opens, and anew whenever `question` changes. Only the last answer counts,
- * and what was loaded stays while the same is asked again, as when a guest signs in: some of it is only there for people
- * who are known, or says what they like. When the signed-in person leaves, it goes. Lists have `usePagedList`.
+ * Loads the data of a screen when it opens, and again whenever `question` or the signed-in user changes. Only the
+ * response to the latest request counts. The previous value stays visible while the same data is loaded again, for
+ * example when a guest signs in, because some data is only available to signed-in users. When a signed-in user signs
+ * out or changes, the value is discarded. Lists have `usePagedList`.
  *
  *     const { value: works, isLoading, hasFailed, reload } = useLoad(() => Works.getWorks(id), id);
  */
@@ -58,7 +59,7 @@ export function useLoad<Value>(load: () => Promise<Value>, question: string | nu
     value: isAnswered ? answer.value : undefined,
     hasFailed: isAnswered && !again && answer.hasFailed === true,
     isLoading: !isAnswered || again !== undefined,
-    /** The user has pulled for it, which the list shows by itself. */
+    /** True after a pull to refresh, for which the list shows its own loading indicator. */
     isRefreshing: again === 'refresh',
     reload: () => askAgain('reload'),
     refresh: () => askAgain('refresh'),

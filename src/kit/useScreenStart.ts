@@ -4,11 +4,11 @@ import { useContext } from 'react';
 import { useArrival } from '@/platform/focus';
 
 /**
- * Props of a screen's title, or of the whole screen where it has none: there the keyboard goes on when the screen opens.
- * A tab has been chosen by its button, which keeps the focus.
+ * Returns the props of a screen's title, or of the whole screen if it has no title. In browsers, this view gets the
+ * keyboard focus when the screen opens. On a tab it doesn't, because the focus stays on the tab's button.
  */
 export function useScreenStart(): object {
   const navigation = useContext(NavigationContext);
-  // Somebody may have left again before the screen's file came.
+  // The user may have left the screen before its code was downloaded.
   return useArrival(() => navigation?.getState().type === 'stack' && navigation.isFocused());
 }

@@ -2,7 +2,7 @@ import { useEffect, useSyncExternalStore } from 'react';
 
 import { Settings } from '@/services/Settings';
 
-/** What was read or changed last, by key; null where nothing is stored. */
+/** The current value of each setting by its key, or null if no value is stored. */
 const known = new Map<string, unknown>();
 const listeners = new Set<() => void>();
 
@@ -17,8 +17,9 @@ function subscribe(listener: () => void) {
 }
 
 /**
- * What somebody has set on this device, or `first`. Undefined until it has been read. A setting with `owner().userid`
- * in its key is that of the person who is signed in, any other one that of the device.
+ * Returns a user setting of this device, `first` if it was never changed, or undefined until it has been read from
+ * local storage. A setting with `owner().userid` in its key belongs to the signed-in user, any other setting to the
+ * device.
  */
 export function useSetting<Value>(key: string, first: Value): Value | undefined {
   const value = useSyncExternalStore(subscribe, () => known.get(key)) as Value | null | undefined;
@@ -32,11 +33,11 @@ export function useSetting<Value>(key: string, first: Value): Value | undefined 
   return value === null ? first : value;
 }
 
-/** Lays a change over what is stored. Every view shows it at once, also when it can't be stored. */
+/** Changes a setting, based on its stored value. All views show the change immediately, even if it can't be stored. */
 export async function changeSetting<Value>(key: string, change: (before: Value | null) => Value): Promise<void> {
   const before = known.get(key) as Value | null | undefined;
   if (before !== undefined) keep(key, change(before));
   const stored = await Settings.updateItem<Value>(key, change).catch(() => change((known.get(key) ?? null) as Value));
-  // What was shown at once may have changed again.
+  // Otherwise the views already show the change, and perhaps a later one that `stored` doesn't contain yet.
   if (before === undefined) keep(key, stored);
 }

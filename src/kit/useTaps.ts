@@ -4,8 +4,9 @@ import { doubleTap } from './tapLimits';
 import type { TapTargetProps } from './TapTarget.types';
 
 /**
- * Tells two taps from one, which waits until a second is ruled out. Phones could do it, but a recogniser that waits loses
- * its tap to any around it.
+ * Distinguishes single taps from double taps: a single tap waits until a second one can be ruled out. The phones' own
+ * gesture recognisers aren't used for this, because a recogniser that waits loses its tap to the recognisers of the
+ * views around it.
  */
 export function useTaps(props: Pick<TapTargetProps, 'onPress' | 'onDoublePress'>) {
   const latest = useRef(props);
@@ -26,7 +27,10 @@ export function useTaps(props: Pick<TapTargetProps, 'onPress' | 'onDoublePress'>
       }, doubleTap);
     };
     return {
-      /** A finger comes down, and may need its time. */
+      /**
+       * Called when a touch begins. Restarts the wait for the second tap, because the touch can last longer than the
+       * rest of the wait.
+       */
       begin: () => waiting.current && wait(),
       end() {
         const { onPress, onDoublePress } = latest.current;

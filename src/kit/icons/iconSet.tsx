@@ -2,7 +2,7 @@ import { memo, useSyncExternalStore } from 'react';
 import { type StyleProp, Text, type TextStyle } from 'react-native';
 
 export interface IconProps<Name extends string = string> {
-  /** A glyph of the set. */
+  /** The name of a glyph in the icon set. */
   name: Name;
   size?: number;
   color?: string;
@@ -10,7 +10,7 @@ export interface IconProps<Name extends string = string> {
   testID?: string;
 }
 
-/** A font whose characters are pictures. */
+/** A font whose characters are icons. */
 export interface GlyphFont {
   /** Code points by glyph name. */
   glyphMap: Record<string, number | string>;
@@ -18,10 +18,10 @@ export interface GlyphFont {
   loadFont(): Promise<void>;
 }
 
-/** In milliseconds. */
+/** The delay before a failed download of an icon set is retried, in milliseconds. */
 const PAUSE = 3000;
 
-/** An icon view whose glyph table and font are fetched when the first icon of the set is drawn. */
+/** Creates the icon component of a set. The set's glyph table and font are loaded when its first icon is rendered. */
 export function iconSet<Name extends string>(fetchFont: () => Promise<{ default: GlyphFont }>) {
   let font: GlyphFont | undefined;
   let fetching: Promise<void> | undefined;
@@ -34,7 +34,7 @@ export function iconSet<Name extends string>(fetchFont: () => Promise<{ default:
     for (const redraw of icons) redraw();
   }
 
-  /** A set that couldn't be fetched is asked for again as long as there are icons of it. */
+  /** Loads the icon set. After a failure, it retries as long as icons of the set are mounted. */
   function fetch() {
     fetching ??= load().catch(() => {
       fetching = undefined;

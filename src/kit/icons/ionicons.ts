@@ -1,4 +1,4 @@
-/** The third edition of the Ionicons, whose names ("ios-arrow-back", "md-close") stand in stored templates. */
+/** Version 3 of Ionicons. Stored templates contain its glyph names, such as "ios-arrow-back" and "md-close". */
 import { loadAsync } from 'expo-font';
 
 import file from '~assets/fonts/ionicons.ttf';
