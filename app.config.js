@@ -3,14 +3,14 @@ const { readFileSync } = require('node:fs');
 const mended = require('./scripts/phones/mends');
 const { withLocalService, withManifest, withRoom } = require('./scripts/phones/project');
 
-/** Hosts that these settings name without a safe line. */
+/** The hosts that these settings reach over unencrypted HTTP, which Android and iOS block by default. */
 const plainHosts = (settings = {}) => [
   ...new Set(Object.values(settings).flatMap((value) => /^http:\/\/([^/:]+)/.exec(value)?.[1] ?? [])),
 ];
 
 /**
- * Phone builds carry the deployment's settings (see `src/services/deploymentSettings.ts`) inside the
- * app: the JSON file named in QUILLET_SETTINGS. Browsers ask the service instead.
+ * Phone builds include the deployment's settings (see `src/services/deploymentSettings.ts`): the JSON file named in
+ * QUILLET_SETTINGS. Browsers request the settings from the service instead.
  */
 module.exports = ({ config }) => {
   const file = process.env.QUILLET_SETTINGS;

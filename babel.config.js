@@ -1,4 +1,4 @@
-/** Jest has no `import()`: in tests it is a `require` that answers later. */
+/** Jest doesn't support `import()`. In tests it is replaced by a `require` in a promise. */
 const importByRequire = ({ template }) => {
   const load = template.expression('Promise.resolve().then(() => require(SOURCE))');
   return {

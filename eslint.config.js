@@ -2,7 +2,7 @@ const { defineConfig } = require('eslint/config');
 const expo = require('eslint-config-expo/flat');
 const { default: regexp } = require('eslint-plugin-regexp');
 
-/** The folders of `src`, from the ground up: each may use those before it, be it for a type alone. */
+/** The folders of `src`, from the bottom layer up. Each may import only from those before it, even types. */
 const ground = ['api', 'platform', 'theme', 'services', 'store', 'models', 'kit', 'widgets', 'templates'];
 const features = [
   ...['comments', 'payments', 'account', 'content', 'pickers', 'works', 'feed', 'users', 'settings'],
@@ -10,7 +10,7 @@ const features = [
 ];
 const folders = [...ground, ...features, 'navigation', 'app'];
 
-/** The rooms of the editor likewise. */
+/** The folders of `src/editor`, from the bottom layer up. The same rule applies to them. */
 const editor = [
   ...['component.ts', 'layout', 'workbench', 'controls', 'retouch'],
   ...['photo', 'stamps', 'markup', 'identify', 'webPage'],
@@ -31,10 +31,12 @@ module.exports = defineConfig([
     settings: { 'import/resolver': { typescript: { project: './tsconfig.json' } } },
     rules: {
       'no-var': 'off',
-      // Strings come from strangers too. On a long one such an expression would block the app or the service for minutes.
+      // Strings come from other users, too. On a long string, such a regular expression would block the app or the
+      // service for minutes.
       'regexp/no-super-linear-backtracking': 'error',
       'regexp/no-super-linear-move': 'error',
-      // The compiler checks these, and here they would read every file once more. `npm test` looks for import rings.
+      // The compiler already checks what these rules check, and with them the linter would parse every file again. `npm
+      // test` finds circular imports.
       'import/namespace': 'off',
       'import/no-named-as-default': 'off',
       'import/no-named-as-default-member': 'off',

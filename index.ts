@@ -3,14 +3,17 @@ import { registerRootComponent } from 'expo';
 import { AppRoot } from '@/app/AppRoot';
 import { startWithFiles } from '@/platform/fileServer';
 
-/** Users' phones keep no log of what the app does. */
+/** Release builds write nothing to the console. */
 if (!__DEV__) {
   for (const operation of ['info', 'log', 'warn', 'error', 'assert'] as const) console[operation] = () => {};
 }
 
 startWithFiles(() => registerRootComponent(AppRoot));
 
-/** Phones would close the app for an error in a tap or a timer. Browsers, which have no such handler, go on. */
+/**
+ * After an uncaught error in an event handler or a timer, React Native closes the app unless `isFatal` is false.
+ * Browsers have no such handler and continue anyway.
+ */
 if (!__DEV__ && typeof ErrorUtils === 'object') {
   const tell = ErrorUtils.getGlobalHandler();
   ErrorUtils.setGlobalHandler((error) => tell(error, false));

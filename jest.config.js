@@ -1,12 +1,13 @@
 const alias = { '^@/(.*)$': '<rootDir>/src/$1', '^~assets/(.*)$': '<rootDir>/assets/$1' };
 
-/** Packages that come as ES modules alone, which Jest must translate. */
+/** Packages that are published as ES modules only, which Jest has to compile. */
 const modules = 'yoga-layout|@noble|exifreader|content-disposition|htmlparser2|dom[a-z-]+|entities|opencc-js';
 const expo = require('jest-expo/jest-preset');
 const node = {
   testEnvironment: 'node',
   moduleNameMapper: alias,
-  // Left as it is written: functions that a test runs inside a page can't call the compiler's helpers there.
+  // Compiled for Node.js, so that Babel inserts no helper functions: tests pass some functions to a browser page, where
+  // the helpers don't exist.
   transform: { '\\.[jt]sx?$': ['babel-jest', { caller: { platform: 'web', isServer: true } }] },
   transformIgnorePatterns: [`/node_modules/(?!(${modules})/)`],
 };
@@ -15,7 +16,10 @@ const transformIgnorePatterns = expo.transformIgnorePatterns.map((pattern) =>
   pattern.replace('(?!(', `(?!(${modules}|`),
 );
 
-/** The whole app as this system starts it. What its types tell is the same on both. */
+/**
+ * Tests that run the whole app as Android or iOS starts it. iOS runs only the user flows; `zeros.test.ts` checks types,
+ * which are the same on both systems.
+ */
 const phone = (system, tests) => ({
   preset: `jest-expo/${system}`,
   displayName: system,
@@ -26,12 +30,12 @@ const phone = (system, tests) => ({
 });
 
 /**
- * Logic and widgets run as on a phone with iOS; the service and the browser tests run in Node.js.
- * At the end Jest may say that a worker was "force exited". Nothing was left open: Jest allows half a second, and
- * on a busy machine the system takes longer to free a worker's memory.
+ * Unit tests of the app run as on iOS; tests of the service and browser tests run in Node.js.
+ * Jest may report at the end that a worker was "force exited". This doesn't mean that a test left something open: Jest
+ * waits half a second, and a busy machine needs longer to free a worker's memory.
  */
 module.exports = {
-  // On a busy machine a browser or a service takes its time. Only what never ends is a failure.
+  // In milliseconds. Browsers and services are slow on a busy machine, and only a test that hangs should fail.
   testTimeout: 90_000,
   projects: [
     {

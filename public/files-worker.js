@@ -1,12 +1,12 @@
 /**
- * Answers the addresses of the app's own files out of the browser's database, so that pictures, videos
- * and fonts can show them. `src/platform/fileStore.web.ts` writes them there.
+ * A service worker that serves the app's local files from the browser's database (IndexedDB), so that pictures, videos
+ * and fonts can refer to them by URL. `src/platform/fileStore.web.ts` writes the files.
  */
 const folder = '/local-files/';
 
 self.addEventListener('install', (event) => {
   self.skipWaiting();
-  // Everything else goes to the network without waking this worker, where the browser can do that.
+  // In browsers with the static routing API, all other requests go to the network without starting this worker.
   event.addRoutes?.([
     { condition: { urlPattern: `${folder}*` }, source: 'fetch-event' },
     { condition: { urlPattern: new URLPattern({}) }, source: 'network' },
@@ -29,7 +29,7 @@ self.addEventListener('fetch', (event) => {
 async function answer(request, pathname, search) {
   const stored = await read(decodeURIComponent(pathname)).catch(() => undefined);
   if (!stored) return new Response('No such file', { status: 404 });
-  // A private window of Safari keeps bytes, but no blobs.
+  // In private windows, Safari can't store blobs in IndexedDB, so files are stored there as bytes and a media type.
   const whole = stored instanceof Blob ? stored : new Blob([stored.bytes], { type: stored.type });
   const file = await copyOf(whole, pathname, search);
 
@@ -37,7 +37,7 @@ async function answer(request, pathname, search) {
     'Content-Type': file.type || 'application/octet-stream',
     'Accept-Ranges': 'bytes',
     'Cache-Control': 'no-cache',
-    // A file from outside that is opened as a page must not act as this app.
+    // A file from another user that is opened as a page must not run scripts with the rights of this app.
     'Content-Security-Policy': 'sandbox',
   };
   const range = /^bytes=(\d*)-(\d*)$/.exec(request.headers.get('Range') ?? '');
@@ -53,12 +53,15 @@ async function answer(request, pathname, search) {
   });
 }
 
-/** Smaller files hold no pictures that are worth a copy. */
+/** In bytes. Smaller files are served unchanged, because scaling down their pictures saves too little. */
 const largeFile = 1e6;
 const mostCopies = 40;
 const copies = new Map();
 
-/** The query asks for a copy as the image host does: one that covers a width and a height. */
+/**
+ * Returns a scaled copy of a picture if the query of its URL requests one. The syntax is the image host's: the copy
+ * covers the given width and height.
+ */
 function copyOf(file, pathname, search) {
   const size = /m_mfit,w_(\d+),h_(\d+)/.exec(decodeURIComponent(search));
   if (!size || file.size < largeFile || !/^image\/(jpeg|png|webp)$/.test(file.type)) return file;
@@ -87,7 +90,8 @@ let opened;
 function open() {
   return new Promise((resolve, reject) => {
     const request = indexedDB.open('quillet');
-    // The page makes the database; without one there are no files.
+    // The page creates the database. If the database doesn't exist yet, there are no files, and the worker must not
+    // create an empty one.
     request.onupgradeneeded = () => request.transaction.abort();
     request.onerror = () => reject(request.error);
     request.onsuccess = () => {

@@ -23,13 +23,13 @@ declare module '*.otf' {
 }
 
 declare module 'opencc-js/dict/STCharacters' {
-  /** "simplified traditional" pairs, separated by bars. */
+  /** Pairs of a simplified and a traditional character, separated by bars: "万 萬|与 與". */
   const pairs: string;
   export default pairs;
 }
 
 declare module 'opencc-js/dict/STPhrases' {
-  /** "simplified traditional" pairs, separated by bars. */
+  /** Pairs of a simplified and a traditional phrase, separated by bars: "一丝不挂 一絲不掛|一争两丑 一爭兩醜". */
   const pairs: string;
   export default pairs;
 }

@@ -1,7 +1,7 @@
 /**
- * The objects that every screen and service reaches without an import. `app/globals.ts` makes them,
- * in this order, before any component exists. They are also what keeps the import graph free of
- * rings: a module that is imported by its own imports reaches the other one here.
+ * The global objects, which need no import. `app/globals.ts` creates them, in this order, before any component exists.
+ * They also prevent circular imports: a module that `User` or `IMClient` imports can use them without importing them in
+ * turn.
  */
 import type { User as UserModel } from '@/models/User';
 import type { IMClient as ChatClient } from '@/services/chat/IMClient';
@@ -19,14 +19,14 @@ declare global {
   var fontScale: number;
   /** Files made for sharing, deleted when the home tab gains focus. */
   var shareTempFiles: string[];
-  /** How the discover feed lists its works; unset until a choice was stored. */
+  /** The layout of the discover feed. Undefined if no layout was ever stored. */
   var discoverListType: string | undefined;
   /** True in the pro edition. */
   var isAppPro: boolean | undefined;
   var SplashShowing: boolean | undefined;
   var privacyAccepted: boolean | undefined;
-  /** Tags for works that take part in an event; the event's page sets them. */
+  /** Tags that a new work gets when it takes part in an event. The event's page sets them. */
   var defaultWorksPublishTags: string | undefined;
-  /** The messaging screen in front: "chat", "messagesIndex" or "". */
+  /** The name of the visible messaging screen: "chat" or "messagesIndex", or an empty string. */
   var currentFocusComponent: string | undefined;
 }

@@ -14,7 +14,9 @@ import { Theme } from '@/theme/Theme';
 
 import { startUp } from './startUp';
 
-/** The one component that the system starts. It lives as long as the app: the screens, and over them the overlays and notices. */
+/**
+ * The root component, mounted for as long as the app runs. Renders the screens, and above them the overlays and toasts.
+ */
 export function AppRoot() {
   useLiveNotices(deployment.get('staffChatId'));
   useEffect(startUp, []);
@@ -30,7 +32,7 @@ export function AppRoot() {
   );
 }
 
-/** Whatever is measured by the screen follows the room that the app really has. */
+/** Updates `Screen` with the size that the app really has. Many layouts are computed from that size. */
 function takeSize({ nativeEvent }: LayoutChangeEvent) {
   const { width, height } = nativeEvent.layout;
   Screen.dimensions = { width, height };

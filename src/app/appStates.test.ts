@@ -12,7 +12,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('tells of the background at once and of the return a second later', () => {
+it('announces the background immediately, and the return to the foreground a second later', () => {
   const report = announceAppStates('active');
   report('inactive');
   report('background');
@@ -24,7 +24,7 @@ it('tells of the background at once and of the return a second later', () => {
   expect(heard).toEqual(['background', 'login', 'resume', 'active']);
 });
 
-it('tells of the return although the user has left again', () => {
+it('announces the return even if the user has already left the app again', () => {
   const report = announceAppStates('background');
   report('active');
   report('background');

@@ -1,6 +1,9 @@
 import type { AppStateName } from '@/platform/contracts';
 
-/** Turns the system's reports into the events of the app. Coming back is told a second later, when the network is up again. */
+/**
+ * Converts the system's app states into `on-app-state` events. The return to the foreground is announced one second
+ * late, when the network is connected again.
+ */
 export function announceAppStates(start: AppStateName) {
   let previous = start;
   return (next: AppStateName) => {

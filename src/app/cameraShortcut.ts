@@ -1,4 +1,4 @@
-/** From the camera straight to the editor, for the creation menu. */
+/** The camera shortcut of the creation menu: takes a photo and opens the photo in the editor. */
 import type { PickedPicture } from '@/platform/contracts';
 import { permissionService } from '@/platform/permissionService';
 import { picker } from '@/platform/picker';
@@ -18,13 +18,14 @@ export async function showCamera(): Promise<void> {
     const picked = await (Tools.isDebug() ? picker.library() : picker.camera());
     if (picked) await identify({ ...picked, uri: fileAddress(picked.uri) });
   } catch {
-    // No camera, no picture.
+    // The device has no camera, or the user has denied access to it.
   }
 }
 
 /**
- * The picture gets its place when there is one: it is looked for while the camera is open. Whoever refuses it needs no
- * word about that on the way there, and on Android no explanation before it.
+ * Determines the location for the photo while the camera is open. If the user denies access to the location, no message
+ * appears. On Android the permission is only checked and never requested here, because a request would need an
+ * explanation first.
  */
 async function askForPlace() {
   if ((await permissionService[Screen.isAndroid ? 'check' : 'request']('location')) !== 'granted') return;

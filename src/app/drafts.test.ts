@@ -29,7 +29,7 @@ beforeEach(() => {
   NavigationStack.navigator = { push } as never;
 });
 
-it('asks nothing without a working draft, or without the editors', async () => {
+it('shows no question without a working draft, or when the drafts module fails to load', async () => {
   readLeft.mockResolvedValue([]);
   await checkDraft();
   draftStore.load = async () => Promise.reject(new Error('Network Error'));
@@ -37,7 +37,7 @@ it('asks nothing without a working draft, or without the editors', async () => {
   expect(alerts.show).not.toHaveBeenCalled();
 });
 
-it('files the draft, and removes it only when it is filed', async () => {
+it('moves the draft to the draft box, and removes the working draft only after that succeeded', async () => {
   await checkDraft();
   await choose('先暂存');
   expect(putAside).toHaveBeenCalledWith({ template, elements: [], predefinedElements: [] });
@@ -52,7 +52,7 @@ it('files the draft, and removes it only when it is filed', async () => {
   expect(toasts()).not.toContain('已保存至“我的”->“草稿箱”');
 });
 
-it('keeps the name of a publication with the draft, also in the draft box', async () => {
+it('keeps the publication id of a draft, also in the draft box', async () => {
   const draft = { version: 'v2' as const, width: 3, height: 4, components: [] };
   readLeft.mockResolvedValue([{ ...draft, publicationId: 'a' }]);
   await checkDraft();
@@ -63,7 +63,7 @@ it('keeps the name of a publication with the draft, also in the draft box', asyn
   expect(toasts()).toEqual(['已保存至“我的”->“草稿箱”']);
 });
 
-it('files the pictures of editors that lay below, and offers the one in front', async () => {
+it('moves the drafts of covered editors to the draft box, and offers to restore the draft of the editor on top', async () => {
   const [front, middle, back] = ['front', 'middle', 'back'].map((publicationId) => ({
     version: 'album',
     publicationId,
@@ -76,7 +76,7 @@ it('files the pictures of editors that lay below, and offers the one in front', 
   expect(remove).toHaveBeenLastCalledWith('front');
 });
 
-it('opens each kind of draft where it comes from', () => {
+it('opens each kind of draft in the editor that created it', () => {
   restoreDraft({ version: 'v2', width: 3, height: 4, components: [] });
   expect(push).toHaveBeenLastCalledWith('photoEditorIndex', {
     template: expect.objectContaining({ version: 'v2' }),

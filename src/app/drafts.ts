@@ -1,4 +1,4 @@
-/** The works that were being made when the app was closed: offered at the next start. */
+/** Offers to restore the works that the user was editing when the app was closed. */
 import { alerts } from '@/platform/alerts';
 import { uniqueName } from '@/platform/fileNames';
 import { bringFontsOf } from '@/services/fontDownload';
@@ -9,7 +9,7 @@ import { type KeptDraft, takeApart } from '@/templates/draftRecords';
 
 const broken = '抱歉，草稿箱数据错误，无法恢复';
 
-/** Loaded when a draft is asked for, so that the first page stays small. */
+/** Loads the drafts module on demand, which keeps the script of the first page small. */
 export const draftStore = { load: () => import('@/templates/drafts') };
 
 type Store = Awaited<ReturnType<typeof draftStore.load>>;
@@ -18,7 +18,8 @@ export async function checkDraft(): Promise<void> {
   const store = await draftStore.load().catch(() => null);
   const [draft, ...below] = (await store?.workingDraft.readLeft().catch(() => [])) ?? [];
   if (!store || !draft) return;
-  // One editor lay over others. The last to go into the box stands on top there.
+  // Several editors were open on top of each other. The draft box lists the latest entry first, so the draft of the
+  // lowest editor is moved there first.
   for (const other of below.reverse()) await file(other, store).catch(() => undefined);
   const question = below.length > 0 ? '是否恢复最近的内容？其余的已保存至“我的”->“草稿箱”' : '是否恢复草稿箱内容？';
   alerts.show('您有未完成的草稿箱内容', question, [
@@ -28,7 +29,7 @@ export async function checkDraft(): Promise<void> {
   ]);
 }
 
-/** Files a working draft in the draft box. It stays where it is until that is done. */
+/** Moves a working draft to the draft box. The working draft is deleted only after the draft box has stored it. */
 async function file(draft: KeptDraft, { putAside, workingDraft }: Store) {
   await putAside(draft);
   void workingDraft.remove(draft.publicationId);
@@ -50,11 +51,12 @@ function removeDraft({ publicationId }: KeptDraft, { workingDraft }: Store) {
 }
 
 /**
- * Opens a draft in the editor that it comes from: the working one, or one from the draft box. It may be
- * published already, when only the answer was lost: its name lets it take that work's place.
+ * Opens a working draft, or a draft from the draft box, in the editor that created it. The draft may have been
+ * published already, if only the response was lost. Its publication id then makes the service replace that work instead
+ * of publishing a second one.
  */
 export function restoreDraft(kept: KeptDraft | null): void {
-  // By this name the editors know that they go on with a draft. Old ones have none.
+  // The publication id tells the editors that they continue a draft. Drafts of earlier versions have no such id.
   const draft = kept && { ...kept, publicationId: kept.publicationId ?? uniqueName() };
   if (draft?.version === 'v2') {
     const { made, work } = takeApart(draft);
@@ -64,7 +66,7 @@ export function restoreDraft(kept: KeptDraft | null): void {
     const { work } = takeApart(draft);
     const { video, pictures = [] } = work.choices ?? {};
     const image = pictures.filter((picture) => typeof picture === 'object').find(({ type }) => type === 'works-photo');
-    // The album hasn't got what was made here.
+    // A picture that was made in the app isn't in the photo album, so the publish screen receives the picture itself.
     const beginning = image ? { hasWorksPhoto: true, image } : { startFromPublish: true };
     new Navigator().push(video ? 'worksPublish' : 'worksPublishImages', { ...beginning, ...work });
   } else if (draft?.template) {

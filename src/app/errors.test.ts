@@ -1,9 +1,9 @@
 jest.mock('./AppRoot', () => ({ AppRoot: () => null }));
 
-it('goes on after an error in a tap or a timer, which phones call fatal', async () => {
+it('continues after an uncaught error in a tap or a timer, which React Native reports as fatal', async () => {
   const tell = jest.fn();
   ErrorUtils.setGlobalHandler(tell);
-  // A release build.
+  // Simulates a release build.
   Object.assign(globalThis, { __DEV__: false, navigator: {} });
   await import('../../index');
   const error = new Error('in a tap');

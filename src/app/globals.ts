@@ -1,6 +1,6 @@
 /**
- * Makes the objects that everything else reaches without an import (see `globals.d.ts`). The entry
- * imports this file before any component.
+ * Creates the global objects, which need no import (see `globals.d.ts`). `AppRoot` imports this file before any
+ * component.
  */
 import { feedName, readEarly } from '@/feed/list/keptPages';
 import { hot } from '@/feed/recommend/categories';

@@ -3,8 +3,8 @@ import { picker } from '@/platform/picker';
 import { Tools } from '@/services/Tools';
 
 /**
- * Phones with little memory end the app while its camera is open. Whatever the photo was taken for, the album is where
- * people can take it from now.
+ * When memory is low, Android may kill the app while its camera is open. At the next start, the photo taken then is
+ * saved to the album, where the user can choose it for whatever it was meant for.
  */
 export const keepLeftPhoto = () =>
   picker.rescue(async (photo) => {

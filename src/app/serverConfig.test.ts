@@ -25,13 +25,13 @@ beforeEach(() => {
   globalThis.User = { enableTips: true, enableDonate: true, enableWechat: true } as typeof User;
 });
 
-it('switches off only what the server says no to', async () => {
+it('disables only the features that the service disables', async () => {
   answerWith({ enableTips: false, enableDonate: 0, promotion: { qrIcon: 'a' } });
   await fetchConfig();
   expect(User).toEqual({ enableTips: false, enableDonate: true, enableWechat: true, promotion: { qrIcon: 'a' } });
 });
 
-it('fetches the launch picture again when it has ended or changed', async () => {
+it('downloads the launch picture again when it has expired or changed', async () => {
   const endAt = now() + hour;
   answerWith({ splash: { images: ['a', 'b'], endAt, link: 'x' } });
   await fetchConfig();

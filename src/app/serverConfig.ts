@@ -1,4 +1,7 @@
-/** What the server switches on and off, for as long as the app runs. */
+/**
+ * Loads the service's configuration when the app starts: features that are disabled until the app is closed, the
+ * promotion and the launch picture.
+ */
 import type { LaunchSplash } from '@/api/application';
 import { ask } from '@/models/ask';
 import { serviceTime } from '@/platform/clock';
@@ -17,7 +20,8 @@ export async function fetchConfig(): Promise<void> {
     if (config.promotion) User.promotion = config.promotion;
     if (config.splash) await cacheLaunchSplash(config.splash);
   } catch {
-    // Everything stays switched on. iPhones in China have no network before somebody allows it, at the first start.
+    // The request failed, so all features stay enabled. At the first start, iPhones in China have no network access
+    // until the user allows it. Repeats the request as soon as the device is online.
     const stopWaiting = network.onChange((isConnected) => {
       if (!isConnected) return;
       stopWaiting();
@@ -26,7 +30,10 @@ export async function fetchConfig(): Promise<void> {
   }
 }
 
-/** Whatever was chosen once, the discover feed is a grid now. */
+/**
+ * The discover feed is always a grid now. Earlier versions let the user choose another layout, which may still be
+ * stored.
+ */
 export async function readListType(): Promise<void> {
   const stored = await Settings.getItem<{ listType?: string }>('discover-list-type').catch(() => null);
   if (stored?.listType) globalThis.discoverListType = 'grid';
@@ -34,7 +41,7 @@ export async function readListType(): Promise<void> {
 
 const key = 'launch-splash';
 
-/** Keeps the picture on the phone, unless the one that is there is the same and still good. */
+/** Caches the launch picture on the device, unless the same picture is already cached and hasn't expired. */
 async function cacheLaunchSplash(splash: LaunchSplash): Promise<void> {
   const text = await keyValue.getItem(key);
   const stored: LaunchSplash | null = text ? JSON.parse(text) : null;

@@ -1,6 +1,6 @@
 /**
- * What the app does when it opens. Nothing here holds up the first screen: the steps start at once or
- * by their timers, and a step that fails leaves the app as it was.
+ * The tasks that run when the app starts. They don't delay the first screen: each starts immediately or by a timer, and
+ * the app also works without those that fail.
  */
 import { followSignOuts } from '@/feed/signOuts';
 import { deviceInfoRead } from '@/home/deviceInfo';
@@ -28,9 +28,10 @@ import { checkSignIn, followOtherTabs, restoreLogin } from './startUpLogin';
 
 let hasStarted = false;
 
-/** Answers what ends the listening. */
+/** Runs the start-up tasks. Returns a function that removes their event listeners. */
 export function startUp(): () => void {
-  // Android may end the screens alone. The script would go on without what was open there, and wait for its camera for ever.
+  // Android may destroy only the activity, with all screens, while the JavaScript runtime keeps running. Without a
+  // restart, the runtime would wait forever for the result of a camera that was open in the old activity.
   if (hasStarted) system.restart();
   hasStarted = true;
   const stopAnnouncing = appState.onChange(announceAppStates(appState.current()));
@@ -78,7 +79,10 @@ function setStatusBar() {
   }
 }
 
-/** Before the user has consented nobody knows which version this is. */
+/**
+ * The app version is part of the device information, which the app reads only after the user has accepted the privacy
+ * policy.
+ */
 async function checkVersion() {
   nativeTools.setBackground?.();
   nativeTools.turnOnOrientation?.();

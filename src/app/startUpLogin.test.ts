@@ -32,7 +32,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('signs in again, refreshes the profile and joins the chat', async () => {
+it('restores the sign-in, refreshes the profile and connects to the chat', async () => {
   await restoreLogin();
   expect(AppStore.getState().user).toMatchObject({ user: lin, isLogin: true });
   await jest.advanceTimersByTimeAsync(100);
@@ -43,7 +43,7 @@ it('signs in again, refreshes the profile and joins the chat', async () => {
   expect(heard).toEqual(['startup-user-login', 'user-login']);
 });
 
-it('looks again for who is signed in until the database has opened', async () => {
+it('retries reading the stored sign-in until the database has opened', async () => {
   const late = new Error('The browser does not open its database');
   const checkLogin = jest
     .fn(async () => lin)
@@ -55,7 +55,7 @@ it('looks again for who is signed in until the database has opened', async () =>
   expect(heard).toEqual(['startup-user-login']);
 });
 
-it('joins the chat once there is a network', async () => {
+it('connects to the chat as soon as the network is available', async () => {
   getUserInfo.mockRejectedValueOnce(new Error('Network Error'));
   await restoreLogin();
   await jest.advanceTimersByTimeAsync(1000);
@@ -64,7 +64,7 @@ it('joins the chat once there is a network', async () => {
   expect(chatLogin).toHaveBeenCalledTimes(1);
 });
 
-it('lets nobody come back who signs out meanwhile', async () => {
+it('stays signed out if the user signs out while the sign-in is being restored', async () => {
   await restoreLogin();
   await jest.advanceTimersByTimeAsync(100);
   User.logout();
@@ -87,7 +87,7 @@ it.each([
   [{ result: 'fail', banned: true, message: '账号已停用' }, true, 0],
   [{ result: 'fail', forceLogout: true, message: '请重新登录' }, true, 1],
   [{ message: 'Network Error' }, false, 0],
-])('a refusal with %j', async (refusal, signsOut, alerts) => {
+])('signs the user out only if the refusal ends the sign-in: %j', async (refusal, signsOut, alerts) => {
   getUserInfo.mockRejectedValue(refusal);
   await restoreLogin();
   await jest.advanceTimersByTimeAsync(100);

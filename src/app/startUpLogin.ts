@@ -1,4 +1,7 @@
-/** Signs in again whoever was signed in when the app was closed, and asks the server whether that still holds. */
+/**
+ * Restores the sign-in from the previous session when the app starts, and asks the service whether the sign-in is still
+ * valid.
+ */
 import type { LoginRecord } from '@/api/people';
 import { elapsed } from '@/platform/clock';
 import { ForbiddenStorage } from '@/platform/failures';
@@ -9,17 +12,17 @@ import { AppStore } from '@/store/AppStore';
 
 const { userActions } = StoreActions;
 
-/** Milliseconds. */
+/** Milliseconds until the profile is requested again after a request without a response. */
 const nextTry = 10_000;
 
-/** `pause` in milliseconds: before the next try, when the store doesn't answer. */
+/** Restores the stored sign-in. If local storage can't be read, retries after `pause` milliseconds. */
 export async function restoreLogin(pause = 1000): Promise<void> {
   let user: LoginRecord;
   try {
     user = await User.checkLogin();
   } catch (failure: any) {
     const isAnswered = failure?.message === 'Not Login' || failure instanceof ForbiddenStorage;
-    // A browser may take long to open its database, or never do. Whoever signs in meanwhile stays.
+    // Some browsers take long to open their database or never do. A user who has signed in meanwhile stays signed in.
     if (!isAnswered) setTimeout(() => User.isLogin || restoreLogin(1.5 * pause), pause);
     return;
   }
@@ -45,15 +48,20 @@ async function refreshProfile() {
     AppStore.dispatch(userActions.saveUser({ user, isLogin: true }));
   } catch (failure: any) {
     signOutIfOver(token, failure);
-    // Without an answer there is no chat yet, and no live notices: the app was opened without a network.
+    // The request got no response: the app was opened without a network connection. Retries, because chat and push
+    // notifications connect only after a response.
     if (!failure?.result) setTimeout(() => User.isLogin && User.token === token && refreshProfile(), nextTry);
   }
 }
 
-/** The sign-in that was asked about last, and when. */
+/** The token whose validity was last checked with the service, and the time of that check in milliseconds. */
 let asked: { token: string | null; time: number } | undefined;
 
-/** After a refusal: finds out whether the sign-in still holds, and signs out when it doesn't. Most have another reason. */
+/**
+ * Called after the service has refused a request. Finds out whether the sign-in is still valid, and signs the user out
+ * if not. Most refusals have other reasons, so the same sign-in is checked at most once a minute unless `isSure` is
+ * true.
+ */
 export async function checkSignIn(isSure: boolean): Promise<void> {
   const { token } = User;
   if (!isSure && asked?.token === token && elapsed() - asked.time < 60_000) return;
@@ -61,7 +69,9 @@ export async function checkSignIn(isSure: boolean): Promise<void> {
   await User.getUserInfo().catch((failure) => signOutIfOver(token, failure));
 }
 
-/** Whoever signs out, or in as somebody else, does so in all tabs of the browser: each finds out when it is looked at. */
+/**
+ * Signing out, or signing in as another user, affects all tabs of a browser. Each tab follows when it becomes visible.
+ */
 export async function followOtherTabs(state: 'background' | 'active'): Promise<void> {
   if (state !== 'active' || !User.isLogin) return;
   const user = await User.getSuccessor().catch(() => undefined);
@@ -76,13 +86,14 @@ export async function followOtherTabs(state: 'background' | 'active'): Promise<v
 
 async function signOutIfOver(token: string | null, failure: any) {
   if (!failure?.banned && !failure?.forceLogout) return;
-  // After a new password, also one set in another tab, this one goes on with the new token.
+  // A new password, which may have been set in another tab, also changes the token. This tab continues with the new
+  // token.
   await User.renewToken().catch(() => undefined);
-  // A refusal of somebody who has left since says nothing about the person who is here now.
+  // If another user has signed in since the request was sent, its refusal doesn't concern that user.
   if (User.token === token) signOut(failure);
 }
 
-/** A banned user is told nothing. */
+/** Signs the user out and shows the service's message, except to banned users. */
 function signOut({ banned, message }: { banned?: boolean; message?: string }) {
   User.isEnding = true;
   AppStore.dispatch(userActions.logout());

@@ -14,7 +14,8 @@ interface Props {
 }
 
 export function ConsentDialogue({ onRead, onDeny, onAccept }: Props) {
-  // Which would close it like any overlay, and let people in without an answer.
+  // Disables Android's back key, which would close the dialogue like any other overlay and let users continue without
+  // accepting.
   useEffect(() => backKey.addListener(() => true), []);
   return (
     <View style={styles.screen}>

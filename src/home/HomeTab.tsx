@@ -7,7 +7,7 @@ import { PrivacyConsent, type PrivacyConsentHandle } from './PrivacyConsent';
 import { PushNotificationHandler } from './PushNotificationHandler';
 import { VideoEditorBridge } from './VideoEditorBridge';
 
-/** The home tab: the feed, and beside it, unseen, what works for as long as the home screen stands. */
+/** The home tab: the feed, and invisible components that stay mounted as long as the home screen exists. */
 export default function HomeTab({ navigation }: { navigation: NavigationHandle }) {
   const consent = useRef<PrivacyConsentHandle>(null);
   useEffect(() => navigation.addListener('focus', () => consent.current?.onFocus()), [navigation]);

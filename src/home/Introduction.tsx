@@ -19,7 +19,10 @@ const pages = [
 ];
 const last = pages.length - 1;
 
-/** Three pages to swipe through; a tap turns the page too. Only the last one lets the user go on. */
+/**
+ * The introduction for new users: three pages to swipe through. A tap also turns the page. Only the last page has a
+ * button that closes the introduction.
+ */
 export function Introduction({ onDone }: { onDone: () => void }) {
   const pager = useRef<ScrollView>(null);
   const [current, setCurrent] = useState(0);
@@ -42,7 +45,8 @@ export function Introduction({ onDone }: { onDone: () => void }) {
           <Pressable
             key={ground}
             style={{ width, height, backgroundColor: ground }}
-            // On the last one "跳过" is the button, which screen readers don't find within another.
+            // Screen readers can't find a button inside another button. On the last page, only the inner button "跳过" is
+            // accessible.
             {...(page < last ? { role: 'button', 'aria-label': '下一页' } : { accessible: false, tabIndex: -1 })}
             onPress={() => turnTo(Math.min(page + 1, last))}
           >

@@ -39,7 +39,7 @@ beforeEach(() => {
 it.each([
   ['was never given', () => Promise.resolve(null)],
   ["can't be read", () => Promise.reject(new Error('The store is broken'))],
-])('asks when the consent %s, and reads nothing of the phone before', async (_case, read) => {
+])('asks for consent when the stored consent %s, and reads no device information before', async (_case, read) => {
   jest.mocked(Config.getItem).mockImplementation(read);
   const consent = await open();
   expect(Siblings.siblings).toHaveLength(1);
@@ -63,7 +63,7 @@ it.each([
   expect(Siblings.siblings).toHaveLength(0);
 });
 
-it('goes on at once with a stored consent', async () => {
+it('continues without a question if a consent is stored', async () => {
   jest.mocked(Config.getItem).mockResolvedValue('1700000000000');
   await open();
   expect(Siblings.siblings).toHaveLength(0);

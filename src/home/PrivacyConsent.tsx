@@ -11,7 +11,7 @@ import { Tools } from '@/services/Tools';
 import { ConsentDialogue } from './ConsentDialogue';
 import { readDeviceInfo } from './deviceInfo';
 
-/** Its value is the time of acceptance in milliseconds. */
+/** Stores when the user accepted the privacy policy, in milliseconds. */
 const consentKey = 'privacy-popup2';
 
 export interface PrivacyConsentHandle {
@@ -20,8 +20,8 @@ export interface PrivacyConsentHandle {
 }
 
 /**
- * Asks for consent to the privacy terms on the home tab, until it is given. The device information and
- * the kits of other companies wait for it. Draws nothing itself.
+ * Asks for consent to the privacy policy whenever the home tab is shown, until the user accepts. Only then does the app
+ * read device information and start third-party SDKs. Renders nothing itself.
  */
 export function PrivacyConsent({ ref }: { ref?: Ref<PrivacyConsentHandle> }) {
   const isOutstanding = useRef(false);
@@ -31,7 +31,10 @@ export function PrivacyConsent({ ref }: { ref?: Ref<PrivacyConsentHandle> }) {
     Siblings.show(<ConsentDialogue onRead={read} onDeny={() => Tools.exitApp()} onAccept={accept} />);
   }
 
-  /** The dialogue comes back when the user does. */
+  /**
+   * Opens the terms of service or the privacy policy. The consent dialogue reappears when the user returns to the home
+   * tab.
+   */
   function read(page: keyof typeof legalPages) {
     new Navigator().push('webview', { url: legalPages[page] });
     Siblings.destroy();
@@ -48,8 +51,7 @@ export function PrivacyConsent({ ref }: { ref?: Ref<PrivacyConsentHandle> }) {
   useEffect(() => {
     if (!device.needsConsent) readDeviceInfo();
     else hasConsented().then((consented) => (consented ? goOn() : ask()));
-    // Once, when the home tab opens.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
+    // Runs only once, when the home tab opens.
   }, []);
 
   useImperativeHandle(ref, () => ({
@@ -61,7 +63,10 @@ export function PrivacyConsent({ ref }: { ref?: Ref<PrivacyConsentHandle> }) {
   return null;
 }
 
-/** A consent that can't be read has to be asked for again. */
+/**
+ * Returns whether the user has accepted the privacy policy. If the stored consent can't be read, the user is asked
+ * again.
+ */
 async function hasConsented() {
   try {
     return Boolean(await Config.getItem(consentKey));

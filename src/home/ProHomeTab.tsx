@@ -6,7 +6,7 @@ import { useFocus } from '@/kit/screenHooks';
 import { PrivacyConsent, type PrivacyConsentHandle } from './PrivacyConsent';
 import { VideoEditorBridge } from './VideoEditorBridge';
 
-/** The home tab of the professional edition, and beside it, unseen, what works for as long as the home screen stands. */
+/** The home tab of the pro edition, and invisible components that stay mounted as long as the home screen exists. */
 export default function ProHomeTab() {
   const consent = useRef<PrivacyConsentHandle>(null);
   useFocus(() => consent.current?.onFocus());

@@ -9,7 +9,7 @@ import { Screen } from '@/theme/Screen';
 
 import { targetOf } from './pushRoutes';
 
-/** Opens the screen that a tapped push notification names. Draws nothing. */
+/** Opens the right screen when the user taps a push notification. Renders nothing. */
 export function PushNotificationHandler() {
   useEffect(() => {
     let isChecking = false;
@@ -27,7 +27,7 @@ export function PushNotificationHandler() {
     const binding = setTimeout(bindDevice, 3000);
     const removals = [
       notificationEmitter.addListener('NotificationReminder', openNotification),
-      // iOS reports a tap that brings the app back by the event above.
+      // On iOS, a tap on a notification that brings the app to the foreground triggers `NotificationReminder` instead.
       appState.onChange((state) => {
         if (Screen.isAndroid && state === 'active') checkOpening();
       }),
@@ -40,7 +40,10 @@ export function PushNotificationHandler() {
   return null;
 }
 
-/** The notification by which the app was opened. Android keeps it whole, as JSON text; iOS its extras. */
+/**
+ * Returns the notification that opened the app. Android provides the whole notification as a JSON string, iOS only its
+ * extras.
+ */
 async function openingNotification(): Promise<unknown> {
   try {
     const extras = await notificationEmitter.getNotificationExtras();
@@ -55,11 +58,14 @@ function openNotification(notification: unknown) {
     const target = targetOf(notification);
     if (target) openFromOutside(...target);
   } catch {
-    // A garbled notification opens nothing.
+    // A malformed notification opens no screen.
   }
 }
 
-/** Tells the server which phone is the signed-in user's. The next start tries again. */
+/**
+ * Registers this device for the push notifications of the signed-in user. If the request fails, the next start of the
+ * app repeats it.
+ */
 async function bindDevice(): Promise<void> {
   if (!User.isLogin) return;
   try {
@@ -68,6 +74,6 @@ async function bindDevice(): Promise<void> {
     const data = { pushDeviceId, userId: User.userid, username: User.username, mobile: user.mobile };
     await ask(API.users.bindPushDeviceId, data);
   } catch {
-    // There is no push service, or no network.
+    // The device has no push service or no network connection.
   }
 }

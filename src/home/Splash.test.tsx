@@ -27,7 +27,7 @@ beforeEach(() => {
   checkLogin.mockRejectedValue(new Error('Not Login'));
 });
 
-it('shows newcomers around once', async () => {
+it('shows the introduction to new users once', async () => {
   jest.mocked(keyValue.getItem).mockResolvedValue(null);
   await open();
   expect(replace).not.toHaveBeenCalled();
@@ -40,14 +40,14 @@ it.each([
   [true, 'homePagePro'],
   [false, 'homePage'],
   ['true', 'homePage'],
-])('leads everybody else home: edition %j', async (edition, home) => {
+])('opens the home screen for returning users, where the setting for the pro edition is %j', async (edition, home) => {
   jest.mocked(keyValue.getItem).mockResolvedValue('1700000000000');
   jest.mocked(Settings.getItem).mockResolvedValue(edition);
   await open();
   expect(replace).toHaveBeenCalledWith(home);
 });
 
-it('leads home once it is known who is signed in', async () => {
+it('waits until the stored sign-in has been read before it opens the home screen', async () => {
   jest.mocked(keyValue.getItem).mockResolvedValue('1700000000000');
   let answer = () => {};
   checkLogin.mockReturnValue(new Promise<void>((resolve) => (answer = resolve)));
@@ -57,7 +57,7 @@ it('leads home once it is known who is signed in', async () => {
   expect(replace).toHaveBeenCalledWith('homePage');
 });
 
-it('leads home when neither can be read', async () => {
+it("opens the home screen if local storage can't be read", async () => {
   jest.mocked(keyValue.getItem).mockRejectedValue(new Error('The store is broken'));
   jest.mocked(Settings.getItem).mockRejectedValue(new Error('The store is broken'));
   globalThis.isAppPro = undefined;

@@ -12,7 +12,7 @@ import { Theme } from '@/theme/Theme';
 
 import { Introduction } from './Introduction';
 
-/** Stored at every start; whoever has it has seen the introduction. */
+/** Stored each time the home screen opens after a start. If this key exists, the user has seen the introduction. */
 const splashKey = 'launch-splash-20230213';
 
 declare module '@/services/navigation/routes' {
@@ -21,7 +21,9 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The first screen: shows newcomers around once, then gives way to the home screen of their edition. */
+/**
+ * The first screen. Shows the introduction to new users, then opens the home screen of the standard or the pro edition.
+ */
 export default function Splash({ navigation }: { navigation: NavigationHandle }) {
   const [isNewcomer, setNewcomer] = useState(false);
 
@@ -33,20 +35,19 @@ export default function Splash({ navigation }: { navigation: NavigationHandle })
 
   useEffect(() => {
     if (Constants.adEnabled && !Constants.isPro) showLaunchAd();
-    // The home screen shows what is meant for the person who is signed in.
+    // The content of the home screen depends on the signed-in user.
     const signedIn = User.checkLogin().catch(() => undefined);
     Promise.all([hasSeenIntroduction(), chooseEdition(), signedIn]).then(([hasSeen]) => {
       if (hasSeen) openHome();
       else setNewcomer(true);
     });
-    // Once, when the app opens.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
+    // Runs only once, when the app opens.
   }, []);
 
   return <View style={styles.ground}>{isNewcomer && <Introduction onDone={openHome} />}</View>;
 }
 
-/** The pro edition is the build's choice or the user's; a choice that can't be read counts as none. */
+/** Determines whether the app is the pro edition, which is set by the build or chosen by the user. */
 async function chooseEdition() {
   if (Constants.isPro) {
     globalThis.isAppPro = true;
@@ -55,7 +56,7 @@ async function chooseEdition() {
   try {
     globalThis.isAppPro = (await Settings.getItem('is-app-pro')) === true;
   } catch {
-    // Stays unset.
+    // `isAppPro` stays undefined, so the standard edition opens.
   }
 }
 
@@ -67,7 +68,7 @@ async function hasSeenIntroduction() {
   }
 }
 
-/** The kit draws its advertisement over the app, which goes on below it. */
+/** The advertisement SDK shows its launch advertisement above the app, which continues to load underneath. */
 function showLaunchAd() {
   const { appid, splash } = AdUnits[Screen.isIOS ? 'ios' : 'android'];
   ad.init({ appid });

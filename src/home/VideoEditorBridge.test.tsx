@@ -8,7 +8,7 @@ import { VideoEditorBridge } from './VideoEditorBridge';
 
 jest.mock('@/theme/Screen', () => ({ Screen: { isIOS: false } }));
 
-it("publishes a video that was edited for an event with the event's tag, and the next one without", () => {
+it("publishes a video that was edited for an event with the event's tag, and the next video without it", () => {
   const push = jest.fn();
   NavigationStack.navigator = { push } as never;
   jest.spyOn(videoEditorModule, 'present').mockImplementation(async () => {

@@ -9,7 +9,10 @@ import { fileAddress } from '@/services/fileNames';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 
-/** Opens the video editor for whoever asks, and publishes what the user saves there. Draws nothing. */
+/**
+ * Opens the video editor on the event `present-video`, and then the publish screen with the video that the user has
+ * saved. Renders nothing.
+ */
 export function VideoEditorBridge() {
   useEffect(() => {
     const removeSaved = videoEditorModule.addListener('VideoEditorDidSave', publish);
@@ -36,12 +39,15 @@ function publish(saved: { uri: string }) {
   new Navigator().push('worksPublish', { ...beginning, video });
 }
 
-/** The editor on iOS reads the watermark from this place; a failure leaves the one from before. */
+/**
+ * Downloads the watermark for the video editor on iOS, which reads it from this file. If the download fails, the
+ * previous file stays.
+ */
 async function refreshWatermark() {
   const folder = `${Constants.documentPath}/watermark`;
   await files.makeFolder(folder);
   const fresh = `${folder}/${Date.now()}.png`;
-  // The time keeps caches from answering.
+  // The time in the URL prevents a response from an HTTP cache.
   await files.download(`${deployment.get('watermark')}?i=${Date.now()}`, fresh).done;
   await files.move(fresh, `${folder}/editor-watermark.png`);
 }

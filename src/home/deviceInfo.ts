@@ -4,12 +4,15 @@ import { wechat } from '@/platform/wechat';
 import { Constants } from '@/services/Constants';
 
 let tellRead: () => void;
-/** Settles once the device information is there: soon after the start, or after the user's consent. */
+/**
+ * Resolves when the device information has been read: soon after the start, or after the user has accepted the privacy
+ * policy.
+ */
 export const deviceInfoRead = new Promise<void>((resolve) => (tellRead = resolve));
 
 /**
- * Reads what tells this phone from others and puts it where every request takes it from. Not to be
- * called before the user has accepted the privacy terms.
+ * Reads the device information and stores it in `Constants`, from where every request takes it. Must not be called
+ * before the user has accepted the privacy policy.
  */
 export async function readDeviceInfo(): Promise<void> {
   const { appVersion, buildNumber, bundleId, ...phone } = await device.describe();

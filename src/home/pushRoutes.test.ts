@@ -17,7 +17,7 @@ it.each([
   [{ type: 'works', params: { id: 7, requireLogin: '1' } }, null],
   [{ type: 'works', params: { id: 7, requireLogin: '0' } }, ['worksDetail', { id: 7, requireLogin: '0' }]],
   [{ type: 'app-page', page: 'about' }, ['about', {}]],
-  // The container would take such a page for a whole move, past every check of its params.
+  // React Navigation accepts an object in place of a route name, which would bypass the checks of the route's params.
   [{ type: 'app-page', page: { name: 'userIndex', params: { component: 'Lab' } }, params: {} }, null],
   [{ type: 'works' }, null],
   [{ type: 'works', params: { id: 7, requireLogin: true } }, null],
@@ -26,7 +26,7 @@ it.each([
   expect(targetOf(notification(notice))).toEqual(target);
 });
 
-it('unwraps extras that are text within text', () => {
+it('parses extras that are JSON strings within JSON strings', () => {
   const inner = JSON.stringify({ type: 'conversation', params: { toUser: { chatId: '7-a' } } });
   const outer = { extras: JSON.stringify({ extras: inner }) };
   expect(targetOf(outer)).toEqual(['chat', { toUser: { chatId: '7-a' } }]);

@@ -1,10 +1,10 @@
-/** Which screen a tapped push notification asks for. It may be none that there is. */
+/** Determines which screen a tapped push notification opens. The screen may not exist in this version of the app. */
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
 import { isSet } from '@/services/navigation/outside';
 
 interface Notice {
   params: RouteParams;
-  /** From outside, so it may be anything. */
+  /** Comes from outside the app, so it can have any type. */
   page: unknown;
 }
 
@@ -21,13 +21,16 @@ const targets = new Map<string, (notice: Notice) => Target | null>([
   ['app-page', ({ page, params }) => (typeof page === 'string' ? [page, params] : null)],
 ]);
 
-/** The others have nothing to show without their params. */
+/** The types of notifications that work without params. All other types need params to find their content. */
 const needNoParams = ['works-features', 'app-page'];
 
-/** Push services hand records on as text, at any depth. */
+/** Parses a value if it is a JSON string. Push services convert objects to JSON strings, at any depth. */
 const opened = (value: any) => (typeof value === 'string' ? JSON.parse(value) : value);
 
-/** Null for a notification that opens nothing. Throws for a garbled one. */
+/**
+ * Returns the route and the params of a notification, or null if it opens no screen. Throws if the notification is
+ * malformed.
+ */
 export function targetOf(notification: any): Target | null {
   if (!notification?.extras || notification.isForground === true) return null;
   const extras = opened(notification.extras);

@@ -23,7 +23,7 @@ jest.mock('@/settings/webpage/MyWebView', () => mockScene('webview'));
 
 const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 300)));
 
-it('opens on the splash screen and gives each screen its params', async () => {
+it('opens the splash screen first, and passes its params to each screen', async () => {
   render(<AppNavigator />);
   await settle();
   expect(Object.keys(shown)).toEqual(['splash']);
@@ -34,7 +34,7 @@ it('opens on the splash screen and gives each screen its params', async () => {
   expect(shown.webview).toMatchObject({ url: '1', title: '3', isScene: true, routeName: 'webview' });
 });
 
-it('opens a screen for each page, and returns to the one that is open', async () => {
+it('opens a screen for each web page, and returns to it if it is already open', async () => {
   render(<AppNavigator />);
   await settle();
   const open = async (url: string) => {
@@ -47,7 +47,7 @@ it('opens a screen for each page, and returns to the one that is open', async ()
   expect(await open('1')).toEqual([2, '1']);
 });
 
-it('closes overlays, then screens, and leaves the app only from the first one', async () => {
+it('closes overlays, then screens with the back key, and exits the app only from the first screen', async () => {
   let press = () => false;
   jest.spyOn(backKey, 'addListener').mockImplementationOnce((listener) => {
     press = listener;
@@ -69,14 +69,14 @@ it('closes overlays, then screens, and leaves the app only from the first one', 
   expect(exitApp).toHaveBeenCalledTimes(1);
 });
 
-it('has each route once', () => {
+it('registers each route only once', () => {
   const routes = [Screens, VerticalScreens, GestureDisabledScreens].flatMap((registry) =>
     Object.keys(registry).map(routeName),
   );
   expect(new Set(routes).size).toBe(routes.length);
 });
 
-it('offers to load a screen again when the network was away', async () => {
+it('offers to retry when a screen failed to load', async () => {
   const page = { default: () => null };
   const load = jest.fn(async () => page).mockRejectedValueOnce(new Error('Network Error'));
   render(<LazyScreen load={load} screenProps={{}} />);

@@ -48,7 +48,10 @@ function optionsOf(screen: string): StackNavigationOptions {
   };
 }
 
-/** Of these there is a screen for each person, page or kind, so that the way back leads past all of them. */
+/**
+ * Screens that can be open several times, once for each value that these functions return: one chat per person, one web
+ * page per URL. The back key leads through all of them.
+ */
 const subjects: Record<string, (params: Record<string, any>) => string | undefined> = {
   Chat: ({ toUser }) => toUser?.chatId,
   Messages: ({ filter }) => filter,
@@ -69,7 +72,10 @@ function screensOf(registry: Registry, options: (screen: string) => StackNavigat
   ));
 }
 
-/** As high as the app. Without this, screens grow with their content in a browser window the size of a phone. */
+/**
+ * Makes a screen as high as the app. Without this style, React Navigation lets screens grow with their content in
+ * browser windows the size of a phone.
+ */
 const wholeHeight = { flex: 1 } as const;
 
 const screens = [
@@ -83,23 +89,26 @@ const screens = [
 
 for (const screen of Object.keys(allScreens)) registeredRoutes.add(routeName(screen));
 
-// The way to the feed, which nothing blank should interrupt.
+// Preloads the screens that lead to the feed, so that no blank page appears between them.
 for (const load of [Screens.Splash, Screens.HomePage, TabScreens.DiscoverIndex]) void prepareScreen(load);
 
-/** Each screen draws its own bar, so the container's header is off. */
+/** Hides React Navigation's header, because each screen renders its own navigation bar. */
 const defaults: StackNavigationOptions = {
   headerShown: false,
   cardStyle: wholeHeight,
   gestureEnabled: true,
   cardShadowEnabled: true,
-  // Without this, browsers get no slides.
+  // In browsers, React Navigation has no transitions by default.
   animation: 'default',
   ...TransitionSlideFromRight,
 };
 
 const root = createNavigationContainerRef();
 
-/** The back key, when no screen in front has dealt with it. Only the home tab has nothing to go back to. */
+/**
+ * Handles the back key and the Escape key if no visible component has: closes the overlays, then the screen on top,
+ * then returns to the home tab. From the home tab, only the back key leaves the app.
+ */
 function goBack(byEscape?: boolean): true {
   if (Siblings.hasSiblings()) Siblings.destroy();
   else if (root.getRootState()!.routes.length > 1) new Navigator().pop();
@@ -108,7 +117,7 @@ function goBack(byEscape?: boolean): true {
   return true;
 }
 
-/** In which a screen slides in and draws what it has. */
+/** Milliseconds in which a new screen slides in and renders. The next screen is preloaded after that. */
 const ARRIVAL = 1000;
 
 function prepareNext() {
@@ -119,7 +128,10 @@ function prepareNext() {
 
 let hasReturned = false;
 
-/** The screens have changed. Once the home page is there, those that a reload took away stand over it again. */
+/**
+ * Called when the open screens have changed. Once the home page is open after a reload of the browser, restores the
+ * screens that were open above it.
+ */
 function follow() {
   const [first, ...others] = root.getRootState()!.routes;
   if (!['homePage', 'homePagePro'].includes(first.name)) return;
@@ -130,13 +142,13 @@ function follow() {
   prepareNext();
 }
 
-/** By then the feed has its pictures. In milliseconds. */
+/** Milliseconds after which the feed has usually loaded its pictures. Other screens are preloaded after that. */
 const FEED_TIME = 4000;
 
-/** The one way to every screen of the app. It opens on the first one of the list. */
+/** The navigator that contains every screen of the app. It opens with the first screen in `Screens`. */
 export function AppNavigator() {
   useEffect(() => backKey.addListener(goBack), []);
-  // What the first tap on the feed opens, then what the create button does.
+  // Preloads the screen that a tap on a work in the feed opens, then the one that the create button opens.
   useEffect(() => {
     const timer = setTimeout(
       () => void prepareScreen(Screens.FullScreenWorks).then(() => prepareScreen(Screens.ImagePickerNft)),

@@ -32,7 +32,7 @@ interface TabEntry {
   icons: readonly [ImageSourcePropType, ImageSourcePropType];
   props?: object;
   needsLogin?: true;
-  /** Comes with the first visit, so that the feed needn't wait for its script. */
+  /** The tab is loaded when the user first opens it, so that the feed doesn't have to wait for the tab's script. */
   isLazy?: true;
 }
 
@@ -40,7 +40,7 @@ type Tabs = Record<string, TabEntry>;
 
 const userHome: TabEntry = { screen: 'UserHome', title: '我的', icons: [myOff, myOn], needsLogin: true, isLazy: true };
 
-/** In the order of the bar. */
+/** The tabs of the standard edition, in the order of the tab bar. */
 const community: Tabs = {
   IndexTab: { screen: 'DiscoverIndex', title: '首页', icons: [homeOff, homeOn] },
   IndexExplore: {
@@ -54,7 +54,7 @@ const community: Tabs = {
   IndexUserHome: userHome,
 };
 
-/** Without the community only the making of pictures is left. */
+/** The tabs of the pro edition, which has no community features. */
 const professional: Tabs = {
   IndexTabPro: { screen: 'ProHome', title: '首页', icons: [homeOff, homeOn] },
   IndexUserHome: userHome,
@@ -77,13 +77,16 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The home screen: five tabs, the middle one a button that makes a new work. */
+/** The home screen of the standard edition. Its middle tab is a button that creates a new work. */
 export default () => <HomeTabs tabs={community} />;
 
-/** That of the professional edition. */
+/** The home screen of the pro edition. */
 export const HomePagePro = () => <HomeTabs tabs={professional} />;
 
-/** Below the screens, but in browsers it comes before them: the tab key would never get past an endless feed. */
+/**
+ * In browsers the tab bar precedes the screens in the DOM, although it is shown below them. Otherwise keyboard users
+ * could never tab past an endless feed to reach the bar.
+ */
 const options = { headerShown: false, tabBarPosition: system.isBrowser ? 'top' : 'bottom' } as const;
 
 function HomeTabs({ tabs }: { tabs: Tabs }) {
@@ -107,7 +110,7 @@ function HomeTabs({ tabs }: { tabs: Tabs }) {
                 showCreateSheet();
               } else if (needsLogin && !User.isLogin) {
                 press.preventDefault();
-                // Not `push`: a second tap would open a second one.
+                // With `push` instead of `navigate`, a double tap would open the sign-in screen twice.
                 navigationHandle(navigation).navigate('preLogin', { from: 'userHome' });
               }
             },
@@ -118,7 +121,7 @@ function HomeTabs({ tabs }: { tabs: Tabs }) {
   );
 }
 
-/** Those behind the one in front stay as they are, and where they were scrolled to. */
+/** The page of a tab. Hidden pages keep their state and their scroll position. */
 function TabPage({ route, children }: { route: string; children: ReactNode }) {
   const isInFront = useNavigationState(({ routes, index }) => routes[index].key === route);
   return (
@@ -143,7 +146,7 @@ function TabBar({ tabs, state, navigation }: BottomTabBarProps & { tabs: Tabs })
             key={route.key}
             role="tab"
             aria-selected={isSelected}
-            // Others are named by their title, and by how much is unread.
+            // The other tabs are labelled by their title and their number of unread messages.
             aria-label={title ? undefined : '创作'}
             style={styles.cell}
             {...tapProps(press)}

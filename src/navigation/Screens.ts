@@ -8,15 +8,15 @@ type Listed = Partial<Record<ScreenName, ScreenLoader>>;
 const homePagePro: ScreenLoader = () => import('./IndexTabs').then(({ HomePagePro }) => ({ default: HomePagePro }));
 
 /**
- * The screens that slide in from the right, by the part of the app that owns them; the app opens on
- * the first. To add a built screen, give its line its file: `About: () => import('@/settings/About')`.
+ * The screens that slide in from the right, grouped by feature. The app opens with the first one. To add a screen, add
+ * a line with its file: `About: () => import('@/settings/About')`.
  */
 export const Screens = {
   Splash: () => import('@/home/Splash'),
   HomePage: Constants.isPro ? homePagePro : () => import('./IndexTabs'),
   IndexTabs: () => import('./IndexTabs'),
 
-  // pictures from the album, the library and the old masters
+  // Screens for choosing pictures from the album, the photo library and the gallery of historical paintings
   AvatarEditor: () => import('@/pickers/crop/AvatarEditor'),
   ImageTest: () => import('@/pickers/crop/ImageTest'),
   ImageEditor: () => import('@/pickers/crop/ImageEditor'),
@@ -32,7 +32,7 @@ export const Screens = {
   CalligraphyCategory: () => import('@/pickers/gallery/CalligraphyCategory'),
   CalligraphySearch: () => import('@/pickers/gallery/CalligraphySearch'),
 
-  // templates, elements, fonts, sentences
+  // Screens for templates, elements, fonts and sentences
   HomePagePro: homePagePro,
   SentenceEdit: () => import('@/content/sentences/SentenceEdit'),
   LogoUploader: () => import('@/content/ownPictures/PictureUploader'),
@@ -52,7 +52,7 @@ export const Screens = {
   TemplateDevPC: () => import('@/editor/markup/developer/TemplateDevPC'),
   WorkingDev: () => import('@/editor/markup/developer/WorkingDev'),
 
-  // signing in and registering
+  // Screens for signing in and registering
   Login: () => import('@/account/Login'),
   LoginSMS: () => import('@/account/LoginSMS'),
   ForgetPwd: () => import('@/account/ForgetPwd'),
@@ -61,7 +61,7 @@ export const Screens = {
   Register2: () => import('@/account/Register2'),
   LoginBindAccount: () => import('@/account/LoginBindAccount'),
 
-  // publishing and provenance
+  // Screens for publishing works and proving who published them
   WorksPublishTags: () => import('@/publish/WorksPublishTags'),
   WorksSearch: () => import('@/feed/WorksSearch'),
   Selector: () => import('@/publish/Selector'),
@@ -73,7 +73,7 @@ export const Screens = {
 
   PhotoAddSentence: () => import('@/editor/stamps/composer/PhotoAddSentence'),
 
-  // the feed
+  // Screens of the feed
   Discover: () => import('@/feed/Discover'),
   CustomWorksCategory: () => import('@/feed/CustomWorksCategory'),
   FlashView: () => import('@/feed/FlashView'),
@@ -81,14 +81,14 @@ export const Screens = {
   UserRank: () => import('@/feed/UserRank'),
   RecommendUsers: () => import('@/feed/RecommendUsers'),
 
-  // one work
+  // Screens for a single work
   WorksDetail: () => import('@/works/detail/WorksDetail'),
   WorksComment: () => import('@/works/detail/WorksComment'),
   WorksLikes: () => import('@/works/detail/WorksLikes'),
   FullScreenWorks: () => import('@/viewer/FullScreenWorks'),
   MusicIndex: () => import('@/works/MusicIndex'),
 
-  // people
+  // Screens about users and friends
   UserHome: TabScreens.UserHome,
   UserIndex: TabScreens.UserHome,
   UserFollows: () => import('@/users/UserFollows'),
@@ -102,7 +102,7 @@ export const Screens = {
   NameCard: () => import('@/users/friends/NameCard'),
   ScanNameCard: () => import('@/users/friends/ScanNameCard'),
 
-  // messages
+  // Screens for notices and private messages
   MessagesIndex: TabScreens.Messages,
   Messages: () => import('@/messages/notices/Messages'),
   MessageMentions: () => import('@/messages/notices/MessageMentions'),
@@ -112,7 +112,7 @@ export const Screens = {
   SettingsConversation: () => import('@/messages/chat/SettingsConversation'),
   Report: () => import('@/messages/Report'),
 
-  // settings, profile and pages
+  // Screens for settings and the profile, and web pages
   UserSettings: () => import('@/settings/UserSettings'),
   UserAccount: () => import('@/settings/account/UserAccount'),
   UserCancelAccountMobile: () => import('@/settings/account/UserCancelAccountMobile'),
@@ -143,7 +143,7 @@ export const Screens = {
   Draft: () => import('@/settings/DraftBox'),
   Favorites: () => import('@/settings/Favorites'),
 
-  // events and picture talks
+  // Screens for events and for the weekly picture with comments (一图一句)
   WorksEvents: () => import('@/community/events/WorksEvents'),
   WorksEventLikes: () => import('@/community/events/WorksEventLikes'),
   EventTopicsIndex: () => import('@/community/events/EventTopicsIndex'),
@@ -152,7 +152,7 @@ export const Screens = {
   VellumoraStory: () => import('@/community/talks/VellumoraStory'),
   VellumoraComments: () => import('@/community/talks/VellumoraComments'),
 
-  // the mood wall
+  // Screens of the mood wall
   MoodWallIndex: () => import('@/community/moods/MoodWallIndex'),
   MoodWallPublish: () => import('@/community/moods/MoodWallPublish'),
   MoodWallMy: () => import('@/community/moods/MoodWallMy'),
@@ -160,7 +160,7 @@ export const Screens = {
   MoodWallMyLikes: () => import('@/community/moods/MoodWallMyLikes'),
   MoodWallDetail: () => import('@/community/moods/MoodWallDetail'),
 
-  // donations, tips and the wallet
+  // Screens for donations, tips and the wallet
   DonateIndex: () => import('@/payments/DonateIndex'),
   DonateOrder: () => import('@/payments/DonateOrder'),
   DonateResult: () => import('@/payments/DonateResult'),
@@ -177,13 +177,13 @@ export const Screens = {
   WalletWithdrawDone: () => import('@/payments/WalletWithdrawDone'),
 } satisfies Listed;
 
-/** The screens that rise from the bottom. */
+/** The screens that slide in from the bottom. */
 export const VerticalScreens = {
   PreLogin: () => import('@/account/PreLogin'),
   CreateWorks: () => import('@/publish/CreateWorks'),
 } satisfies Listed;
 
-/** The screens that a swipe doesn't close, so that no work on them is lost. */
+/** The screens that can't be closed with a swipe, because unsaved work would be lost. */
 export const GestureDisabledScreens = {
   PhotoIdentify: () => import('@/editor/identify/PhotoIdentify'),
   PhotoEditorIndex: () => import('@/editor/photo/PhotoEditorIndex'),
@@ -200,7 +200,7 @@ export const GestureDisabledScreens = {
   ProfileModal: () => import('@/account/ProfileModal'),
 } satisfies Listed;
 
-/** Where people go next from a screen: its file is fetched ahead, so that no empty page slides in. */
+/** The screen that users usually open next from each screen. Its file is preloaded, so that no blank page slides in. */
 export const nextScreens: Partial<Record<ScreenName, ScreenName>> = {
   ImagePickerNft: 'PhotoEditorIndex',
   PhotoEditorIndex: 'WorksPublishImages',
@@ -213,7 +213,7 @@ export const nextScreens: Partial<Record<ScreenName, ScreenName>> = {
   Register3: 'Register4',
 };
 
-/** Every route that a screen has declared is here. */
+/** All screens that aren't tabs. The compiler checks that every declared route has one. */
 export const allScreens: Readonly<Record<ScreenName, ScreenLoader>> = {
   ...Screens,
   ...VerticalScreens,

@@ -1,10 +1,10 @@
 import type { Registry } from './registry';
 
-/** The screens of the home screen's tabs. Three of them are also screens of their own: see `Screens`. */
+/** The screens in the tabs of the home screen. Three of them can also be opened as separate screens: see `Screens`. */
 export const TabScreens: Registry = {
   DiscoverIndex: () => import('@/home/HomeTab'),
   Explore: () => import('@/content/templates/TemplateList'),
-  /** Holds the place of the create button, whose press never brings it to the front. */
+  /** A placeholder for the create button, which opens a menu and never a tab. */
   IndexCreateWorks: async () => ({ default: () => null }),
   Messages: () => import('@/messages/MessagesIndex'),
   ProHome: () => import('@/home/ProHomeTab'),

@@ -16,7 +16,7 @@ jest.mock('@/services/Images', () => ({ Images: { resolveAsset: (uri: string) =>
 const push = jest.fn();
 const picker = { replace: jest.fn() };
 
-/** Chooses an option of the sheet and answers what the picker was opened with. */
+/** Chooses an option of the creation menu and returns the params of the picker that it opens. */
 async function choose(subject: string) {
   showCreateSheet();
   const [options] = jest.mocked(OptionSheet.show).mock.lastCall!;
@@ -36,14 +36,14 @@ afterEach(() => jest.useRealTimers());
 it.each([
   [['a'], { isBatch: false, image: 'a' }],
   [['a', 'b', 'c'], { isBatch: true, images: ['a', 'b', 'c'] }],
-])('takes %j from the picker to the editor', async (images, params) => {
+])('opens the editor with %j from the picker', async (images, params) => {
   const { onNext } = await choose('图片');
   expect(push).toHaveBeenLastCalledWith('imagePickerNft', expect.objectContaining({ allowMax: 12, skipGifs: true }));
   onNext(images, picker);
   expect(picker.replace).toHaveBeenLastCalledWith('photoEditorIndex', params);
 });
 
-it('takes a video to the publish screen, where it is the same work again if that may have arrived', async () => {
+it('opens the publish screen with a video, and reuses the work if the response to its publication was lost', async () => {
   const { onNext } = await choose('视频');
   onNext([{ uri: 'ph:1', filename: '1.mov' }], picker);
   const [route, { startFromPublish, comingWork }] = picker.replace.mock.lastCall!;
@@ -58,7 +58,7 @@ it('takes a video to the publish screen, where it is the same work again if that
   expect(new Set([comingWork, other, otherAgain]).size).toBe(3);
 });
 
-it('ends quietly when the album stays closed', async () => {
+it('opens no picker when access to the album is denied', async () => {
   jest.mocked(Permissions.requestPhotos).mockRejectedValueOnce('error');
   await choose('图片');
   expect(push).not.toHaveBeenCalled();

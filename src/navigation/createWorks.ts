@@ -1,4 +1,6 @@
-/** What the create button leads to: a picture or a video, from the album to its editor. */
+/**
+ * The create button's menu: the user picks pictures from the album for the editor, or a video for the publish screen.
+ */
 import { OptionSheet } from '@/kit/OptionSheet';
 import type { AlbumAsset } from '@/platform/contracts';
 import { albumVideo } from '@/publish/albumVideo';
@@ -7,7 +9,7 @@ import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import { comingWorks } from '@/templates/comingWorks';
 
-/** Without a handle of its own it moves through that of the screen in front. */
+/** A `Navigator` without a handle of its own uses that of the visible screen. */
 const navigator = new Navigator();
 
 export function showCreateSheet() {
@@ -38,7 +40,7 @@ function choosePictures() {
   });
 }
 
-/** The editor takes the picker's place. */
+/** Replaces the album picker with the editor. */
 function editPictures(images: AlbumAsset[], picker: Navigator) {
   const chosen = images.length === 1 ? { image: images[0], isBatch: false } : { images, isBatch: true };
   picker.replace('photoEditorIndex', chosen);
@@ -56,13 +58,17 @@ function chooseVideo() {
   });
 }
 
-/** What was written about the last video stays for whoever goes back to choose another, until it is published. */
+/**
+ * The id of the unpublished work that the last chosen video will become. If the user goes back to choose another video,
+ * the title and other choices of that work are reused.
+ */
 let comingWork: string | undefined;
 
 function publishVideo([picked]: AlbumAsset[], picker: Navigator) {
   const video = albumVideo(picked);
   const last = comingWork ? comingWorks.get(comingWork) : undefined;
-  // The work of this video may have arrived without an answer.
+  // The user chose the same video again after a publication without a response. That work may have been published, so
+  // its id is reused to avoid a duplicate.
   const isAgain = last?.isUnanswered && last.choices.video?.uri === video.uri;
   if (!isAgain) comingWork = comingWorks.begin({ choices: { ...last?.choices, video } });
   picker.replace('worksPublish', { startFromPublish: true, comingWork });

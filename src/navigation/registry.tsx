@@ -1,4 +1,4 @@
-/** How a registered screen is loaded and drawn. The registries themselves hold a line for each screen. */
+/** Loads and renders the screens that `Screens.ts` and `TabScreens.ts` list. */
 import { useFocusEffect } from '@react-navigation/native';
 import { type ComponentType, useCallback, useRef, useState } from 'react';
 
@@ -16,16 +16,19 @@ interface ScreenModule {
 /** Loads a screen's file when the screen first opens: `() => import('@/settings/About')`. */
 export type ScreenLoader = () => Promise<ScreenModule>;
 
-/** Screens by name. */
+/** The loaders of screens, by the name of the screen. */
 export type Registry = Readonly<Record<string, ScreenLoader>>;
 
-/** The home screen's tabs are routes too; only they begin with a capital. */
+/**
+ * The routes of screens that aren't tabs. The tabs of the home screen are routes, too; only their names begin with a
+ * capital letter.
+ */
 type ScreenRoute = Exclude<RouteName, Capitalize<string>>;
 
-/** What the registries call the screens of the routes. */
+/** The names that the registries use for the screens of these routes: `WorksDetail` for the route `worksDetail`. */
 export type ScreenName = Capitalize<Exclude<ScreenRoute, 'webview'>> | 'MyWebView';
 
-/** "WorksDetail" is reached as "worksDetail". */
+/** Returns the route of a screen: "worksDetail" for "WorksDetail". */
 export function routeName(screen: string): string {
   return screen === 'MyWebView' ? 'webview' : screen[0].toLowerCase() + screen.slice(1);
 }
@@ -35,13 +38,16 @@ interface SceneProps {
   route: { name: string; params?: RouteParams };
 }
 
-/** The component of every route of a registry: draws the screen that the route's `component` names. Tabs aren't left. */
+/**
+ * Creates the component for all routes of a registry, which renders the screen named in the route's `component` param.
+ * Tabs get no `Navigator` of their own, because they can't be closed.
+ */
 export function sceneOf(registry: Registry, areTabs = false) {
   return function Scene({ navigation, route }: SceneProps) {
     const params = route.params ?? {};
     const handle = navigationHandle(navigation);
     const [navigator] = useState(() => (areTabs ? undefined : new Navigator(handle)));
-    // Mostly it opens in front, and its file is fetched with its first drawing.
+    // A screen's file is loaded when the screen is first visible. Most screens are visible as soon as they are mounted.
     const [wasInFront, setInFront] = useState(() => navigation.isFocused());
     const giveFocusBack = useRef<() => void>(undefined);
     useFocusEffect(

@@ -1,4 +1,4 @@
-/** A reload in a browser brings back the screens that stood over the home page. */
+/** After a reload of the browser, restores the screens that were open above the home page. */
 import { tabs } from '@/platform/tabs';
 import type { RouteParams } from '@/services/navigation/NavigationHandle';
 import type { RouteName } from '@/services/navigation/routes';
@@ -8,7 +8,7 @@ export interface OpenScreen {
   params?: RouteParams;
 }
 
-/** They only show something, and find it again by its id. */
+/** Only screens that just show something, and can load it again by its id, are restored after a reload. */
 // prettier-ignore
 const returning = new Set<string>([
   'worksDetail', 'fullScreenWorks', 'worksComment', 'worksLikes', 'worksSearch', 'search', 'userIndex', 'userHome', 'userFollows',
@@ -19,7 +19,10 @@ const returning = new Set<string>([
 
 const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
 
-/** Ids and names, also those of a record; what else a screen was given it asks for again. */
+/**
+ * Returns the ids, names and other plain values among the params of a screen, and in the records that the params
+ * contain. A restored screen requests everything else again.
+ */
 function idsOf(params: object, isRecord = false): RouteParams {
   const entries = Object.entries(params).flatMap(([name, value]) => {
     if (isPlain(value)) return [[name, value]];
@@ -30,7 +33,10 @@ function idsOf(params: object, isRecord = false): RouteParams {
   return Object.fromEntries(entries);
 }
 
-/** `screens`: those over the home page, the first one first. */
+/**
+ * Stores which screens are open above the home page, so that a reload can restore them. `screens` begins with the
+ * lowest one.
+ */
 export function keepScreens(screens: OpenScreen[]): void {
   const end = screens.findIndex(({ name }) => !returning.has(name));
   const kept = screens
@@ -39,7 +45,7 @@ export function keepScreens(screens: OpenScreen[]): void {
   tabs.keep('screens', JSON.stringify({ userId: User.isLogin ? User.user_id : 0, screens: kept }));
 }
 
-/** None for another person than the one who had them open. */
+/** Returns the screens that were open before the reload. The list is empty if another user has signed in since. */
 export function keptScreens(): OpenScreen[] {
   const kept = tabs.kept('screens');
   if (!kept) return [];

@@ -1,4 +1,4 @@
-/** The app's configuration: settings with defaults, and a few values that last as long as the app runs. */
+/** Settings with default values, and a few values that are lost when the app closes. */
 import { Settings } from './Settings';
 
 export interface WaterMarkSettings {
@@ -9,22 +9,27 @@ export interface WaterMarkSettings {
   type: number;
 }
 
-/** The model keeps id and name after a sign-out; the next person must not sign pictures with them. */
+/**
+ * The signed-in user, whose name appears in the watermark. `User` keeps its id and name after signing out, and the next
+ * user must not sign pictures with them.
+ */
 export const owner = () => (User.isLogin ? User : { userid: 0, username: '' });
 const waterMarkKey = () => `waterMark-${owner().userid}`;
 
 export const Config = {
-  /** Index of the almanac's "taboo" line shown last; successive stamps show successive lines. */
+  /** The index of the last shown "taboo" line of the almanac. Each new stamp shows the next line. */
   tabooIdx: -1,
 
-  /** When a thing that happens once was marked as done, in milliseconds. */
+  /** Events that happen only once, such as hints: the time when each was marked as done, in milliseconds. */
   statusKeys: {} as Record<string, number>,
 
   setItem(key: string, value: unknown): Promise<void> {
     return Settings.setItem(key, value);
   },
 
-  /** A stored 0, false or "" counts as nothing stored; `Settings.getItem` gives them back. */
+  /**
+   * Returns the fallback also if the stored value is 0, false or "". `Settings.getItem` returns such values unchanged.
+   */
   async getItem<Value = any>(key: string, fallback?: Value | null): Promise<Value | null> {
     return (await Settings.getItem<Value>(key)) || (fallback ?? null);
   },
@@ -53,7 +58,7 @@ export const Config = {
 
   isStartDiscover: () => Promise.resolve(true),
 
-  /** Whether the key was marked before; marks it. */
+  /** Marks the key as done, and returns whether it was already marked. */
   checkStatus(key: string): boolean {
     if (Config.statusKeys[key]) return true;
     Config.setStatus(key);

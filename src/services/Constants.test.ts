@@ -17,7 +17,7 @@ test.each<[string, Partial<System>, number, [navBar: number, statusBar: number, 
   ['Android 21', { os: 'android', apiLevel: 21 }, 800, [64, 20, false]],
   ['an iPhone with a notch', { os: 'ios', apiLevel: 0 }, 844, [76, 20, false]],
   ['an iPhone without one', { os: 'ios', apiLevel: 0 }, 667, [64, 20, false]],
-])('%s has its own bars', (_name, machine, height, [navBar, statusBar, isOldAndroid]) => {
+])('uses the right heights of bars on %s', (_name, machine, height, [navBar, statusBar, isOldAndroid]) => {
   expect(constantsOn(machine, height)).toMatchObject({
     navBarHeight: navBar,
     statusBarHeight: statusBar,

@@ -1,5 +1,5 @@
 /**
- * Build settings, and what the app learns about the device at start-up. Sizes and platform flags are read once, when
+ * Build settings, and information about the device that is read at start. Sizes and platform flags are read once, when
  * the app loads. Other parts of the system may refer to these members by name, so they stay although most have no
  * caller in this repository. New code uses `platform/system`, `theme` and `platform/deployment` directly.
  */
@@ -11,7 +11,7 @@ import { Screen } from '@/theme/Screen';
 import { AdUnits } from './ads';
 import { API } from './endpoints';
 
-/** Empty texts until the user has accepted the privacy terms. */
+/** Device information. All fields are empty strings until the user has accepted the privacy policy. */
 export interface DeviceInfo {
   model: string;
   manufacturer: string;
@@ -42,24 +42,24 @@ const statusBarHeight = isOldAndroid ? 0 : 20;
 const contentHeight = Screen.height - navBarHeight;
 
 export const Constants = {
-  // folders
+  // folders on the device
   documentPath: files.documentPath,
   dataPath: `${files.documentPath}/data`,
   cachePath: files.cachePath,
 
-  // versions, and the phone as every request describes it
+  // versions of the app, and the device information that every request contains
   app_name: 'Quillet',
   app_version: '',
-  /** The version without its dots, so 2.10.1 gives 2101 and 3.0.0 gives 300: no use for comparing. */
+  /** The version without its dots. Can't be used to compare versions: 2.10.1 gives 2101, but 3.0.0 gives 300. */
   appVersionInt: '' as number | '',
   bundle_version: '3030',
   rn_version: '0.63.4',
   deviceModel: '',
   deviceInfo: noDevice,
-  /** Where the app was installed from. */
+  /** The app store from which the app was installed. */
   channel: 'quillet',
 
-  // edition and platform
+  // edition of the app, and platform flags
   isPro: false as boolean,
   isAndroid,
   isIOS: !isAndroid,
@@ -67,12 +67,12 @@ export const Constants = {
   videoPlayerEnabled: true,
   recyclerViewEnabled: false,
 
-  // layout
+  // heights of bars and content, in points
   navBarHeight,
   statusBarHeight,
   contentHeight,
   contentHeightWithoutStatusBar: contentHeight + statusBarHeight,
-  /** Compositions are laid out this many times larger than on the screen before they become a picture. */
+  /** Pictures are laid out at this multiple of their size on the screen before they are captured. */
   viewShotScale: 2,
 
   color: {
@@ -92,10 +92,10 @@ export const Constants = {
     black5: '#14151a',
     black6: 'black',
   },
-  /** Borders of the stamps. A stamp in several variants takes the one at the place of its border. */
+  /** The border colours of stamps. If a stamp has a picture for each border colour, both lists have the same order. */
   colors: ['#fff', '#000', '#c04633', '#ffbd17'],
 
-  // accounts of outside services
+  // ids and keys for external services
   wechatAppID: deployment.get('wechatAppID'),
   qqAppID: deployment.get('qqAppID'),
   chatHost: deployment.get('chatHost'),

@@ -7,13 +7,13 @@ jest.mock('expo-crypto', () => ({
   getRandomValues: (bytes: Uint8Array<ArrayBuffer>) => crypto.getRandomValues(bytes),
 }));
 
-test('the same text never gives the same cipher text', () => {
+test('encrypting the same text twice gives different ciphertexts', () => {
   const [one, two] = [Crypto.encrypt('山月'), Crypto.encrypt('山月')];
   expect(one).not.toBe(two);
   expect([one, two].map(Crypto.decrypt)).toEqual(['山月', '山月']);
 });
 
-test('a twice encrypted envelope opens, as text and parsed; one that was tampered with does not', () => {
+test('decrypts a signed envelope, as a string or parsed, and rejects one that was tampered with', () => {
   const message = Crypto.buildSignedEncryptData({ _token: 't', text: '你好' });
   expect(Crypto.decryptSignedData(message)).toEqual({ _token: 't', text: '你好' });
   expect(Crypto.decryptSignedData(JSON.parse(message))).toEqual({ _token: 't', text: '你好' });
@@ -29,6 +29,6 @@ test.each([
   [Crypto.base64Encode('山月'), '山月'],
   ['/w==', undefined],
   ['*', undefined],
-])('Base64 %s holds %j', (base64, value) => {
+])('decodes the Base64 string %s as %j', (base64, value) => {
   expect(Crypto.base64Decode(base64)).toEqual(value);
 });

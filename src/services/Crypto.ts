@@ -1,4 +1,4 @@
-/** The cipher with this deployment's keys. */
+/** Encryption and signatures with the keys of this deployment. */
 import { fromByteArray, toByteArray } from 'base64-js';
 import { getRandomValues } from 'expo-crypto';
 
@@ -28,13 +28,16 @@ export class Crypto {
     return cipher.AesJsonFormat;
   }
 
-  /** The signed envelope of a value, as text; encrypted once more when `encryptOuter` is true. */
+  /**
+   * Returns the encrypted value in a signed envelope, as a JSON string. If `encryptOuter` is true, the envelope is
+   * encrypted as well.
+   */
   static buildSignedEncryptData(value: unknown, encryptOuter = true): string {
     const envelope = JSON.stringify(cipher.seal(toText(value), Constants, serviceTime(), newSalt()));
     return encryptOuter ? Crypto.encrypt(envelope) : envelope;
   }
 
-  /** What an outer-encrypted envelope holds; undefined when it doesn't open or its signature is wrong. */
+  /** Returns the value in an encrypted envelope, or undefined if decryption fails or the signature is wrong. */
   static decryptSignedData(value: string | object): any {
     const envelope = Crypto.decrypt(toText(value));
     if (!envelope) return undefined;
@@ -47,7 +50,10 @@ export class Crypto {
     return fromByteArray(cipher.toUtf8(toText(value)));
   }
 
-  /** The value whose JSON the text holds, or the text itself; undefined when it is no Base64. */
+  /**
+   * Decodes Base64 and parses the content as JSON. Returns the decoded string if it isn't JSON, and undefined if
+   * `base64` is invalid.
+   */
   static base64Decode(base64: string): any {
     let text: string;
     try {

@@ -28,7 +28,7 @@ beforeEach(() => {
   Fonts.loadedFonts = {};
 });
 
-test('built-in fonts go by key, and need no file', async () => {
+test('finds built-in fonts by key, without a file', async () => {
   const sealFont = Fonts.getFont('Zhuanti');
   expect(sealFont).toMatchObject({ id: 0, family: 'HYj1gf', isLocal: true });
   expect(Fonts.getFont('Heiti')).toBe(Fonts.getDefaultFont());
@@ -42,7 +42,7 @@ test('built-in fonts go by key, and need no file', async () => {
   expect(exists).not.toHaveBeenCalled();
 });
 
-test('a downloaded font is registered once and then known', async () => {
+test('registers a downloaded font only once', async () => {
   exists.mockResolvedValue(true);
   register.mockResolvedValue('宋体 1');
   const loaded = await Fonts.loadFont(song);
@@ -52,7 +52,7 @@ test('a downloaded font is registered once and then known', async () => {
   expect(register).toHaveBeenCalledTimes(1);
 });
 
-test('a work keeps the file that it was made with beside a newer one of the same font', async () => {
+test('loads a newer file of a font in addition to the file that existing works use', async () => {
   exists.mockResolvedValue(true);
   register.mockImplementation(async (name) => name);
   const newer = { ...song, file: 'c3d4.ttf' };
@@ -62,7 +62,7 @@ test('a work keeps the file that it was made with beside a newer one of the same
   expect(Fonts.getLoadedFont(newer)!.family).not.toBe(Fonts.getLoadedFont(song)!.family);
 });
 
-test('a font that is not there or not readable is not kept as loaded', async () => {
+test('does not mark a missing or unreadable font as loaded', async () => {
   exists.mockResolvedValueOnce(false);
   await expect(Fonts.loadFont(song)).rejects.toThrow("font doesn't exists");
   exists.mockResolvedValue(true);
@@ -73,16 +73,13 @@ test('a font that is not there or not readable is not kept as loaded', async () 
   expect(Fonts.loadedFonts).toEqual({});
 });
 
-test.each(['../secret.ttf', 'a/b.ttf', '..', '', undefined])(
-  'a font file named %j is never looked for',
-  async (file) => {
-    exists.mockResolvedValue(true);
-    expect(await Fonts.checkFont({ file })).toMatchObject({ result: false });
-    expect(exists).not.toHaveBeenCalled();
-  },
-);
+test.each(['../secret.ttf', 'a/b.ttf', '..', '', undefined])('never looks for a font file named %j', async (file) => {
+  exists.mockResolvedValue(true);
+  expect(await Fonts.checkFont({ file })).toMatchObject({ result: false });
+  expect(exists).not.toHaveBeenCalled();
+});
 
-test('the text scale holds at once and after a restart', async () => {
+test('applies the text scale immediately and after a restart', async () => {
   setItem.mockResolvedValue();
   Fonts.setFontScale(1.15);
   expect(globalThis.fontScale).toBe(1.15);

@@ -1,4 +1,4 @@
-/** The fonts that texts can use, and the user's text scale. */
+/** The fonts that are available for text, and the user's text scale. */
 import liuJianMaoCao from '@expo-google-fonts/liu-jian-mao-cao/LiuJianMaoCao_400Regular.ttf';
 import maShanZheng from '@expo-google-fonts/ma-shan-zheng/400Regular/MaShanZheng_400Regular.ttf';
 import zhiMangXing from '@expo-google-fonts/zhi-mang-xing/400Regular/ZhiMangXing_400Regular.ttf';
@@ -14,7 +14,7 @@ import seal from '~assets/fonts/seal.otf';
 import { Constants } from './Constants';
 import { jsonStore } from './jsonStore';
 
-/** A downloaded font that texts can use now. */
+/** A downloaded font that has been registered, so that text can use it. */
 export interface LoadedFont extends Omit<FontRecord, 'family'> {
   family: string;
   traditionalChinese: boolean;
@@ -32,7 +32,7 @@ registerFonts({
 
 const builtIn = { name: 'Quillet', weight: 0, isLocal: true };
 
-/** By the keys that templates name them with. */
+/** The built-in fonts, by the keys that templates use for them. */
 const fonts: Record<string, FontRecord & { family: string }> = {
   default: { ...builtIn, id: 1, family: 'Heiti SC', lineHeightScale: 1.2, fontWeight: 'bold' },
   Shouji: { ...builtIn, id: 2, family: 'Zhi Mang Xing', lineHeightScale: isAndroid ? 1.2 : 1 },
@@ -41,7 +41,10 @@ const fonts: Record<string, FontRecord & { family: string }> = {
   Zhuanti: { ...builtIn, id: 0, family: sealFamily, lineHeightScale: 1, requireVersion: '2.3.0' },
 };
 
-/** In other versions of the app its fonts have other families. Their key is the same. */
+/**
+ * Finds the built-in font that another version of the app stored in a document. Its key is the same, but the family
+ * name differs between versions. Returns undefined if the family name is current.
+ */
 function ownFont({ isLocal, fontName, family }: Partial<FontRecord>) {
   const own = isLocal && fontName && Object.hasOwn(fonts, fontName) ? fonts[fontName] : undefined;
   return own?.family === family ? undefined : own;
@@ -50,21 +53,24 @@ function ownFont({ isLocal, fontName, family }: Partial<FontRecord>) {
 const scaleKey = 'global-font-scale';
 
 export const Fonts = {
-  /** Weight of bold captions. */
+  /** The font weight of bold captions. */
   bold1: isAndroid ? ('500' as const) : ('800' as const),
 
-  /** Downloaded fonts by file, loaded since the app started: works keep the file that they were made with. */
+  /**
+   * The downloaded fonts that have been loaded since the app started, by file name. A work keeps using the font file it
+   * was made with, even if a newer file of the font exists.
+   */
   loadedFonts: {} as Record<string, LoadedFont>,
 
   getFonts: () => fonts,
 
   getDefaultFont: () => fonts.default,
 
-  /** The built-in font of a key, or the default one; a record is given back. */
+  /** Returns the built-in font with this key, or the default font. If `font` is a record, returns the record. */
   getFont: <Font extends object>(font: string | Font) =>
     typeof font === 'string' ? (fonts[font] ?? fonts.default) : (ownFont(font) ?? font),
 
-  /** Where a downloaded font lies, and whether it is there. */
+  /** Returns the path of a downloaded font, and whether the file exists. */
   async checkFont({ file }: Pick<FontRecord, 'file'>): Promise<{ result: boolean; fontPath: string }> {
     const name = plainFileName(file);
     const fontPath = `${Constants.cachePath}/fonts/${name ?? ''}`;
@@ -73,12 +79,12 @@ export const Fonts = {
 
   getLoadedFont(font?: FontRecord | null): FontRecord | undefined {
     if (!font) return undefined;
-    // Some templates name one of the app's own by its family alone.
+    // Some templates refer to a built-in font only by its family name.
     if (font.isLocal || (font.family && !font.file)) return ownFont(font) ?? (font.family ? font : undefined);
     return font.id === undefined ? undefined : Fonts.loadedFonts[font.file!];
   },
 
-  /** Resolves with a font that texts can use; rejects when it has to be downloaded first. */
+  /** Resolves with a font that text can use. Rejects if the font has to be downloaded first. */
   async loadFont(font: FontRecord): Promise<FontRecord> {
     const ready = Fonts.getLoadedFont(font);
     if (ready) return ready;
@@ -88,13 +94,13 @@ export const Fonts = {
     const family = await fontLoader.register(`${font.name} ${font.file}`, fontPath, font.type ?? 'ttf');
     if (!family) throw new Error('font load error');
 
-    // Documents take this record along, and others fetch the font by it.
+    // Documents store this record, and other devices download the font with its help.
     const loaded = { ...font, family, traditionalChinese: font.locale === 'traditional' };
     Fonts.loadedFonts[font.file!] = loaded;
     return loaded;
   },
 
-  /** Sets the app-wide text scale to the stored one. */
+  /** Applies the stored text scale to the whole app. */
   async getFontScale(): Promise<{ fontScale: number }> {
     const stored = await jsonStore.get<{ fontScale: number }>(scaleKey).catch(() => null);
     const scale = stored ?? { fontScale: 1 };

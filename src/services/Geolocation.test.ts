@@ -14,7 +14,7 @@ function user(geolocation: object) {
   globalThis.User = { location: { geolocation } } as typeof User;
 }
 
-test('the last known place stands in when there is no fix', async () => {
+test("returns the last known location when the device can't determine the current one", async () => {
   jest.mocked(positioning.current).mockRejectedValue(noFix);
   user(here);
   await expect(Geolocation.getLocation({ skipReverse: true })).resolves.toEqual(here);
@@ -23,7 +23,7 @@ test('the last known place stands in when there is no fix', async () => {
   expect(Post.post).not.toHaveBeenCalled();
 });
 
-test('a position gets its address, and a place without one is a failure', async () => {
+test('adds the address to a location, and rejects if the service knows none', async () => {
   jest.mocked(positioning.current).mockResolvedValue(here);
   const addressComponent = {
     country: '中国',

@@ -1,4 +1,4 @@
-/** Where the phone is, and what that place is called. */
+/** Determines the location of the device and its address. */
 import type { GeoPoint, LocationRecord } from '@/api/places';
 import type { Position } from '@/platform/contracts';
 import { deployment } from '@/platform/deployment';
@@ -12,13 +12,13 @@ import { readPlace } from './placeNames';
 import { Post } from './Post';
 
 export interface LocationOptions {
-  /** False: no alert when the permission can't be asked for. */
+  /** If false, no alert is shown when the permission request fails. */
   showAlert?: boolean;
-  /** True: coordinates only. */
+  /** If true, only coordinates are returned, without an address. */
   skipReverse?: boolean;
 }
 
-/** A place for debug builds on iOS, whose simulator has none. */
+/** The location that debug builds on iOS use, because the simulator doesn't provide one. */
 function testPosition(): Position | null {
   const place = system.os === 'ios' && nativeTools.isDebug === 'true' && deployment.get('testPosition');
   if (!place) return null;
@@ -26,7 +26,7 @@ function testPosition(): Position | null {
   return { latitude, longitude };
 }
 
-/** The current position, else the last one known of the user. */
+/** Returns the current location, or the user's last known location if the device can't determine it. */
 async function currentPosition(): Promise<GeoPoint> {
   const place = testPosition();
   if (place) return place;
@@ -51,7 +51,7 @@ export class Geolocation {
     return new Promise((resolve, reject) => Geolocation.getLocationRemote(position, resolve, reject));
   }
 
-  /** The address of a pair of coordinates. */
+  /** Requests the address of a pair of coordinates from the service. */
   static getLocationRemote(
     coordinates: GeoPoint,
     resolve: (place: LocationRecord) => void,

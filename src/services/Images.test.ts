@@ -9,13 +9,13 @@ jest.mock('@/platform/files', () => ({ files: { readBase64: jest.fn(async () => 
 jest.mock('@/platform/pictures', () => ({ pictures: { resize: jest.fn(async () => ({ uri: 'small.jpg' })) } }));
 jest.mock('@/platform/album', () => ({ album: {} }));
 
-test('a smaller copy comes with its content, unless that is not wanted', async () => {
+test('returns a smaller copy with its content, unless `skipBase64` is set', async () => {
   expect(await Images.resizeImage({ uri: 'photo.jpg' })).toEqual({ uri: 'small.jpg', base64: 'QUJD' });
   expect(pictures.resize).toHaveBeenCalledWith('photo.jpg', { maxSide: 1200, format: 'JPEG', quality: 80 });
   expect(await Images.resizeImage({ uri: 'photo.jpg', skipBase64: true })).toEqual({ uri: 'small.jpg' });
 });
 
-test('the content of a "data:" address is the address', async () => {
+test('returns a "data:" URL as the content of the picture', async () => {
   jest.mocked(files.readBase64).mockClear();
   const picture = { uri: 'data:image/png;base64,QUJD' };
   expect(await Images.getImageBase64(picture)).toBe(picture);
@@ -34,7 +34,7 @@ test.each([
   expect(Images.resolveAsset(address, filename)).toBe(resolved);
 });
 
-test('the swatch that fills most of the picture is recommended, the first of equals', () => {
+test('recommends the colour that covers most of the picture, or the first of several equals', () => {
   const palette = {
     Vibrant: { color: '#AABBCC', population: 5 },
     Muted: { color: '#112233', population: 5 },

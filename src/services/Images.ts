@@ -1,4 +1,4 @@
-/** What is done to pictures on their way to a request, a page or the album. */
+/** Prepares pictures for requests, web pages and the photo album. */
 import { album } from '@/platform/album';
 import type { PictureFormat } from '@/platform/contracts';
 import { files } from '@/platform/files';
@@ -12,20 +12,20 @@ export interface PictureRecord {
 
 export interface ResizeOptions {
   uri: string;
-  /** Side of the square that the picture must fit. */
+  /** The picture is scaled down to fit a square with sides of this length, in pixels. */
   resizeSize?: number;
   picType?: PictureFormat;
-  /** 0 to 100. */
+  /** The compression quality, 0 to 100. */
   quality?: number;
   skipBase64?: boolean;
 }
 
-/** The colours that a picture is made of, such as `vibrant` and `muted`; `recommend` is the main one. */
+/** The dominant colours of a picture, such as `vibrant` and `muted`. `recommend` is the most frequent one. */
 export type DominantColors = Partial<
   Record<'recommend' | 'vibrant' | 'muted' | 'light_muted' | 'dark_muted' | 'light_vibrant' | 'dark_vibrant', string>
 >;
 
-/** One quiet set for every picture. */
+/** Muted colours that are used for all pictures instead of each picture's own dominant colours. */
 export const quietColors = { recommend: '#434d5a', vibrant: '#434d5a', muted: '#24221f' } as const;
 
 type Swatches = Record<string, { color: string; population: number } | null | undefined>;
@@ -42,14 +42,17 @@ const swatchNames: Record<string, keyof DominantColors> = {
 const photoKinds = ['GIF', 'PNG', 'MP4', 'MOV'];
 
 export class Images {
-  /** A smaller copy of the picture, with its content as Base64 text unless `skipBase64` is set. */
+  /** Returns a scaled-down copy of the picture, with its content as a Base64 string unless `skipBase64` is set. */
   static async resizeImage(options: ResizeOptions): Promise<PictureRecord> {
     const { resizeSize = 1200, picType = 'JPEG', quality = 80 } = options;
     const { uri } = await pictures.resize(options.uri, { maxSide: resizeSize, format: picType, quality });
     return Images.getImageBase64({ uri }, options);
   }
 
-  /** Adds the content to the given record. A "data:" address is its own content, prefix included. */
+  /**
+   * Adds the picture's content to the record, as a Base64 string. For a "data:" URL, the content is the whole URL,
+   * including its prefix.
+   */
   static async getImageBase64(
     picture: PictureRecord,
     { skipBase64 }: Pick<ResizeOptions, 'skipBase64'> = {},
@@ -60,7 +63,10 @@ export class Images {
     return picture;
   }
 
-  /** iOS names a photo "ph://" and its id; everything but its own views wants the older form. */
+  /**
+   * iOS identifies photos by "ph://" URLs, which only the system's own views can load. Returns the older form
+   * "assets-library://" for all other uses.
+   */
   static resolveAsset(address: string, filename = ''): string {
     const id = system.os === 'ios' && /^ph:\/\/([^/]{36})\//.exec(address)?.[1];
     if (!id) return address;
@@ -68,7 +74,7 @@ export class Images {
     return `assets-library://asset/asset.${kind}?id=${id}&ext=${kind}`;
   }
 
-  /** Resolves once the picture is in the phone's album. */
+  /** Resolves when the picture has been saved to the photo album. */
   static saveToCameraRoll(address: string) {
     return album.save(address, 'photo');
   }

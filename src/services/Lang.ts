@@ -1,4 +1,4 @@
-/** The app's shared texts. It speaks Chinese on every phone; the English table waits for a second language. */
+/** Text that several screens share. The app is in Chinese on all devices; the English table isn't used yet. */
 const zh_CN = {
   _name: 'zh_CN',
   discover: '发现',

@@ -1,9 +1,9 @@
-/** One socket to a service, and the next try once it is lost. Its owner says where it goes, and after which pause. */
+/** A WebSocket that can reconnect. Its owner chooses the URL, and the delay before each retry. */
 interface Options {
   onMessage: (text: string) => void;
-  /** The other end or the network has closed the socket. Not called when its owner did. */
+  /** Called when the server or the network has closed the socket. Not called after `close()`. */
   onLost: (code: number) => void;
-  /** Called at this interval, in milliseconds, for as long as there is a socket. */
+  /** Called every `pingInterval` milliseconds while the socket is open. */
   onPing: () => void;
   pingInterval: number;
 }
@@ -15,7 +15,7 @@ export class Line {
 
   constructor(private readonly options: Options) {}
 
-  /** In place of the socket before, and of a try that was to come. */
+  /** Opens a socket. Closes the previous socket and cancels any scheduled retry. */
   open(address: string): WebSocket {
     this.close();
     const { onMessage, onLost, onPing, pingInterval } = this.options;
@@ -31,23 +31,23 @@ export class Line {
     return socket;
   }
 
-  /** `pause` in milliseconds. There is only ever one try to come. */
+  /** Calls `retry` after `pause` milliseconds. Replaces a retry that was already scheduled. */
   retryIn(pause: number, retry: () => void): void {
     clearTimeout(this.retryTimer);
     this.retryTimer = setTimeout(retry, pause);
   }
 
-  /** Lets go of the socket, and of a try that was to come. */
+  /** Closes the socket and cancels any scheduled retry. */
   close(): void {
     clearTimeout(this.retryTimer);
     clearInterval(this.pingTimer);
     const { socket } = this;
-    // Without its place here the socket closes unheard.
+    // Without this reference, the `onclose` handler ignores the closing of the socket.
     this.socket = null;
     if (!socket) return;
-    // What is still on its way was meant for who is leaving.
+    // Messages that still arrive are meant for the user who is signing out.
     socket.onmessage = null;
-    // Android doesn't close one that is still opening.
+    // Android can't close a socket that is still connecting, so the socket closes as soon as it has opened.
     socket.onopen = () => socket.close();
     socket.close();
   }

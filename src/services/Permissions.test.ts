@@ -17,7 +17,7 @@ function phone(os: 'ios' | 'android', checked: PermissionStatus, answer: Permiss
   else asked.mockResolvedValue(answer);
 }
 
-/** What became of a request once everything that can happen by itself has happened. */
+/** Returns the result of a permission request, or "unanswered" if the request still waits for the user. */
 async function outcome(request: Promise<unknown>) {
   let result: unknown = 'unanswered';
   request.then(
@@ -44,14 +44,14 @@ beforeEach(() => {
 
 afterEach(() => jest.restoreAllMocks());
 
-test('Android: access that was given before is not asked for again', async () => {
+test('Android: does not ask again for access that was granted before', async () => {
   phone('android', 'granted', 'granted');
   expect(await outcome(Permissions.requestPhotos())).toBe('ok');
   expect(shown).toEqual([]);
   expect(asked).not.toHaveBeenCalled();
 });
 
-test('Android: the system asks only after the explanation was accepted', async () => {
+test('Android: opens the system dialogue only after the user has accepted the explanation', async () => {
   phone('android', 'denied', 'blocked');
   const request = Permissions.requestPhotos();
   expect(await outcome(request)).toBe('unanswered');
@@ -68,7 +68,7 @@ test('Android: the system asks only after the explanation was accepted', async (
   expect(buttons()).toEqual(['确定']);
 });
 
-test('Android: whoever is asked for the address book knows by then that its numbers are sent', async () => {
+test('Android: explains that phone numbers are sent before it requests access to the contacts', async () => {
   phone('android', 'denied', 'granted');
   const request = Permissions.requestContacts();
   expect(await outcome(request)).toBe('unanswered');
@@ -78,7 +78,7 @@ test('Android: whoever is asked for the address book knows by then that its numb
   expect(await outcome(request)).toBe('ok');
 });
 
-test('iOS: a refusal leads to the settings, also when the request was to be silent', async () => {
+test('iOS: offers to open the system settings after a refusal, also for silent requests', async () => {
   const openSettings = jest.spyOn(links, 'openSettings').mockResolvedValue(true);
   phone('ios', 'denied', 'denied');
   expect(await outcome(Permissions.requestPhotos())).toBe('error');
@@ -89,7 +89,7 @@ test('iOS: a refusal leads to the settings, also when the request was to be sile
   expect(openSettings).toHaveBeenCalled();
 });
 
-test('a request that fails is a refusal', async () => {
+test('treats a failed request as a refusal', async () => {
   phone('ios', 'denied', new Error('no service'));
   expect(await outcome(Permissions.requestLocation({ showAlert: false }))).toBe('error');
   expect(shown).toEqual([]);

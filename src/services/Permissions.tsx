@@ -1,5 +1,5 @@
 /**
- * Asks for access to the album, the position, the contacts, the camera and notifications:
+ * Requests access to the album, the location, the contacts, the camera and notifications:
  *
  *     if (await isAllowed(Permissions.requestCamera())) navigator.push('scanNameCard', …);
  */
@@ -19,7 +19,7 @@ interface Notice {
   message: string;
 }
 
-/** What Android users read before the system asks them. */
+/** The explanations that Android users read before the system asks for the permission. */
 const reasons = {
   photos: {
     title: '请允许Quillet使用存储权限',
@@ -61,7 +61,10 @@ function request(kind: PermissionKind, refusal: Notice, silent = false): Promise
 }
 
 export const Permissions = {
-  /** The system's own question is open. On Android it lies over the app as another app would, which is told so. */
+  /**
+   * True while the system's permission dialogue is open. Android then reports that the app is in the background, as if
+   * the user had switched to another app.
+   */
   isAsking: false,
 
   goSettings(): void {
@@ -86,7 +89,10 @@ export const Permissions = {
     );
   },
 
-  /** `silent` keeps a request that fails to itself; a refusal is always explained. */
+  /**
+   * Requests a permission from the system. `silent` suppresses the alert if the request itself fails; if the user
+   * denies access, an alert always explains where to change it.
+   */
   async doRequest(
     kind: PermissionKind,
     title: string,
@@ -125,7 +131,7 @@ export const Permissions = {
   requestNotification: () => permissionService.requestNotifications(['alert', 'sound']),
 };
 
-/** Whether somebody agrees to such a request. Who doesn't has been told what for. */
+/** Resolves with whether the user has granted a permission. If not, the user has already seen an alert about it. */
 export const isAllowed = (request: Promise<unknown>): Promise<boolean> =>
   request.then(
     () => true,

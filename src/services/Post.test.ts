@@ -25,7 +25,7 @@ beforeEach(() => {
   globalThis.User = { userid: 7, token: 'secret' } as typeof User;
 });
 
-test('a request carries the phone and the user, and leaves the record of its caller alone', async () => {
+test("adds device and user to a request without changing the caller's data", async () => {
   answer(wrapped({}, { result: 'success' }));
   const data = { page: 2, platform: 'mine', absent: undefined };
   await Post.post({ url: 'https://api.quillet.test/api/works', data, timeout: 0 });
@@ -41,7 +41,7 @@ test('a request carries the phone and the user, and leaves the record of its cal
   expect(jest.mocked(http.post).mock.lastCall![2]).toMatchObject({ timeout: 20000 });
 });
 
-test('a request with a picture in it has the time that a slow line needs', async () => {
+test('allows more time for a request that contains a picture', async () => {
   answer(wrapped({}, { result: 'success' }));
   await Post.post({ url: 'https://api.quillet.test/api/avatar', data: { picture: 'a'.repeat(600_000) } });
   const [, body, options] = jest.mocked(http.post).mock.lastCall!;
@@ -50,10 +50,14 @@ test('a request with a picture in it has the time that a slow line needs', async
 
 test.each([
   ['wrapped', () => wrapped({ works: [1], result: 'inner' }, { result: 'success' }), { result: 'inner', works: [1] }],
-  ['empty where the answer stands in `result`', () => wrapped({ result: null }, { result: 'success' }), {}],
-  ['good by its code', () => wrapped({ works: [1] }, { code: 20000 }), { works: [1] }],
-  ['bare', () => JSON.parse(Crypto.encrypt('{"result":"success","works":[1]}')), { result: 'success', works: [1] }],
-])('a reply that is %s opens, whatever the HTTP status', async (_name, body, outcome) => {
+  ['empty because its `result` is null', () => wrapped({ result: null }, { result: 'success' }), {}],
+  ['successful according to its code', () => wrapped({ works: [1] }, { code: 20000 }), { works: [1] }],
+  [
+    'not wrapped',
+    () => JSON.parse(Crypto.encrypt('{"result":"success","works":[1]}')),
+    { result: 'success', works: [1] },
+  ],
+])('accepts a response that is %s, whatever the HTTP status', async (_name, body, outcome) => {
   answer(body(), 500);
   await expect(Post.post({ url: '' })).resolves.toEqual(outcome);
 });
@@ -64,7 +68,7 @@ test.each([
   ['Network Error: see below', 'Network Error: see below'],
   ['cannot reach api.quillet.test', 'toast'],
   ['undefined index', 'toast'],
-])('a refusal with the message "%s" shows %s', async (message, shown) => {
+])('when the service refuses with the message "%s", shows %s', async (message, shown) => {
   answer(wrapped({ message }, { result: 'fail', code: '20000' }));
   await expect(Post.post({ url: '' })).rejects.toMatchObject({ result: 'fail', message });
   if (shown === 'toast') expect(Tools.toast).toHaveBeenCalledWith('网络似乎不太给力～');
@@ -75,9 +79,9 @@ test.each([
   ['a lost connection', () => jest.mocked(http.post).mockRejectedValue(new Error('Network Error'))],
   ['a time-out', () => jest.mocked(http.post).mockRejectedValue(new Error('timeout of 20000 ms exceeded'))],
   ['an error page', () => jest.mocked(http.post).mockResolvedValue({ status: 502, headers: {}, text: '<html>' })],
-  ['an answer of another kind', () => answer(null)],
-  ['a reply that is no cipher text', () => answer({ response: 'text' })],
-])('%s shows the short notice', async (_name, fail) => {
+  ['a response of another type', () => answer(null)],
+  ['a response that is not encrypted', () => answer({ response: 'text' })],
+])('shows a short toast after %s', async (_name, fail) => {
   fail();
   await expect(Post.post({ url: '' })).rejects.toThrow();
   expect(Tools.toast).toHaveBeenCalledTimes(1);
@@ -86,21 +90,24 @@ test.each([
 
 test.each([
   { wasLogin: true, isLogin: true, notices: 0 },
-  // Another refusal was quicker.
+  // The response to another request has already signed the user out.
   { wasLogin: true, isLogin: false, notices: 0 },
   { wasLogin: false, isLogin: false, notices: 1 },
-  // The user will be told in a moment that the sign-in has ended.
+  // The app is signing the user out and will show its own message in a moment.
   { wasLogin: false, isLogin: false, isEnding: true, notices: 0 },
-])('a refusal for want of a sign-in shows as many notices: %j', async ({ wasLogin, isLogin, isEnding, notices }) => {
-  Object.assign(User, { isLogin: wasLogin, isEnding });
-  answer(wrapped({ message: '请先登录', isSignedOut: true }, { result: 'fail' }));
-  const asked = Post.post({ url: '' });
-  User.isLogin = isLogin;
-  await expect(asked).rejects.toMatchObject({ isSignedOut: true });
-  expect(alerts.show).toHaveBeenCalledTimes(notices);
-});
+])(
+  'shows an alert for a missing sign-in only if the user was not signed in before: %j',
+  async ({ wasLogin, isLogin, isEnding, notices }) => {
+    Object.assign(User, { isLogin: wasLogin, isEnding });
+    answer(wrapped({ message: '请先登录', isSignedOut: true }, { result: 'fail' }));
+    const asked = Post.post({ url: '' });
+    User.isLogin = isLogin;
+    await expect(asked).rejects.toMatchObject({ isSignedOut: true });
+    expect(alerts.show).toHaveBeenCalledTimes(notices);
+  },
+);
 
-test('a phone with a wrong clock asks again with the time of the service', async () => {
+test('repeats a request with the time of the service if the device clock is wrong', async () => {
   const time = Date.now() - 86_400_000;
   const reply = { status: 200, headers: { 'x-service-time': String(time) }, text: '{}' };
   answer(wrapped({ works: [1] }, { result: 'success' }));
@@ -111,7 +118,7 @@ test('a phone with a wrong clock asks again with the time of the service', async
   expect(Math.abs(times[1])).toBeLessThan(60_000);
 });
 
-test('every answer tells what time it is', async () => {
+test('learns the time of the service from every response', async () => {
   const time = Math.floor(Date.now() / 1000) * 1000 + 86_400_000;
   const text = JSON.stringify(wrapped({}, { result: 'success' }));
   const headers = { date: new Date(time).toUTCString() };
@@ -120,7 +127,7 @@ test('every answer tells what time it is', async () => {
   expect(Math.abs(serviceTime() - time)).toBeLessThan(5000);
 });
 
-test('a caller that shows failures itself gets them alone', async () => {
+test('shows no message if the caller handles failures itself', async () => {
   answer({ response: JSON.stringify({ ct: '', s: '' }) });
   await expect(Post.post({ url: '', alertOnError: false })).rejects.toBe('data error');
   await expect(Post.post({ url: '', alertOnError: null })).rejects.toBe('data error');

@@ -1,6 +1,6 @@
 /**
- * The requests of the whole app. They are reached everywhere as `post`, `upload` and `uploadMultiple`,
- * detached from the class, so nothing here uses `this`.
+ * All requests to the service. `post`, `upload` and `uploadMultiple` are also global functions, detached from the
+ * class, so nothing here may use `this`.
  */
 import type { Answered, Asked } from '@/api/endpoint';
 import { Screen } from '@/theme/Screen';
@@ -21,11 +21,11 @@ export interface PostOptions<Url extends string = string> {
   data?: Asked<Url>;
   /** Milliseconds; 20000 when absent or 0. */
   timeout?: number;
-  /** False or null: failures are left to the caller. */
+  /** If false or null, no error message is shown, and the caller handles failures. */
   alertOnError?: boolean | null;
 }
 
-/** Lost connections, time-outs and garbled answers, by the words that they come with. */
+/** Returns whether an error message indicates a lost connection, a timeout or a malformed response. */
 function looksLikeNetworkFailure(message: string): boolean {
   const hostName = /^\w+:\/\/([^/:]+)/.exec(API.host)?.[1];
   return (
@@ -37,9 +37,9 @@ function looksLikeNetworkFailure(message: string): boolean {
 }
 
 function showFailure(failure: any, wasLogin: boolean): void {
-  // A failure that carries an HTTP status is no news to the user.
+  // Errors with an HTTP status aren't shown to the user.
   if (failure?.response?.status) return;
-  // The sign-in has run out: the user hears of it once, from the app that signs them out.
+  // The sign-in has expired. The app signs the user out and shows one message about it, so no request shows its own.
   if (failure?.isSignedOut && wasLogin) return;
   const message = failure?.message;
   if (typeof message === 'string' && looksLikeNetworkFailure(message)) Tools.toast('网络似乎不太给力～');
@@ -47,7 +47,7 @@ function showFailure(failure: any, wasLogin: boolean): void {
 }
 
 export class Post {
-  /** The sealed body of a request. */
+  /** Returns the encrypted and signed body of a request. */
   static query(data?: object, user?: Sender): string {
     const payload = {
       ...data,
@@ -61,7 +61,10 @@ export class Post {
     return Crypto.buildSignedEncryptData(payload, false);
   }
 
-  /** Resolves with the fields of the reply. A failure is shown to the user, then rejects. */
+  /**
+   * Sends a request and resolves with the fields of the response. If the request fails, shows an error message and
+   * rejects.
+   */
   static async post<Url extends string>(options: PostOptions<Url>): Promise<Answered<Url>> {
     const { url, data, timeout, alertOnError = true } = options;
     const { isLogin, isEnding } = User;
@@ -72,7 +75,7 @@ export class Post {
       });
       return (await openReply(parseAnswer(text))) as Answered<Url>;
     } catch (failure) {
-      // Open screens ask again once the sign-in has ended, and are refused for the same reason.
+      // While the app signs the user out, open screens repeat their requests, which are refused for the same reason.
       if (alertOnError && !isEnding) showFailure(failure, isLogin);
       throw failure;
     }

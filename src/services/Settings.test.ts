@@ -27,7 +27,7 @@ beforeEach(() => {
   signIn({ isLogin: true, userid: 7, username: '清和' });
 });
 
-test('a setting is kept with its time, and Config reads the same records', async () => {
+test('stores a setting with its time, and Config reads the same record', async () => {
   jest.spyOn(Date, 'now').mockReturnValueOnce(1234);
   await Settings.setItem('a', { x: 1 });
   expect(mockStored.get('settings-a')).toBe('{"create_at":1234,"content":{"x":1}}');
@@ -36,27 +36,27 @@ test('a setting is kept with its time, and Config reads the same records', async
   expect(await Settings.getItem('a')).toBeNull();
 });
 
-test.each([0, false, ''])('%p survives Settings but not Config', async (value) => {
+test.each([0, false, ''])('Settings returns a stored %p, but Config returns the default', async (value) => {
   await Config.setItem('b', value);
   expect(await Settings.getItem('b')).toBe(value);
   expect(await Config.getItem('b', 'default')).toBe('default');
   expect(await Config.getItem('b')).toBeNull();
 });
 
-test('an answer that an earlier version kept is read as answers are today', async () => {
+test('converts the fields of a response that an earlier version stored', async () => {
   await Settings.setItem('login', { isV: 0, cover: null });
   expect(await Settings.getAnswer('login')).toStrictEqual({ isV: false });
   expect(await Settings.getAnswer('unknown')).toBeNull();
 });
 
-test('people blocked at the same time are all kept, each once', async () => {
+test('stores all users who are blocked at the same time, without duplicates', async () => {
   Config.addUserToBlacklist(12);
   Config.addUserToBlacklist('12');
   Config.addUserToBlacklist(13);
   expect(await Config.getBlacklist()).toEqual([12, 13]);
 });
 
-test('what could not be read is not overwritten, and the next change goes on', async () => {
+test('does not overwrite a setting that could not be read, and applies the next change', async () => {
   await Settings.setItem('blacklist', [12]);
   jest.mocked(keyValue.getItem).mockRejectedValueOnce(new Error('disk'));
   Config.addUserToBlacklist(13);
@@ -68,7 +68,7 @@ test('what could not be read is not overwritten, and the next change goes on', a
   expect(mockStored.get('settings-blacklist')).toBe('[1, 2');
 });
 
-test('the watermark belongs to the signed-in user', async () => {
+test('stores the watermark separately for each user', async () => {
   expect(await Config.getWaterMark()).toEqual({ enabled: true, username: '清和', type: 1 });
   await Config.setWaterMark({ enabled: false, username: '笔名', type: '1' as any });
   expect(await Config.getWaterMark()).toEqual({ enabled: false, username: '笔名', type: 1 });
@@ -81,7 +81,7 @@ test('the watermark belongs to the signed-in user', async () => {
   expect(await Config.getWaterMark()).toEqual({ enabled: true, username: '望舒', type: 1 });
 });
 
-test('a status is new once a run, unless it was stored', async () => {
+test('reports a status as new only once per start, and never if it was stored', async () => {
   expect([Config.checkStatus('seen'), Config.checkStatus('seen')]).toEqual([false, true]);
   await Settings.setItem('status-keys', { stored: 5 });
   Config.getStatusKeys();

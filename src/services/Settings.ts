@@ -1,9 +1,9 @@
-/** The app's small local state: any JSON value by key, kept with the time of its writing. */
+/** Small local settings: any JSON value by key, stored with the time when it was written. */
 import { jsonStore } from './jsonStore';
 import { tidyAnswer } from './tidyAnswer';
 
 interface StoredSetting<Value> {
-  /** Milliseconds. */
+  /** When the setting was written, in milliseconds. */
   create_at: number;
   content: Value;
 }
@@ -11,13 +11,16 @@ interface StoredSetting<Value> {
 const stamped = <Value>(content: Value): StoredSetting<Value> => ({ create_at: Date.now(), content });
 
 export class Settings {
-  /** Null when the key was never written; a value of 0, false or "" comes back as it is. */
+  /** Returns null if the key was never written. Stored values of 0, false or "" are returned unchanged. */
   static async getItem<Value = any>(key: string): Promise<Value | null> {
     const setting = await jsonStore.get<StoredSetting<Value>>(`settings-${key}`);
     return setting?.content ?? null;
   }
 
-  /** What a server has answered, kept as it came by versions that didn't tidy it. */
+  /**
+   * Returns a stored response of the service. Earlier versions stored responses before their field types were
+   * converted, so they are converted here.
+   */
   static async getAnswer<Value>(key: string): Promise<Value | null> {
     return tidyAnswer(await Settings.getItem<Value>(key));
   }
@@ -30,7 +33,7 @@ export class Settings {
     return jsonStore.remove(`settings-${key}`);
   }
 
-  /** Changes a stored value as one step: see `jsonStore.update`. */
+  /** Changes a stored value atomically: see `jsonStore.update`. */
   static async updateItem<Value>(key: string, change: (stored: Value | null) => Value): Promise<Value> {
     const setting = await jsonStore.update<StoredSetting<Value>>(`settings-${key}`, (stored) =>
       stamped(change(stored?.content ?? null)),

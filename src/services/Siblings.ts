@@ -1,6 +1,6 @@
 /**
- * The overlays that lie above every screen: sheets, dialogues, comment boxes, light boxes. Any code
- * shows one here; `ModalHost` of the kit draws them, the newest on top.
+ * The overlays above all screens, such as sheets, dialogues and comment boxes. Any code can show one with
+ * `Siblings.show`. `ModalHost` in `kit` renders them, the newest on top.
  */
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
@@ -8,13 +8,13 @@ import type { StyleProp, ViewStyle } from 'react-native';
 export interface Overlay {
   id: number;
   element: ReactNode;
-  /** Laid over the default mask, black at 30 %. */
+  /** Overrides the style of the mask behind the overlay, which is black with an opacity of 30 % by default. */
   maskStyle?: StyleProp<ViewStyle>;
-  /** A tap on the mask: absent, it does nothing; false, the mask takes no taps and all overlays close. */
+  /** Called when the user taps the mask. If absent, a tap does nothing. If false, a tap closes all overlays. */
   onPress?: (() => void) | false | null;
-  /** Moves or shrinks the layer, so that a part of the app stays uncovered. */
+  /** Moves or shrinks the overlay and its mask, so that a part of the app stays uncovered. */
   containerStyle?: ViewStyle | null;
-  /** It lies above a phone's keyboard, which may stay: what is below would move without it. */
+  /** If true, an open keyboard stays open. The content below the overlay would move if the keyboard closed. */
   keepsKeyboard?: boolean;
 }
 
@@ -23,7 +23,7 @@ let lastId = 0;
 export const Siblings = {
   siblings: [] as readonly Overlay[],
 
-  /** Answers an id for `close`. */
+  /** Shows an overlay. Returns an id for `close`. */
   show(
     element: Overlay['element'],
     maskStyle?: Overlay['maskStyle'],
@@ -37,7 +37,7 @@ export const Siblings = {
     return overlay.id;
   },
 
-  /** Closes this one, by the id that `show` answered, whatever lies above it by now. */
+  /** Closes the overlay with this id, even if others have been opened above it. */
   close(id: number): void {
     if (!this.siblings.some((overlay) => overlay.id === id)) return;
     this.siblings = this.siblings.filter((overlay) => overlay.id !== id);
@@ -48,7 +48,7 @@ export const Siblings = {
     return this.siblings.length > 0;
   },
 
-  /** Closes every overlay, or the newest alone. */
+  /** Closes all overlays, or only the newest. */
   destroy(lastOnly?: boolean): void {
     if (lastOnly && this.hasSiblings()) {
       this.siblings = this.siblings.slice(0, -1);
