@@ -42,7 +42,22 @@ export function openRequest(body: string, { aesKey, signingConstant }: Keys): Op
   }
 }
 
-export function sealReply(result: 'success' | 'fail', data: ReplyData, { aesKey }: Keys) {
+interface SealedReply {
+  result: 'success' | 'fail';
+  response: string;
+}
+
+/** By their data. Handlers freeze what they answer again and again, which is sealed only once. */
+const sealedBefore = new WeakMap<ReplyData, SealedReply>();
+
+export function sealReply(result: SealedReply['result'], data: ReplyData, keys: Keys): SealedReply {
+  if (!Object.isFrozen(data)) return seal(result, data, keys);
+  const sealed = sealedBefore.get(data) ?? seal(result, data, keys);
+  sealedBefore.set(data, sealed);
+  return sealed;
+}
+
+function seal(result: SealedReply['result'], data: ReplyData, { aesKey }: Keys): SealedReply {
   const salt = randomBytes(8);
   const { key, iv } = deriveKey(aesKey, salt);
   const cipher = createCipheriv('aes-256-cbc', key, iv);

@@ -191,6 +191,7 @@ export async function measureService() {
       api.users.searchByMobiles,
       { mobiles: Array.from({ length: 500 }, (_, n) => String((n % 5 ? 18000000001 : 19000000001) + n * 17)) },
     ],
+    ['the elements of an editor', api.elements.list],
     ['a tag', api.works.search, { tags: '诗词', type: 'tags' }],
     ['… its videos', api.works.search, { tags: '诗词', type: 'tags', worksType: 'video' }],
     ['a collection', api.works.searchZhonghua, { tags: '诗词', type: 'keywords', systemTags: '中华之美' }],

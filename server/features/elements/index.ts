@@ -97,6 +97,17 @@ function showInMarkup(call: Call) {
   };
 }
 
+const firstPages = (call: Call) =>
+  Object.entries(markupCategories).map(([name, inside]) => ({
+    name,
+    display_name: name,
+    total: inside.length,
+    elements: inside.slice(0, perPage).map(showInMarkup(call)),
+  }));
+
+/** The last answer with the first page of every category. Only the address of the service changes it. */
+let overview: { origin: string; answer: Readonly<{ category: ReturnType<typeof firstPages> }> } | undefined;
+
 export const elements: Feature = {
   name: 'elements',
   tables,
@@ -111,14 +122,11 @@ export const elements: Feature = {
       return { elements: found.slice(0, Math.min(whole(data.pageSize) || 100, 1000)).map(show(call)) };
     }),
 
-    on(api.elements.list, (_data, call) => ({
-      category: Object.entries(markupCategories).map(([name, inside]) => ({
-        name,
-        display_name: name,
-        total: inside.length,
-        elements: inside.slice(0, perPage).map(showInMarkup(call)),
-      })),
-    })),
+    on(api.elements.list, (_data, call) => {
+      const origin = call.address('/');
+      if (overview?.origin !== origin) overview = { origin, answer: Object.freeze({ category: firstPages(call) }) };
+      return overview.answer;
+    }),
 
     on(api.elements.listByTag, (data, call) => {
       const size = Math.min(whole(data.pageSize) || perPage, 200);
