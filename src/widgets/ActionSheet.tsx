@@ -11,12 +11,15 @@ export interface ActionOption extends SheetOption {
 }
 
 export interface ActionSheetHandle {
-  /** "show" opens the sheet, anything else closes it. Options and heading stay until new ones come. */
+  /**
+   * "show" opens the sheet, any other value closes it. Without new options or a new heading, the previous ones are
+   * shown.
+   */
   toggleActionSheet(mode?: string, options?: ActionOption[], config?: SheetConfig): void;
 }
 
 /**
- * A sheet of choices that a screen places once and opens with the options of the moment:
+ * A sheet of options that a screen renders once and opens with different options each time:
  *
  *     <ActionSheet ref={this.sheet} />
  *     this.sheet.current?.toggleActionSheet('show', [{ subject: '全部已读', onPress: this.readAll }]);
@@ -47,14 +50,14 @@ class Sheet implements ActionSheetHandle {
     this.element = undefined;
   };
 
-  /** The sheet goes first, so that it takes nothing along that the option shows in its place. */
+  /** Closes the sheet before it calls the option's callback, which may open another overlay. */
   private choose = ({ onPress, onPressed }: ActionOption) => {
     this.close();
     (onPress ?? onPressed)?.();
   };
 }
 
-/** The screen darkens, and the card follows from below. */
+/** The mask fades in, and the card with the options slides up from the bottom. */
 export function RisingCard(props: SheetCardProps<ActionOption>) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -14,7 +14,7 @@ interface Props {
   onSelect: (place: number) => void;
 }
 
-/** The titles of many pages, in a strip that brings the marked one to its middle. */
+/** The titles of many pages in a horizontal strip, which scrolls the active title to its centre. */
 export function CategoryTabs({ categories, active, onSelect }: Props) {
   const strip = useRef<ScrollView>(null);
   const places = useRef<number[]>([]);

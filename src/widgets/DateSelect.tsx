@@ -11,13 +11,14 @@ import { Theme } from '@/theme/Theme';
 import type { DateMode } from './dateSelect/columns';
 import { DateWheels } from './dateSelect/DateWheels';
 
-/** What was chosen or looked at last: where a call without a start goes on. */
+/** The date that the wheels showed last. Calls without `start` begin with this date. */
 let selectedDate = new Date();
 
 export const DateSelect = {
   /**
-   * Asks for a day, a week (its Monday), a month (its first day) or a day with its time. Not called when
-   * the user cancels; who confirms without a change gets the start back. `maximumDate` is for days.
+   * Lets the user select a day, a week (returned as its Monday), a month (returned as its first day) or a day with a
+   * time. `onSelect` isn't called if the user cancels. If the user confirms without a change, it is called with
+   * `start`. `maximumDate` only applies to days.
    */
   selectDate(onSelect: (date: Date) => void, mode: DateMode = 'date', maximumDate?: Date, start = selectedDate): void {
     selectedDate = start;
@@ -40,14 +41,14 @@ const HEIGHT = 260 + (Screen.isIPhoneX ? 30 : 0);
 interface Props {
   mode: DateMode;
   start: Date;
-  /** The last day to choose. */
+  /** The last selectable day. */
   latest: Date;
-  /** A wheel has been turned. */
+  /** Called when the user has turned a wheel. */
   onChange: (date: Date) => void;
   onSelect: () => void;
 }
 
-/** Slides up from the bottom edge with the wheels for one kind of date. */
+/** A sheet with the wheels for one kind of date, which slides up from the bottom of the screen. */
 function DateSelectSheet({ mode, start, latest, onChange, onSelect }: Props) {
   const [chosen, setChosen] = useState(start);
   const [position] = useState(() => new Animated.Value(HEIGHT));

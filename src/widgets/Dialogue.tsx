@@ -13,25 +13,25 @@ import { downloadWhole } from './wholeDownload';
 
 interface Props {
   subject: string;
-  /** May have several lines. */
+  /** The message can contain line breaks. */
   message?: string;
   buttonText: string;
   buttonColor?: string;
   buttonTextColor?: string;
-  /** The dialogue stays open until its owner closes it. */
+  /** Called when the user taps the button. The dialogue stays open until its owner closes it. */
   onConfirm?: () => void;
-  /** The cross was pressed; the overlays close by themselves. */
+  /** Called when the user taps the cross, which also closes the overlays. */
   onCancel?: () => void;
 }
 
 interface State {
   isDownloading: boolean;
-  /** Shown under the button; set by the dialogue's owner. */
+  /** The error message below the button, set by the owner of the dialogue. */
   downloadError: string;
 }
 
 /**
- * A prompt with one button, for an overlay. It can also fetch the file that it asks about:
+ * A prompt with one button, shown as an overlay. It can also download the file that it asks about:
  *
  *     Siblings.show(<Dialogue ref={dialogue} subject="下载高清图片" buttonText="立即下载" onConfirm={download} />);
  */
@@ -45,7 +45,7 @@ export class Dialogue extends Base<Props, State> {
     Siblings.destroy();
   };
 
-  /** Resolves with the path once the whole file is there. The button shows that it is on its way. */
+  /** Downloads a file, while the button shows a spinner. Resolves with the path when the file is complete. */
   download(url: string, path: string, headers?: Record<string, string>): Promise<string> {
     const download = downloadWhole(url, path, headers);
     this.setState({ isDownloading: true });

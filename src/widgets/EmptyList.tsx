@@ -13,7 +13,10 @@ interface Props extends Pick<ComponentProps<typeof NoData>, 'text' | 'type' | 's
   loader: { load(): Promise<void> };
 }
 
-/** In the place of a list without rows: they are on their way, nothing was found, or nobody knows, and a way to ask again. */
+/**
+ * Shown in place of a list without rows: a spinner while the list loads, a notice if it is empty, or a button to retry
+ * if it failed to load.
+ */
 export function EmptyList({ list: { failure, request, page }, loader, ...words }: Props) {
   const reload = () => void loader.load();
   if (failure !== undefined) return <Reload onReload={reload} />;

@@ -9,13 +9,15 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import shareIcon from '~assets/images/share2.png';
 
-/** How much of the bar shows over a page that has been scrolled this far. */
+/** Returns the opacity of the bar for a page that is scrolled by `offset` points. */
 export function barOpacity(offset: number): number {
   const share = Math.min(offset / 150, 1);
   return share < 0.2 ? 0 : share;
 }
 
-/** The opacity of a bar that comes with scrolling: `follow` takes each new offset. */
+/**
+ * Returns the opacity of a bar that fades in when the page is scrolled. Call `follow` with each new scroll position.
+ */
 export function useBarFade() {
   const [fade] = useState(() => {
     const opacity = new Animated.Value(0);
@@ -39,8 +41,9 @@ interface Props {
 }
 
 /**
- * The bar over a page that begins with a picture: its ground and title come when the picture has gone. It stands before
- * the page, which may have no end.
+ * The navigation bar of a page that begins with a picture. The bar's background and title fade in when the picture has
+ * been scrolled away. Render the bar before the page's content, so that keyboard users and screen readers reach it
+ * before an endless list.
  */
 export function FadingBar({ title, opacity, onBack, onMore, onShare }: Props) {
   const start = useScreenStart();
@@ -88,7 +91,7 @@ const styles = StyleSheet.create({
   },
   title: { fontSize: 18, lineHeight: 24, fontWeight: 'bold', color: Theme.navBar.fontColor },
   button: { position: 'absolute', bottom: 4, height: 42, justifyContent: 'center', paddingHorizontal: 10 },
-  /** White would be lost on a pale picture. */
+  /** White icons can't be seen on a light photo without this dark disc. */
   disc: {
     width: 34,
     height: 34,

@@ -1,4 +1,4 @@
-/** The app's dress for the Spring Festival. */
+/** The pictures that decorate the app during the Spring Festival. */
 import type { ImageSourcePropType } from 'react-native';
 
 import Comment from '~assets/images/festival/comment.png';

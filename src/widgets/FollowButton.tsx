@@ -11,22 +11,22 @@ import { Colors } from '@/theme/Colors';
 
 interface Props {
   followUser: Pick<UserRecord, 'user_id' | 'username'> & Partial<UserRecord>;
-  /** Shows that the person isn't followed yet, and takes no taps. */
+  /** Only shows "关注" for users who aren't followed yet, and ignores taps. */
   skipPress?: boolean;
-  /** The user has followed the person here, left them, or begun to write to them. */
+  /** Called after the user has followed or unfollowed the person with this button, or has opened a chat with them. */
   onUse?: () => void;
-  /** Before "关注". */
+  /** An icon before the text "关注". */
   icon?: ReactElement;
   showUsername?: boolean;
-  /** "关注" when absent. */
+  /** Defaults to "关注". */
   followText?: string;
 
-  // what is there for somebody who is followed; nothing when none of these is set
+  // What the button shows for people who are already followed. It is hidden for them if none of these props is set.
   showUnFollow?: boolean;
   unfollowedText?: string;
   showSendMessage?: boolean;
   sendMessageText?: string;
-  /** And nothing for somebody who isn't. */
+  /** Shows the message button for people who are followed, and nothing for others. */
   showSendMessageOnly?: boolean;
 
   containerStyle?: StyleProp<ViewStyle>;
@@ -35,12 +35,15 @@ interface Props {
   sendMessageBoxStyle?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
   unfollowTextStyle?: StyleProp<TextStyle>;
-  /** These two are added for "发消息". */
+  /** `followedTextStyle` and `sendMessageTextStyle` are added to the style of the text "发消息". */
   followedTextStyle?: StyleProp<TextStyle>;
   sendMessageTextStyle?: StyleProp<TextStyle>;
 }
 
-/** Follows a person, and then leaves them or writes to them. Nobody sees it beside their own name. */
+/**
+ * A button that follows a person. For people who are already followed, it can offer to unfollow them or to send them a
+ * message. It is hidden for the signed-in user's own account.
+ */
 export function FollowButton(props: Props) {
   const { followUser, showUsername, showUnFollow, showSendMessage, showSendMessageOnly, textStyle } = props;
   const { followedContainerStyle, followedBoxStyle = followedContainerStyle } = props;
@@ -51,7 +54,10 @@ export function FollowButton(props: Props) {
   const isAsking = useRef(false);
   const [isWaiting, setWaiting] = useState(false);
 
-  /** A failure has been told by the request; the button then shows what still holds. */
+  /**
+   * Runs one request at a time. If it fails, the request itself has shown the error, and the button returns to its
+   * previous state.
+   */
   async function change(ask: () => Promise<unknown>) {
     if (isAsking.current) return;
     if (!User.isLogin) {

@@ -10,30 +10,30 @@ import { useTurningScreen } from './useTurningScreen';
 import { ZoomImageViewer } from './ZoomImageViewer';
 
 interface Props extends Partial<PictureSize> {
-  /** One picture. `width` and `height` of the light box stand in for a size that it lacks. */
+  /** A single picture. If it has no size, the `width` and `height` of the light box are used. */
   image?: { url: string } & Partial<PictureSize>;
-  /** Several pictures, when there is no `image`. */
+  /** Several pictures. Ignored if there is an `image`. */
   images?: ({ uri: string } & Partial<PictureSize>)[];
-  /** The page shown first. */
+  /** The index of the picture that is shown first. */
   index?: number;
-  /** Seen until the one picture has loaded. */
+  /** A thumbnail that is visible until `image` has loaded. */
   thumbImage?: { url: string };
-  /** Lies along the bottom edge. */
+  /** Shown at the bottom of the screen. */
   toolBar?: ReactNode;
-  /** False takes saving and sharing away. */
+  /** False removes the options to save and share a picture. */
   enableDownload?: boolean;
   allowShare?: boolean;
-  /** Signs saved pictures as those of a work whose origin is on record. */
+  /** Marks saved pictures as works with recorded provenance, instead of with the app's name. */
   isNFT?: boolean;
-  /** The phone may turn the screen while the light box is open. */
+  /** Lets the user rotate the screen while the light box is open. */
   enableOrientation?: boolean;
-  /** Closes the light box; when absent, all overlays close. */
+  /** Called to close the light box. By default, all overlays are closed. */
   onCancel?: () => void;
   onChange?: (index: number) => void;
 }
 
 /**
- * Shows pictures full size, in an overlay:
+ * A full-screen viewer for pictures, shown as an overlay:
  *
  *     Siblings.show(<ImageLightBoxNew images={work.images} index={2} allowShare />);
  */

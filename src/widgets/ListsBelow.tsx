@@ -7,16 +7,16 @@ import { Theme } from '@/theme/Theme';
 import { Pager, type PagerHandle } from './Pager';
 
 export interface ListsBelowHandle {
-  /** Brings the titles of the lists to the top, with this list below them. */
+  /** Selects a list and scrolls the page until the list titles are at the top of the screen. */
   showList(segment: number): void;
-  /** Whether the titles have left the screen at its top. */
+  /** Returns whether the page has been scrolled so far that the list titles have reached the top of the screen. */
   isPastTitles(): boolean;
 }
 
-/** For a list that stands inside a page, which scrolls it and loads more at its end. */
+/** The props of a list that is rendered inside a page. The page scrolls the list and loads more rows at its end. */
 interface Embedded {
   isEmbedded: true;
-  /** Told the height of all rows. */
+  /** Called with the total height of the rows, in points. */
   onHeight: (height: number) => void;
 }
 
@@ -24,42 +24,52 @@ type DrawTitles = (segment: number, choose: (segment: number) => void) => ReactE
 
 interface Props {
   ref?: Ref<ListsBelowHandle>;
-  /** `choose` is for taps on the titles. */
+  /** Renders the titles of the lists. Taps on a title must call `choose`. */
   titles: DrawTitles;
-  /** Each with what loads its next page. Absent while nobody may see them. */
+  /** The lists, each with the loader of its next page. Undefined while the user isn't allowed to see them. */
   lists?: { draw: (place: Embedded) => ReactElement; loader: { loadMore(): unknown } }[];
-  /** Opens on this list, with its title at the top. */
+  /** The index of the list that is selected when the page opens. The page is then scrolled to the list titles. */
   initial?: number;
   canSwipe?: boolean;
-  /** What is leafed past costs less without its lists. */
+  /**
+   * False renders an empty space in place of the lists. Used for pages that the user only swipes past, because lists
+   * are expensive.
+   */
   hasLists?: boolean;
-  /** A bar of this height lies over the page. The titles stop below it, and don't stay there. */
+  /**
+   * The height in points of a navigation bar that covers the top of the page. The titles then scroll away with the page
+   * instead of staying at the top.
+   */
   barHeight?: number;
   onScroll?: (offset: number) => void;
-  /** The list in view, and whether it has come up far enough for somebody to write. */
+  /**
+   * Called with the index of the visible list. `isInSight` is true if the lists are scrolled up far enough for the user
+   * to write a comment.
+   */
   onView?: (view: { segment: number; isInSight: boolean }) => void;
-  /** What the lists are about. */
+  /** The content above the lists. */
   children: ReactNode;
 }
 
-/** Within these of the end the next page is asked for. */
+/** The next page is requested when the user is this close to the end of the list, in points. */
 const NEAR = 200;
 const TITLES = 44;
 
 /**
- * Something, and below it lists about it, side by side. All scrolls together, and the titles of the lists stay
- * at the top. The lists are as high as the one in view.
+ * A page with content at the top, and below it several lists side by side, such as the comments and likes of a work.
+ * Everything scrolls together, and the titles of the lists stay at the top of the screen. The area of the lists is as
+ * high as the visible list.
  */
 export function ListsBelow(props: Props) {
   const { ref, titles, lists, initial, canSwipe, hasLists = true, barHeight = 0, onScroll, onView, children } = props;
   const scroll = useRef<ScrollView>(null);
   const pager = useRef<PagerHandle>(null);
   const [segment, setSegment] = useState(initial ?? 0);
-  /** Until then only the first list is drawn. */
+  /** Whether the user has selected another list. Until then, only the first list is rendered. */
   const [hasTurned, setTurned] = useState(false);
   const [heights, setHeights] = useState<number[]>([]);
   const [isPlaced, setPlaced] = useState(initial === undefined);
-  /** How far the page is scrolled when the titles stand at the top. */
+  /** The scroll position at which the list titles reach the top of the screen, in points. */
   const top = useRef(0);
   const offset = useRef(0);
   const isInSight = useRef(false);

@@ -24,40 +24,49 @@ import {
 } from './mentions/draft';
 
 export interface WrittenText {
-  /** As the field shows it. */
+  /** The text as the field shows it. */
   displayText: string;
-  /** With its mentions in markup, to be sent. */
+  /** The text to send, with its mentions as markup. */
   text: string;
-  /** The people mentioned, in the order in which they were chosen. */
+  /** The mentioned users, in the order in which they were added. */
   mentions: MentionRecord[];
 }
 
 interface Props {
-  /** What was typed under this name and not sent stands in the field again when it comes back. */
+  /** The key under which unsent text is stored. The next field with the same key restores the text. */
   draftKey?: string;
-  /** What stands in the field at first, with its mentions in markup. */
+  /** The initial text, with its mentions as markup. */
   initialText?: string;
   placeholder?: string;
   textStyle: TextStyle;
-  /** The field grows with its text up to its `maxHeight`. */
+  /** The style of the field, which grows with its text up to `maxHeight`. */
   style?: StyleProp<ViewStyle>;
   onChange?: (written: WrittenText) => void;
-  /** Somebody typed "@": choose a person and call `onSuggestionTap`. Without it nobody can be mentioned. */
+  /**
+   * Called when the user types "@". Let the user select a person, and pass the person to `onSuggestionTap`. Without
+   * this callback, mentions are disabled.
+   */
   onMentionTrigger?: () => void;
   onTextHeight?: (height: number) => void;
   onFocus?: () => void;
   onBlur?: () => void;
 }
 
-/** For a text that has been sent. Its field may be gone, or go before it is cleared. */
+/**
+ * Deletes the stored draft of a text that has been sent. The text field can't do this itself if it is unmounted before
+ * it is cleared.
+ */
 export const forgetDraft = (draftKey: string) => unsentTexts.set(draftKey, undefined);
 
-/** A second tap within this time is a slip, and phones still report where the cursor was before. */
+/**
+ * The time in milliseconds after an edit in which another tap on an emoji or the delete key is ignored as accidental,
+ * and in which phones still report the previous cursor position.
+ */
 const SETTLING = 100;
 
 /**
- * A text field that mentions people. A mention stands out, is deleted whole, and turns into plain text
- * when somebody writes in it.
+ * A text field in which the user can mention people. A mention is highlighted, deleted as a whole, and becomes plain
+ * text when the user edits it.
  *
  *     <MentionInput ref={this.editor} textStyle={styles.text} onChange={this.setText} onMentionTrigger={this.choose} />
  *     this.editor.current.onSuggestionTap({ id: 42, username: 'Lan' });
@@ -66,9 +75,9 @@ export class MentionInput extends Component<Props, Draft> {
   override state = keptDraft(unsentTexts.get(this.props.draftKey ?? '')) ?? fromMarkup(this.props.initialText ?? '');
 
   private field = createRef<MarkedInputHandle>();
-  /** The latest one, drawn or not. */
+  /** The latest draft, which may not have been rendered yet. */
   private draft = this.state;
-  /** The "@" that a person is being chosen for. */
+  /** The position of the "@" for which the user is selecting a person. */
   private trigger?: TextRange;
   private changedAt = 0;
   private isGone = false;
@@ -93,7 +102,7 @@ export class MentionInput extends Component<Props, Draft> {
 
   clear = () => this.write(emptyDraft);
 
-  /** After sending: what has been written since then stays. */
+  /** Clears the field after its text has been sent, but keeps what the user has written since then. */
   clearSent(sent: string) {
     if (this.draft.text === sent) this.clear();
     else this.field.current?.afterComposition(() => this.write(withoutSent(this.draft, sent)));

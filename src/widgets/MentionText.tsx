@@ -5,14 +5,16 @@ import { Colors } from '@/theme/Colors';
 import { showUser } from './UserAvatar';
 
 interface Props {
-  /** With mentions in it, as people write them to the service. */
+  /** The text, with its mentions as markup. */
   text?: string;
   color?: string;
-  /** False: the names lead nowhere. */
+  /** False disables taps on the names. */
   showDetail?: boolean;
 }
 
-/** The content of a text whose mentions are names that open their people: `<Text><MentionText text={…} /></Text>`. */
+/**
+ * Renders a text whose mentions are links to the pages of the mentioned users: `<Text><MentionText text={…} /></Text>`.
+ */
 export function MentionText({ text = '', color = Colors.blue, showDetail = true }: Props) {
   return readMentions(text).map((piece, place) =>
     typeof piece === 'string' ? (

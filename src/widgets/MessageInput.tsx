@@ -25,34 +25,41 @@ import { charFromEmojiObject, type EmojiEntry, EmojiPanel } from './messageInput
 import { HideNotice } from './messageInput/HideNotice';
 
 interface Props {
-  /** Sends the text, in which mentions stand as markup, and answers whether it has gone out. If not, it stays to be sent again. */
+  /**
+   * Sends the text, which contains its mentions as markup. Returns whether the message was sent. If it wasn't, the text
+   * stays in the field, so that the user can send it again.
+   */
   sendMessage: (text: string, mentions?: MentionRecord[]) => boolean | Promise<boolean>;
   sendImages?: (images: PictureReference[]) => boolean | Promise<boolean>;
-  /** What is being answered. The bar names its author, and takes the focus whenever this is another record. */
+  /**
+   * The comment or message to which the user is replying. The placeholder names its author, and the field gets the
+   * focus whenever this record changes.
+   */
   answered?: { user?: Pick<UserRecord, 'username'> };
-  /** An open panel stays for the next text. */
+  /** Keeps the emoji panel open after a message has been sent. */
   keepsPanel?: boolean;
   /**
-   * The user is done with the bar: it may go, and whom the text answered may be forgotten. Not called while
-   * something typed is still to be sent, or while a person or pictures are being chosen.
+   * Called when the user has finished with the message bar. The screen can then hide the bar, or discard the record to
+   * which the user was replying. Not called while a message is being sent, or while the user is selecting a person or
+   * pictures.
    */
   onKeyboardHide?: () => void;
-  /** Told how much of the screen's foot the keyboard or a panel covers. */
+  /** Called with the height that the keyboard or a panel covers at the bottom of the screen, in points. */
   setKeyboardHeight?: (height: number) => void;
-  /** Told the height of the bar itself. */
+  /** Called with the height of the bar itself, in points. */
   setTextInputHeight?: (height: number) => void;
   placeholder?: string;
-  /** What was typed and not sent comes back with the next bar of this name. */
+  /** The key under which unsent text is stored. The next message bar with the same key restores the text. */
   draftKey?: string;
-  /** "absolute": the bar lies over the foot of the screen's body. */
+  /** "absolute" places the bar over the bottom of the screen's body. */
   position?: 'absolute';
-  /** With `position`: the screen has no navigation bar. */
+  /** Must be true if the screen has no navigation bar. Only used with `position`. */
   navBarHidden?: boolean;
-  /** Typing "@" opens the choice of a person to mention. */
+  /** Opens the list of users when the user types "@", to mention one of them. */
   enableMention?: boolean;
-  /** Words only: no emoji and no pictures. */
+  /** Only allows text: hides the buttons for emojis and pictures. */
   simpleMode?: boolean;
-  /** Takes the focus as soon as the screen has come to rest. */
+  /** Focuses the field when the opening animation of the screen has ended. */
   autoFocus?: boolean;
 }
 
@@ -62,31 +69,32 @@ interface State {
   txtContent: string;
   /** The open panel. */
   showType?: Panel;
-  /** What the keyboard or a panel covers. */
+  /** The height that the keyboard or a panel covers, in points. */
   keyboardHeight: number;
   textContentHeight: number;
-  /** The keyboard was put down for a text that is on its way. */
+  /** Whether a message is being sent after the keyboard was closed for it. */
   isPosting: boolean;
 }
 
-/** Time in which the screen of a choice slides away. */
+/** How long the closing animation of a selection screen takes, in milliseconds. */
 const RETURN = 300;
 
 /**
- * The bar at the foot of comments and chats. It follows the keyboard, and emoji and attachments take the
- * keyboard's place, until the event "hide-keyboard" says that something else on the screen was touched.
+ * The bar for writing comments and chat messages at the bottom of a screen. It moves up with the keyboard. The emoji
+ * and attachment panels replace the keyboard, until the event "hide-keyboard" reports that the user has touched
+ * something else on the screen.
  */
 export class MessageInput extends Base<Props, State> {
   static override contextType = NavigationContext;
 
   private editor = createRef<MentionInput>();
   private written: WrittenText = { displayText: '', text: '', mentions: [] };
-  /** The open panel, also before it is drawn. */
+  /** The open panel, which may not have been rendered yet. */
   private showType?: Panel;
-  /** How much the phone's keyboard covers; 0 until it has been seen. */
+  /** The height of the phone's keyboard in points, or 0 until it has opened for the first time. */
   private storedHeight = 0;
   private isMentioning = false;
-  /** What has been sent, while it stands in the field for another moment. */
+  /** The text that has just been sent and is still in the field for a moment. */
   private sent?: string;
   private hideNotice = new HideNotice(() => this.props.onKeyboardHide?.());
   private subscriptions: Unsubscribe[] = [];
@@ -103,7 +111,7 @@ export class MessageInput extends Base<Props, State> {
     if (screen) this.subscriptions.push(screen.addListener('focus', this.onReturn));
     EventEmitter.addListener('hide-keyboard', this.onHideEvent);
     if (this.props.answered) this.focus();
-    // Somebody quicker may have opened a panel by then.
+    // The user may already have opened a panel.
     if (this.props.autoFocus) this.setTimeout(() => this.showType || this.focus(), 500);
   }
 
@@ -122,7 +130,7 @@ export class MessageInput extends Base<Props, State> {
     return this.context as React.ContextType<typeof NavigationContext>;
   }
 
-  /** On the screen that the user sees. An overlay stands outside the navigation. */
+  /** Whether the bar's screen is visible. An overlay is outside of the navigation and always counts as visible. */
   private get isInFront() {
     return this.screen?.isFocused() ?? true;
   }
@@ -138,7 +146,8 @@ export class MessageInput extends Base<Props, State> {
 
   private onKeyboardChange = (top: number | null) => {
     const covered = top === null ? 0 : Math.max(0, Screen.height - top - (Screen.isIOSNotch ? 15 : 0));
-    // The keyboard makes room for a panel, or comes late and shows how high the panel should be.
+    // While a panel is open, keyboard events are ignored, because the keyboard is only closing to make space for the
+    // panel. But the first event that reports the keyboard's height is needed, because the panel gets the same height.
     if (this.showType && (this.storedHeight || !covered)) return;
     if (covered) this.storedHeight = covered;
     this.setKeyboardHeight(this.isInFront ? covered : 0);
@@ -185,7 +194,7 @@ export class MessageInput extends Base<Props, State> {
     this.navigator.push('preLogin');
   };
 
-  /** Closes an open panel; the keyboard is its screen's own business. */
+  /** Closes an open panel. The keyboard must be closed by the screen. */
   onHideKeyboard = (notify = true) => {
     if (this.showType) {
       keyboard.dismiss();
@@ -223,11 +232,11 @@ export class MessageInput extends Base<Props, State> {
     const { displayText, text, mentions } = this.written;
     if (displayText === this.sent) return;
     const { sendMessage, enableMention, draftKey } = this.props;
-    // The button goes with the text: who came to it by the tab key goes on in the field.
+    // The send button disappears with the text. Users who reached it by the tab key continue in the text field.
     const cameByKeys = isOnButton();
     this.hideNotice.startPost();
     if (await sendMessage(text, enableMention ? mentions : undefined)) {
-      // At once: the bar may go before its field is cleared.
+      // Deletes the draft immediately, because the bar may be unmounted before its field is cleared.
       if (draftKey) forgetDraft(draftKey);
       this.clearSent(displayText);
       this.hideNotice.succeed();
@@ -271,7 +280,7 @@ export class MessageInput extends Base<Props, State> {
     }, RETURN);
   };
 
-  /** Who chose nobody goes on writing behind the "@". */
+  /** If the user returns without selecting a person, the field gets the focus again and the "@" stays. */
   private onReturn = () => {
     if (this.isMentioning) this.setTimeout(this.focus, RETURN);
   };
@@ -288,17 +297,17 @@ export class MessageInput extends Base<Props, State> {
 
   showCamera = async () => {
     this.leaveForPictures();
-    // Development builds run on machines without a camera.
+    // Development builds use the photo library, because simulators have no camera.
     const photo = await systemPicture(Tools.isDebug() ? 'library' : 'camera');
     if (photo) this.onImagesSelected([photo]);
   };
 
-  /** Also called by the album. What was chosen goes out even if the bar has gone meanwhile. */
+  /** Also called by the album screen. The pictures are sent even if the bar has been unmounted meanwhile. */
   onImagesSelected = (images: PictureReference[]) => {
     setTimeout(async () => (await this.props.sendImages?.(images)) && this.finish(), 100);
   };
 
-  // ---------------------------------------------------------------- drawing
+  // ---------------------------------------------------------------- rendering
 
   private renderButtons() {
     const { simpleMode } = this.props;
@@ -325,7 +334,10 @@ export class MessageInput extends Base<Props, State> {
     }
   }
 
-  /** Without the frame of a screen: the bar's place counts from the body that it stands in. */
+  /**
+   * Overrides the screen frame of `Base`, because the bar's position is relative to the body of the screen that
+   * contains it.
+   */
   override render() {
     const { answered, placeholder = '发送消息', draftKey, position, navBarHidden, enableMention } = this.props;
     const { keyboardHeight, textContentHeight } = this.state;
@@ -354,6 +366,6 @@ export class MessageInput extends Base<Props, State> {
   }
 }
 
-// Of a fixed height, iPhones wouldn't tell that the text has grown.
+// If the field had a fixed height, iOS wouldn't report that its text has grown.
 const fieldStyle = { minHeight: 20, maxHeight: HIGHEST_TEXT };
 const textStyle = { fontSize: 16, lineHeight: 20, color: Theme.common.fontColor };

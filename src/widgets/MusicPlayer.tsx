@@ -13,8 +13,8 @@ interface Props extends SoundOptions {
 }
 
 /**
- * Music without looks of its own, heard while the screen that holds it is in front. It tells the user when it can't be
- * played. `onStop` is the place to set `isPaused`:
+ * Plays music without visible controls, as long as the screen that contains this component is visible. If the music
+ * can't be played, the user sees a toast. Set `isPaused` in the callback `onStop`:
  *
  *     {music && <MusicPlayer uri={music.file_path} isPaused={isPaused} loop onStop={() => setPaused(true)} />}
  */

@@ -18,22 +18,25 @@ import { Colors } from '@/theme/Colors';
 
 interface Props extends Pick<ImageProps, 'resizeMode' | 'resizeMethod' | 'onLoadEnd'> {
   source: { uri?: string };
-  /** The picture's box. */
+  /** The style of the box that contains the picture. */
   style?: StyleProp<ViewStyle>;
   onError?: (failure: ImageErrorEvent) => void;
-  /** A picture that couldn't be loaded says so, and a tap tries again. */
+  /** Shows an error message when the picture fails to load. A tap on the message retries. */
   showReloadOnError?: boolean;
 }
 
-/** A picture that shows that it is loading. */
+/** A picture with a loading indicator. */
 export function MyImage(props: Props) {
-  // Another picture starts from the beginning.
+  // The key resets the loading state when the address changes.
   return <LoadingImage key={props.source.uri} {...props} />;
 }
 
 type Status = 'loading' | 'loaded' | 'failed' | 'offline';
 
-/** After so many vain attempts the network isn't to blame. */
+/**
+ * After this many failed retries, the message says that the picture may have been deleted, because the network is
+ * unlikely to be the cause.
+ */
 const ENOUGH_RELOADS = 3;
 
 function LoadingImage({ source, style, resizeMode, resizeMethod, onLoadEnd, onError, showReloadOnError }: Props) {
@@ -55,7 +58,7 @@ function LoadingImage({ source, style, resizeMode, resizeMethod, onLoadEnd, onEr
     <View style={[styles.box, style]}>
       {source.uri && (
         <Image
-          // A view that has failed never asks for its address again.
+          // An `Image` that has failed never loads the same address again, so each retry mounts a new one.
           key={reloads}
           source={{ uri: source.uri }}
           resizeMode={resizeMode}

@@ -13,15 +13,18 @@ import {
   renew,
 } from './pagedList';
 
-/** So many pages in a row may have been there before: that much has come at the list's head meanwhile. */
+/**
+ * The maximum number of pages in a row that `loadMore` skips because the list already contains all their rows. This
+ * happens when new rows were added at the start of the list.
+ */
 const MOST_REPEATED = 5;
 
-/** Servers leave out lists that are empty. */
+/** Loads one page. The result can be undefined, because servers omit lists that are empty. */
 export type FetchPage<Item> = (page: number) => Promise<Page<Item> | Item[] | undefined>;
 
 /**
- * Loads a list page by page. A screen of the class kind keeps one and draws what it reports; a
- * function component uses `usePagedList`.
+ * Loads a list page by page. Class components create a loader and store the lists that it reports in their state.
+ * Function components use `usePagedList`.
  *
  *     users = new PagedLoader(
  *       (page) => ask(API.fans, { page }).then(({ users }) => users),
@@ -37,8 +40,9 @@ export class PagedLoader<Item extends ListItem> {
   ) {}
 
   /**
-   * Asks for the first page, of a new question when one is given. The rows stay until it is there; when it
-   * fails, they go with the question that they answered.
+   * Loads the first page, with a new `fetchPage` if one is given, for example for another search. The previous rows
+   * stay visible until the response arrives. If a request with a new `fetchPage` fails, they are removed, because they
+   * belong to the previous search.
    */
   load = (fetchPage?: FetchPage<Item>) => {
     this.fetchPage = fetchPage ?? this.fetchPage;
@@ -51,31 +55,44 @@ export class PagedLoader<Item extends ListItem> {
     for (let tried = 0; tried < MOST_REPEATED; tried++) {
       const { page } = this.list;
       await this.run('more');
-      // After a page that was there before, the list's end is where it was, so nobody would ask for the next one.
+      // A page without new rows doesn't make the list longer, so scrolling wouldn't trigger the next request. Load the
+      // next page immediately.
       if (this.list.page === page || this.list.repeated.length === 0) return;
     }
   };
 
-  /** Rows may have come or gone anywhere in the list. Who has read on keeps the place. */
+  /**
+   * Reloads all pages that have been loaded, because rows may have been added or removed anywhere in the list. The
+   * scroll position doesn't change.
+   */
   readAgain = () => this.run('again');
 
-  /** There is news at the head of a list that shows the newest first. Who has read on keeps the place. */
+  /**
+   * Adds the latest rows at the start of a list that shows the newest first. If the user has loaded further pages, they
+   * stay, and so does the scroll position.
+   */
   async catchUp(): Promise<void> {
     if (this.list.page <= 1) return this.refresh();
     const page = await this.readPage(1).catch(() => undefined);
     if (page) this.set(renew(this.list, page.items));
   }
 
-  /** Takes a row away for good, such as a deleted work's. */
+  /** Removes a row permanently, such as that of a deleted work. */
   remove = (id: string | number) => this.set(remove(this.list, id));
 
-  /** A row has gone for the service, but stays in sight, such as a person who isn't followed any more. */
+  /**
+   * Call this if a row no longer belongs to the list on the server but stays visible, such as a person whom the user
+   * has just unfollowed. Later rows have moved up on the server, and the next request takes that into account.
+   */
   noteGone = () => this.set({ ...this.list, gone: this.list.gone + 1 });
 
-  /** Back to the beginning, as when somebody signs out: the rows go, and an answer on its way is dropped. */
+  /**
+   * Resets the list, for example when the user signs out. All rows are removed, and the response to a pending request
+   * is ignored.
+   */
   forget = () => this.set(newList());
 
-  /** Changes the rows by hand: kept ones are shown first, a comment was written. */
+  /** Changes the rows directly, for example to show cached rows first or to add a new comment. */
   edit(change: (items: Item[]) => Item[]) {
     this.set({ ...this.list, items: change(this.list.items) });
   }
@@ -94,7 +111,7 @@ export class PagedLoader<Item extends ListItem> {
 
   private async readPage(page: number): Promise<Page<Item>> {
     const answer = await this.fetchPage(page).catch((failure) => {
-      // A page behind the last one may be refused.
+      // Some servers return an error for a page after the last one.
       if (!failure?.noMoreData) throw failure;
     });
     return Array.isArray(answer) ? { items: answer } : (answer ?? { items: [] });
@@ -115,7 +132,10 @@ export class PagedLoader<Item extends ListItem> {
   }
 }
 
-/** What `RefreshableView` takes of a paged list: `<RefreshableView {...listProps(list, loader)} renderItem={…} />` */
+/**
+ * Returns the props with which `RefreshableView` shows a paged list: `<RefreshableView {...listProps(list, loader)}
+ * renderItem={…} />`
+ */
 export function listProps<Item extends ListItem>(
   list: PagedList<Item>,
   loader: Pick<PagedLoader<Item>, 'load' | 'refresh' | 'loadMore'>,

@@ -8,37 +8,44 @@ import type { TrackHandle } from './pager/Track.types';
 
 export interface PagerHandle {
   turnTo(page: number, animated?: boolean): void;
-  /** Some pages on, or back with a negative number; it stops at the ends. */
+  /** Turns forward by this number of pages, or back if it is negative. Stops at the first and the last page. */
   turnBy(pages: number, animated?: boolean): void;
   /**
-   * For pages that take the fingers themselves, such as zoomed pictures: moves the pages some points to
-   * the right of their place and holds them there until the next turn, which may be one by no page.
+   * For pages that handle touches themselves, such as zoomed pictures. Moves the current page by `distance` points to
+   * the right and holds it there until the next call of `turnTo` or `turnBy`, which can also return to the current
+   * page.
    */
   drag(distance: number): void;
 }
 
 interface Props {
   ref?: Ref<PagerHandle>;
-  /** The pages. Their keys tell them apart when they change. */
+  /** The pages. They are identified by their keys when they change. */
   children: ReactNode;
-  /** The page shown first. */
+  /** The index of the page that is shown first. */
   startPage?: number;
-  /** The width of the screen when absent. */
+  /** The width of a page in points. Defaults to the width of the screen. */
   width?: number;
-  /** The height is here, or comes from the highest page. It may change at any time. */
+  /**
+   * The style of the pager. Without a `height`, the pager is as high as its highest page. The height can change at any
+   * time.
+   */
   style?: StyleProp<ViewStyle>;
-  /** How much of the pages beside the shown one is seen at each side, beyond the width. */
+  /**
+   * How much of the neighbouring pages is visible on each side, in points. The pager is wider by this amount on both
+   * sides.
+   */
   peek?: number;
   canSwipe?: boolean;
-  /** How many pages on each side of the shown one are kept alive; all others are released. */
+  /** How many pages on each side of the current page stay mounted. All other pages are unmounted. */
   neighbours?: number;
-  /** Called when another page has come to rest, whether a swipe or the program turned to it. */
+  /** Called when the pager has stopped at another page, after a swipe or a call of `turnTo` or `turnBy`. */
   onPageChange?: (page: number) => void;
 }
 
 /**
- * Pages side by side, turned by finger, trackpad, mouse or program. Pagers may stand inside pagers: the
- * inner one moves first.
+ * Shows pages side by side, which the user turns by touch, trackpad or mouse. Pagers can be nested: the inner pager
+ * moves first.
  *
  *     <Pager ref={this.pager} startPage={1} onPageChange={(page) => this.setState({ page })}>
  *       {categories.map((category) => <Photos key={category.id} category={category} />)}
@@ -58,9 +65,9 @@ export function Pager({
   const pages = Children.toArray(children);
   const track = useRef<TrackHandle>(null);
   const [page, setPage] = useState(startPage);
-  /** The pages in sight, which are two while the strip moves. */
+  /** The indices of the first and the last visible page. While the pages move, two of them are visible. */
   const [[first, last], setInSight] = useState([startPage, startPage]);
-  /** Where the last move leads, for moves that follow before it has ended. */
+  /** The target page of the latest turn. Further turns start from this page, even if the animation hasn't ended. */
   const heading = useRef(startPage);
 
   function turnTo(target: number, animated = true) {

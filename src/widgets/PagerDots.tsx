@@ -3,11 +3,11 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 interface Props {
   count: number;
   page: number;
-  /** Its distance from the pager's lower edge among other things. */
+  /** Can change the distance from the pager's lower edge, for example. */
   style?: StyleProp<ViewStyle>;
 }
 
-/** Shows which page of a pager is seen. It lies over the pager's lower edge and lets touches through. */
+/** The dots at the lower edge of a pager that show which page is visible. They ignore touches. */
 export function PagerDots({ count, page, style }: Props) {
   return (
     <View pointerEvents="none" style={[styles.row, style]}>

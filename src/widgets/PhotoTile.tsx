@@ -9,10 +9,10 @@ import { Theme } from '@/theme/Theme';
 
 const GAP = 5;
 
-/** The list has half a gap at its sides, as each tile has. */
+/** Half a gap is left at both edges of the list and on both sides of each tile. */
 const tileWidth = () => (Screen.width - 3 * GAP) / 2;
 
-/** Of a row in a list of two columns, with the gap below it. */
+/** Returns the height of a tile in a two-column list, including the gap below it, in points. */
 export function tileHeight(size: PictureSize): number {
   const { width, height } = shapeOf(size);
   return (height / width) * tileWidth() + GAP;
@@ -24,7 +24,7 @@ interface Props extends PictureSize {
   onPress: () => void;
 }
 
-/** A picture in a list of two columns. */
+/** A picture in a two-column list. */
 export function PhotoTile({ address, label, onPress, ...size }: Props) {
   return (
     <Touchable aria-label={label} style={styles.tile} onPress={onPress}>
@@ -38,7 +38,7 @@ export function PhotoTile({ address, label, onPress, ...size }: Props) {
 
 export const STRIP = 156;
 
-/** A picture in a strip to scroll sideways. */
+/** A picture in a horizontal strip. */
 export function StripTile({ address, label, onPress, ...size }: Props) {
   const { width, height } = shapeOf(size);
   return (

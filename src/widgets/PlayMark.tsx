@@ -3,12 +3,12 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icons } from '@/kit/Icons';
 
 interface Props {
-  /** Of the triangle. */
+  /** The size of the triangle, in points. */
   size?: number;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The ring with a triangle on a video that a tap plays. */
+/** A play icon (a triangle in a ring) on a video that plays when it is tapped. */
 export function PlayMark({ size = 28, style }: Props) {
   return (
     <View style={[styles.ring, style]}>
@@ -24,7 +24,7 @@ const styles = StyleSheet.create({
     borderRadius: 25,
     borderWidth: 3,
     borderColor: '#ffffff99',
-    // Seen on snow as well.
+    // The dark background makes the icon visible on white pictures.
     backgroundColor: '#00000060',
     alignItems: 'center',
     justifyContent: 'center',

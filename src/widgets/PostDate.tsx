@@ -6,14 +6,14 @@ import { onServiceTime, serviceTime } from '@/platform/clock';
 import { getPostDate } from '@/services/tools/dates';
 
 interface Props {
-  /** Unix seconds. Without a date nothing is shown. */
+  /** The time in Unix seconds. Nothing is shown if it is undefined or 0. */
   date?: number;
   style?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
   prefix?: string;
 }
 
-/** How long ago something was written. While that is minutes, the text keeps up with the clock. */
+/** Shows how long ago something was published. During the first hour, the text is updated every ten seconds. */
 export const PostDate = memo(function PostDate({ date, style, textStyle, prefix = '' }: Props) {
   const [drawn, redraw] = useReducer((count: number) => count + 1, 0);
   useEffect(() => onServiceTime(redraw), []);

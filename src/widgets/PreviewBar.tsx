@@ -5,7 +5,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Screen } from '@/theme/Screen';
 
-/** Lies below a picture that somebody looks at before choosing it; holds what can be done with it. */
+/** The bar with buttons below the preview of a picture that the user may select. */
 export function PreviewBar({ children }: { children: ReactNode }) {
   return <View style={styles.bar}>{children}</View>;
 }

@@ -13,19 +13,19 @@ import { showUser, UserAvatar } from './UserAvatar';
 
 interface RankEntry {
   user: UserRecord;
-  /** 0 for somebody who isn't on the list; absent until that is known. */
+  /** The position in the ranking, 0 if the user isn't ranked, or undefined until the position is known. */
   rank?: number;
-  /** With its unit. */
+  /** The score with its unit. */
   score: string;
 }
 
 interface Props {
   entries: RankEntry[];
-  /** The viewer's own place stands below the list. */
+  /** The signed-in user's own position, shown below the list. */
   own?: RankEntry;
 }
 
-/** People by their places. */
+/** A ranking of users. */
 export const RankList = ({ entries, own }: Props) => (
   <View style={styles.page}>
     <RefreshableView
@@ -41,10 +41,10 @@ export const RankList = ({ entries, own }: Props) => (
   </View>
 );
 
-/** Gold, silver and bronze. */
+/** The colours of the laurels for the first three positions: gold, silver and bronze. */
 const medals = ['#f4b245', '#afafaf', '#c56528'];
 
-/** Nobody counts the places behind these. */
+/** The service only counts positions up to this one. All others are shown as "200+". */
 const COUNTED = 200;
 export const placeText = (rank: number) => (rank > COUNTED ? `${COUNTED}+` : `${rank}`);
 

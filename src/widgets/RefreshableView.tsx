@@ -17,45 +17,54 @@ import { useRefreshMotion } from './refresh/RefreshMotion';
 
 export interface RefreshableViewHandle extends RowListHandle {
   scrollTo(place: { y?: number; animated?: boolean }): void;
-  /** The height of all rows. */
+  /** Returns the total height of the rows, in points. */
   getHeight(): number;
 }
 
 interface Props<Item> extends ListSettings, IndicatorPlace {
   ref?: Ref<RefreshableViewHandle>;
   data: Item[];
-  /** Rows are drawn again with each new function. `index` is the row's, also of an item in one of two columns. */
+  /**
+   * All rows re-render when this function changes. `index` is the index of the row. In a two-column list, all items of
+   * a row have the same index.
+   */
   renderItem: (row: { item: Item; index: number }) => ReactElement | null;
   ListHeaderComponent?: () => ReactElement | null;
   style?: StyleProp<ViewStyle>;
-  /** The scroll bar is hidden when absent. */
+  /** The scroll bar is hidden by default. */
   showsVerticalScrollIndicator?: boolean;
 
-  /** Pulling the list past its top and letting go calls it. Without it the list can't be pulled. */
+  /**
+   * Called when the user pulls the list beyond its top and releases it. Without this callback, the list can't be
+   * pulled.
+   */
   onRefresh?: () => void;
   isRefreshing?: boolean;
 
-  /** Called near the end while `allowInfinite` is set and no further page is under way. */
+  /** Called near the end of the list, if `allowInfinite` is true and no page is loading. */
   onInfinite?: () => void;
   isInfiniting?: boolean;
   allowInfinite?: boolean;
-  /** Given when the last page didn't come: the end of the list says so, and a tap there asks again. */
+  /**
+   * Must be set if the last page failed to load. The end of the list then shows an error, and a tap on the error calls
+   * this callback.
+   */
   onRetry?: () => void;
-  /** The least time between two calls, in milliseconds. */
+  /** The minimum time between two calls of `onInfinite`, in milliseconds. */
   endReachedInterval?: number;
-  /** How far from the end it is called, in points. */
+  /** The distance from the end of the list at which `onInfinite` is called, in points. */
   endReachedDistance?: number;
   footerHeight?: number;
 
-  /** With more than one column: two of them, filled by the items' `height`. */
+  /** Shows the items in two columns if `numColumns` is more than 1. The items need a `height`. */
   enableGrid?: boolean;
   numColumns?: number;
 }
 
 /**
- * The app's scrolling list: it refreshes when pulled past its top, loads more near its end, and keeps
- * only the rows round the visible ones alive. The screen owns the rows; `usePagedList` and
- * `PagedLoader` load them.
+ * The scrolling list that the whole app uses. It refreshes when the user pulls it beyond its top, loads more rows near
+ * its end, and only keeps the rows around the visible ones mounted. The rows belong to the screen, which loads them
+ * with `usePagedList` or `PagedLoader`.
  */
 export function RefreshableView<Item extends ListItem>({
   ref,
@@ -120,7 +129,7 @@ export function RefreshableView<Item extends ListItem>({
 
   const view = (
     <RowList
-      // Three rows of two columns fill a phone, which otherwise draws ten before anything is seen.
+      // Three rows of two columns fill a phone's screen. By default, phones would render ten rows before they show any.
       initialNumToRender={rows === data ? undefined : 3}
       {...settings}
       ref={list}
@@ -136,7 +145,8 @@ export function RefreshableView<Item extends ListItem>({
       onContentSizeChange={(width, content) => {
         height.current = content;
         end.follow({ content });
-        // Android leaves a list below another screen where it was, behind its last row (`ReactScrollView.onLayoutChange`).
+        // If a list becomes shorter while another screen covers it, Android doesn't correct its scroll position, which
+        // can then be beyond the last row (see `ReactScrollView.onLayoutChange`).
         const last = Math.max(0, content - end.place.frame);
         if (Screen.isAndroid && end.place.offset > last)
           list.current?.scrollToOffset({ offset: last, animated: false });
@@ -159,13 +169,16 @@ export function RefreshableView<Item extends ListItem>({
   );
 }
 
-/** Of the rows of two columns that hold the items. */
+/** Returns the average height of the rows of a two-column list, in points. */
 function averageHeight(items: ListItem[], rows: number): number | undefined {
   const height = items.reduce((sum, item) => sum + (item.height ?? 0), 0) / 2;
   return height / rows || undefined;
 }
 
-/** A component of one name, so that the header isn't made anew when its screen draws it with a new function. */
+/**
+ * Gives the list header a constant component type. Screens pass a new function in each render, and React would remount
+ * the header each time.
+ */
 function Header({ draw }: { draw: () => ReactElement | null }) {
   return draw();
 }
@@ -179,7 +192,7 @@ function useEndWatch(onEnd: (() => void) | undefined, interval: number, near: nu
 
 interface FooterProps {
   height?: number;
-  /** Further pages may come. */
+  /** Whether there may be further pages. */
   isOpen: boolean;
   isLoading: boolean;
   onRetry?: () => void;
@@ -187,7 +200,8 @@ interface FooterProps {
 
 function ListFooter({ height, isOpen, isLoading, onRetry }: FooterProps) {
   useNetworkReturn(() => onRetry?.());
-  // The same height always: a list that grew at its end would ask for the next page again.
+  // The footer's height must not depend on the loading state: if the list became longer at its end, it would request
+  // the next page again.
   return (
     <View
       style={{ width: isOpen ? Screen.width : undefined, height: height ?? (isOpen ? 30 : 0), alignItems: 'center' }}

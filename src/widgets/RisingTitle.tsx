@@ -10,16 +10,22 @@ import { Theme } from '@/theme/Theme';
 interface Props {
   title: string;
   subtitle?: string;
-  /** The title isn't on the picture, which may name the page itself. */
+  /**
+   * Only shows the title in the bar and not on the picture, because the picture may already contain the name of the
+   * page.
+   */
   comesWithBar?: boolean;
-  /** How far the page is scrolled. */
+  /** The scroll position of the page, in points. */
   offset: Animated.Value;
   onBack: () => void;
-  /** Buttons at the right end, each 44 points wide. */
+  /** The buttons at the right end of the bar. Each must be 44 points wide. */
   children?: ReactNode;
 }
 
-/** The title of a page that begins with a picture. It stands on the picture, and moves into the bar when the page is scrolled. */
+/**
+ * The title of a page that begins with a picture. The title is first shown on the picture, and moves up into the
+ * navigation bar when the page is scrolled.
+ */
 export function RisingTitle({ title, subtitle, comesWithBar, offset, onBack, children }: Props) {
   const [{ bar, rise, fade }] = useState(() => {
     const follow = (inputRange: number[], outputRange: number[]) =>

@@ -8,11 +8,11 @@ import { Theme } from '@/theme/Theme';
 interface Props extends Omit<TextInputProps, 'style'> {
   value: string;
   onClear: () => void;
-  /** Of the box; it is 36 points high unless this says otherwise. */
+  /** The style of the box around the field. The box is 36 points high by default. */
   style?: StyleProp<ViewStyle>;
 }
 
-/** Where words are typed that something is searched for. */
+/** A text field for search terms. */
 export function SearchField({ onClear, style, ...field }: Props) {
   return (
     <View style={[styles.box, style]}>
@@ -41,7 +41,7 @@ const styles = StyleSheet.create({
     borderRadius: 18,
     backgroundColor: Theme.searchBox.background,
   },
-  // Browsers of phones zoom into fields with smaller letters.
+  // Mobile browsers zoom into the page when a text field with a font size below 16 gets the focus.
   input: {
     flex: 1,
     height: '100%',

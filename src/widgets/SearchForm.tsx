@@ -14,17 +14,17 @@ interface RowProps {
   onClear: () => void;
   onFocus?: () => void;
   placeholder?: string;
-  /** Takes the focus once the screen has come to rest. */
+  /** Focuses the field when the opening animation of the screen has ended. */
   autoFocus?: boolean;
-  /** In the place of the one that searches. */
+  /** Replaces the search button. */
   button?: { title: string; onPress: () => void };
   style?: StyleProp<ViewStyle>;
 }
 
-/** The slide of a new screen, which the keyboard would disturb. */
+/** The duration of a screen's opening animation in milliseconds, which an opening keyboard would disturb. */
 const ARRIVAL = 500;
 
-/** A field for words, and the button that searches for them. */
+/** A text field for search terms with a search button. */
 export function SearchRow({
   text,
   onSubmit,
@@ -36,7 +36,7 @@ export function SearchRow({
   ...input
 }: RowProps) {
   const field = useRef<PlatformTextInput>(null);
-  /** Who is quicker than the screen has no need of it any more. */
+  /** False once the user has focused the field. The automatic focus isn't needed then. */
   const wantsFocus = useRef(true);
   useEffect(() => {
     if (!autoFocus) return;
@@ -69,7 +69,7 @@ interface Props extends Pick<RowProps, 'placeholder' | 'autoFocus'> {
   onSearch: (keywords: string) => void;
 }
 
-/** Where words are typed that a list is searched for; none when they are cleared. */
+/** A search field above a list. Calls `onSearch` with an empty string when the user clears the field. */
 export function SearchForm({ onSearch, ...field }: Props) {
   const [text, setText] = useState('');
 

@@ -14,7 +14,7 @@ interface Props {
   onSearch: (keywords: string) => void;
 }
 
-/** What was searched for before: a tap searches it again, a long press forgets it. */
+/** The user's previous searches. A tap repeats a search, a long press deletes it from the history. */
 export function SearchHistory({ kind, onSearch }: Props) {
   const [history, setHistory] = useState<string[]>([]);
   useEffect(() => void searchHistory.read(kind).then(setHistory), [kind]);

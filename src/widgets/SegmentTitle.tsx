@@ -8,7 +8,7 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 export interface SegmentTitleHandle {
-  /** Marks another title, as after a swipe to its page. */
+  /** Marks another title as active, for example after a swipe to its page. */
   onSegmentFocus(index: number): void;
 }
 
@@ -20,17 +20,17 @@ interface Props {
     lineStyle?: { active?: StyleProp<ViewStyle>; inactive?: StyleProp<ViewStyle> };
   }[];
   itemWidth?: number;
-  /** Called with each tapped title, the marked one too. */
+  /** Called with the index of the tapped title, even if it is already active. */
   switchSegment: (index: number) => void;
 }
 
-/** Titles of pages side by side, for the navigation bar above a pager. */
+/** The titles of the pages of a pager, for the navigation bar above it. */
 export function SegmentTitle({ ref, items, itemWidth = 70, switchSegment }: Props) {
   const [focusSegment, setFocusSegment] = useState(0);
   useImperativeHandle(ref, () => ({ onSegmentFocus: (index) => index >= 0 && setFocusSegment(index) }), []);
 
   const textScale = (globalThis.fontScale ?? 1) * Screen.sizeScale;
-  // Enlarged titles leave the buttons beside them free.
+  // Limits the width of enlarged titles, so that they don't cover the buttons beside them.
   const width = Math.min(itemWidth * Math.max(textScale, 1), (Screen.width - 88) / items.length);
   return (
     <View role="tablist" style={styles.row}>

@@ -17,18 +17,18 @@ import { ShareRow } from './share/ShareRow';
 
 export type { ShareRecord } from './share/shareMessage';
 
-/** What stands above the apps in the sheet. */
+/** The text above the apps in the share panel. */
 export interface ShareHeading {
   title?: string;
   description?: string;
 }
 
 interface Props {
-  /** With `inline`: what the row shares. */
+  /** What the row of apps shares. Only used with `inline`. */
   shareData?: ShareRecord;
-  /** The row of apps alone, always visible. */
+  /** Renders only the row of apps, which is always visible. */
   inline?: boolean;
-  /** The panel stands in an overlay, which goes when the panel closes. */
+  /** Must be true if the panel was opened with `Siblings.show`. The overlay then closes together with the panel. */
   isSiblings?: boolean;
 }
 
@@ -37,11 +37,11 @@ interface State {
   heading: ShareHeading;
 }
 
-/** How far below its place the sheet starts. */
+/** The distance in points that the panel slides up when it opens. */
 const RISE = 500;
 
 /**
- * Hands a picture or a link to other apps. A screen holds one and opens it for a record:
+ * The panel for sharing a picture or a link to other apps. A screen renders one panel and opens it for a record:
  *
  *     <Share ref={this.share} />
  *     this.share.current.toggleShare({ type: 'news', title, url }, { title: '分享给好友' });
@@ -52,7 +52,10 @@ export class Share extends Component<Props, State> {
   override state: State = { heading: {} };
 
   private position = new Animated.Value(0);
-  /** While the panel is open, the back key closes it and not the screen below, unless another one covers it. */
+  /**
+   * Removes the listener for the back key. While the panel is open and its screen is visible, the back key closes the
+   * panel instead of the screen.
+   */
   private releaseBackKey?: Unsubscribe;
 
   override componentWillUnmount() {
@@ -60,7 +63,7 @@ export class Share extends Component<Props, State> {
     this.releaseBackKey?.();
   }
 
-  /** Without a heading the one from before stays. */
+  /** Opens the panel for a record, or closes it for "hide". Without a heading, the previous one is shown. */
   toggleShare(record: ShareRecord | 'hide', heading: ShareHeading = this.state.heading): void {
     this.releaseBackKey?.();
     this.releaseBackKey = undefined;
@@ -83,7 +86,7 @@ export class Share extends Component<Props, State> {
 
   private slide(toValue: number, onEnd?: () => void) {
     const sliding = Animated.timing(this.position, { toValue, duration: 200, delay: 50, useNativeDriver: true });
-    // A panel that is opened again while it closes stays.
+    // If the panel is opened again during its closing animation, the animation is interrupted, and the panel stays.
     sliding.start(({ finished }) => finished && onEnd?.());
   }
 
@@ -101,7 +104,7 @@ export class Share extends Component<Props, State> {
     return (
       <Touchable
         accessible={false}
-        // VoiceOver would go on to the screen below.
+        // Without this prop, VoiceOver would continue with the screen behind the panel.
         accessibilityViewIsModal
         style={[styles.layer, { width: Screen.width, height: Screen.height }]}
         onPress={this.hideShare}
@@ -124,7 +127,7 @@ const { fontColor, borderColor } = Theme.common;
 const notch = Screen.isIOSNotch ? 20 : 0;
 
 const styles = StyleSheet.create({
-  /** Bars lie over their screens. */
+  /** The `zIndex` places the panel above the navigation bar of its screen. */
   layer: { position: 'absolute', zIndex: 1, left: 0, bottom: 0, backgroundColor: '#00000040', overflow: 'hidden' },
   sheet: {
     position: 'absolute',

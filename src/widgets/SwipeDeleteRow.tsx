@@ -7,14 +7,14 @@ import { Colors } from '@/theme/Colors';
 import bin from '~assets/images/delete2.png';
 
 interface Props {
-  /** Asks and deletes; the row itself stays as it is until its owner takes it away. */
+  /** Called when the user taps the delete button. The row stays until its owner removes it. */
   onDelete?: () => void;
   children: ReactNode;
 }
 
 const WIDTH = 90;
 
-/** A row that uncovers a button for deleting it when it is swiped to the left. */
+/** A row that reveals a delete button when it is swiped to the left. */
 export const SwipeDeleteRow = memo(function SwipeDeleteRow({ onDelete, children }: Props) {
   const renderRightActions = (progress: Animated.AnimatedInterpolation<number>) => {
     const translateX = progress.interpolate({ inputRange: [0, 1, 2], outputRange: [WIDTH, 0, 0] });

@@ -6,7 +6,7 @@ import hand from '~assets/images/swipe_hand.png';
 
 const [start, end] = [Screen.width - 100, 50];
 
-/** For tips: a hand that swipes twice across the screen. */
+/** The animated hand in tips for new users, which swipes across the screen twice. */
 export function SwipingHand({ style }: { style: StyleProp<ImageStyle> }) {
   const [x] = useState(() => new Animated.Value(start));
   useEffect(() => {

@@ -9,28 +9,34 @@ import blank from '~assets/images/empty.png';
 import badge from '~assets/images/icon_vip.png';
 
 interface Props {
-  /** Also a work's record that carries its author's fields. The user's page gets it as it is. */
+  /**
+   * A user, or the record of a work that contains the fields of its author. The record is passed unchanged to the
+   * user's page.
+   */
   user?: Partial<UserRecord>;
-  /** The side of the picture. */
+  /** The width and height of the picture, in points. */
   width: number;
   borderRadius?: number;
-  /** The size from which the badge's own is reckoned; 0.3 of the width when absent. */
+  /**
+   * The base size of the verification badge in points, which is drawn 1.25 or 1.5 times as large. Defaults to 30% of
+   * `width`.
+   */
   vIconSize?: number;
   vIconStyle?: StyleProp<ImageStyle>;
   hideVIcon?: boolean;
   avatarStyle?: StyleProp<ImageStyle>;
   style?: StyleProp<ViewStyle>;
-  /** What a tap does in place of opening the user's page. */
+  /** Called when the picture is tapped, instead of opening the user's page. */
   showUserIndex?: () => void;
 }
 
-/** Opens a person's page, also over somebody else's. */
+/** Opens a user's page, even if the current screen is another user's page. */
 export const showUser = (user?: Partial<UserRecord>) => {
-  // Somebody anonymous has no page, and who has closed the account none any more.
+  // Anonymous authors and closed accounts have the id 0 and no page.
   if (user && user.user_id !== 0) new Navigator().push('userIndex', { _user: user });
 };
 
-/** A person's picture, with a badge for a verified account. A tap opens their page. */
+/** A user's profile picture, with a badge for verified accounts. A tap opens the user's page. */
 export const UserAvatar = memo(function UserAvatar({
   user,
   width,

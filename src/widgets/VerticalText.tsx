@@ -5,33 +5,36 @@ import { shadowReach, withRoom } from '@/platform/textShadow';
 
 import { columnsOf, type VerticalCell, verticalCells } from './verticalCells';
 
-/** Besides the usual fields: */
+/** The usual text styles, and some that only vertical text has. */
 interface VerticalTextStyle extends TextStyle {
-  /** The height of a character's cell against its size; 1.2 when absent. */
+  /** The height of a character's cell, as a multiple of the font size. Defaults to 1.2. */
   lineHeightScale?: number;
-  /** Here the room on each side of a column; 5 when absent. */
+  /** In vertical text, this is the space on each side of a column, in points. Defaults to 5. */
   lineHeight?: number;
-  /** With any value, sentence marks stay in the middle of their cells. */
+  /** If this has any value, punctuation marks stay in the centre of their cells. */
   verticalPunctuationOffset?: unknown;
 }
 
 interface Props {
-  /** Every line begins a new column. */
+  /** The text. Each line begins a new column. */
   text: string;
-  /** Columns go on beside themselves when its height is used up. */
+  /** If this has a `height`, longer lines continue in further columns. */
   style?: StyleProp<ViewStyle>;
   fontStyle?: StyleProp<VerticalTextStyle>;
-  /** "right": from the right to the left. */
+  /** "right" arranges the columns from right to left. */
   direction?: string;
-  /** Widens the room between columns in a picture that is drawn larger than the screen. */
+  /**
+   * Widens the gaps between the columns by this factor when the text is captured in a picture that is larger than the
+   * screen.
+   */
   viewShotScale?: number;
-  /** Every character keeps exactly to the height of its cell. */
+  /** Wraps each character in a view that has exactly the height of its cell. */
   useViewWrapper?: boolean;
 }
 
 const mirror = { scaleX: -1 };
 
-/** A text set in columns from top to bottom, as Chinese texts are. */
+/** Text in vertical columns, as in traditional Chinese typesetting. */
 export function VerticalText({ text, style, fontStyle, direction, viewShotScale, useViewWrapper }: Props) {
   const { lineHeightScale, lineHeight, verticalPunctuationOffset, ...font } = StyleSheet.flatten(fontStyle) ?? {};
   const fontSize = font.fontSize || 22;
@@ -43,7 +46,8 @@ export function VerticalText({ text, style, fontStyle, direction, viewShotScale,
   const room = StyleSheet.flatten(style)?.height;
   const perColumn = typeof room === 'number' ? Math.max(1, Math.floor(room / height)) : Infinity;
   const reach = shadowReach(font);
-  // Android cuts a shadow off beside a text, whatever room it has there: each character stands between two spaces.
+  // Android clips text shadows on the left and right, even if the text has padding. So each character is placed between
+  // two spaces.
   const aside = system.os === 'android' && reach > 0 && (
     <Text allowFontScaling={false} style={{ fontSize: reach }}>
       {'\u2003'}

@@ -12,19 +12,21 @@ import { deviceTools } from '@/services/tools/device';
 import { useTurningScreen } from './useTurningScreen';
 
 interface Props extends PictureSize {
-  /** Its size is that of its pictures, not of the thumbnail. */
+  /** The video, with the size of its own picture and not of the thumbnail. */
   video: PictureSize & { uri: string };
-  /** Where the thumbnail lies in the app; `width` and `height` are its own. */
+  /**
+   * The position of the thumbnail in the app, in points. The props `width` and `height` are the size of the thumbnail.
+   */
   startOffset: { x: number; y: number };
 }
 
-/** As wide as the screen, and no higher. */
+/** Returns the position of the video when it fills the width of the screen. It is never higher than the screen. */
 function placeOn(frame: PictureSize, video: PictureSize) {
   const height = Math.min(frame.height, (frame.width * video.height) / video.width);
   return { left: 0, top: (frame.height - height) / 2, width: frame.width, height };
 }
 
-/** Takes the sound from other apps for as long as a video is on the screen. */
+/** Pauses the sound of other apps as long as the player is mounted. */
 function useAudioFocus() {
   useEffect(() => {
     deviceTools.requestAudioFocus(true);
@@ -32,7 +34,7 @@ function useAudioFocus() {
   }, []);
 }
 
-/** The values of 0 (on the thumbnail) to 1 (full size). */
+/** Returns the animated progress of the opening animation, from 0 (the size of the thumbnail) to 1 (full size). */
 function useGrowth() {
   const [growth] = useState(() => new Animated.Value(0));
   useEffect(() => {
@@ -43,8 +45,8 @@ function useGrowth() {
 }
 
 /**
- * Plays a video over the whole screen, growing out of its thumbnail. A tap shrinks it back and closes the
- * overlays. It wants a transparent mask:
+ * A full-screen video player that opens with an animation from the video's thumbnail. A tap plays the animation
+ * backwards and closes the overlays. The overlay needs a transparent mask:
  *
  *     Siblings.show(<VideoPlayer video={video} {...thumbnail} />, { backgroundColor: 'transparent' });
  */
@@ -61,7 +63,7 @@ export function VideoPlayer({ video, width, height, startOffset }: Props) {
   const from = (start: number, end: number) => growth.interpolate({ inputRange: [0, 1], outputRange: [start, end] });
 
   function hide() {
-    // The screen turns back first.
+    // In landscape, the screen must return to portrait before the animation starts.
     if (isLandscape) orientation.lockToPortrait();
     const shrinking = Animated.timing(growth, {
       toValue: 0,

@@ -20,23 +20,23 @@ import { sharePicture } from './zoom/sharePicture';
 import { ZoomPicture } from './zoom/ZoomPicture';
 
 interface Props extends PictureSize {
-  /** Taken once, as is the index. */
+  /** The pictures. Changes of `imageUrls` or `index` aren't supported while the viewer is open. */
   imageUrls: PictureRecord[];
   index?: number;
-  /** False takes the menu of a long press away. */
+  /** False disables the menu that a long press opens. */
   enableDownload?: boolean;
   allowShare?: boolean;
-  /** What a long press is answered without the menu. */
+  /** The toast that a long press shows if `enableDownload` is false. */
   refusal?: string;
   isNFT?: boolean;
-  /** A tap on a picture. */
+  /** Called when the user taps a picture. */
   onCancel: () => void;
   onChange?: (index: number) => void;
 }
 
 const others = (all: string[], url: string) => all.filter((each) => each !== url);
 
-/** Pictures side by side, to be enlarged, saved and shared. */
+/** A viewer with one picture per page. The user can zoom, save and share the pictures. */
 export function ZoomImageViewer(props: Props) {
   const { imageUrls, index = 0, enableDownload = true, allowShare, refusal, isNFT, onCancel, onChange } = props;
   const frame = { width: props.width, height: props.height };
@@ -110,13 +110,13 @@ interface PageProps {
   onLoadEnd: () => void;
 }
 
-/** Empty until the size of the picture is known; a tap closes the viewer all the same. */
+/** A page of the viewer. It is empty until the size of the picture is known, but a tap already closes the viewer. */
 function Page({ picture, frame, onLongPress, ...handlers }: PageProps) {
   const size = usePictureSize(picture);
   if (!size) return <Touchable style={frame} onPress={handlers.onPress} />;
   return (
     <ZoomPicture
-      // Another frame shows the picture whole again.
+      // The key resets the zoom when the size of the frame changes.
       key={`${frame.width} ${frame.height}`}
       uri={picture.url}
       size={size}
@@ -133,7 +133,10 @@ function useFadeIn() {
   return opacity;
 }
 
-/** What lies behind the viewer, such as a thumbnail, is seen until a picture is there. */
+/**
+ * Makes the background black half a second after the picture has loaded. Until then, the views behind the viewer stay
+ * visible, such as a thumbnail.
+ */
 function useBlackGround(hasLoaded: boolean) {
   const [isBlack, setBlack] = useState(false);
   useEffect(() => {
@@ -148,7 +151,7 @@ interface PictureRecord extends Partial<PictureSize> {
   url: string;
 }
 
-/** The size of the record, or that of the picture itself when the record has none to believe. */
+/** Returns the size in the picture's record, or measures the picture if that size is missing or implausible. */
 function usePictureSize({ url, width, height }: PictureRecord): PictureSize | undefined {
   const [measured, setMeasured] = useState<PictureSize>();
   const isKnown = hasShape({ width, height });

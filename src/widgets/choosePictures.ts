@@ -5,12 +5,15 @@ import type { Navigator } from '@/services/navigation/Navigator';
 import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 
-/** Lets the user choose from the album. */
+/** Opens the app's album screen, in which the user selects pictures. */
 export async function openAlbum(navigator: Navigator, params: PickerParams): Promise<void> {
   if (await isAllowed(Permissions.requestPhotos())) navigator.push('imagePickerLocal', { multiple: true, ...params });
 }
 
-/** A picture from the system's camera or its own chooser; null when none comes, and the user knows why. */
+/**
+ * Lets the user take a photo or select a picture with the system's own screens. Resolves with null if the user cancels,
+ * denies permission, or has seen an error message.
+ */
 export async function systemPicture(source: 'camera' | 'library'): Promise<PictureReference | null> {
   if (source === 'camera' && !(await isAllowed(Permissions.requestCamera()))) return null;
   try {
@@ -22,7 +25,7 @@ export async function systemPicture(source: 'camera' | 'library'): Promise<Pictu
   }
 }
 
-/** For a face or a cover: lets the user take or choose a picture, and the square of it that is wanted. */
+/** Lets the user take or select a picture and crop it to a square, for a profile picture or a cover. */
 export async function chooseSquare(navigator: Navigator, setImage: (square: PictureReference) => void): Promise<void> {
   const choose = async (source: 'camera' | 'library') => {
     const image = await systemPicture(source);

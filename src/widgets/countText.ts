@@ -3,11 +3,11 @@ const units = [
   [10_000, '万'],
 ] as const;
 
-/** A count as its figures and the unit that follows them: 15000 is "1.5" and "万". */
+/** Splits a count into its number and its Chinese unit: 15000 becomes "1.5" and "万". */
 export function countText(count: number): [figures: string, unit: string] {
   const unit = units.find(([size]) => count >= size);
   return unit ? [(count / unit[0]).toFixed(1), unit[1]] : [String(count), ''];
 }
 
-/** In one piece, for places too narrow for "1234567". */
+/** Formats a count in a short form, for places that are too narrow for all digits: 15000 becomes "1.5万". */
 export const shortCount = (count: number) => countText(count).join('');

@@ -1,45 +1,49 @@
 /**
- * The state of a list that comes from the server page by page, as plain records. `PagedLoader` sends
- * the requests; here stands what they mean for the list:
+ * The state of a list that is loaded from the server page by page, as plain records. `PagedLoader` sends the requests;
+ * the functions in this file compute how they change the list:
  *
- * - One request is under way at a time. A refresh or a new search takes the place of a running one,
- *   whose answer then comes too late and is dropped.
- * - The page number moves when a page has come, not when it is asked for.
- * - Rows stay until their successors are there, and no record stands in the list twice.
- * - A row that was taken away doesn't come back with an answer that was on its way by then.
- * - Those behind it have moved up into pages that came before, and are fetched with the next one.
+ * - Only one request is pending at a time. A refresh or a new search replaces a pending request, whose response is then
+ *   ignored.
+ * - The page number changes when a page has arrived, not when it is requested.
+ * - The previous rows stay until new ones have arrived, and the list never contains the same record twice.
+ * - A removed row isn't added again by the response to an earlier request.
+ * - When a row is removed, all later rows move up on the server, some of them to pages that were already loaded. These
+ *   pages are loaded again together with the next one.
  */
 import { identity, type Identity, type ListItem } from './list/listRows';
 
-/** Why a request was sent: the first page of a new question, a refresh, the next page, or all that are there once more. */
+/**
+ * Why a request was sent: for the first page of a new search ("load"), a refresh, the next page ("more"), or to load
+ * all previous pages again ("again").
+ */
 export type Reason = 'load' | 'refresh' | 'more' | 'again';
 
 export interface PageRequest {
   reason: Reason;
   page: number;
-  /** How many rows have moved up from this page into earlier ones. */
+  /** How many rows have moved up from this page to earlier ones, because rows were removed. */
   moved: number;
 }
 
 export interface PagedList<Item> {
   items: Item[];
-  /** The last page that came; 0 before the first. */
+  /** The number of the last page that has arrived, or 0 before the first. */
   page: number;
   hasMore: boolean;
   request: PageRequest | null;
-  /** What was taken away since the request was sent. */
+  /** The rows that were removed after the request was sent. */
   removed: readonly Identity[];
-  /** How many rows have gone since the last page came. */
+  /** How many rows have been removed since the last page arrived. */
   gone: number;
-  /** The last page, when all of it had been there before. */
+  /** The rows of the last page, if the list already contained all of them. Otherwise empty. */
   repeated: readonly Item[];
-  /** Why the last request failed; gone with the next one. */
+  /** The error of the last request. Undefined again when the next request is sent. */
   failure?: unknown;
 }
 
 export interface Page<Item> {
   items: Item[];
-  /** Whether further pages may come. An empty page is the last one when absent. */
+  /** Whether there may be further pages. By default, only an empty page is the last one. */
   hasMore?: boolean;
 }
 
@@ -47,7 +51,7 @@ export function newList<Item>(items: Item[] = []): PagedList<Item> {
   return { items, page: 0, hasMore: true, request: null, removed: [], gone: 0, repeated: [] };
 }
 
-/** The list with its next request, or the same list when there is nothing to ask now. */
+/** Returns the list with its next request, or the unchanged list if no request is needed now. */
 export function ask<Item>(list: PagedList<Item>, reason: Reason): PagedList<Item> {
   if (reason === 'more') {
     if (list.request || !list.hasMore || list.page === 0) return list;
@@ -56,7 +60,7 @@ export function ask<Item>(list: PagedList<Item>, reason: Reason): PagedList<Item
   if (reason === 'again' && list.page > 1) {
     return { ...list, request: { reason, page: list.page, moved: Infinity }, removed: [], failure: undefined };
   }
-  // Until a new question has its first page, there is no next one to ask for.
+  // Until the first page of a new search has arrived, the next page can't be requested.
   const page = reason === 'load' ? 0 : list.page;
   return { ...list, page, request: { reason, page: 1, moved: 0 }, removed: [], failure: undefined };
 }
@@ -71,7 +75,8 @@ export function accept<Item extends ListItem>(
   const kept = request.reason === 'more' ? list.items : [];
   const fresh = items.filter((item) => !list.removed.includes(identity(item)));
   const all = withoutDoubles([...kept, ...fresh]);
-  // Once, that much may have come at the list's head meanwhile. A server that knows no pages goes on answering the same.
+  // A page that only contains known rows can occur when new rows were added at the start of the list. If the next page
+  // contains the same rows again, the server ignores page numbers, and the list has ended.
   const repeated = all.length === kept.length ? items : [];
   return {
     items: all,
@@ -87,7 +92,7 @@ export function accept<Item extends ListItem>(
 const isSame = <Item extends ListItem>(some: readonly Item[], others: readonly Item[]) =>
   some.length > 0 && some.length === others.length && some.every((item, place) => keyOf(item) === keyOf(others[place]));
 
-/** Takes what is new in a list that shows the newest first; the further pages stay. */
+/** Adds the new rows from the first page of a list that shows the newest first. All other rows stay. */
 export function renew<Item extends ListItem>(list: PagedList<Item>, firstPage: Item[]): PagedList<Item> {
   const fresh = firstPage.filter((item) => !list.removed.includes(identity(item)));
   return { ...list, items: withoutDoubles([...fresh, ...list.items]) };
@@ -98,10 +103,13 @@ export function remove<Item extends ListItem>(list: PagedList<Item>, gone: strin
   return { ...list, items, removed: [...list.removed, gone], gone: list.gone + list.items.length - items.length };
 }
 
-/** No list from which rows can go comes in smaller pages. */
+/** The smallest page size among the lists from which rows can be removed. */
 const smallestPage = 10;
 
-/** This page, after the earlier ones into which so many of its rows have moved up. */
+/**
+ * Returns the page numbers to load: this page, preceded by the earlier pages to which `moved` of its rows may have
+ * moved up.
+ */
 export function pagesFor(page: number, moved: number): number[] {
   const first = Math.max(1, page - Math.ceil(moved / smallestPage));
   return Array.from({ length: page - first + 1 }, (_, place) => first + place);
@@ -111,10 +119,10 @@ export function fail<Item>(list: PagedList<Item>, request: PageRequest, failure:
   return list.request === request ? { ...list, request: null, failure } : list;
 }
 
-/** A record that nothing identifies is known by all that it says. */
+/** Identifies a record. Records without a key and an id are compared by their whole content. */
 const keyOf = (item: ListItem) => identity(item) ?? JSON.stringify(item);
 
-/** The first of each record stays. */
+/** Removes duplicates and keeps the first record of each. */
 function withoutDoubles<Item extends ListItem>(items: Item[]): Item[] {
   const seen = new Set<Identity>();
   return items.filter((item) => {

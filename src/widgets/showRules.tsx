@@ -8,7 +8,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-/** Tells by which rules people are ranked. */
+/** Opens an overlay that explains the rules of a ranking. */
 export function showRules(rules: ReactElement) {
   const close = () => Siblings.destroy();
   Siblings.show(

@@ -10,11 +10,11 @@ import xiaohongshu from '~assets/images/icon_xhs.png';
 interface Platform {
   word: string;
   icon: ImageSourcePropType;
-  /** People are found there by a number or name of its own, beside the one that is shown. */
+  /** Whether this platform has searchable ids or numbers in addition to display names. */
   hasNumber: boolean;
 }
 
-/** Where else people can be found, in the order of the screens. */
+/** The social platforms that users can add to their profile, in the order in which screens show them. */
 export const platforms: Record<SocialAccount['type'], Platform> = {
   wechat: { word: '微信', icon: wechat, hasNumber: true },
   tiktok: { word: '抖音', icon: douyin, hasNumber: true },
@@ -25,7 +25,10 @@ export const platforms: Record<SocialAccount['type'], Platform> = {
 
 export const platformTypes = Object.keys(platforms) as SocialAccount['type'][];
 
-/** A person's accounts on other apps as pages and cards show them: of each app the last one that has a name. */
+/**
+ * Returns a user's accounts on other platforms for profile pages and cards. If there are several for one platform, the
+ * last one with a name counts.
+ */
 export function namedAccounts(list: SocialAccount[] = []) {
   return platformTypes.flatMap((type) => {
     const account = list.findLast((entry) => entry.type === type && entry.account);

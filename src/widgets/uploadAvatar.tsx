@@ -12,13 +12,16 @@ import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-/** A picture as the service takes faces and covers: as Base64, and small, as phones stand still while they encrypt it. */
+/**
+ * Returns a picture in the format that the service requires for profile pictures and covers: Base64, and at most 1024
+ * pixels, because phones freeze while they encrypt a large request.
+ */
 export async function avatarContent({ uri }: Pick<PictureReference, 'uri'>): Promise<string> {
   const { base64 } = await Images.resizeImage({ uri, resizeSize: 1024 });
   return base64!.replace(/^data:.*?base64,/, '');
 }
 
-/** Makes a picture that of the signed-in user, and says how it went. */
+/** Uploads a picture as the signed-in user's profile picture, and shows whether that succeeded. */
 export async function uploadAvatar(picture: PictureReference) {
   let base64Str: string;
   try {

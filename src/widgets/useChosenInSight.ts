@@ -2,20 +2,20 @@ import { useRef } from 'react';
 import type { ScrollView } from 'react-native';
 
 /**
- * For a `ScrollView` of choices: it opens where the chosen one can be seen. `place` is where that begins, in
- * points from the start; undefined while it isn't among them.
+ * Returns the props of a `ScrollView` with options, which scroll it to the selected option when it opens. `place` is
+ * the position of that option in points from the start, or undefined if it isn't in the list.
  */
 export function useChosenInSight(place: number | undefined, horizontal: boolean) {
   const scroll = useRef<ScrollView>(null);
   const isDone = useRef(false);
   return {
     ref: scroll,
-    // Some choices come later: whoever scrolls by then isn't taken elsewhere.
+    // Some options are loaded later. If the user has scrolled by then, the list must not jump.
     onScrollBeginDrag: () => void (isDone.current = true),
     onContentSizeChange(width: number, height: number) {
       if (isDone.current || place === undefined || !width || !height) return;
       isDone.current = true;
-      // With a piece of the one before it.
+      // Leaves part of the previous option visible.
       const start = Math.max(place - 40, 0);
       scroll.current?.scrollTo({ ...(horizontal ? { x: start } : { y: start }), animated: false });
     },

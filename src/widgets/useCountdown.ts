@@ -5,8 +5,8 @@ import { elapsed } from '@/platform/clock';
 const fromNow = (seconds: number) => elapsed() + seconds * 1000;
 
 /**
- * Whole seconds that run down to 0, and how to start them anew. They follow the clock: somebody who
- * reads an SMS meanwhile finds the right number.
+ * Returns the remaining seconds of a countdown, and a function that restarts it. The seconds are calculated from the
+ * clock, so they are still right when the user returns from another app, for example after reading an SMS.
  */
 export function useCountdown(firstSeconds = 0): [left: number, start: (seconds: number) => void] {
   const [left, setLeft] = useState(firstSeconds);

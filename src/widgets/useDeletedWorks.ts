@@ -1,8 +1,8 @@
 import { useAppEvent } from '@/kit/useAppEvent';
 
 /**
- * Tells a list of works which row to take away, whoever deleted the work: `useDeletedWorks(loader.remove)`. That of
- * `seenId` stays when others have deleted it: whoever looks at it is told there.
+ * Removes deleted works from a list, whoever deleted them: `useDeletedWorks(loader.remove)`. If another user has
+ * deleted the work `seenId`, which is currently open, its row stays, because the page of the work shows a notice.
  */
 export function useDeletedWorks(remove: (id: number) => void, seenId?: number): void {
   const removeByOthers = (id: number) => {

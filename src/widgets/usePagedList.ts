@@ -7,15 +7,15 @@ import { newList } from './pagedList';
 import { type FetchPage, listProps, PagedLoader } from './PagedLoader';
 
 /**
- * A list that loads its first page when the component appears, and anew whenever `question` changes:
+ * Loads the first page of a list when the component mounts, and again whenever `question` changes:
  *
  *     const { list, props } = usePagedList((page) => searchUsers({ page, keywords }), keywords);
  *     return <RefreshableView {...props} renderItem={…} />;
  *
- * With null there is nothing to ask, as for a visitor's own follows, and the list is empty. When the
- * signed-in person leaves, so does all that was loaded for them. When a guest signs in, the list is read again at its
- * place: it didn't say what that person likes and whom they follow. With `keepsGuestRows` it isn't, where the same page
- * would bring other rows.
+ * If `question` is null, nothing is requested and the list is empty, for example for the people whom a guest follows.
+ * When a signed-in user signs out or changes, all rows are removed. When a guest signs in, the loaded pages are loaded
+ * again without changing the scroll position, because a guest's rows don't contain the user's likes and follows.
+ * `keepsGuestRows` prevents this for lists whose pages contain different rows each time.
  */
 export function usePagedList<Item extends ListItem>(
   fetchPage: FetchPage<Item>,

@@ -17,18 +17,19 @@ function turned(isLandscape: boolean): PictureSize {
 }
 
 function closeInBackground(state: 'background' | 'active') {
-  // Whoever saves the first picture is asked whether the app may.
+  // The system's permission dialog also sends the app to the background, for example when the user saves a picture for
+  // the first time.
   if (state === 'background' && !Permissions.isAsking) Siblings.destroy();
 }
 
 /**
- * The size of the screen for an overlay that fills it. With `mayTurn` the phone turns the screen while the
- * overlay is there, and the overlays close when the app leaves the foreground.
+ * Returns the size of the screen for a full-screen overlay. With `mayTurn`, the user can rotate the screen while the
+ * overlay is open, and all overlays close when the app goes to the background.
  */
 export function useTurningScreen(mayTurn: boolean): PictureSize {
   const [size, setSize] = useState(upright);
 
-  // The window of a browser changes its size at any time.
+  // Browser windows can be resized at any time.
   useEffect(() => system.onWindowSize(setSize), []);
 
   useEffect(() => {

@@ -1,4 +1,4 @@
-/** How each character of a text stands in a vertical column. */
+/** Calculates the position and rotation of each character in vertical text. */
 import { charactersOf } from '@/services/characters';
 
 type Move = { rotate: string } | { translateX: number } | { translateY: number };
@@ -10,9 +10,9 @@ export interface VerticalCell {
 
 export interface Look {
   fontSize: number;
-  /** Columns follow one another from the right to the left. */
+  /** Whether the columns are arranged from right to left. */
   fromRight: boolean;
-  /** Sentence marks stay in the middle of their cells. */
+  /** Whether punctuation marks stay in the centre of their cells. */
   keepsMarks: boolean;
 }
 
@@ -20,15 +20,14 @@ const brackets = '「」《》()（）';
 const lowMarks = '，,、。';
 const highMarks = '?？!！…';
 
-/** The cells of each line of the text. */
+/** Returns the cells of the characters, for each line of the text. */
 export function verticalCells(text: string, look: Look): VerticalCell[][] {
   const lines = text.replace(' - ', '-').split('\n');
   return lines.map((line) => charactersOf(line).map((character) => cellOf(character, look)));
 }
 
 /**
- * Texts that run from the right are laid out mirrored, so that a turn to the left is seen as one to the
- * right, and a shift likewise.
+ * Text whose columns run from right to left is rendered mirrored, so rotations and horizontal shifts must be inverted.
  */
 function cellOf(text: string, { fontSize, fromRight, keepsMarks }: Look): VerticalCell {
   const side = fromRight ? -1 : 1;
@@ -49,7 +48,10 @@ function cellOf(text: string, { fontSize, fromRight, keepsMarks }: Look): Vertic
   return { text, transform };
 }
 
-/** Columns of so many cells. A comma or full stop hangs below a full column: it never begins the next. */
+/**
+ * Splits a line into columns of at most `most` cells. A comma or full stop never begins a column: it is added below a
+ * full one.
+ */
 export function columnsOf(cells: VerticalCell[], most: number): VerticalCell[][] {
   const columns: VerticalCell[][] = [[]];
   for (const cell of cells) {

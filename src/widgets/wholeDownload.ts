@@ -1,6 +1,6 @@
 import { files } from '@/platform/files';
 
-/** Downloads under way, by the paths that they lead to. */
+/** The running downloads, by the path of their target file. */
 const running = new Map<string, Promise<string>>();
 
 async function isWhole(path: string, size: string | undefined): Promise<boolean> {
@@ -25,8 +25,8 @@ async function fetchWhole(url: string, path: string, headers: Record<string, str
 }
 
 /**
- * Downloads a file that must be as long as its server says. The path holds nothing until then. A second
- * call for the same path joins the first.
+ * Downloads a file and checks its length against the `Content-Length` header. There is no file at `path` until the
+ * download is complete. If a download to the same path is already running, its promise is returned.
  */
 export function downloadWhole(url: string, path: string, headers: Record<string, string> = {}): Promise<string> {
   const known = running.get(path);
