@@ -1,9 +1,8 @@
 /**
- * What components of all kinds have in common: their records, and what their drawings, their panels and
- * the canvas say to each other. What a kind has beside it stands in its folder below `photo/kinds`.
+ * The types that components of all kinds share: their records, and the props with which the canvas, the views of
+ * components and their panels communicate. What only one kind has is in its folder in `photo/kinds`.
  *
- * Lengths and positions are document pixels, the pixels of the finished picture. Angles are degrees,
- * clockwise.
+ * Lengths and positions are in document pixels, the pixels of the finished picture. Angles are in degrees, clockwise.
  */
 import type { ComponentType } from 'react';
 
@@ -18,13 +17,13 @@ export interface PictureRecord extends Size {
   uri: string;
 }
 
-/** Values that several kinds have. */
+/** Style values that several kinds have. */
 export interface Style extends Partial<Size> {
   fontSize?: number;
   color?: string;
 }
 
-/** The box around a drawing. */
+/** The style of the box around a component's content. */
 export interface BoxStyle extends Partial<Size> {
   padding?: number;
   backgroundColor?: string;
@@ -38,37 +37,39 @@ export interface BoxStyle extends Partial<Size> {
 export interface ComponentRecord {
   /** Unique within the document. */
   id: string;
-  /** Names the kind. */
+  /** The component's kind, a key of `kinds` in `photo/kinds/kinds.ts`. */
   type: string;
   name?: string;
   /** Set for components from the element library. */
   elementId?: number | string;
   data: { uri?: string; text?: string; font?: FontRecord | string };
-  /** The picture's own size, or the element's design box. */
+  /** The original size of the picture, or the size that a library element was designed at. */
   viewbox?: Size;
-  /** Top-left corner; with `bottom` (0 included) the component hangs on the bottom edge instead. */
+  /**
+   * The top left corner. If `bottom` is set (0 counts too), it replaces `y`: the distance from the canvas's lower edge.
+   */
   position?: { x: number; y: number; bottom?: number };
   style: Style;
   containerStyle?: BoxStyle;
   shadowStyle?: object;
   textStyle?: Style;
   rotate?: number;
-  /** Absent: it can be dragged. */
+  /** The user can drag the component unless this is false. */
   draggable?: boolean;
-  /** The slot that takes the user's photo. */
+  /** Marks the component that shows the user's photo. */
   isDefault?: boolean;
 }
 
 export interface MaskLayer {
   id?: number | string;
-  /** Address of the mask picture; without one there is no mask. */
+  /** The URL of the mask picture. If it is missing, there is no mask. */
   parameter?: string;
-  /** 1: stretched over the whole canvas. */
+  /** 1 stretches the mask over the whole canvas. */
   isStretching?: number;
   color?: string;
 }
 
-/** A document without its components. */
+/** The properties of a document, without its components. */
 export interface CanvasRecord extends Size {
   name?: string;
   templateId?: number | string;
@@ -82,39 +83,45 @@ export interface CanvasRecord extends Size {
   autoResize?: 'width' | 'height';
 }
 
-/** What an editor works on. Whatever else it holds is its editor's own. */
+/** What both editors' documents have in common. Each editor adds properties of its own. */
 export interface EditorDocument extends CanvasRecord {
-  /** The first is drawn at the bottom, the last on top. Documents of other origins may have empty places. */
+  /** In drawing order: the first component is at the bottom. Documents from other sources may contain null. */
   components: (ComponentRecord | null)[];
 }
 
-/** One kind of component, for the list in `photo/kinds/kinds.ts`. */
+/** One kind of component, an entry of `kinds` in `photo/kinds/kinds.ts`. */
 export interface Kind<Own extends ComponentRecord> {
   Component: ComponentType<RendererProps<Own>>;
   /**
-   * How a new component that has a view box takes its size on the canvas. Unless a kind says otherwise,
-   * its `style` gets the size, and its letters grow by `density`, the document pixels in a point.
+   * Gives a new component that has a `viewbox` its size on the canvas. By default, `style` gets the size, and the font
+   * size is multiplied by `density`, the number of document pixels per point.
    */
   fit?: (component: Own, size: Size, density: number) => Own;
-  /** What it takes of the canvas, as far as its record tells. Unless a kind says otherwise, that is its box. */
+  /**
+   * The size of a component on the canvas, as far as it can be calculated from its record. By default, the size of its
+   * box.
+   */
   sizeOf?: (component: Own, canvas: CanvasRecord) => Partial<Size>;
-  /** What of its style isn't multiplied as other lengths are when the whole document is scaled. */
+  /** Returns the style values that aren't simply multiplied by `factor` when the whole document is scaled. */
   scaledStyle?: (style: Own['style'], factor: number) => Partial<Own['style']>;
-  /** How a new one, which is white, can be seen on light ground. One that brings its own ground stays as it is. */
+  /**
+   * Makes a new component visible on a light background, as new components are white. Not needed for kinds that have a
+   * background of their own.
+   */
   onLight?: (component: Own) => Own;
 }
 
-/** What the canvas gives every drawing. Changes go to the workbench around it, mostly by `useComponentEdits`. */
+/** The props of every component's view. Views send changes to the workbench, mostly through `useComponentEdits`. */
 export interface RendererProps<Own extends ComponentRecord = ComponentRecord> {
   component: Own;
   page: CanvasRecord;
   isSelected: boolean;
 }
 
-/** Some values and whether they are final: previews are drawn, final values are recorded. */
+/** Called with changed values. If `final` is false, they are only a preview; final values become an undo step. */
 export type EditCallback<Values = any> = (partial: Partial<Values>, final?: boolean) => void;
 
-/** What a drawing gives its panel; a callback that it lacks leaves the panel's control without effect. */
+/** The props that a component's view passes to its style panel. Controls whose callback is missing have no effect. */
 export interface StylePanelProps<Own extends ComponentRecord = ComponentRecord> {
   component: Own;
   page: CanvasRecord;
@@ -125,5 +132,5 @@ export interface StylePanelProps<Own extends ComponentRecord = ComponentRecord> 
   onDataUpdate?: EditCallback<Own['data']>;
 }
 
-/** What new texts say until somebody writes into them. */
+/** The placeholder in new texts, "tap to edit". */
 export const newText = '单击修改文字';

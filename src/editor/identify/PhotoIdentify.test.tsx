@@ -33,20 +33,20 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('opens the editor at once on a photo, with the sentence that came with it', async () => {
+it('opens the photo editor immediately if a photo is given, and passes the sentence on', async () => {
   await open({ orgImage, finalImage: orgImage, sentence });
   expect(mockEditor).toHaveBeenLastCalledWith(expect.objectContaining({ image: orgImage, sentences: [sentence] }));
   expect(navigation.replace).not.toHaveBeenCalled();
 });
 
-it('opens a photo of any camera in the largest size that the editor makes', async () => {
+it('scales a very large photo down to the maximum size of the editor', async () => {
   await open({ orgImage: { ...orgImage, width: 9000, height: 12000 } });
   expect(mockEditor).toHaveBeenLastCalledWith(
     expect.objectContaining({ image: { ...orgImage, width: 4500, height: 6000 } }),
   );
 });
 
-it('opens the editor of pages with a poem', async () => {
+it('opens the markup editor in poem mode', async () => {
   await open({ orgImage, poemMode: true, sentence });
   expect(mockMarkupEditor).toHaveBeenLastCalledWith(
     expect.objectContaining({ image: orgImage, sentences: [sentence], poemMode: true }),
@@ -54,14 +54,14 @@ it('opens the editor of pages with a poem', async () => {
   expect(mockEditor).not.toHaveBeenCalled();
 });
 
-it('finds a photo for a sentence', async () => {
+it('requests a photo for a sentence', async () => {
   await open({ sentence });
   expect(post).toHaveBeenCalledWith(expect.objectContaining({ data: { sentence } }));
   const params = { image: expect.objectContaining({ uri: 'b.jpg', width: 5 }), sentences: [sentence] };
   expect(navigation.replace).toHaveBeenCalledWith('photoEditorIndex', expect.objectContaining(params));
 });
 
-it('keeps a photo when the album stays closed, and leaves without one', async () => {
+it('stays open without access to the album if a photo is given, and closes otherwise', async () => {
   jest.mocked(Permissions.requestPhotos).mockRejectedValueOnce('error').mockRejectedValueOnce('error');
   await open({ orgImage });
   expect(navigation.pop).not.toHaveBeenCalled();

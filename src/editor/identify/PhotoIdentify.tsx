@@ -22,7 +22,7 @@ declare module '@/services/navigation/routes' {
 
 const loadMarkupEditor = () => import('../markup/PhotoWorking');
 
-/** How a picture gets into an editor. With a sentence alone, a photo for it is looked for first. */
+/** Opens a picture in the right editor. If only a sentence is given, requests a photo that suits it first. */
 export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSentence?: SentenceRecord }> {
   override statusBarStyle = 'default' as const;
   override navItems = { title: { text: '' }, style: { borderBottomWidth: 0 } };
@@ -42,7 +42,7 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
 
   private askForPhotos = async () => {
     const mayGoOn = await isAllowed(Permissions.requestPhotos());
-    // Whoever has just taken a photo keeps it, also without an album.
+    // If the user has just taken a photo, the editor stays open, even without access to the album.
     if (this.props.orgImage) return;
     if (mayGoOn) this.getPhotos();
     else this.navigator.pop();
@@ -56,7 +56,7 @@ export default class PhotoIdentify extends Base<PhotoIdentifyParams, { featureSe
       const image = photo ? { ...photo, uri: photo.image } : quietLandscape;
       this.navigator.replace('photoEditorIndex', { image, sentences: sentence ? [sentence] : [] });
     } catch {
-      // The request has told the user, who goes back.
+      // `post` has already shown the error to the user, who can go back.
     }
   }
 

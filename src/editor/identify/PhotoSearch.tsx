@@ -9,7 +9,7 @@ import loginBackground from '~assets/images/login_background.png';
 
 import { WaitingRing } from '../controls/WaitingRing';
 
-/** Shown while a photo for a sentence is looked for. */
+/** The loading screen while a photo for a sentence is requested. */
 export function PhotoSearch({ sentence }: { sentence?: SentenceRecord }) {
   const author = new Sentence(sentence).getAuthorSource();
   return (

@@ -1,14 +1,22 @@
-/** What a drag or a pinch does to a component's box. All lengths are document pixels. */
+/**
+ * Calculates how dragging and pinching change the box of a component. All lengths are in document pixels unless a
+ * comment says "points".
+ */
 import type { Size } from '../component';
 import type { Point } from './rotation';
 
-/** An edge this near to the canvas's, as a share of the canvas, goes there. */
+/**
+ * An edge of a box snaps to the edge of the canvas if it is closer than this. A fraction of the canvas's width or
+ * height.
+ */
 const snapShare = 0.01;
 
-/** Smaller factors would leave nothing to take hold of. */
+/** The smallest factor of a single pinch: a component that shrinks further can't be touched any more. */
 const smallestFactor = 0.1;
 
-/** Where a dragged box comes to lie: edges near the canvas's snap to them. It counts as if not turned. */
+/**
+ * The top left corner of a dragged box, after its edges have snapped to nearby edges of the canvas. Ignores rotation.
+ */
 export function snapToCanvas(corner: Point, box: Size, canvas: Size): Point {
   return {
     x: snapSide(corner.x, box.width, canvas.width),
@@ -22,10 +30,10 @@ function snapSide(start: number, length: number, room: number): number {
   return Math.abs(start + length - room) < near ? room - length : start;
 }
 
-/** What can still be tapped and dragged with a finger, in points. */
+/** The smallest part of a component that must stay on the canvas, so that the user can still touch it. In points. */
 export const leastInSight = 30;
 
-/** The nearest place at which so many pixels of a box lie on the canvas, also when it is turned. */
+/** Moves a box, which may be rotated, back until at least `least` pixels of it are on the canvas. */
 export function keptInSight(corner: Point, box: Size, canvas: Size, least: number, rotate = 0): Point {
   const angle = (rotate * Math.PI) / 180;
   const [cos, sin] = [Math.abs(Math.cos(angle)), Math.abs(Math.sin(angle))];
@@ -41,33 +49,49 @@ export function keptInSight(corner: Point, box: Size, canvas: Size, least: numbe
   };
 }
 
-/** Where a side begins whose length has changed: it doesn't leave the canvas, unless it reached beyond it before. */
+/**
+ * The start of a box along one axis after its length has changed: the box stays on the canvas, unless it stuck out
+ * before.
+ */
 export const keptOnCanvas = (start: number, length: number, before: { start: number; end: number }, room: number) =>
   Math.max(Math.min(start, Math.max(room, before.end) - length), Math.min(before.start, 0));
 
-/** Fingers move little on a small screen: their change counts twice. */
+/**
+ * Converts the scale of a pinch to the factor for the component. Doubles the change, because fingers can't move far on
+ * a small screen.
+ */
 export const pinchFactor = (scale: number) => Math.max(1 + 2 * (scale - 1), smallestFactor);
 
-/** How far the corner of a growing box moves, so that its centre stays. */
+/** The shift of a box's top left corner that keeps its centre in place when its size changes. */
 export const centreShift = (before: Size, after: Size): Point => ({
   x: (before.width - after.width) / 2,
   y: (before.height - after.height) / 2,
 });
 
-/** Where a text lies around a point, on the page if it has room there. */
+/**
+ * The top left corner of a text that is centred on a point, moved so that the text stays on the page if it fits there.
+ */
 export function around(middle: Point, size: Size, page: Size): Point {
   const from = (at: number, length: number, room: number) => Math.max(Math.min(at - length / 2, room - length), 0);
   return { x: from(middle.x, size.width, page.width), y: from(middle.y, size.height, page.height) };
 }
 
-/** The least side of a selected box, in points: its handles must not cover each other. */
+/**
+ * The shortest side of the frame around a selected component, in points. On a smaller frame, its handles would overlap.
+ */
 const leastSide = 30;
 const leastSideWithHandle = 54;
 
-/** On a smaller box the handles would cover what is in it: they stand around it. */
+/**
+ * If a component is smaller than this, in points, the handles would cover it, so the frame gets larger than the
+ * component.
+ */
 const handlesRoom = 60;
 
-/** A box given in points as the handles lie around it. `density`: document pixels in a point. */
+/**
+ * The frame around a selected component, large enough for its handles. `corner` is in document pixels; `width` and
+ * `height` are in points; `density` is the number of document pixels per point.
+ */
 export function reachableBox(corner: Point, { width, height }: Size, density: number, hasSideHandles = false) {
   const least = hasSideHandles ? leastSideWithHandle : leastSide;
   const isSmall = Math.max(width, height) < handlesRoom;

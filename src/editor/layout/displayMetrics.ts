@@ -2,12 +2,12 @@ import { Screen } from '@/theme/Screen';
 
 import type { Size } from '../component';
 
-/** The room that the photo editor's screens share out, in points. */
+/** The sizes of the areas of the photo editor's screen, in points. */
 export const EditorLayout = {
   get toolbarHeight() {
     return 70 + (Screen.isIPhoneX ? 20 : 0);
   },
-  /** The largest picture that fits between the navigation bar and the tools. */
+  /** The largest size of the picture between the navigation bar and the tools. */
   get mainMaxWidth() {
     return Screen.width - 30;
   },
@@ -16,19 +16,19 @@ export const EditorLayout = {
   },
 };
 
-/** Points below the picture that undo and redo take. */
+/** The height of the undo and redo buttons below the picture, in points. */
 const buttonRoom = 35;
 
-/** How a canvas of this size is shown: drawn in points, then scaled to the room on the screen. */
+/** How a canvas is displayed: it is rendered at its full size in points, then scaled down to fit the screen. */
 export interface DisplayMetrics {
-  /** Document pixels. */
+  /** The size of the document, in pixels. */
   canvasWidth: number;
   canvasHeight: number;
-  /** Points. */
+  /** The unscaled size, in points. */
   width: number;
   height: number;
   scale: number;
-  /** Points on the screen. */
+  /** The size on the screen after scaling, in points. */
   virtualWidth: number;
   virtualHeight: number;
 }
@@ -37,29 +37,34 @@ export function displayMetrics({ width: canvasWidth, height: canvasHeight }: Siz
   const width = canvasWidth / Screen.pixelRatio;
   const height = canvasHeight / Screen.pixelRatio;
   const fitting = Math.min(EditorLayout.mainMaxWidth, ((EditorLayout.mainMaxHeight - buttonRoom) * width) / height);
-  // Even: both sides lie on whole points, or else the ground would show as a line beside the photo.
+  // Rounds to an even number, so that both sides of the centred canvas are on whole points. Otherwise the background
+  // would show as a thin line beside the photo.
   const even = Math.floor(fitting / 2 + 1e-6) * 2;
-  // A strip can be narrower than that.
+  // If the canvas is so narrow that this rounds to 0, the exact width is used.
   const virtualWidth = even || fitting;
   const scale = virtualWidth / width;
   return { canvasWidth, canvasHeight, width, height, scale, virtualWidth, virtualHeight: height * scale };
 }
 
-/** A part of the shown canvas that must stay in sight, in points from the canvas's top. */
+/** The part of the displayed canvas that an open panel must not cover, in points from the top of the canvas. */
 export interface Band {
   offsetY: number;
   height: number;
 }
 
-/** Points of an open panel. */
+/** The height of an open panel, in points. */
 const panelHeight = 315;
 
-/** From the lowest line that stays in sight to the panel: the canvas's own margin, and the handles. */
+/**
+ * The smallest distance between the visible part of the canvas and the panel, in points: the canvas's own margin and
+ * the selection handles.
+ */
 const panelMargin = 65;
 
 /**
- * How far the canvas must move, up with a negative number, for a panel not to cover the band. All in points;
- * `panelTop`: where the panel's upper edge is on the screen; `canvasTop`: how much lower than usual the canvas begins.
+ * How far the canvas must move so that a panel doesn't cover the band; negative numbers move it up. All lengths are in
+ * points. `panelTop` is the position of the panel's upper edge on the screen, `canvasTop` is how much lower than usual
+ * the canvas starts.
  */
 export function slideFor(
   canvasHeight: number,

@@ -10,7 +10,7 @@ const lengths = [
   'borderWidth', 'fontSize', 'left', 'right', 'top', 'bottom',
 ];
 
-/** A copy of the style in which all lengths are this many times smaller. */
+/** Returns a copy of the style with all its lengths divided by `divisor`. */
 export function divideLengths<Values extends object>(style: Values, divisor: number): Values {
   const divided: Record<string, any> = deepCopy(style);
   const divide = (record: Record<string, any>, keys: string[]) => {
@@ -21,6 +21,6 @@ export function divideLengths<Values extends object>(style: Values, divisor: num
   return divided as Values;
 }
 
-/** A stored style in points. */
+/** Converts a style from document pixels to points. */
 export const inPoints = <Values extends object>(style?: Values | null): Values =>
   divideLengths(style ?? ({} as Values), Screen.pixelRatio);

@@ -1,4 +1,4 @@
-/** Corners and angles of turned boxes. Angles are degrees, clockwise, as y grows downwards. */
+/** Calculates the corners and angles of rotated boxes. Angles are in degrees, clockwise; y grows downwards. */
 
 export interface Point {
   x: number;
@@ -16,7 +16,7 @@ const radians = (angle: number) => (angle * Math.PI) / 180;
 const degrees = (angle: number) => (angle * 180) / Math.PI;
 const hundredths = (value: number) => Math.round(100 * value) / 100;
 
-/** The corners of a box that is turned about its centre. */
+/** The corners of a box that is rotated about its centre. */
 export default function calculateRotatedCorners(topLeft: Point, bottomRight: Point, angle: number): Corners {
   const [sin, cos] = [Math.sin(radians(angle)), Math.cos(radians(angle))];
   const centre = { x: (topLeft.x + bottomRight.x) / 2, y: (topLeft.y + bottomRight.y) / 2 };
@@ -45,15 +45,18 @@ const calculateCoordinateRelativePoint = (origin: Point, offset: Point): Point =
 export const calculateCoordinatePoint = (origin: Point, angle: number, distance: number): Point =>
   calculateCoordinateRelativePoint(origin, calculateRotate({ x: distance, y: 0 }, (angle - 90 + 360) % 360));
 
-/** The angle of a box that was turned by `rotate`, when its handle, given from the box's centre, is dragged by so much. */
+/**
+ * The new rotation of a box when its handle is dragged. `handle` is the position of the handle relative to the box's
+ * centre, `rotate` the rotation before, and `drag` the movement of the finger.
+ */
 export function draggedAngle(handle: Point, rotate: number, drag: Point): number {
   const direction = ({ x, y }: Point) => degrees(Math.atan2(x, -y));
   const turn = direction({ x: handle.x + drag.x, y: handle.y + drag.y }) - direction(handle);
-  // The short way round.
+  // Normalises the change to between -180° and 180°, so that the box rotates the shorter way.
   return snapAngle((((turn + 540) % 360) - 180 + rotate) % 360);
 }
 
-/** Near a right angle it is that angle. */
+/** Snaps to the nearest multiple of 90° if the angle is close to it. */
 export function snapAngle(angle: number): number {
   const size = Math.abs(angle);
   if (size < 4 || size > 356) return 0;

@@ -1,4 +1,4 @@
-/** How light pictures are, from 0 to 255. */
+/** Measures how bright parts of a picture are, from 0 (black) to 255 (white). */
 import { shadeGrid, type Shades } from '@/platform/pictureShades.types';
 
 import type { Size } from '../component';
@@ -6,12 +6,15 @@ import type { Point } from './rotation';
 
 type Box = Point & Size;
 
-/** White can be seen on ground up to here. */
+/** White text is readable on backgrounds up to this brightness. */
 export const lightestGround = 145;
 
 export const meanShade = (shades: Shades): number => shades.reduce((sum, shade) => sum + shade, 0) / shades.length;
 
-/** Of what lies under a box. The picture, of the proportions of `shape`, fills its place, whose middle is its own. */
+/**
+ * The average brightness of the part of a picture that is under a box. The picture has the proportions of `shape`. It
+ * is centred in `place` and covers it, like `resizeMode: 'cover'`.
+ */
 export function shadeUnder(box: Box, shades: Shades, place: Box, shape: Size = place): number {
   const scale = Math.max(place.width / shape.width, place.height / shape.height);
   const fields = (start: number, length: number, corner: number, side: number, whole: number) => {

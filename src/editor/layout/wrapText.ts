@@ -1,6 +1,6 @@
 import { charactersOf } from '@/services/characters';
 
-/** In widths of a Chinese character. An emoji takes two. */
+/** The width of a character, in widths of a Chinese character. An emoji counts as two. */
 function widthOf(character: string): number {
   if (character.length > 1) return 2;
   if (/[ 0-9a-z.;]/.test(character)) return 0.5;
@@ -10,14 +10,14 @@ function widthOf(character: string): number {
 export const widthOfLine = (line: string[]) => line.reduce((width, character) => width + widthOf(character), 0);
 
 interface WrapOptions {
-  /** In widths of a Chinese character. */
+  /** The width of a line, in widths of a Chinese character. */
   wordWrapWidth: number;
   letterSpacing?: number;
 }
 
-/** The text with a line break wherever a line is full. */
+/** Inserts line breaks so that no line is longer than `wordWrapWidth`. */
 export function wrapText(text: string, { wordWrapWidth, letterSpacing = 0 }: WrapOptions): string {
-  // Sizes that were computed are a little off.
+  // Tolerates rounding errors in calculated widths.
   const room = wordWrapWidth + letterSpacing + 1e-6;
   const lines: string[][] = [[]];
   let width = 0;
@@ -42,7 +42,7 @@ export function wrapText(text: string, { wordWrapWidth, letterSpacing = 0 }: Wra
   return lines.map((line) => line.join('')).join('\n');
 }
 
-/** What no line begins or ends with, by the usual rules of Chinese typesetting. */
+/** The characters that must not start or end a line, by the usual rules of Chinese typesetting. */
 const neverFirst = new Set('，。、；：？！）】》〉」』”’〕｝…—～·%,.;:?!)]}');
 const neverLast = new Set('（【《〈「『“‘〔｛([{$￥');
 
@@ -53,8 +53,8 @@ function canEndBetween(before: string, after: string): boolean {
 }
 
 /**
- * How many characters of a full line must go down with the one that follows it. None when the whole line
- * would have to: it is then broken where it is full.
+ * The number of characters at the end of a full line that must move to the next line together with the character
+ * `next`. 0 if the whole line would have to move: it is then broken where it is full.
  */
 function charactersToCarry(line: string[], next: string): number {
   let start = line.length;

@@ -9,25 +9,31 @@ import type { Point } from '@/widgets/zoom/placement';
 import { dragFrame, type Frame, type Hold, holdAt } from './cropFrame';
 
 interface Props {
-  /** The picture as it is turned, in pixels. */
+  /** The size of the rotated picture, in pixels. */
   picture: PictureSize;
-  /** Points to a pixel. */
+  /** Points per pixel of the picture. */
   scale: number;
   frame: Frame;
-  /** Width by height, when the frame keeps them. */
+  /** The fixed ratio of width to height; undefined if the user can choose any. */
   aspect?: number;
   onChange: (frame: Frame) => void;
 }
 
-/** Room round the picture, so that its own edges can be taken hold of too. */
+/**
+ * The touchable margin around the picture, in points, so that the user can also drag a crop frame at the picture's
+ * edge.
+ */
 export const CROP_MARGIN = 24;
-/** How far beside an edge a finger still takes hold of it, in points. */
+/** The distance from an edge of the crop frame at which a touch still drags that edge, in points. */
 const REACH = 28;
 
-/** Lies over a picture and shows which part of it stays. The frame is moved by its middle and stretched by its edges. */
+/** The crop frame over a picture. The user moves it by its middle and resizes it by its edges and corners. */
 export class CropArea extends Component<Props> implements FingerListener {
   private hold: Hold = { x: 0, y: 0 };
-  /** A drag counts from its beginning, so that a finger that has gone too far finds the frame again on its way back. */
+  /**
+   * The crop frame when the drag started. The frame is always calculated from there, so that a finger that has moved
+   * beyond the picture's edge doesn't lose the frame on its way back.
+   */
   private start = this.props.frame;
   private moved: Point = { x: 0, y: 0 };
 
@@ -87,7 +93,7 @@ const line = { position: 'absolute', borderColor: '#ffffff90' } as const;
 
 const styles = StyleSheet.create({
   area: { position: 'absolute', left: -CROP_MARGIN, top: -CROP_MARGIN, padding: CROP_MARGIN },
-  /** Dims what doesn't stay. */
+  /** Darkens the part of the picture that will be cut off. */
   shade: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
   window: { position: 'absolute', boxShadow: '0 0 0 2000px rgba(9, 10, 11, 0.65)' },
   frame: { position: 'absolute', borderWidth: 1, borderColor: '#fff' },

@@ -16,17 +16,17 @@ interface Props {
   shape: Shape;
   tones: Tones;
   isCropping: boolean;
-  /** The room that there is, in points. */
+  /** The available height, in points. */
   height: number;
   onChange: (shape: Shape) => void;
 }
 
-/** The picture as it will be; while it is being cut, all of it under the frame. */
+/** Shows the edited picture. In crop mode, shows the whole picture under a crop frame. */
 export function PictureStage({ ref, picture, shape, tones, isCropping, height, onChange }: Props) {
   const { isMirrored, turns, frame } = shape;
   const turned = turnedSize(picture, shape);
   const area = isCropping ? undefined : frame;
-  // The same edit while the frame moves: the picture beneath it needn't be drawn again.
+  // Memoised without the crop frame, so that the picture isn't drawn again while the user moves the frame.
   const edit = useMemo(
     () => ({ isMirrored, turns, area: area ?? wholeFrame(turnedSize(picture, { turns })), colors: colorsOf(tones) }),
     [picture, isMirrored, turns, area, tones],

@@ -11,7 +11,7 @@ jest.mock('@/platform/EditedPicture', () => ({
   openPicture: async () => ({ width: 400, height: 300 }),
 }));
 
-it('closes at once while nothing has changed, and asks before a change is lost', async () => {
+it('closes immediately if nothing has changed, and asks before it discards changes', async () => {
   const pop = jest.fn();
   const navigation = { pop, isFocused: () => true, addListener: () => () => undefined };
   render(<RetouchPicture uri="a.jpg" navigation={navigation as never} isScene />);

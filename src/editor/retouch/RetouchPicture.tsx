@@ -24,7 +24,7 @@ import { colorsOf, noTones, type Tones } from './tones';
 interface Props {
   uri: string;
   onSave?: (picture: SavedPicture) => void;
-  /** Takes the picture in place of `onSave`, and leads from the editor to the next screen. */
+  /** Called with the finished picture instead of `onSave`. It must also navigate from the editor to the next screen. */
   onNext?: (picture: SavedPicture, editor: Navigator) => void;
 }
 
@@ -46,7 +46,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The picture editor: cuts, turns and mirrors a picture and changes its colours. */
+/** The picture editor 修图, in which the user crops, rotates and mirrors a picture and adjusts its colours. */
 export default class RetouchPicture extends Base<Props, State> {
   override navItems = {
     title: { text: '修图' },
@@ -90,7 +90,7 @@ export default class RetouchPicture extends Base<Props, State> {
     return true;
   };
 
-  /** "完成" */
+  /** Saves the edited picture when the user taps 完成. */
   override async onRight() {
     if (!this.state.picture || this.isSaving) return;
     this.isSaving = true;

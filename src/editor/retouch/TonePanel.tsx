@@ -19,7 +19,7 @@ const titles: Tones extends Record<infer Name, number> ? Record<Name, string> : 
   warmth: '色温',
 };
 
-/** Close to the middle the slider stops there: nobody hits 0 by hand. */
+/** The slider snaps to 0 if it is closer than this: it is hard to hit 0 exactly with a finger. */
 const CATCH = 4;
 
 export function TonePanel({ tones, onChange }: Props) {

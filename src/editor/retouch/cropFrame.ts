@@ -1,4 +1,4 @@
-/** The frame that is cut out of a picture, in the picture's pixels as it is turned. */
+/** The crop frame: the part of a picture that remains after cropping, in pixels of the rotated picture. */
 import type { PictureSize } from '@/platform/contracts';
 import type { Point } from '@/widgets/zoom/placement';
 
@@ -7,27 +7,33 @@ export interface Frame extends PictureSize {
   y: number;
 }
 
-/** Which sides of the frame a finger holds: -1 the left or upper one, 1 the other, 0 neither. Without any it moves the frame. */
+/**
+ * Which edges of the crop frame the finger drags: -1 is the left or top edge, 1 the right or bottom edge, 0 neither. If
+ * both are 0, the finger moves the whole frame.
+ */
 export interface Hold {
   x: -1 | 0 | 1;
   y: -1 | 0 | 1;
 }
 
-/** Nothing smaller can be cut out. */
+/** The smallest width and height of the crop frame, in pixels. */
 const LEAST_SIDE = 48;
 
 const limit = (value: number, lowest: number, highest: number) => Math.max(lowest, Math.min(value, highest));
 
 export const wholeFrame = ({ width, height }: PictureSize): Frame => ({ x: 0, y: 0, width, height });
 
-/** The largest frame with these proportions, in the middle of the picture. */
+/** The largest crop frame with these proportions, centred in the picture. */
 export function frameOf(picture: PictureSize, aspect: number): Frame {
   const width = Math.min(picture.width, picture.height * aspect);
   const height = width / aspect;
   return { x: (picture.width - width) / 2, y: (picture.height - height) / 2, width, height };
 }
 
-/** The same part of the picture after a quarter turn clockwise. `picture` is the size before. */
+/**
+ * Rotates the crop frame by 90° clockwise together with the picture. `picture` is the size of the picture before the
+ * rotation.
+ */
 export const turnFrame = ({ x, y, width, height }: Frame, picture: PictureSize): Frame => ({
   x: picture.height - y - height,
   y: x,
@@ -40,10 +46,13 @@ export const mirrorFrame = (frame: Frame, picture: PictureSize): Frame => ({
   x: picture.width - frame.x - frame.width,
 });
 
-/** What a finger at this point takes hold of: a side within `reach`, a corner where two are, or the whole frame. */
+/**
+ * Determines what a touch at this point drags: an edge of the crop frame within `reach`, the corner between two such
+ * edges, or the whole frame.
+ */
 export function holdAt(frame: Frame, point: Point, reach: number): Hold {
   const side = (start: number, length: number, place: number) => {
-    // On a small frame both sides are within reach: the closer one counts.
+    // On a small frame both edges can be within reach: the closer edge is dragged.
     const [toStart, toEnd] = [Math.abs(place - start), Math.abs(place - start - length)];
     if (Math.min(toStart, toEnd) > Math.min(reach, length / 3) && place > start && place < start + length) return 0;
     return toStart < toEnd ? -1 : 1;
@@ -51,7 +60,7 @@ export function holdAt(frame: Frame, point: Point, reach: number): Hold {
   return { x: side(frame.x, frame.width, point.x), y: side(frame.y, frame.height, point.y) };
 }
 
-/** The sides of one direction, after the held one has moved. */
+/** The start and the length of the crop frame along one axis, after the finger has moved one of its edges by `by`. */
 function stretch(start: number, length: number, hold: Hold['x'], by: number, room: number) {
   const end = start + length;
   const least = Math.min(LEAST_SIDE, room);
@@ -62,7 +71,10 @@ function stretch(start: number, length: number, hold: Hold['x'], by: number, roo
   return [start, hold > 0 ? limit(length + by, least, room - start) : length];
 }
 
-/** The frame after a finger has moved. It stays in the picture, and keeps the aspect when there is one. */
+/**
+ * The crop frame after the finger has moved by `moved` from where the drag started. The frame stays within the picture,
+ * and keeps its proportions if `aspect` is given.
+ */
 export function dragFrame(frame: Frame, hold: Hold, moved: Point, picture: PictureSize, aspect?: number): Frame {
   const { x, y, width, height } = frame;
   const { x: dx, y: dy } = moved;
@@ -75,7 +87,8 @@ export function dragFrame(frame: Frame, hold: Hold, moved: Point, picture: Pictu
     return { x: left, y: top, width: newWidth, height: newHeight };
   }
 
-  // The point that stays: the corner or side across from the finger.
+  // The point that doesn't move: the corner opposite the dragged corner, or the middle of the edge opposite the dragged
+  // edge.
   const still = { x: x + (width * (1 - hold.x)) / 2, y: y + (height * (1 - hold.y)) / 2 };
   const roomFor = (place: number, side: number, all: number) =>
     side > 0 ? all - place : side < 0 ? place : 2 * Math.min(place, all - place);

@@ -1,9 +1,12 @@
-/** How a picture is turned, mirrored and cut. */
+/** Calculates how a picture is rotated, mirrored and cropped. */
 import type { PictureSize } from '@/platform/contracts';
 
 import { type Frame, frameOf, mirrorFrame, turnFrame, wholeFrame } from './cropFrame';
 
-/** Width by height; "free" lets every side go where it likes, "original" is the picture's own. */
+/**
+ * The proportions that the user can choose for the crop frame. `aspect` is the width divided by the height; 0 stands
+ * for any proportions (`free`) or those of the picture (`original`).
+ */
 export const ratios = {
   free: { title: '自由', aspect: 0 },
   original: { title: '原图', aspect: 0 },
@@ -16,12 +19,12 @@ export const ratios = {
 export type Ratio = keyof typeof ratios;
 
 export interface Shape {
-  /** Before it is turned. */
+  /** The picture is mirrored before it is rotated. */
   isMirrored: boolean;
-  /** Quarter turns clockwise, 0 to 3. */
+  /** The number of 90° rotations clockwise, 0 to 3. */
   turns: number;
   ratio: Ratio;
-  /** In pixels of the turned picture. */
+  /** The crop frame, in pixels of the rotated picture. */
   frame: Frame;
 }
 
@@ -35,7 +38,7 @@ export const newShape = (picture: PictureSize): Shape => ({
 export const turnedSize = ({ width, height }: PictureSize, { turns }: Pick<Shape, 'turns'>): PictureSize =>
   turns % 2 ? { width: height, height: width } : { width, height };
 
-/** The frame's width by its height, when it keeps them. */
+/** The width of the crop frame divided by its height; undefined if the user can choose any proportions. */
 export function aspectOf(picture: PictureSize, shape: Shape): number | undefined {
   if (shape.ratio === 'free') return undefined;
   const turned = turnedSize(picture, shape);
@@ -48,14 +51,20 @@ export function chooseRatio(picture: PictureSize, shape: Shape, ratio: Ratio): S
   return aspect ? { ...chosen, frame: frameOf(turnedSize(picture, shape), aspect) } : chosen;
 }
 
-/** A quarter turn clockwise. A free frame stays on its part of the picture, one with a ratio takes it anew. */
+/**
+ * Rotates the picture by 90° clockwise. A crop frame without fixed proportions keeps its part of the picture. A frame
+ * with fixed proportions is replaced by the largest one that fits.
+ */
 export function turn(picture: PictureSize, shape: Shape): Shape {
   const frame = turnFrame(shape.frame, turnedSize(picture, shape));
   const turned = { ...shape, turns: (shape.turns + 1) % 4, frame };
   return shape.ratio === 'free' ? turned : chooseRatio(picture, turned, shape.ratio);
 }
 
-/** Swaps left and right as they are seen, which is another turn for a picture that lies on its side. */
+/**
+ * Swaps left and right as the user sees them. Since the picture is mirrored before it is rotated, the rotation is
+ * inverted too.
+ */
 export const mirror = (picture: PictureSize, shape: Shape): Shape => ({
   ...shape,
   isMirrored: !shape.isMirrored,

@@ -1,6 +1,6 @@
 import { colorsOf, noTones, type Tones } from './tones';
 
-/** The colour that a colour turns into, in parts of 255. */
+/** The colour that the tones change `color` to. Both are red, green and blue, from 0 to 255. */
 function change(tones: Partial<Tones>, color: number[]) {
   const colors = colorsOf({ ...noTones, ...tones });
   return [0, 4, 8].map((row) =>
@@ -16,6 +16,6 @@ it.each<[Partial<Tones>, number[], number[]]>([
   [{ saturation: -100 }, [200, 100, 50], [118, 118, 118]],
   [{ saturation: 100 }, [90, 90, 90], [90, 90, 90]],
   [{ saturation: -100, warmth: 100 }, [200, 100, 50], [137, 120, 94]],
-])('%j turns %j into %j', (tones, color, changed) => {
+])('with the tones %j changes the colour %j to %j', (tones, color, changed) => {
   expect(change(tones, color)).toEqual(changed);
 });

@@ -1,10 +1,10 @@
-/** How the picture editor changes colours. Each tone goes from -100 to 100; 0 leaves the picture as it is. */
+/** The colour adjustments of the picture editor. Each ranges from -100 to 100; 0 leaves the picture unchanged. */
 export const toneNames = ['brightness', 'contrast', 'saturation', 'warmth'] as const;
 export type Tones = Record<(typeof toneNames)[number], number>;
 
 export const noTones: Tones = { brightness: 0, contrast: 0, saturation: 0, warmth: 0 };
 
-/** Red, green, blue and what is added; see `PictureEdit`. */
+/** One row of a colour matrix: the factors for red, green and blue, and a constant that is added. See `PictureEdit`. */
 type Row = readonly [number, number, number, number];
 type Colors = readonly [Row, Row, Row];
 
@@ -16,13 +16,13 @@ const evenly = (factor: number, added: number): Colors => [
 
 const brighter = (strength: number) => evenly(1 + 0.4 * strength, 0.08 * strength);
 
-/** Middle grey stays. */
+/** Changes the contrast. Middle grey stays the same. */
 function clearer(strength: number) {
   const factor = 1 + (strength > 0 ? 0.8 : 0.5) * strength;
   return evenly(factor, (1 - factor) / 2);
 }
 
-/** Greys, and how bright a colour looks, stay. */
+/** Changes the saturation. Greys and the brightness of colours stay the same. */
 function stronger(strength: number): Colors {
   const [red, green, blue] = [0.213, 0.715, 0.072].map((share) => -strength * share);
   const own = 1 + strength;
@@ -39,7 +39,7 @@ const warmer = (strength: number): Colors => [
   [0, 0, 1 - 0.2 * strength, 0],
 ];
 
-/** Both changes as one. */
+/** Combines two colour matrices: `first` is applied before `second`. */
 function then(first: Colors, second: Colors): Colors {
   const combine = ([red, green, blue, added]: Row): Row => {
     const sum = (place: number) => red * first[0][place] + green * first[1][place] + blue * first[2][place];
@@ -48,7 +48,10 @@ function then(first: Colors, second: Colors): Colors {
   return [combine(second[0]), combine(second[1]), combine(second[2])];
 }
 
-/** The tones as the colour change of a `PictureEdit`. Warmth comes last, so that grey pictures can be warmed too. */
+/**
+ * Converts the adjustments to the colour matrix of a `PictureEdit`. Warmth is applied last, so that it also has an
+ * effect on pictures without saturation.
+ */
 export function colorsOf({ brightness, contrast, saturation, warmth }: Tones): number[] {
   const changes = [
     stronger(saturation / 100),

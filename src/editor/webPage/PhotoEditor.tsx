@@ -22,7 +22,7 @@ import { useSend } from '@/widgets/form/useSend';
 import { readMessage } from './pageMessages';
 
 interface Props {
-  /** Its address is in `image` or `uri`. */
+  /** The picture to edit. Its URL is in `image` or `uri`. */
   currentImage: Partial<PictureReference> & { image?: string };
   _parent?: PickerCallbacks;
 }
@@ -33,7 +33,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Photos of the phone are sent no larger. */
+/** The longest side of photos that are sent to the web page, in pixels. Larger photos are scaled down. */
 const largest = 2000;
 
 async function addressForPage({ image, uri, width = 0, height = 0 }: Props['currentImage']): Promise<string> {
@@ -45,7 +45,7 @@ async function addressForPage({ image, uri, width = 0, height = 0 }: Props['curr
   return `data:image/jpg;base64,${await files.readBase64(small)}`;
 }
 
-/** Keeps an exported picture as a file: documents that carried its whole content would be huge. */
+/** Saves the exported picture as a file: as a data URL, it would make documents that contain it huge. */
 async function keepPicture(data: string): Promise<PictureReference> {
   const [, type, base64] = /^data:image\/(\w+);base64,(.*)$/s.exec(data)!;
   const folder = `${Constants.cachePath}/images`;
@@ -55,13 +55,13 @@ async function keepPicture(data: string): Promise<PictureReference> {
   return { uri, ...(await pictures.measure(uri)) };
 }
 
-/** Edits a picture in a page of the web. */
+/** A photo editor that is a web page, embedded in the app. */
 export default function PhotoEditor({ currentImage, _parent }: Props) {
   const navigator = useNavigator();
   const close = useClose();
   const { send } = useSend();
   const page = useRef<WebPageHandle>(null);
-  /** Each picture loads the page afresh. */
+  /** `count` is part of the page's URL, so that the page reloads for each new picture. */
   const [{ picture, count }, setPicture] = useState({ picture: currentImage, count: 0 });
   const [isBusy, setBusy] = useState(true);
   const [isReady, setReady] = useState(false);
@@ -99,7 +99,7 @@ export default function PhotoEditor({ currentImage, _parent }: Props) {
     page.current?.reload();
   }
 
-  /** The page may send it twice. */
+  /** Ignores a second message with the picture, which the page may send while the first is still being saved. */
   function takePicture(data: string) {
     const take = async () => {
       const made = await keepPicture(data);
