@@ -3,7 +3,7 @@ import { wrapText } from './wrapText';
 it.each([
   ['breaks a full line', '一二三四五六七八九十百千', 5, '一二三四五\n六七八九十\n百千'],
   ['never starts a line with a punctuation mark', '一二三四五，六', 5, '一二三四\n五，六'],
-  ['nor with one of several', '一二三四五。」六', 5, '一二三四\n五。」六'],
+  ['never starts a line with several punctuation marks', '一二三四五。」六', 5, '一二三四\n五。」六'],
   ['never ends a line with an opening bracket', '一二三四《五六》', 5, '一二三四\n《五六》'],
   ['never splits a dash', '一二三四——五', 5, '一二三\n四——五'],
   ['drops a space at a line break', 'abc def', 1.5, 'abc\ndef'],

@@ -17,7 +17,7 @@ const documentOf = (...components: DocumentComponent[]): PhotoDocument => ({ wid
 
 const textsOf = (bench: CanvasEditor) => bench.state.document.components.flatMap(({ data }) => data.text ?? []);
 
-/** Writes into the verse that begins with 落霞, as its panel does, one time after the other. */
+/** Changes the text of the verse that begins with 落霞 several times, as the user does in its panel. */
 function written(document: PhotoDocument, ...changes: { text: string; sentence?: Verse }[]) {
   const bench = new CanvasEditor(document);
   const verse = () => bench.find(id)!;
@@ -32,7 +32,7 @@ const chosen = { text: duMu.content, sentence: duMu };
 const own = { text: '今天的晚霞真好看' };
 const old = '--王勃《滕王阁序》';
 const verse = text('content-1', wangBo.content);
-/** As the app has put them on photos before it marked them. */
+/** A verse and its author's line as versions of the app before the property `signs` saved them. */
 const [unmarked, largeVerse] = [text('line', old), text('a', wangBo.content)].map((each, at) => ({
   ...each,
   style: { ...each.style, fontSize: [25, 30][at] },
@@ -41,22 +41,27 @@ const signing = (words: string, dash = '') =>
   ({ ...text('b', words), signs: { id: verse.id, dash } }) as DocumentComponent;
 
 it.each<[string, PhotoDocument, { text: string; sentence?: Verse }[], string]>([
-  ['takes the author of another verse', opening(), [chosen], '--杜牧《山行》'],
-  ['goes with words of one’s own', opening(), [own], ''],
-  ['stays with a part of the verse', opening(), [{ text: '秋水共长天一色' }], old],
-  ['is back with the verse', opening(), [own, { text: wangBo.content }], old],
-  ['is back with another verse', opening(), [own, chosen], '--杜牧《山行》'],
-  ['follows in an older document', documentOf(unmarked, largeVerse), [own, chosen], '--杜牧《山行》'],
+  ['names the author of another verse', opening(), [chosen], '--杜牧《山行》'],
+  ['is emptied when the user writes words of their own', opening(), [own], ''],
+  ['stays while the text is a part of the verse', opening(), [{ text: '秋水共长天一色' }], old],
+  ['returns with the verse', opening(), [own, { text: wangBo.content }], old],
+  ['returns with another verse', opening(), [own, chosen], '--杜牧《山行》'],
+  ['changes in an older document', documentOf(unmarked, largeVerse), [own, chosen], '--杜牧《山行》'],
   [
-    'follows in an older document, below the verse',
+    'changes in an older document in which it is below the verse',
     documentOf(verse, text('author-1', '——王勃')),
     [chosen],
     '——杜牧《山行》',
   ],
-  ['follows in a template', documentOf(verse, signing('王勃')), [chosen], '杜牧《山行》'],
-  ['goes also where somebody else has written it himself', documentOf(verse, signing('小明 抄', '--')), [own], ''],
-  ['is left alone when it is none', documentOf(text('b', '--阿明'), verse), [own], '--阿明'],
-])('the line with the author %s', (_, document, changes, line) => {
+  ['changes in a template', documentOf(verse, signing('王勃')), [chosen], '杜牧《山行》'],
+  ['is emptied even if the author of the template wrote it', documentOf(verse, signing('小明 抄', '--')), [own], ''],
+  [
+    'is not confused with any other text that begins with dashes',
+    documentOf(text('b', '--阿明'), verse),
+    [own],
+    '--阿明',
+  ],
+])('the line that names the author %s', (_, document, changes, line) => {
   const bench = written(document, ...changes);
   expect(textsOf(bench)).toHaveLength(2);
   expect(textsOf(bench)).toContain(line);
@@ -65,14 +70,14 @@ it.each<[string, PhotoDocument, { text: string; sentence?: Verse }[], string]>([
   expect(textsOf(bench)).toEqual(textsOf(new CanvasEditor(document)));
 });
 
-it('leaves the author of a verse alone when something is written below both', () => {
+it('keeps the author of a verse when the text below both changes', () => {
   const document = documentOf(verse, text('author-1', '——王勃'), text('c', newText));
   const bench = new CanvasEditor(document);
   bench.update(text('c', '海边'));
   expect(textsOf(bench)).toEqual([wangBo.content, '——王勃', '海边']);
 });
 
-it('leaves alone what somebody has written in place of the author, whatever becomes of the verse', () => {
+it('keeps what the user wrote in place of the author when the verse changes or is deleted', () => {
   for (const document of [opening(), documentOf(verse, signing('王勃'))]) {
     const bench = new CanvasEditor(document);
     const [line] = bench.state.document.components.filter(({ data }) => data.text?.includes('王勃'));
@@ -85,7 +90,7 @@ it('leaves alone what somebody has written in place of the author, whatever beco
   }
 });
 
-it('goes with a verse that is deleted, and comes back with it', () => {
+it('deletes the author with the verse, and restores both with undo', () => {
   const bench = new CanvasEditor(opening());
   const { id } = bench.state.document.components.find(({ data }) => data.text === wangBo.content)!;
   bench.remove(id);

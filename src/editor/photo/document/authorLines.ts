@@ -1,6 +1,6 @@
 /**
  * Keeps the line that names a verse's author up to date: it changes with the verse, and is empty while the text isn't a
- * known verse. As soon as the user edits the line itself, the app leaves it alone.
+ * known verse. As soon as the user edits the author's line itself, the app no longer changes it.
  */
 import type { SentenceRecord } from '@/api/sentences';
 import { isSameVerse } from '@/models/isSameVerse';
@@ -11,7 +11,7 @@ import type { ArtTextRecord } from '../kinds/artText/record';
 import type { DocumentComponent, PhotoDocument } from './types';
 import { footOf, isBelow, withWords } from './writtenWords';
 
-/** Such as "--李白《静夜思》"; empty if neither author nor source is known. */
+/** The author's line, such as "--李白《静夜思》". Empty if neither author nor source is known. */
 export function bylineOf(dash: string, { author, source }: Pick<SentenceRecord, 'author' | 'source'>): string {
   const [name, work] = [author?.trim(), source?.trim()];
   return name || work ? `${dash}${name ?? ''}${work ? `《${work}》` : ''}` : '';
@@ -19,7 +19,7 @@ export function bylineOf(dash: string, { author, source }: Pick<SentenceRecord, 
 
 const isText = (component?: DocumentComponent | null): component is ArtTextRecord => component?.type === 'art-text';
 
-/** Records in a text which verse it shows, and so who wrote it. */
+/** Records in a text which verse it shows, and so who wrote the verse. */
 export const signedBy = ({ content, author, source }: SentenceRecord, text: ArtTextRecord): ArtTextRecord => ({
   ...text,
   data: { ...text.data, sentence: { content, author, source } },
@@ -54,7 +54,10 @@ function unmarkedLineOf(texts: ArtTextRecord[], verse: ArtTextRecord): ArtTextRe
   return verse.id.startsWith('content-') && after?.id.startsWith('author-') && begins(after, '——') ? after : undefined;
 }
 
-/** Marks verses and their authors' lines in documents of older versions, by what the lines say. */
+/**
+ * Adds the marks `sentence` and `signs` to the verses and author's lines in documents of older versions, based on the
+ * text of the lines.
+ */
 export function withKnownAuthors(document: PhotoDocument): PhotoDocument {
   const texts = document.components.filter(isText);
   return texts.reduce((known, verse) => {
@@ -89,7 +92,10 @@ export function withNewWords(
   return updateComponent(changed, text === line.data.text ? moved : withWords(moved, { text }, changed));
 }
 
-/** Removes a component, and the line that names its author unless the user has edited that. */
+/**
+ * Removes a component. If it is a verse, the line that names its author is removed too, unless the user has edited that
+ * line.
+ */
 export function withoutWords(document: PhotoDocument, id: string): PhotoDocument {
   const verse = findComponent(document, id);
   const line = isText(verse) ? lineOf(document, id) : undefined;

@@ -1,4 +1,7 @@
-/** Where components lie on a canvas, and how their boxes lie to each other. All lengths are document pixels. */
+/**
+ * Calculates the boxes of components on a canvas, and how these boxes are positioned relative to each other. All
+ * lengths are in document pixels.
+ */
 import type { Size } from '../../component';
 import calculateRotatedCorners, { type Point } from '../../layout/rotation';
 import { lettersOf } from '../kinds/artText/artText';
@@ -26,14 +29,14 @@ export function boxOf(component: DocumentComponent, canvas: PhotoDocument): Box 
 export const outlineOf = (component: DocumentComponent, canvas: PhotoDocument): Box =>
   component.type === 'art-text' ? lettersOf(component) : boxOf(component, canvas);
 
-/** The upright box around the outline of a component, which may be rotated. */
+/** The smallest unrotated box around the outline of a component, which may be rotated. */
 export function boundsOf(component: DocumentComponent, canvas: PhotoDocument): Box {
   const { x, y, width, height } = outlineOf(component, canvas);
   const corners = calculateRotatedCorners({ x, y }, { x: x + width, y: y + height }, component.rotate ?? 0);
   return around(Object.values(corners).map((corner: Point) => ({ ...corner, width: 0, height: 0 })));
 }
 
-/** The outline of a component; undefined if nothing of it can be seen, as of a text without words. */
+/** The outline of a component; undefined if the component is invisible, such as an empty text. */
 export const seenOf = (component: DocumentComponent | null, canvas: PhotoDocument): Box | undefined =>
   component && component.data.text !== '' ? outlineOf(component, canvas) : undefined;
 
@@ -43,13 +46,13 @@ export function isOnPicture(component: DocumentComponent, canvas: PhotoDocument)
   return box !== undefined && !isApart(box, { ...canvas, x: 0, y: 0 });
 }
 
-// ------------------------------------------------------------ boxes among each other
+// ------------------------------------------------------------ comparing boxes
 
 /** Whether two sizes have the same proportions. */
 export const isAlike = (one: Size, other: Size) =>
   Math.abs((one.width * other.height) / (one.height * other.width) - 1) < 1e-6;
 
-/** The smallest box that contains all of these. */
+/** The smallest box that contains all the given boxes. */
 export function around(boxes: Box[]): Box {
   const [x, y] = [Math.min(...boxes.map((box) => box.x)), Math.min(...boxes.map((box) => box.y))];
   return {
@@ -72,7 +75,7 @@ export function isNear(one: Box, other: Box, gap: number): boolean {
   return width <= one.width + other.width + gap && height <= one.height + other.height + gap;
 }
 
-/** The first item with all that are near to it, or to another one of the group. */
+/** The group that `first` belongs to: all items that are near `first`, or near another member of the group. */
 export function groupOf<Item>(
   first: Item,
   others: Iterable<Item>,

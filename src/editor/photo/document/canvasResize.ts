@@ -16,7 +16,10 @@ const marginShare = 0.25;
 /** Components closer to each other than this stay together. A fraction of the photo's shorter side. */
 const nearShare = 0.1;
 
-/** The kinds of components that follow the edges of the canvas. Others keep their place on the photo. */
+/**
+ * The kinds of components that follow the edges of the canvas. Components of all other kinds keep their place on the
+ * photo.
+ */
 const written = ['art-text', 'watermark', 'yinzhang', 'signature', 'qr', 'date'];
 
 /** The group that a component belongs to: a signature and its seal are one, and so are a verse and its author. */
@@ -26,9 +29,10 @@ function unitOf(component: DocumentComponent): string {
 }
 
 /**
- * Lays out a photo on a canvas of another size. Stickers keep their place on the photo, which stays in the centre; if it
- * is another photo (`isSamePhoto` is false), they follow the edges, as texts do. Old versions of the app resized templates
- * by these rules, too, except that they moved all pictures by the same distance: `designedPage` undoes that for drafts.
+ * Lays out a photo on a canvas of another size. Stickers keep their place on the photo, which stays in the centre; if
+ * the photo has been replaced (`isSamePhoto` is false), stickers follow the edges of the canvas, as texts do. Old
+ * versions of the app resized templates by these rules, too, except that they moved all pictures by the same distance:
+ * `designedPage` undoes that for drafts.
  */
 export const resizeCanvas = (document: PhotoDocument, size: Size, isSamePhoto?: boolean): PhotoDocument =>
   layOut(document, size, isSamePhoto).resized;
@@ -114,7 +118,7 @@ const scaled = (component: DocumentComponent, factor: number) =>
 
 /**
  * Gives the canvas of a photo other proportions. A smaller canvas moves components away from their places and shrinks
- * them, so the document keeps its first layout: every change begins from there.
+ * them. So the document stores its first layout, and every change of proportions is calculated from that layout.
  */
 export function changeProportions(document: PhotoDocument, size: Size): PhotoDocument {
   const first = inFirstLayout(document);
@@ -131,8 +135,8 @@ export function changeProportions(document: PhotoDocument, size: Size): PhotoDoc
 }
 
 /**
- * The document in its first proportions. Components have their first sizes there, and those that nobody has moved since
- * their first places.
+ * The document in its first proportions. All components get their first sizes back. Components that the user hasn't
+ * moved since also get their first positions back.
  */
 export function inFirstLayout({ firstLayout, ...document }: PhotoDocument): PhotoDocument {
   if (!firstLayout) return document;
@@ -148,7 +152,7 @@ export function inFirstLayout({ firstLayout, ...document }: PhotoDocument): Phot
   return { ...whole, components };
 }
 
-/** Scaled about its centre, and kept on the canvas. */
+/** Scales a component about its centre and keeps it on the canvas. */
 function enlarged(component: DocumentComponent, factor: number, canvas: PhotoDocument): DocumentComponent {
   if (factor === 1) return component;
   const larger = scaleComponent(component, factor);
@@ -160,13 +164,18 @@ function enlarged(component: DocumentComponent, factor: number, canvas: PhotoDoc
 
 type Placed = DocumentComponent & { position: Point };
 
-/** Whether a component is placed from the top left corner. Others are attached to the lower edge, or follow each other. */
+/**
+ * Whether a component is positioned from the top left corner. Other components are attached to the lower edge, or are
+ * laid out one below the other.
+ */
 const hasPlace = (component: DocumentComponent): component is Placed =>
   component.position !== undefined && component.position.bottom == null;
 
 const isFreeText = (component: DocumentComponent | null) => component?.type === 'art-text' && hasPlace(component);
 
-/** Whether others lie on a component: the photo, or a picture or box that covers half the canvas. */
+/**
+ * Whether a component is a background for other components: the photo, or a picture or box that covers half the canvas.
+ */
 function isBackground(component: DocumentComponent, canvas: PhotoDocument): boolean {
   const { width, height } = sizeOf(component, canvas);
   const isLarge = width * height > (canvas.width * canvas.height) / 2;
@@ -187,7 +196,10 @@ function moved(place: number, [before, near]: Side, [after, nextNear]: Side): nu
   return nextNear + ((place - near) * (after / 2 - nextNear)) / (before / 2 - near);
 }
 
-/** Where a component starts that keeps its place on the photo: at the edge if that part of the photo is cut off. */
+/**
+ * The start of a component that keeps its place on the photo. If the new canvas cuts off that part of the photo, the
+ * component moves to the edge.
+ */
 function placeOnPhoto(start: number, length: number, origin: number, before: number, after: number): number {
   if (before === after) return start;
   const photo = Math.max(origin, before, after);

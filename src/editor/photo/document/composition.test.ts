@@ -22,7 +22,7 @@ const reopened = (document: PhotoDocument): PhotoDocument => JSON.parse(JSON.str
 const boxesOf = (document: PhotoDocument) => document.components.map((component) => seenOf(component, document)!);
 const near = (boxes: object[]) =>
   boxes.map((each) => Object.fromEntries(Object.entries(each).map(([key, value]) => [key, expect.closeTo(value, 3)])));
-/** Whole pixels that are seen of it. */
+/** The position of a component and the size of its visible part, rounded to whole pixels. */
 const placeOf = (document: PhotoDocument, id: string) => {
   const { x, y, width, height } = boxOf(
     document.components.find((component) => component.id === id)!,
@@ -34,7 +34,7 @@ const placeOf = (document: PhotoDocument, id: string) => {
 describe('the templates of the catalogue', () => {
   const documents = templates.map(({ content }) => content as unknown as PhotoDocument);
 
-  it('stay whole in other proportions, and come back with the old ones', () => {
+  it('stay completely visible in other proportions, and are restored in the original ones', () => {
     for (const document of documents) {
       const shown = boxesOf(document);
       for (const label of ['1:1', '16:9', '9:16']) {
@@ -56,15 +56,23 @@ describe('the templates of the catalogue', () => {
 
 it.each([
   ['a photo over the whole page', photo('a', 0, 0, 1000, 1500), [0, 0, 1000, 1000]],
-  ['one over its upper half', photo('a', 0, 0, 1000, 700), [0, 0, 1000, 467]],
-  ['one at its right edge', photo('a', 600, 300, 400, 450), [567, 200, 433, 300]],
+  ['a photo over its upper half', photo('a', 0, 0, 1000, 700), [0, 0, 1000, 467]],
+  ['a photo at its right edge', photo('a', 600, 300, 400, 450), [567, 200, 433, 300]],
   ['a line from edge to edge', box('a', 0, 750, 1000, 2), [0, 500, 1000, 1]],
-  ['a border round the page', box('a', 60, 60, 880, 1380, { borderWidth: 6 }), [40, 40, 920, 920]],
-  ['a box by its margins', part('a', 'view', { style: { width: 300, height: 90, margin: 60 } }), [207, 40, 200, 60]],
-  ['one at the foot', part('a', 'view', { style: { width: 1000, height: 90, marginTop: 'auto' } }), [0, 940, 1000, 60]],
+  ['a border around the page', box('a', 60, 60, 880, 1380, { borderWidth: 6 }), [40, 40, 920, 920]],
+  [
+    'a box positioned by its margins',
+    part('a', 'view', { style: { width: 300, height: 90, margin: 60 } }),
+    [207, 40, 200, 60],
+  ],
+  [
+    'a box at the bottom',
+    part('a', 'view', { style: { width: 1000, height: 90, marginTop: 'auto' } }),
+    [0, 940, 1000, 60],
+  ],
   ['a sheet of paper', box('a', 60, 60, 880, 1380, { backgroundColor: '#fff' }), [207, 40, 587, 920]],
-  ['a turned photo at the edge', photo('a', 600, 300, 400, 300, { rotate: 10 }), [567, 200, 267, 200]],
-  ['one that covers the page', photo('a', -250, 250, 1500, 1000, { rotate: 90 }), [-250, 0, 1250, 1000]],
+  ['a rotated photo at the edge', photo('a', 600, 300, 400, 300, { rotate: 10 }), [567, 200, 267, 200]],
+  ['a rotated photo that covers the page', photo('a', -250, 250, 1500, 1000, { rotate: 90 }), [-250, 0, 1250, 1000]],
   ['a logo at the edge', photo('a', 800, 300, 200, 100), [700, 200, 133, 67]],
   [
     'a round photo at the edge',
@@ -73,11 +81,11 @@ it.each([
   ],
   ['a sticker at the edge', photo('a', 600, 300, 400, 300, { elementId: 7 }), [567, 200, 267, 200]],
   [
-    'what hangs on the lower edge',
+    'a photo attached to the lower edge',
     photo('a', 500, 0, 300, 300, { position: { x: 500, y: 0, bottom: 150 } }),
     [500, 700, 200, 200],
   ],
-])('lays %s in a square', (_, component, place) => {
+])('places %s when the page becomes square', (_, component, place) => {
   const corners = [box('b', 100, 0, 10, 10)];
   const square = inProportion(page(...corners, component), '1:1');
   expect(placeOf(square, 'a')).toEqual(place);
@@ -90,7 +98,7 @@ const verse = part('verse', 'art-text', {
 });
 const template = page(photo('photo', 0, 0, 1000, 1100, { isDefault: true }), photo('seal', 800, 1250, 90, 90), verse);
 
-it('is as large after several proportions as after one', () => {
+it('has the same size after several changes of proportions as after one', () => {
   const way = ['1:1', '9:16', '16:9', '4:3'].reduce(
     (document, label) => inProportion(reopened(document), label),
     template,
@@ -98,7 +106,7 @@ it('is as large after several proportions as after one', () => {
   expect(boxesOf(way)).toEqual(near(boxesOf(inProportion(template, '4:3'))));
 });
 
-it('has its first places back after some of it was coloured, moved, deleted or added meanwhile', () => {
+it('restores the original positions although components were recoloured, deleted or added in between', () => {
   const wide = inProportion(template, '16:9');
   const [slot, , words] = wide.components;
   const coloured = { ...words, style: { ...words.style, color: '#123456' } } as DocumentComponent;
@@ -114,7 +122,7 @@ it('has its first places back after some of it was coloured, moved, deleted or a
   expect(x + width).toBeLessThanOrEqual(1000);
 });
 
-it('is no smaller for the empty room that a text has beyond the page', () => {
+it('does not shrink because of empty space that a text has outside the page', () => {
   const wide = { ...verse, style: { ...verse.style, width: 1000 } } as DocumentComponent;
   const [, , { width }] = boxesOf(
     inProportion({ ...template, components: [...template.components.slice(0, 2), wide] }, '1:1'),
@@ -122,7 +130,7 @@ it('is no smaller for the empty room that a text has beyond the page', () => {
   expect(width).toBeCloseTo((boxesOf(template)[2].width * 2) / 3);
 });
 
-it('leaves whole what was added beside it', () => {
+it('keeps a sticker visible that was added beside the designed page', () => {
   const wide = inProportion(template, '16:9');
   const added = photo('added', wide.width - 60, 100, 50, 50, { elementId: 7 });
   const square = inProportion({ ...wide, components: [...wide.components, added] }, '1:1');
@@ -132,11 +140,16 @@ it('leaves whole what was added beside it', () => {
 });
 
 it.each([
-  ['letters of a bubble, which go by its size', 'dialogue', { fontSize: 12 }, { fontSize: 12 }],
-  ['those of a signature', 'signature', { fontSize: 32, width: 300 }, { fontSize: 32, width: 200 }],
-  ['spacing of lines', 'art-text', { fontSize: 60, letterSpacing: 6 }, { fontSize: 40, letterSpacing: 4 }],
+  ['not the font size of a bubble, which is relative to its size', 'dialogue', { fontSize: 12 }, { fontSize: 12 }],
+  ['not the font size of a signature', 'signature', { fontSize: 32, width: 300 }, { fontSize: 32, width: 200 }],
   [
-    'that of columns, in letters',
+    'the letter spacing of horizontal text',
+    'art-text',
+    { fontSize: 60, letterSpacing: 6 },
+    { fontSize: 40, letterSpacing: 4 },
+  ],
+  [
+    'not the letter spacing of vertical text, which is relative to the font size',
     'art-text',
     { fontSize: 60, letterSpacing: 1.2, textAlign: 'vertical_right' },
     { fontSize: 40, letterSpacing: 1.2 },
@@ -147,7 +160,7 @@ it.each([
     { fontSize: 60, textShadowRadius: 6, lineHeight: 1.5 },
     { fontSize: 40, textShadowRadius: 4, lineHeight: 1.5 },
   ],
-])('scales %s', (_, type, style, scaled) => {
+])('scales styles with the page: %s', (_, type, style, scaled) => {
   const given = page(
     photo('photo', 0, 0, 1000, 1400),
     part('a', type, { style, data: { text: '茶' }, position: { x: 400, y: 600 } }),
@@ -160,14 +173,14 @@ it.each([
   );
 });
 
-it('keeps the size of a signature among the other parts', () => {
+it('scales the signature by the same factor as the other components', () => {
   const signed = page(photo('photo', 0, 0, 1000, 1400), part('name', 'watermark', { position: { x: 400, y: 1000 } }));
   const square = inProportion(signed, '1:1');
   expect(boxesOf(square)[1].width / boxesOf(signed)[1].width).toBeCloseTo(2 / 3);
   expect(boxesOf(inProportion(square, '原图'))).toEqual(near(boxesOf(signed)));
 });
 
-it('finds the page again from which the oldest versions of the app have cut a square', () => {
+it('restores a page that the oldest versions of the app have cut to a square', () => {
   const cut = (component: DocumentComponent) =>
     ({ ...component, position: { x: component.position!.x, y: component.position!.y - 250 } }) as DocumentComponent;
   const draft = {
@@ -190,7 +203,7 @@ it('keeps the pixels of a small template that was doubled', () => {
 it.each([
   ['a template', {}],
   ['a photo', { isDefaultTemplate: true }],
-])('leaves new words on %s the size that was chosen for them', (_, kind) => {
+])('restores the chosen font size for shorter words on %s after changes of proportions', (_, kind) => {
   const canvas = new CanvasEditor({ ...template, ...kind, originWidth: 1000, originHeight: 1500 });
   const write = (text: string) => {
     const words = canvas.find('verse')!;

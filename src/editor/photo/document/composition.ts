@@ -38,7 +38,10 @@ interface Part {
   component: DocumentComponent;
   width: Span;
   height: Span;
-  /** `stretched`: to the new edges. `grown`: scaled until it covers the page, as a rotated photo is. */
+  /**
+   * `stretched`: the component is stretched to the new edges of the page. `grown`: it is scaled until it covers the
+   * page, such as a rotated photo.
+   */
   goesWithPage?: 'stretched' | 'grown';
 }
 
@@ -89,7 +92,8 @@ export function resizeComposition(given: PhotoDocument, size: Size): PhotoDocume
     }
     const placed = scaled(component, factor);
     if (page.beyond.includes(component.id)) return placed;
-    // The user may have placed it beside the composition, where the canvas has ended since.
+    // If the user has placed the component outside the designed page, it might be outside the new canvas now: moves it
+    // back.
     const { x, y } = boxOf(placed, resized);
     const aside = inward(boundsOf(component, document), boundsOf(placed, resized), document, size);
     return laidAt(placed, resized, { x: x + aside.x, y: y + aside.y });
@@ -133,7 +137,7 @@ function wayWithPage(component: DocumentComponent, { width, height }: Record<Sid
 
   const { borderRadius = 0, ...size } = component.style as BoxStyle & Size;
   const { maskImage, maskTintColor, resizeMode = 'cover' } = type === 'image' ? component.data : {};
-  // Photos with a shape of their own keep it, such as round ones, or one that a mask cuts into a heart.
+  // Photos that have a shape keep it, such as round photos, or photos that a mask cuts into a heart.
   if (borderRadius >= Math.min(size.width, size.height) / 4 || (maskImage && maskTintColor)) return undefined;
   if (isFull(width) || isFull(height)) return 'stretched';
   const isPhoto = type === 'image' && !elementId && resizeMode === 'cover';
@@ -177,7 +181,7 @@ const signatureAt = ({ watermark, components }: PhotoDocument, factor: number) =
     ? { ...watermark, size: (watermark?.size ?? usualSize) * factor }
     : watermark;
 
-/** Resizes a page whose length follows its content: only the other side can be chosen. */
+/** Resizes a page whose length follows its content: the user can only choose the other side. */
 function resizeGrowing(document: PhotoDocument, size: Size): PhotoDocument {
   const { originWidth, originHeight, autoResize } = document;
   const side = autoResize === 'width' ? 'height' : 'width';

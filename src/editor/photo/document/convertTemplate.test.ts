@@ -19,7 +19,7 @@ const template = (slots: string, more: object = {}) => ({
 
 globalThis.User = new User();
 
-it('makes a document of a template, doubled when it is small', () => {
+it('converts a template to a document and doubles its size if it is small', () => {
   const slots =
     slot('photo', 'left: 12px; top: 30', 'draggable="true" rotate="-5"') + slot('title', 'left: 100px; bottom: 20px');
   const { components, ...document } = convertTemplate(template(slots));
@@ -56,11 +56,11 @@ it('makes a document of a template, doubled when it is small', () => {
 it.each([
   [800, 1600],
   [801, 801],
-])('takes a width of %d as %d', (width, taken) => {
+])('converts a width of %d to %d', (width, taken) => {
   expect(convertTemplate(template('', { viewbox: { width, height: 900 } })).width).toBe(taken);
 });
 
-it('skips places that name nothing and takes a missing size from the picture', () => {
+it('skips slots without a component and takes a missing size from the picture', () => {
   const slots = slot('gone', '') + '<div>Text</div>' + slot('title', '');
   const defaultImage = { uri: 'https://pictures.test/a.jpg', width: 1000, height: 500 };
   const converted = convertTemplate(template(slots, { viewbox: undefined, defaultImage }));
@@ -68,7 +68,7 @@ it('skips places that name nothing and takes a missing size from the picture', (
   expect(converted.components).toHaveLength(1);
 });
 
-it('places what lies in parts of the page, and takes definitions in which nothing stands', () => {
+it('converts positions in percent, and tolerates empty definitions', () => {
   const components = { photo: { html: '<img src="a.png" />', data: null! }, empty: { html: null!, data: null! } };
   const converted = convertTemplate(
     template(slot('photo', 'left: 50%; top: -10px') + slot('empty', ''), {
@@ -79,12 +79,12 @@ it('places what lies in parts of the page, and takes definitions in which nothin
   expect(converted.components.map(({ position }) => position)).toEqual([{ x: 450, y: -10 }]);
 });
 
-it('measures a height that follows the content', () => {
+it('calculates the height of a page that grows with its content', () => {
   const viewbox = { width: 900 } as never;
   expect(convertTemplate(template(slot('photo', 'top: 300px'), { viewbox, autoresize: 'height' })).height).toBe(500);
 });
 
-it("fills the photo's place with the user's picture, else with the template's own", () => {
+it("fills the photo slot with the user's picture, or else with the template's own", () => {
   const defaultImage = { uri: 'samples/own.jpg', width: 1200, height: 900 };
   const pictureOf = (photo?: { uri: string }) =>
     convertTemplate(template(slot('photo', ''), { defaultImage }), photo).components[0];
@@ -92,14 +92,14 @@ it("fills the photo's place with the user's picture, else with the template's ow
   expect(pictureOf({ uri: 'file:///picked.jpg' }).data.uri).toBe('file:///picked.jpg');
 });
 
-it('takes no private pictures from templates and elements', () => {
+it('removes URIs of private files from templates and elements', () => {
   const hostile = { html: '<img src="file:///data/secret.jpg" mask-image="https://a.test/m.png,/data/secret.png" />' };
   expect(convertElement({ content: hostile })?.data).toMatchObject({ uri: '', maskImage: '' });
   const defaultImage = { uri: 'content://secret', width: 1, height: 1 };
   expect(convertTemplate(template(slot('photo', ''), { defaultImage })).components[0].data.uri).toBe('');
 });
 
-it('gives back what is a document already', () => {
+it('returns documents unchanged', () => {
   const document = { width: 100, height: 100, components: [], version: 'v2' as const };
   expect(convertTemplate(document)).toBe(document);
 });
@@ -108,7 +108,7 @@ it.each([
   ['{color}', undefined, false],
   ['{color}', { color: { type: 'color' as const, default: '#ff0000' } }, true],
   ['#000000', undefined, true],
-])('a picture tinted %s with the data %j can change its colour: %s', (tint, data, canChangeColor) => {
+])('lets the user change the colour of a picture tinted %s with the data %j: %s', (tint, data, canChangeColor) => {
   const element = {
     id: 3,
     content: { name: '叶', data, html: `<img src="https://a.test/leaf.png" width="40" tint-color="${tint}" />` },
@@ -138,19 +138,19 @@ it.each([
   expect(convertElement({ content: { html } })).toMatchObject({ type: 'art-text', style });
 });
 
-it('writes the day on which a template is taken', () => {
+it('inserts the current date into texts', () => {
   jest.useFakeTimers({ now: new Date(2024, 2, 8, 12) });
   const html = '<text>{date1} {lunarDate}</text>';
   expect(convertElement({ content: { html } })).toMatchObject({ data: { text: '2024-03-08 正月廿八' } });
   jest.useRealTimers();
 });
 
-it('answers nothing for an element without picture or text', () => {
+it('returns undefined for an element without a picture or text', () => {
   expect(convertElement({ content: { html: '<div></div>' } })).toBeUndefined();
   expect(convertElement({})).toBeUndefined();
 });
 
-it('makes bubbles of those that have a shape', () => {
+it('converts elements with shapes to speech bubbles', () => {
   const list = [{ image: 'samples/bubble.png', paddingBottom: 0.2 }];
   const fields = [
     { type: 'shape' as const, name: 'a', list: [] },
@@ -164,7 +164,7 @@ it('makes bubbles of those that have a shape', () => {
   expect(convertDialogue({ content: { fields: [] } })).toBeUndefined();
 });
 
-it('reads styles', () => {
+it('parses style attributes', () => {
   expect(parseCss('left: 12px; top:30; width: 50%; margin: -3px; src: url(http://a); ;')).toEqual({
     left: 12,
     top: 30,

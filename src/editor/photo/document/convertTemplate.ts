@@ -28,7 +28,7 @@ import type { DocumentComponent, PhotoDocument } from './types';
 /** The size of the sample photo in polaroid frames, which is shown until the user chooses one. */
 const samplePhoto = { width: 3543, height: 5330 };
 
-/** Returns documents unchanged. `photo` fills the places for the user's photo. */
+/** Converts a template to a document. Returns documents unchanged. `photo` fills the places for the user's photo. */
 export function convertTemplate(
   template: TemplateBody | PhotoDocument | PhotoDraft,
   photo?: TemplatePicture,
@@ -53,7 +53,7 @@ export function convertTemplate(
   });
 }
 
-/** Undefined if the element contains neither a picture nor a text. */
+/** Converts an element to a component. Returns undefined if the element contains neither a picture nor a text. */
 export function convertElement(
   element: ElementRecord,
   rootViewbox?: Viewbox,
@@ -77,7 +77,7 @@ export function convertElement(
   return span && spanComponent(span);
 }
 
-/** Undefined if the element has no speech bubbles to choose from. */
+/** Converts an element to a speech bubble. Returns undefined if the element has no bubbles to choose from. */
 export function convertDialogue(element: ElementRecord): DocumentComponent | undefined {
   const candidates = withoutPrivatePictures(shapesOf(element.content));
   return candidates.length > 0 ? createDialogue(candidates) : undefined;
@@ -94,7 +94,7 @@ function sharpened(document: PhotoDocument): PhotoDocument {
   };
 }
 
-/** Converts one slot of a template's layout; undefined if it names no component. */
+/** Converts one slot of a template's layout. Returns undefined if the slot names no component. */
 function convertSlot(
   slot: MarkupNode,
   template: TemplateBody,
@@ -122,7 +122,10 @@ function place(component: DocumentComponent, slot: MarkupElement, { width, heigh
   return { ...component, position: { x: readNumber(left, width) ?? 0, y: readNumber(top, height) ?? 0 } };
 }
 
-/** Positions a text by its letters: the component has some padding around them. */
+/**
+ * Positions a text so that its characters are where the template wants them: the component has some padding around
+ * them.
+ */
 function placeText(
   component: ArtTextRecord,
   slot: MarkupElement,
@@ -151,12 +154,12 @@ function fillPhotoSlot(component: DocumentComponent, template: TemplateBody): Do
   return withoutPrivatePictures(filled as DocumentComponent);
 }
 
-/** The bubbles or pictures that the user can choose from. */
+/** The speech bubbles or pictures that the element offers to the user. */
 function shapesOf(definition?: ComponentDefinition): ShapeChoice[] {
   return definition?.fields?.find(({ type, list }) => type === 'shape' && list?.length)?.list ?? [];
 }
 
-/** The size of a template; without one, that of its picture. */
+/** The size of a template. If the template has none, the size of its picture. */
 function viewboxOf({ viewbox, defaultImage }: TemplateBody): Viewbox {
   return {
     width: viewbox?.width || defaultImage?.width || barePhoto.width,

@@ -6,11 +6,15 @@ import { boundsOf, boxOf } from './boxes';
 import { resizeCanvas } from './canvasResize';
 import type { Composition, DocumentComponent, PhotoDocument } from './types';
 
-/** The document with a position for each component, and the size at which the designed page lies in its centre. */
+/**
+ * Returns the document with a position for each component, and the designed page at the size that it has in the centre
+ * of the canvas.
+ */
 export function designedPage(given: PhotoDocument): { document: PhotoDocument; page: Composition } {
   const document = withPlaces(asDesigned(given));
   const { width, height, composition, components } = document;
-  // Older versions of the app keep `composition` when they resize the canvas: then it is out of date.
+  // Older versions of the app didn't update `composition` when they resized the canvas. If it doesn't match the canvas,
+  // it is ignored.
   if (composition?.canvas.width === width && composition.canvas.height === height && composition.width > 0)
     return { document, page: composition };
   const beyond = components.filter((each) => each && isBeyond(each, document)).map(({ id }) => id);
@@ -23,8 +27,9 @@ function isBeyond(component: DocumentComponent, canvas: Size & PhotoDocument): b
 }
 
 /**
- * Undoes the resizing by older versions of the app, which didn't record the page. The oldest moved all components by the
- * same distance, even off the canvas; later ones used `resizeCanvas`, which keeps texts on it.
+ * Undoes a resize by older versions of the app, which didn't record the designed page. The oldest versions moved all
+ * components by the same distance, even off the canvas; later versions used `resizeCanvas`, which keeps texts on the
+ * canvas.
  */
 function asDesigned(document: PhotoDocument): PhotoDocument {
   const { width, height, originWidth = width, originHeight = height, canvasId = 1, composition, components } = document;
@@ -56,7 +61,7 @@ function withPlaces(document: PhotoDocument): PhotoDocument {
   return { ...document, components: components as DocumentComponent[] };
 }
 
-/** Converts the margins of a plain box to a position. One that isn't positioned absolutely starts at `foot`. */
+/** Converts the margins of a plain box to a position. A box that isn't positioned absolutely starts at `foot`. */
 function withoutMargins(style: Record<string, any>, canvas: Size, foot: number) {
   const { position, left = 0, top = 0, width = 0, height = 0, margin = 0 } = style;
   const { marginHorizontal = margin, marginVertical = margin, ...margins } = style;

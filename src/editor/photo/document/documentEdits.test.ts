@@ -39,7 +39,7 @@ it('changes one component and keeps the records of the others', () => {
   expect(changed.components[0]).toBe(photoSlot);
 });
 
-it('stretches a mask also if a server gives that as a string', () => {
+it('stretches a mask also if the server returns the flag as a string', () => {
   const mask = { parameter: 'oval.png', isStretching: '1' } as unknown as MaskLayer;
   expect(changeMask(document, mask).maskLayer).toEqual({ parameter: 'oval.png', isStretching: 1 });
 });
@@ -53,7 +53,7 @@ it.each([
   expect(idsOf(moveLayer(document, id, step))).toEqual(order);
 });
 
-it('takes out texts and bubbles that nobody has written into, and leaves a bubble that was emptied', () => {
+it('removes texts and bubbles that still show their placeholder, but not an emptied bubble', () => {
   const [text, bubble] = (['art-text', 'dialogue'] as const).map((type) =>
     component(type, { type, data: { text: '单击修改文字' } } as object),
   );
@@ -78,7 +78,7 @@ it('never gives two components the same id', () => {
   jest.useRealTimers();
 });
 
-it('changes no component with the background colour', () => {
+it('keeps the list of components when only the background colour changes', () => {
   expect(changeCanvas(document, { backgroundColor: '#000' }).components).toBe(document.components);
 });
 
@@ -110,7 +110,7 @@ describe('a sentence near the lower edge', () => {
   };
   const sentence = ({ components }: PhotoDocument) => components[1];
 
-  it('stays in the picture in every proportion, and comes back to its place', () => {
+  it('stays in the picture in all proportions, and returns to its place', () => {
     const square = changeCanvas(page, { width: 1080, height: 1080 });
     expect(sentence(square).position).toEqual({ x: 30, y: expect.closeTo(940) });
     const flat = changeCanvas(square, { width: 1080, height: 607.5 });
@@ -118,7 +118,7 @@ describe('a sentence near the lower edge', () => {
     expect([x, y]).toEqual([expect.closeTo(30), expect.closeTo(1300)]);
   });
 
-  it('becomes smaller in a canvas that it is too wide for, until there is room again', () => {
+  it('shrinks on a canvas that is too narrow, and gets its size back on a wider one', () => {
     const wide = component('words', {
       type: 'art-text',
       data: { text: '一二三' },
@@ -136,7 +136,7 @@ describe('a sentence near the lower edge', () => {
         whole,
       );
 
-    // What has been moved, recoloured or added meanwhile goes on from there.
+    // Components that were moved, recoloured or added on the smaller canvas keep these changes.
     const [words] = opened.components;
     const moved = { ...words, position: { x: 0, y: 0 }, style: { ...words.style, color: '#123456' } };
     const added = component('added', {
@@ -155,7 +155,7 @@ describe('a sentence near the lower edge', () => {
     expect(turned.components[0].style.fontSize).toBeCloseTo(80);
   });
 
-  it('is as large and as near to the edge on a photo with more pixels', () => {
+  it('is scaled with its distance from the edge on a photo with more pixels', () => {
     const changed = changePhoto(page, { uri: 'new.jpg', width: 4320, height: 3240 });
     expect(sentence(changed)).toMatchObject({
       style: { fontSize: 144 },
@@ -163,7 +163,7 @@ describe('a sentence near the lower edge', () => {
     });
   });
 
-  it('takes signature and stickers along, which come back to their places with the old proportions', () => {
+  it('keeps the signature and stickers visible, and restores their places in the old proportions', () => {
     const marks = [
       component('signature', { type: 'watermark', position: { x: 850, y: 1350 } }),
       component('corner', { type: 'image', style: { width: 100, height: 100 }, position: { x: 20, y: 1300 } }),
@@ -192,16 +192,16 @@ describe('a sentence near the lower edge', () => {
         component('sticker', { type: 'image', style: square, position: { x: 78, y: 359 } }),
       ],
     ],
-    ['lines of words', [words('first', 500), words('second', 656), words('third', 812)]],
+    ['lines of text', [words('first', 500), words('second', 656), words('third', 812)]],
     [
-      'a sticker, the words below it and the date at the foot',
+      'a sticker, the text below it and the date at the bottom',
       [
         component('sticker', { type: 'image', style: square, position: { x: 400, y: 850 } }),
         words('below', 1180),
         component('date', { type: 'date', style: { width: 300, height: 100 }, position: { x: 740, y: 1080 } }),
       ],
     ],
-  ])('leaves %s beside each other', (_, beside) => {
+  ])('keeps %s beside each other', (_, beside) => {
     const cut = changeCanvas({ ...page, components: [...page.components, ...beside] }, { width: 1080, height: 810 });
     const boxes = cut.components.slice(1).map((each) => seenOf(each, cut)!);
     for (const box of boxes) expect(boxes.filter((other) => !isApart(box, other))).toEqual([box]);
@@ -212,7 +212,7 @@ describe('a sentence near the lower edge', () => {
     expect(isWhole(sentence(whole), whole)).toBe(true);
   });
 
-  it('keeps its author below it among stickers', () => {
+  it('keeps its distance from the author below it among stickers', () => {
     const verse = { type: 'art-text', data: { text: '落霞与孤鹜齐飞，\n秋水共长天一色。' }, style: { fontSize: 68 } };
     const author = { type: 'art-text', data: { text: '——王勃《滕王阁序》' }, style: { fontSize: 54 } };
     const crowded: PhotoDocument = {
@@ -234,14 +234,14 @@ describe('a sentence near the lower edge', () => {
     expect(gapIn(cut)).toBeCloseTo(gapIn(crowded));
   });
 
-  it('leaves a large seal whole', () => {
+  it('keeps a large seal completely visible', () => {
     const seal = component('seal', { type: 'yinzhang', containerStyle: { width: 580, height: 580 } });
     const sealed = { ...page, components: [{ ...seal, position: { x: 480, y: 850 } }] };
     const cut = changeCanvas(sealed, { width: 1080, height: 607.5 });
     expect(isWhole(cut.components[0], cut)).toBe(true);
   });
 
-  it('has its place back with the old proportions after another colour, and what was moved meanwhile has not', () => {
+  it('returns to its place in the old proportions after a change of colour, but a seal that was moved does not', () => {
     const seal = component('seal', { type: 'yinzhang', containerStyle: square, position: { x: 700, y: 100 } });
     const cut = changeCanvas({ ...page, components: [...page.components, seal] }, { width: 1080, height: 607.5 });
     const [photo, words, sealed] = cut.components;
@@ -256,14 +256,14 @@ describe('a sentence near the lower edge', () => {
   it.each([
     ['higher', { width: 400, height: 700 }, { x: 190, y: -10 }],
     ['wider', { width: 1100, height: 250 }, { x: -15, y: 100 }],
-  ])('leaves a sticker that is %s than the cut picture where it is on the photo', (_, style, position) => {
+  ])('keeps a sticker that is %s than the smaller canvas at its place on the photo', (_, style, position) => {
     const sticker = component('sticker', { type: 'image', style, position });
     const flat = { ...page, originWidth: 1080, originHeight: 1440, height: 607.5, components: [sticker] };
     const whole = changeCanvas(flat, { width: 1080, height: 1440 });
     expect(whole.components[0].position).toEqual({ x: position.x, y: expect.closeTo(position.y + (1440 - 607.5) / 2) });
   });
 
-  it('leaves a sticker on a panorama that becomes narrower than the sticker', () => {
+  it('keeps a sticker visible on a panorama that becomes narrower than the sticker', () => {
     const style = { width: 900, height: 900 };
     const sticker = component('sticker', { type: 'image', style, position: { x: 1200, y: 50 } });
     const size = { width: 6000, height: 1000, originWidth: 6000, originHeight: 1000 };
@@ -273,7 +273,7 @@ describe('a sentence near the lower edge', () => {
     expect(changeCanvas(cut, { width: 6000, height: 1000 })).toEqual(panorama);
   });
 
-  it('stays in sight when it shrinks and stuck out of the canvas before', () => {
+  it('stays visible when it shrinks after it stuck out of the canvas', () => {
     const large = { data: { text: '日日是好日' }, style: { fontSize: 466 }, position: { x: 2300, y: 800 } };
     const size = { width: 6000, height: 1000, originWidth: 6000, originHeight: 1000 };
     const panorama = { ...page, ...size, components: [component('words', { type: 'art-text', ...large } as object)] };
@@ -307,14 +307,14 @@ describe('another template', () => {
   };
   const picturesOf = ({ components }: PhotoDocument) => components.map(({ data }) => data.uri);
 
-  it("shows the user's photo and face, and no private picture that it names", () => {
+  it("shows the user's photo and avatar, but no private files that the template refers to", () => {
     const applied = applyTemplate(document, template, { avatar: 'https://pictures.test/me.jpg' });
     expect(applied).toMatchObject({ width: 500, height: 500 });
     expect(picturesOf(applied)).toEqual(['file:///mine.jpg', 'https://pictures.test/me.jpg', '', undefined]);
     expect(new Set(idsOf(applied)).size).toBe(4);
   });
 
-  it('shows its own picture when asked to', () => {
+  it('shows its own picture if `withItsPicture` is set', () => {
     const applied = applyTemplate(document, template, { withItsPicture: true });
     expect(applied.components[0]).toMatchObject({ data: { uri: web }, viewbox: { width: 400, height: 300 } });
   });

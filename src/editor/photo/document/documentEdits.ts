@@ -18,7 +18,10 @@ import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 /** The component that shows the user's photo. */
 export const defaultPicture = ({ components }: PhotoDocument) => components.find(isPhotoSlot);
 
-/** The document in the form that drafts and works have, which names the photo that it was made with. */
+/**
+ * Converts the document to the form in which drafts and works store it. `defaultImage` is the photo that it was made
+ * with.
+ */
 export function withDefaultImage(document: PhotoDocument): DraftDocument {
   const photo = defaultPicture(document);
   return { ...document, defaultImage: photo ? { uri: photo.data.uri, ...photo.viewbox } : {}, version: 'v2' };
@@ -41,14 +44,17 @@ export function withoutUnwritten(document: PhotoDocument): PhotoDocument {
 }
 
 export interface CanvasChange {
-  /** Only together with `height`. */
+  /** Must be given together with `height`. */
   width?: number;
   height?: number;
   canvasId?: number;
   backgroundColor?: string;
 }
 
-/** The size that other proportions are cut from. Small templates have been doubled, but not their `originWidth`. */
+/**
+ * The canvas size from which other proportions are calculated. Small templates are doubled when they are opened, but
+ * their `originWidth` isn't.
+ */
 export function firstSize({ width, height, originWidth = width, originHeight = height }: CanvasRecord): Size {
   const [size, first] = [
     { width, height },
@@ -67,13 +73,16 @@ export function changeCanvas(document: PhotoDocument, change: CanvasChange): Pho
   return { ...resize(known, { width, height }), ...given };
 }
 
-/** Takes a mask as servers list it: some give numbers as strings. */
+/** Sets the mask as the server lists it. Some servers return its numbers as strings. */
 export const changeMask = (document: PhotoDocument, maskLayer: MaskLayer): PhotoDocument => ({
   ...document,
   maskLayer: readValues(maskLayer),
 });
 
-/** Replaces the user's photo. A page without a template takes the size of the new one, and everything on it is scaled. */
+/**
+ * Replaces the user's photo. A document without a template takes the size of the new photo, and everything on it is
+ * scaled.
+ */
 export function changePhoto(document: PhotoDocument, picture: PictureRecord): PhotoDocument {
   const size = canvasFor(picture);
   const { viewbox } = defaultPicture(document) ?? {};
@@ -104,7 +113,7 @@ export const withAvatar = (document: PhotoDocument, avatar?: string): PhotoDocum
 export interface TemplateChoice {
   /** Shows the template's own picture in place of the user's photo. */
   withItsPicture?: boolean;
-  /** Of the signed-in user. */
+  /** The avatar of the signed-in user. */
   avatar?: string;
 }
 

@@ -1,10 +1,13 @@
-/** Finds room for new components between those that are on a photo already. */
+/** Finds free space on a photo for new components. */
 import type { Size } from '../../component';
 import type { Point } from '../../layout/rotation';
 import { around, type Box, boxOf, overlap } from './boxes';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** The box that new components stay clear of; undefined for photos and papers, on which others lie. */
+/**
+ * The box that new components must not cover; undefined for photos and other large backgrounds, which new components
+ * may cover.
+ */
 function takenBy(component: DocumentComponent | null, canvas: PhotoDocument): Box | undefined {
   if (!component?.position || component.isDefault || component.data.text === '') return undefined;
   const box = boxOf(component, canvas);
@@ -23,14 +26,20 @@ function coverOf(boxes: Box[], others: Box[], most = Infinity): number {
   return Math.round(covered);
 }
 
-/** The number of shifts to try along each axis. All of them would take minutes on a page of some hundred components. */
+/**
+ * The number of shifts to try along each axis. On a page with some hundred components, trying all of them would take
+ * minutes.
+ */
 const mostWays = 80;
 
-/** The shortest shift of a group of boxes after which they cover none of the others, or as little of them as possible. */
+/** The shortest shift after which a group of boxes covers no other box, or as little of the other boxes as possible. */
 export function wayToFree(boxes: Box[], others: Box[], canvas: Size): { way: Point; isFree: boolean } {
   const whole = around(boxes);
 
-  /** No shift, or one to a place right beside another box, the shortest first. A group longer than the canvas stays. */
+  /**
+   * The shifts to try along one axis, the shortest first: no shift, and those to a place right beside another box. If
+   * the group is longer than the canvas, it isn't shifted.
+   */
   const waysAlong = (axis: 'x' | 'y', side: 'width' | 'height') => {
     const room = canvas[side] - whole[side];
     if (room <= 0) return [0];
@@ -43,7 +52,7 @@ export function wayToFree(boxes: Box[], others: Box[], canvas: Size): { way: Poi
   let best = { way: { x: 0, y: 0 }, covered: Infinity, distance: 0 };
   for (const x of across) {
     for (const y of down) {
-      // A place below another box is better than one beside it.
+      // Horizontal shifts count double: a place below another box is better than a place beside it.
       const distance = 2 * Math.abs(x) + Math.abs(y);
       if (best.covered === 0 && distance >= best.distance) continue;
       const moved = boxes.map((box) => ({ ...box, x: box.x + x, y: box.y + y }));

@@ -14,7 +14,7 @@ export function pictureComponent(
 ): ImageRecord {
   const size = sizeOf(attributes, definition);
   const tint = attributes['tint-color'];
-  // If the definition has no colour, the placeholder is still there.
+  // `{color}` is a placeholder that wasn't replaced, because the definition has no colour.
   const canChangeColor = tint !== undefined && tint !== '{color}';
   return createImage({
     elementId,
@@ -68,7 +68,7 @@ export function spanComponent({ attributes, children }: MarkupElement): ArtTextR
   });
 }
 
-/** Takes values that the markup doesn't specify from a new text. */
+/** Creates a text. Values that the markup doesn't specify are those of a new text. */
 function artText(
   text: string,
   style: Partial<Record<keyof ArtTextStyle, unknown>>,

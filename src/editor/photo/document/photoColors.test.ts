@@ -14,11 +14,11 @@ it.each([
     { pixels: [...Array(300).fill(20), ...Array(276).fill(200)], channels: 1 },
     ['#141414', '#c8c8c8'],
   ],
-])('names the colours of %s', (_, picture, colors) => {
+])('finds the main colours of %s', (_, picture, colors) => {
   expect(mainColors(picture, 2).sort()).toEqual(colors);
 });
 
-it('gives the boxes of a colour card the colours of the photo, from dark to light, and no others', () => {
+it('gives only the boxes of a colour card the colours of the photo, from dark to light', () => {
   const box = (isPhotoColor: boolean) => ({
     type: 'view',
     data: { isPhotoColor },

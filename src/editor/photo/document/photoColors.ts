@@ -1,10 +1,13 @@
-/** Colours plain boxes by the main colours of the user's photo, as on a colour card. */
+/** Gives plain boxes the main colours of the user's photo, such as the boxes of a colour card. */
 import type { Dots } from '@/platform/pictureShades.types';
 
 import { defaultPicture } from './documentEdits';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** Red, green and blue, then lightness, redness and yellowness. Hues have more weight, so that a small red leaf counts. */
+/**
+ * Red, green and blue, followed by lightness, redness and yellowness, which `distance` compares. Hues have more weight
+ * than lightness, so that a small red leaf counts as a colour of its own.
+ */
 type Color = number[];
 
 const colorOf = (red: number, green: number, blue: number): Color => [
@@ -52,7 +55,10 @@ type Box = Extract<DocumentComponent, { type: 'view' }>;
 const showsPhotoColor = (component: DocumentComponent | null): component is Box =>
   component?.type === 'view' && component.data.isPhotoColor === true;
 
-/** Returns the same document if no colour changes or the photo hasn't been loaded. */
+/**
+ * Updates the boxes that show colours of the photo. Returns the same document if no colour changes or the photo hasn't
+ * been loaded.
+ */
 export function withPhotoColors(document: PhotoDocument, known: ReadonlyMap<string, Dots>): PhotoDocument {
   const boxes = document.components.filter(showsPhotoColor);
   const dots = known.get(defaultPicture(document)?.data.uri ?? '');

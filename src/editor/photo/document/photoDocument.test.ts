@@ -3,7 +3,7 @@ import { Screen } from '@/theme/Screen';
 import { barePhoto, photoDocument } from './photoDocument';
 import type { PhotoDocument } from './types';
 
-// A phone 390 points wide: the picture may be 360 wide and 600 high.
+// Simulates a phone 390 points wide, on which the picture can be 360 points wide and 600 points high.
 beforeEach(() => {
   Screen.pixelRatio = 3;
   Screen.dimensions = { width: 390, height: 844 };
@@ -13,21 +13,21 @@ beforeEach(() => {
 const photo = { uri: 'photo.jpg', width: 3000, height: 4000 };
 const parse = (sentence?: object, template = barePhoto) => photoDocument({ template, image: photo, sentence });
 
-it('makes a document of a bare photo', () => {
+it('creates a document from a photo without a template', () => {
   const { width, height, originWidth, components } = parse();
   expect([width, height, originWidth]).toEqual([3000, 4000, 3000]);
   const size = { width: 3000, height: 4000 };
   expect(components).toMatchObject([{ id: 'image', data: { uri: 'photo.jpg' }, style: size, viewbox: size }]);
 });
 
-it('fills the photo into its own place alone', () => {
+it('fills only the slot for the photo', () => {
   const framed = structuredClone(barePhoto) as PhotoDocument;
   framed.components[0].data.uri = 'https://pictures.test/frame.png';
   expect(parse(undefined, framed).components[0].data.uri).toBe('https://pictures.test/frame.png');
 });
 
 describe('a sentence on the photo', () => {
-  // At this scale a point on the screen is 8⅓ pixels of the document.
+  // The number of document pixels per point on the screen at this scale.
   const point = 3 / 0.36;
   const lower = (component: PhotoDocument['components'][number], lines: number) =>
     (4000 - component.position!.y - lines * 1.4 * component.style.fontSize!) / point;
@@ -47,21 +47,21 @@ describe('a sentence on the photo', () => {
     [{ author: ' 李白 ', source: '静夜思' }, '--李白《静夜思》'],
     [{ source: '静夜思' }, '--《静夜思》'],
     [{ author: '李白' }, '--李白'],
-  ])('stands above the line with %j', (origin, line) => {
+  ])('is above the line that names %j', (origin, line) => {
     const [, byline, content] = parse({ content: '床前明月光', ...origin }).components;
     expect(byline.data.text).toBe(line);
     expect(lower(byline, 1)).toBeCloseTo(15);
     expect(lower(content, 1)).toBeCloseTo(15 + 14 + 15);
   });
 
-  it('breaks the line with the author on a photo that is too narrow for it', () => {
+  it("wraps the author's line on a narrow photo", () => {
     const image = { uri: 'tall.jpg', width: 500, height: 5000 };
     const sentence = { content: '床前明月光', author: '李白', source: '秋下荆门望天门山寄友人' };
     const [, byline] = photoDocument({ template: barePhoto, image, sentence }).components;
     expect(byline.position!.x + byline.style.width!).toBeLessThan(500);
   });
 
-  it('is smaller where the photo is too low for all of its lines', () => {
+  it('is smaller on a photo that is too low for all its lines', () => {
     const sentence = {
       content: '月落乌啼霜满天，\n江枫渔火对愁眠。\n姑苏城外寒山寺，\n夜半钟声到客船。',
       author: '张继',

@@ -36,7 +36,7 @@ export const barePhoto: PhotoDocument = deepFreeze({
   ],
 } as unknown as PhotoDocument);
 
-/** The least length of the canvas's longer side, in pixels. On a smaller canvas letters would be unreadable. */
+/** The minimum length of the canvas's longer side, in pixels. On a smaller canvas, text would be unreadable. */
 const leastSide = 750;
 
 /** The size of the canvas for a photo. */
@@ -52,7 +52,10 @@ interface Photo {
   sentence?: SentenceRecord | null;
 }
 
-/** Fills a template with the photo, whose size it takes, and writes the sentence at the lower left. */
+/**
+ * Creates a document from a template and a photo. The document takes the size of the photo, and the sentence is placed
+ * at the lower left.
+ */
 export function photoDocument({ template, image, sentence }: Photo): PhotoDocument {
   const size = canvasFor(image);
   const { width, height } = size;
@@ -66,13 +69,13 @@ export function photoDocument({ template, image, sentence }: Photo): PhotoDocume
 /** The distance between the sentence and the lower edge, in points. */
 const textMargin = 15;
 
-/** The factor by which a document of this size, drawn in points, fits the editor's main area. */
+/** The factor that scales a document of this size, rendered in points, to the editor's main area. */
 function fittingScale(width: number, height: number): number {
   const { mainMaxWidth, mainMaxHeight } = EditorLayout;
   return Math.min((mainMaxWidth * Screen.pixelRatio) / width, (mainMaxHeight * Screen.pixelRatio) / height);
 }
 
-/** The top of a text that ends just above the lower edge. All lengths are document pixels. */
+/** The top of a text whose last line is just above the lower edge. All lengths are in document pixels. */
 function textTop(text: string, width: number, height: number, fontSize: number, scale: number): number {
   const lines = wrapText(text, { wordWrapWidth: Math.max(width / fontSize - 1, 1) }).split('\n').length;
   return height - lines * fontSize * 1.4 - (textMargin * Screen.pixelRatio) / scale;
@@ -91,7 +94,10 @@ function fillPicture(
   return data.uri === '{defaultImage.uri}' ? { ...component, data: { ...data, uri }, style, viewbox } : component;
 }
 
-/** The sentence, and below it the line with author and source if they are known. `smaller` divides the usual font size. */
+/**
+ * Creates the text of the sentence and, if author or source is known, the line that names them. The usual font size is
+ * divided by `smaller`.
+ */
 function sentenceTexts(sentence: SentenceRecord, canvas: Size, smaller = 1): ArtTextRecord[] {
   const { content = '', author, source } = sentence;
   const { width, height } = canvas;
@@ -118,7 +124,7 @@ function sentenceTexts(sentence: SentenceRecord, canvas: Size, smaller = 1): Art
   const byline = bylineOf('--', { author, source });
   const bylineTop = byline ? textTop(byline, wholeWidth, height, points(10), scale) : height;
   const contentTop = textTop(content, room, bylineTop, points(12), scale);
-  // A panorama isn't high enough for a verse of the usual size.
+  // A panorama may be too low for a verse of the usual size.
   if (contentTop < 0) return sentenceTexts(sentence, canvas, smaller * (1.1 - contentTop / height));
 
   const isLong = (widthOfLine(charactersOf(byline)) + 1) * points(10) > wholeWidth;

@@ -18,7 +18,7 @@ const component = (type: DocumentComponent['type'], more: Partial<DocumentCompon
 const viewbox = { width: 200, height: 100 };
 const place = (added: DocumentComponent) => placeComponent(added, canvas, shown);
 
-it('gives a component 30 % of the width in the middle', () => {
+it('places a component in the centre, 30 % as wide as the canvas', () => {
   const size = { width: 324, height: 162 };
   const position = { x: 378, y: 639 };
   const qr = component('qr' as 'text', { viewbox, style: { width: 200 }, textStyle: { fontSize: 14 } });
@@ -34,7 +34,7 @@ it('gives a component 30 % of the width in the middle', () => {
 });
 
 it.each(['center', 'vertical_right'])(
-  'writes a new text with textAlign "%s" in 28 points in the middle',
+  'places a new text with textAlign "%s" in the centre, in 28 points',
   (textAlign) => {
     const text = component('art-text', { data: { text: '一二\n三' }, style: { textAlign } });
     const placed = place(text) as ArtTextRecord;
@@ -44,7 +44,7 @@ it.each(['center', 'vertical_right'])(
   },
 );
 
-it.each(['center', 'vertical_right'])('writes a new text with textAlign "%s" on a low panorama', (textAlign) => {
+it.each(['center', 'vertical_right'])('keeps a new text with textAlign "%s" on a low panorama', (textAlign) => {
   const panorama = { width: 4000, height: 130, components: [] };
   const text = component('art-text', { data: { text: '单击修改文字' }, style: { textAlign } });
   const placed = placeComponent(text, panorama, shown) as ArtTextRecord;
@@ -64,7 +64,7 @@ it('adds a picture half as wide as the canvas', () => {
   });
 });
 
-it('puts nothing on what was added before, and takes the middle again once that is free', () => {
+it('places new components beside those added before, and in the centre once that is free', () => {
   const add = (components: DocumentComponent[], added: DocumentComponent) => [
     ...components,
     placeComponent(added, { ...canvas, components }, shown),
@@ -86,7 +86,7 @@ it('puts nothing on what was added before, and takes the middle again once that 
   expect(add([photo, moved, second], text).at(-1)!.position).toEqual(first.position);
 });
 
-it('lays a seal below the signature, which is larger than its record says', () => {
+it('places a seal below the signature, which is larger than its record says', () => {
   const signature = component('watermark', {
     viewbox,
     position: { x: 435, y: 683 },
@@ -109,7 +109,7 @@ it.each([
     { x: 60, y: 300 },
     { fontSize: 120, width: 2000, textAlign: 'vertical_left' },
   ],
-])('writes a sentence %s', (_, size, position, style) => {
+])('places a sentence %s', (_, size, position, style) => {
   const verse = component('art-text', {
     data: { text: '湖光秋月两相和\n潭面无风镜未磨' },
     position,
@@ -133,7 +133,7 @@ it.each([
   }
 });
 
-it('writes a sentence with its author below', () => {
+it('places a sentence with its author below', () => {
   const [words, author, ...more] = sentenceOnCanvas(
     { content: '床前明月光，\n疑是地上霜。', source: '静夜思' },
     canvas,
@@ -170,7 +170,7 @@ it('keeps a long title on the canvas', () => {
   expect(author.position!.x + 16 * author.style.fontSize!).toBeLessThanOrEqual(1080);
 });
 
-it('makes texts whose records are their own', () => {
+it('creates texts that share no records', () => {
   const [one, other] = [createArtText('content'), createArtText()];
   expect([one.id, other.id]).toEqual([
     expect.stringMatching(/^content-\d{1,4}$/),

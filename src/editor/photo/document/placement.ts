@@ -23,7 +23,7 @@ export interface Sharpness {
 /** The font size of new texts as it appears on the screen, in points. */
 const newTextSize = 28;
 
-/** The least height of a canvas that has room for three lines, in font sizes. */
+/** The minimum height of a canvas that has space for three lines of text, in font sizes. */
 const lowest = 5;
 
 const lengthOf = (text: string) => charactersOf(text).length;
@@ -39,7 +39,7 @@ export function placeComponent(
 
   if (viewbox) {
     const ratio = viewbox.width / viewbox.height;
-    // A panorama may not be high enough for 30 % of its width.
+    // On a panorama, 30 % of the width may be more than the height allows.
     const width = Math.min(0.3 * canvas.width, 0.9 * canvas.height * ratio);
     const size = { width, height: width / ratio };
     const fit = kindOf(component)?.fit ?? enlarge;
@@ -48,11 +48,11 @@ export function placeComponent(
   }
 
   if (component.type !== 'art-text') return component;
-  // The width has room for half as many letters again.
+  // Makes the text wide enough for half as many characters again.
   const letters = 1.5 * lengthOf((component.data.text ?? '').split('\n')[0]);
   const fontSize = Math.min((newTextSize * pixelRatio) / scale, canvas.width / letters);
   const usual = { ...component, style: { ...softShadow, ...component.style, fontSize, width: letters * fontSize } };
-  // A panorama may not be high enough for the usual font size, or for several lines.
+  // A panorama may be too low for the usual font size, or for several lines.
   const part = Math.min(canvas.height / textSize(usual).height, 1);
   const style = { ...usual.style, ...enlarged(usual.style, part) };
   const isLow = canvas.height < lowest * style.fontSize && !isVertical(style.textAlign);
@@ -87,7 +87,7 @@ export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: P
 /** The new box of a component whose picture was cropped: the same area around the same centre. */
 export function boxAround({ position, style, viewbox }: ImageRecord, { width, height }: Size): Partial<ImageRecord> {
   const ratio = width / height;
-  // The proportions are the same: only the colours have been edited.
+  // If the proportions are the same, the user has only edited the colours, and the box doesn't change.
   if (viewbox && Math.abs(ratio / (viewbox.width / viewbox.height) - 1) < 0.01) return {};
   const side = Math.sqrt(style.width * style.height);
   const size = { width: side * Math.sqrt(ratio), height: side / Math.sqrt(ratio) };
@@ -98,7 +98,7 @@ export function boxAround({ position, style, viewbox }: ImageRecord, { width, he
   };
 }
 
-/** The least factor by which a sentence shrinks in order not to cover other components. */
+/** The smallest factor by which a sentence shrinks so that it doesn't cover other components. */
 const smallest = 0.5;
 
 /** Creates the texts of a sentence. Their font size is smaller if they are long or would cover other components. */
@@ -127,7 +127,7 @@ export function sentenceOnCanvas(
   return largest.texts;
 }
 
-/** A text with the words, and one with author and source if they are known. */
+/** Creates the text of the sentence and, if author or source is known, the text that names them. */
 function sentenceTexts(sentence: SentenceRecord, canvas: Size, fontSize: number): ArtTextRecord[] {
   const room = canvas.width - 20;
   const { content = '' } = sentence;
@@ -136,7 +136,7 @@ function sentenceTexts(sentence: SentenceRecord, canvas: Size, fontSize: number)
   const words = signedBy(sentence, textAt('content', content, { fontSize, ...(isWrapped && { width: room }) }));
 
   const byline = bylineOf('——', sentence);
-  // It stays in one line, however long the title is.
+  // The line that names the author is never wrapped: its font size shrinks for long titles.
   const bylineSize = Math.min(0.8 * fontSize, room / (lengthOf(byline) + 1.2));
   if (!byline) return [words];
   return [words, { ...textAt('author', byline, { fontSize: bylineSize }), signs: { id: words.id, dash: '——' } }];

@@ -3,12 +3,12 @@ import type { PhotoDocument } from './types';
 
 const page = { version: 'v2', width: 1000, height: 2000 };
 const read = (document: object) => readDocument({ ...page, ...document } as unknown as PhotoDocument);
-/** As far as `component` goes, which it is read from. */
+/** `readDocument` applied to a page with a single component; returns that component. */
 const readOne = (component: object) => read({ components: [component] }).components[0];
 
 it.each<[string, object, object]>([
   [
-    'numbers that are written as texts',
+    'numbers given as strings',
     {
       type: 'text',
       style: { fontSize: '90px', textShadowRadius: '4', textShadowOffsetX: ' -5 ', fontWeight: 700 },
@@ -22,32 +22,32 @@ it.each<[string, object, object]>([
     },
   ],
   [
-    'parts of the page, and radii as parts of the box',
+    'percentages of the page, and radii in percent of the box',
     { type: 'image', style: { width: '50%', height: '10%', borderRadius: '50%', opacity: '80%' } },
     { style: { width: 500, height: 200, borderRadius: 100, opacity: 0.8 } },
   ],
   [
-    'the height of lines as parts of their letters',
+    'line heights in percent of the font size',
     { type: 'art-text', style: { fontSize: 60, lineHeight: '150%' } },
     { style: { fontSize: 60, lineHeight: 1.5 } },
   ],
   [
-    'words as wide as their box',
+    'the width of a text in percent of its box',
     { type: 'text', style: { fontSize: 9, width: '100%' }, containerStyle: { width: '60%', padding: 20 } },
     { style: { fontSize: 9, width: 560 }, containerStyle: { width: 600, padding: 20 } },
   ],
   [
-    'a plain box that is measured from the other edges',
+    'a plain box positioned by its right and bottom edges',
     { type: 'view', style: { position: 'absolute', left: '10%', right: 100, bottom: 50, height: '25%' } },
     { data: {}, style: { position: 'absolute', left: 100, width: 800, top: 1450, height: 500 } },
   ],
   [
-    'what is true or false',
+    'booleans',
     { type: 'view', data: { isPhotoColor: true }, isDefault: 1, draggable: 'false', canChangeColor: '1' },
     { data: { isPhotoColor: true }, isDefault: true, draggable: false, canChangeColor: true },
   ],
   [
-    'a picture as large as its drawing asks, when it has a width alone, and one with no size at all',
+    'the height of a picture that only has a width',
     { type: 'image', viewbox: { width: '400', height: 300 }, style: { width: 200 } },
     { viewbox: { width: 400, height: 300 }, style: { width: 200, height: 150 } },
   ],
@@ -56,15 +56,19 @@ it.each<[string, object, object]>([
     { type: 'yinzhang', viewbox: { width: 100, height: 100 } },
     { containerStyle: { width: 100, height: 100 } },
   ],
-  ['a day that is a time', { type: 'date', data: { date: 1638936000000 } }, { data: { date: '2021-12-08T12:00:00' } }],
+  [
+    'a date given as a timestamp',
+    { type: 'date', data: { date: 1638936000000 } },
+    { data: { date: '2021-12-08T12:00:00' } },
+  ],
 ])('reads %s', (_, component, expected) => {
   expect(readOne(component)).toMatchObject(expected);
 });
 
-it('leaves out what nobody has set, and what phones would end the app for', () => {
+it('removes empty values, and values that crash the app on phones', () => {
   const { data, style, ...others } = readOne({
     type: 'art-text',
-    // Every object has one.
+    // A property that every JavaScript object inherits. It must not be mistaken for a known type.
     dateType: 'constructor',
     data: { text: { uri: 'a' }, font: null },
     style: { fontSize: 60, skewX: null, strokeWidth: 'thick', mixBlendMode: 'odd', color: ['red'], width: '5em' },
@@ -76,7 +80,7 @@ it('leaves out what nobody has set, and what phones would end the app for', () =
   expect(others).toEqual({ id: 'art-text', type: 'art-text' });
 });
 
-it('reads the page, and keeps what only others know of it', () => {
+it('reads the page and keeps unknown values', () => {
   const given = { width: '750', height: '1000px', maskLayer: { parameter: 'a', isStretching: '1', color: null } };
   const document = read({ ...given, isDefaultTemplate: 'true', theirs: { own: null }, components: undefined });
   expect(document).toEqual({
@@ -89,7 +93,7 @@ it('reads the page, and keeps what only others know of it', () => {
   });
 });
 
-it('reads where a template lies in other proportions, and forgets what others write there', () => {
+it('reads the composition of a resized template and removes invalid values from it', () => {
   const composition = { width: 750, height: 1000, canvas: { width: 1000, height: 1000 }, beyond: ['a'] };
   expect(read({ composition })).toMatchObject({ composition });
   expect(read({ composition: { ...composition, beyond: 5 } })).toMatchObject({ composition: { beyond: [] } });

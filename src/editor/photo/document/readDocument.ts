@@ -1,4 +1,7 @@
-/** Validates every document that the editor opens. Other people or older versions of the app may have made it. */
+/**
+ * Validates every document that the editor opens. The document may come from another user or from an older version of
+ * the app.
+ */
 import { withoutPrivatePictures } from '@/templates/outsidePictures';
 
 import type { Size } from '../../component';
@@ -13,7 +16,7 @@ function readStyle(style: unknown, whole: Whole): Values {
   return readValues(style, { ...whole, radius: Math.min(width ?? height, height ?? width) || undefined });
 }
 
-/** The field that has the size of a component, for kinds whose size doesn't follow from their words. */
+/** The field that stores a component's size. Kinds whose size is calculated from their text aren't listed. */
 const boxes: Record<string, 'style' | 'containerStyle'> = {
   image: 'style',
   line: 'style',
@@ -24,20 +27,20 @@ const boxes: Record<string, 'style' | 'containerStyle'> = {
   dialogue: 'containerStyle',
 };
 
-/** Adds a missing width or height by the proportions of the drawing. */
+/** Calculates a missing width or height from the proportions of the component's picture or design. */
 function withSize({ width, height, ...style }: Values, drawing: Size): Values {
   const scale = width ? width / drawing.width : height ? height / drawing.height : 1;
   return { ...style, width: width ?? scale * drawing.width, height: height ?? scale * drawing.height };
 }
 
-/** Converts `right` and `bottom` of a plain box to `left` and `top`, which all other code expects. */
+/** Converts `right` and `bottom` of a plain box to `left` and `top`, because all other code reads only these. */
 function fromCorner(style: Values, { width, height, autoResize }: Values): Values {
   const hasMargin = Object.keys(style).some((name) => name.startsWith('margin'));
   if (style.position !== 'absolute' || hasMargin) return style;
   const along = (box: Values, [start, end, name]: string[], whole: number) => {
     const { [end]: distance, ...others } = box;
     const length = box[name] ?? whole - distance - box[start];
-    // On a page that grows with its content, the position of that edge isn't known yet.
+    // If the page grows with its content, the position of its far edge isn't known yet.
     if (distance === undefined || !Number.isFinite(length) || autoResize === name) return box;
     return { ...others, [name]: length, [start]: box[start] ?? whole - distance - length };
   };
@@ -97,14 +100,14 @@ function readPage({ components, pages, firstLayout, ...page }: PhotoDocument, is
     ...(Array.isArray(pages) && {
       pages: pages.filter(isRecord).map((each) => readPage(each as PhotoDocument, isDraft)),
     }),
-    // Its values aren't validated, so only the app's own drafts may have one.
+    // `firstLayout` isn't validated, so only the app's own drafts may contain it.
     ...(isDraft && firstLayout && { firstLayout }),
   };
 }
 
 /**
- * Reads a document from any source. It may show pictures of this device only if `own`, the user's own records, contains
- * them, or if the document is a draft.
+ * Reads a document from any source. The document may only show pictures from this device if it is a draft, or if `own`,
+ * the user's own records, contains the same pictures.
  */
 export const readDocument = (document: PhotoDocument, own?: object, isDraft?: boolean): PhotoDocument =>
   readPage(withoutPrivatePictures(document, own, isDraft), isDraft);

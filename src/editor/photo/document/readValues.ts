@@ -1,7 +1,7 @@
 /**
- * The values of documents, which come from other people, from designers and from older versions of the app. Each gets the
- * type that the editor reckons with and that phones draw: a text where a number belongs, or the other way round, ends an
- * app on Android. What can't be read is left out, as if nobody had set it.
+ * Validates the values in documents, which may come from other users, template designers or older versions of the app.
+ * Each value is converted to the type that the editor and React Native expect: Android crashes if a style has a string
+ * where a number belongs, or the reverse. Invalid values are removed, as if they had never been set.
  */
 import type { Size } from '../../component';
 import { dayText } from '../kinds/date/record';
@@ -11,7 +11,7 @@ export type Values = Record<string, any>;
 export const isRecord = (value: unknown): value is Values =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** What percentages are parts of. */
+/** The lengths that percentages refer to. */
 export type Whole = Partial<Size & { radius: number }>;
 
 function wholeOf(name: string, { width, height, radius }: Whole): number | undefined {
@@ -20,7 +20,7 @@ function wholeOf(name: string, { width, height, radius }: Whole): number | undef
   return /^(y|top|bottom)$|height$/i.test(name) ? height : width;
 }
 
-/** Also "12", "12px", and "50%" of a whole. */
+/** Parses a number. Also accepts strings such as "12", "12px" and "50%", which is a percentage of `whole`. */
 export function readNumber(value: unknown, whole?: number): number | undefined {
   if (typeof value === 'number') return Number.isFinite(value) ? value : undefined;
   const [, digits, unit] = /^([-+]?(?:\d+(?:\.\d*)?|\.\d+))\s*(px|%)?$/i.exec(readText(value)?.trim() ?? '') ?? [];
@@ -30,7 +30,10 @@ export function readNumber(value: unknown, whole?: number): number | undefined {
 
 const readText = (value: unknown) => (['string', 'number'].includes(typeof value) ? String(value) : undefined);
 
-/** Of a few words, by which things are looked up. Objects have more than was put into them, such as "constructor". */
+/**
+ * Reads a string that is used as a key to look something up. Rejects names that every JavaScript object inherits, such
+ * as "constructor".
+ */
 const readChoice = (value: unknown) => {
   const word = readText(value);
   return word !== undefined && word in Object.prototype ? undefined : word;
@@ -49,22 +52,22 @@ const hasPlace = (value: unknown): value is Values =>
 
 type Reader = (value: unknown, name: string, whole: Whole) => unknown;
 
-/** What no list names stays as it is, as long as it is a word or a number. */
+/** Reads a value whose name isn't in `readers`. Strings and numbers stay unchanged; everything else is removed. */
 const readPlain = (value: unknown) => (readText(value) === undefined ? undefined : value);
 
 const readPart = (value: unknown) => (isRecord(value) ? readValues(value) : undefined);
 
 const named = (...patterns: string[]) => new RegExp(`^(${patterns.join(' ').split(' ').join('|')})$`);
 
-/** By the names of values, which mean the same in all kinds of components. The first that fits counts. */
+/** How to read each value, by its name, which means the same in all kinds of components. The first match counts. */
 const readers: [RegExp, Reader][] = [
-  // Younger than any template, and Android ends the app for words in them that it doesn't know.
+  // No template uses these newer style properties, and Android crashes if their value is a string that it doesn't know.
   [named('filter boxShadow mixBlendMode transformOrigin pointerEvents experimental_\\w+'), () => undefined],
   [
     named('[xy] opacity zIndex elevation flex flexGrow flexShrink aspectRatio fontSize \\w*Scale'),
     (value, name, whole) => readNumber(value, wholeOf(name, whole)),
   ],
-  // It counts font sizes.
+  // In documents, the line height is a multiple of the font size, so values in pixels are removed.
   [named('lineHeight'), (value) => (String(value).endsWith('px') ? undefined : readNumber(value, 1))],
   [
     named(
@@ -86,7 +89,7 @@ const readers: [RegExp, Reader][] = [
     (value) => [true, 1, '1', 'true'].includes(value as string),
   ],
   [named('transform'), (value) => (Array.isArray(value) && value.every(isStep) ? value : undefined)],
-  // Older versions of the app have the time itself.
+  // Older versions of the app stored a timestamp instead of a date string.
   [named('date'), (value) => (readNumber(value)! > 1e10 ? dayText(new Date(readNumber(value)!)) : readText(value))],
   [named('font position'), (value) => readPart(value) ?? readText(value)],
   [
@@ -111,7 +114,10 @@ const readers: [RegExp, Reader][] = [
   [named('type \\w+(Mode|Type|Align)'), readChoice],
 ];
 
-/** Large documents have tens of thousands of values, with a few dozen names. */
+/**
+ * Caches which reader belongs to which name: large documents have tens of thousands of values, but only a few dozen
+ * different names.
+ */
 const known = new Map<string, Reader>();
 
 function readerOf(name: string): Reader {
@@ -131,6 +137,6 @@ export const readValues = (values: Values, whole?: Whole): Values =>
     Object.fromEntries(Object.entries(values).map(([name, value]) => [name, readValue(name, value, whole)])),
   );
 
-/** Of a record that also has values of which nobody here knows. */
+/** Reads only the named values of a record, which may also contain unknown values. */
 export const readNamed = (record: Values, names: string[]): Values =>
   Object.fromEntries(names.map((name) => [name, readValue(name, record[name])]));

@@ -4,9 +4,9 @@ import { createArtText, softShadow } from '../kinds/artText/record';
 import { withReadableWords } from './readableColors';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** Light in its upper half, dark in the lower one. */
+/** The brightness of a photo whose upper half is light and whose lower half is dark. */
 const shades = Array.from({ length: shadeGrid ** 2 }, (_, field) => (field < shadeGrid ** 2 / 2 ? 230 : 20));
-/** Open in the middle. */
+/** The brightness of a mask with a round hole in the middle. The photo is visible where the mask is black. */
 const mask = shades.map((_, field) => {
   const [row, column] = [Math.floor(field / shadeGrid), field % shadeGrid].map((place) => place + 0.5 - shadeGrid / 2);
   return Math.hypot(row, column) < shadeGrid / 2 ? 0 : 255;
@@ -38,7 +38,7 @@ function words(id: string, y: number, style: object = {}): DocumentComponent {
 
 const colours = (document: PhotoDocument) => document.components.slice(1).map((component) => component.style.color);
 
-it('writes dark on a light background and light on a dark one, where nobody has chosen a colour', () => {
+it('makes texts dark on a light background and light on a dark one, unless the user has chosen a colour', () => {
   const components = [
     photo,
     words('high', 100),
@@ -51,7 +51,8 @@ it('writes dark on a light background and light on a dark one, where nobody has 
   expect(colours(readable)).toEqual(['#000000', '#ffffff', '#ffd012', '#ffffff']);
   expect(withReadableWords(readable, known)).toBe(readable);
 
-  // A white mask covers the photo's lower corner, a black one the upper.
+  // In the lower corner the white mask covers the dark part of the photo. In the upper corner the black mask covers its
+  // light part.
   const masked = (color: string) =>
     colours(withReadableWords({ ...readable, maskLayer: { parameter: 'round.png', color } }, known)).slice(0, 2);
   expect([masked('#ffffff'), masked('#000000')]).toEqual([
@@ -60,7 +61,7 @@ it('writes dark on a light background and light on a dark one, where nobody has 
   ]);
 });
 
-it('writes the words of a template anew that nobody could read on the photo, not those on its paper', () => {
+it('recolours texts of a template that are unreadable on the photo, but not those on its paper', () => {
   const paper = { id: 'p', type: 'view', data: {}, style: { left: 0, top: 400, width: 500, height: 300 } };
   const components = [
     photo,
@@ -86,7 +87,7 @@ it('writes the words of a template anew that nobody could read on the photo, not
   ]);
 });
 
-it('writes beside a photo with a shape, and on a plain box, as their own colours want it', () => {
+it('suits texts beside a photo with a shape, or on a plain box, to the colour there', () => {
   const shaped = {
     ...photo,
     data: { uri: 'a.jpg', maskImage: 'round.png', maskTintColor: 'templateBackgroundColor' },
@@ -111,7 +112,7 @@ it('writes beside a photo with a shape, and on a plain box, as their own colours
   expect(colours(withReadableWords(dark, known)).at(-1)).toBe('#ffffff');
 });
 
-it('signs a photo anew in black when a white mask comes to lie there, and leaves a colour that was chosen', () => {
+it('makes the signature black on a white mask, unless the user has chosen a colour', () => {
   const signature = {
     id: 's',
     type: 'watermark',
@@ -136,7 +137,7 @@ it('signs a photo anew in black when a white mask comes to lie there, and leaves
   ]).toEqual(['#000000', undefined, '#ffd012']);
 });
 
-it('writes a verse and the name below it in one shade', () => {
+it('gives a verse and the name below it the same colour', () => {
   const verse = {
     ...words('verse', 900, { fontSize: 60 }),
     data: { text: '千山鸟飞绝\n万径人踪灭' },
@@ -145,7 +146,7 @@ it('writes a verse and the name below it in one shade', () => {
   expect(new Set(colours(withReadableWords(document, known))).size).toBe(1);
 });
 
-it('draws new dates, stickers and the lines of a QR code dark on a light background, while they are white', () => {
+it('makes new white dates, stickers and the lines of a QR code black on a light background', () => {
   const drawing = (type: string, y: number, look: object) => {
     const added = { id: 'new', type, data: {}, position: { x: 0, y }, style: {}, ...look } as DocumentComponent;
     const document = { width: 1000, height: 2000, components: [photo, added] };

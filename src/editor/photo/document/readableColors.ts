@@ -1,4 +1,4 @@
-/** Chooses black or white for texts and drawings, so that they can be read on the photo, mask or box below them. */
+/** Chooses black or white for texts and drawings, so that they are readable on the photo, mask or box below them. */
 import type { Shades } from '@/platform/pictureShades.types';
 
 import { contrastTo, isNeutral, opacityOf, plainColor } from '../../controls/colorValue';
@@ -13,7 +13,7 @@ import { signatureSize } from '../kinds/watermark/record';
 import { around, type Box, boxOf, groupOf, isNear, seenOf } from './boxes';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** By the URIs of the pictures. */
+/** The brightness of pictures that have been loaded, by their URIs. */
 type KnownShades = ReadonlyMap<string, Shades>;
 
 type Photo = ImageRecord & { position: Point };
@@ -27,13 +27,16 @@ const isPhoto = (component: DocumentComponent | null | undefined): component is 
 /** The first mask picture of a photo, the only one that is tinted. */
 const maskOf = ({ data }: Photo): string | undefined => data.maskImage?.split(',')[0];
 
-/** The URIs of the photos and of the masks over them. */
+/** The URIs of all pictures that the brightness of the background depends on: the photos and their masks. */
 export const backgroundPictures = ({ components, maskLayer }: PhotoDocument): string[] =>
   [...components.filter(isPhoto).flatMap((photo) => [photo.data.uri, maskOf(photo)]), maskLayer?.parameter].filter(
     (address): address is string => Boolean(address),
   );
 
-/** Whether the canvas's mask covers the photo below a box. Mask pictures are white where they do. */
+/**
+ * Whether the canvas's mask covers the photo below a box. Mask pictures are white where they cover the photo, and black
+ * where it is visible.
+ */
 function isMasked({ maskLayer, width, height }: PhotoDocument, box: Box, known: KnownShades): boolean {
   const shades = known.get(maskLayer?.parameter ?? '');
   if (!shades) return false;
@@ -52,7 +55,10 @@ const isUnderMiddle = (place: Box, { x, y, width, height }: Box) =>
 
 const placeOf = ({ position, style }: Photo): Box => ({ ...position, width: style.width, height: style.height });
 
-/** The colour of the mask that cuts a photo into a shape, such as a fan; undefined if the box lies on the photo itself. */
+/**
+ * Beside a photo that a mask cuts into a shape, such as a fan: the colour of that mask below the box. Undefined if the
+ * box is on the photo itself.
+ */
 function paperBeside(photo: Photo, box: Box, { backgroundColor = '#ffffff' }: PhotoDocument, known: KnownShades) {
   const { maskTintColor } = photo.data;
   const shades = known.get(maskOf(photo) ?? '');
@@ -66,7 +72,7 @@ const boxColor = (component: DocumentComponent | null | undefined): string | und
   return opacityOf(color) === undefined ? color : undefined;
 };
 
-/** Whether the background below a box is light. False as long as its picture hasn't been loaded. */
+/** Whether the background below a box is light. False until its picture has been loaded. */
 function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): boolean {
   if (isMasked(document, box, known)) return isLightColor(document.maskLayer?.color);
   const background = document.components.findLast((component) => {
@@ -80,13 +86,16 @@ function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): bo
   return shades !== undefined && shadeUnder(box, shades, placeOf(background), background.viewbox) > lightestGround;
 }
 
-/** Whether a drawing is still white, as new ones are unless their picture has its own colours. */
+/** Whether a drawing is still white. New drawings are white unless their picture has colours of its own. */
 const isWhite = ({ style, textStyle }: DocumentComponent) =>
   [style.color, (style as { tintColor?: string }).tintColor, textStyle?.color].some(
     (color) => plainColor(color ?? '') === '#ffffff',
   );
 
-/** Gives a new date, line or bubble the colour that is visible on the photo below it. */
+/**
+ * Gives a new component other than a text, such as a date, line or bubble, a colour that is visible on the photo below
+ * it.
+ */
 function readableDrawing(component: DocumentComponent, document: PhotoDocument, known: KnownShades): DocumentComponent {
   const onLight = isWhite(component) ? kindOf(component)?.onLight : undefined;
   return onLight && isLightUnder(boxOf(component, document), document, known) ? onLight(component) : component;
@@ -95,7 +104,7 @@ function readableDrawing(component: DocumentComponent, document: PhotoDocument, 
 const onDark = { ...softShadow, color: '#ffffff' };
 const onLight = { ...softShadow, color: '#000000', shadowColor: '#ffffff80' };
 
-/** Whether a text has one of the two automatic looks, and not one that the user has chosen. */
+/** Whether a text still has one of the two automatic styles, and not a style that the user has chosen. */
 const hasAutomaticLook = (component: DocumentComponent | null): component is ArtTextRecord =>
   component?.type === 'art-text' &&
   isPlain(component.style) &&
@@ -104,7 +113,7 @@ const hasAutomaticLook = (component: DocumentComponent | null): component is Art
     ({ color, shadowColor }) => component.style.color === color && component.style.shadowColor === shadowColor,
   );
 
-/** The box around a text and those beside it, such as a verse and its author, which all get the same colour. */
+/** The box around a text and the texts near it, such as a verse and its author, which all get the same colour. */
 function blockOf(text: ArtTextRecord, others: ArtTextRecord[], document: PhotoDocument): Box {
   const areNear = (one: ArtTextRecord, other: ArtTextRecord) =>
     isNear(boxOf(one, document), boxOf(other, document), one.style.fontSize);
@@ -112,8 +121,9 @@ function blockOf(text: ArtTextRecord, others: ArtTextRecord[], document: PhotoDo
 }
 
 /**
- * Whether a template's text lies on the photo itself, not on a paper or a label, and may change its colour. Older drafts
- * don't record whether the user has chosen the colour (`isColored` is undefined): then only greys may change.
+ * Whether a template's text is on the photo itself, not on paper or a label, and its colour may change. Older drafts
+ * don't record whether the user has chosen the colour (`isColored` is undefined): in these, only texts in white, grey
+ * or black may change.
  */
 function isOnPhoto(component: DocumentComponent | null, document: PhotoDocument, known: KnownShades): boolean {
   if (component?.type !== 'art-text' || !isPlain(component.style) || component.style.isColored) return false;
@@ -131,7 +141,7 @@ function isOnPhoto(component: DocumentComponent | null, document: PhotoDocument,
   );
 }
 
-/** The colour and shadow that an otherwise plain text needs where it stands. */
+/** The colour and shadow that make a text readable at its position. */
 export const readableLook = (
   text: ArtTextRecord,
   document: PhotoDocument,
@@ -153,8 +163,8 @@ function withReadableSignature(document: PhotoDocument, known: KnownShades): Pho
 }
 
 /**
- * Makes the texts and the signature readable; returns the same document if they are. With `ids`, only these new
- * components change, including drawings such as dates.
+ * Makes the texts and the signature readable. Returns the same document if they are already. If `ids` is given, only
+ * these new components change, and drawings such as dates change too.
  */
 export function withReadableWords(document: PhotoDocument, known: KnownShades, ids?: string[]): PhotoDocument {
   const words = document.components.filter(

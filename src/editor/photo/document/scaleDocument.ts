@@ -2,7 +2,7 @@ import { divideLengths } from '../../layout/lengths';
 import { kindOf } from '../kinds/kinds';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** Scales a document as a whole: it shows the same picture with more or fewer pixels. */
+/** Scales a whole document: the picture looks the same but has more or fewer pixels. */
 export function scaleDocument(document: PhotoDocument, factor: number): PhotoDocument {
   const { width, height, originWidth = width, originHeight = height } = document;
   return {
@@ -28,7 +28,8 @@ export function scaleComponent(component: DocumentComponent, factor: number): Do
     ...standing(component),
     ...(containerStyle && { containerStyle: scaled(containerStyle) }),
     ...(textStyle && { textStyle: scaled(textStyle) }),
-    // Replaced words start from the size that the user chose, which has to be scaled with the text.
+    // `fitted` contains the font size that the user chose, from which the size for new words is calculated. It has to
+    // be scaled with the text.
     ...(fitted && {
       data: { ...data, fitted: { ...standing(fitted), before: { ...fitted.before, ...standing(fitted.before) } } },
     }),

@@ -1,4 +1,4 @@
-/** Keeps components that stand beside each other together when the canvas changes size, such as a name and its seal. */
+/** Keeps components that are beside each other together when the canvas changes size, such as a name and its seal. */
 import type { Size } from '../../component';
 import { keptOnCanvas } from '../../layout/boxGeometry';
 import type { Point } from '../../layout/rotation';
@@ -7,9 +7,9 @@ import { wayToFree } from './freePlace';
 
 interface Moved {
   before: Box;
-  /** Its box on the new canvas if it is moved without regard to others. */
+  /** The component's box on the new canvas before other components are taken into account. */
   after: Box;
-  /** It moves with the photo, as stickers do; texts follow the edges of the canvas. */
+  /** The component moves with the photo, as stickers do. Texts, in contrast, follow the edges of the canvas. */
   isBound: boolean;
   /** Components with the same value are one group, such as a verse and its author. */
   unit: string;
@@ -17,11 +17,11 @@ interface Moved {
 
 const middleOf = ({ x, y, width, height }: Box): Point => ({ x: x + width / 2, y: y + height / 2 });
 
-/** The shift after which no larger a part of a box sticks out of the canvas than before. */
+/** The shift after which a box doesn't stick out of the canvas further than before. */
 export const inward = (old: Box, now: Box, before: Size, after: Size): Point => {
   const along = (axis: 'x' | 'y', side: 'width' | 'height') => {
     if (now[side] > after[side]) return 0;
-    // A smaller box may stick out less, or else nothing of it might be left on the canvas.
+    // A box that has shrunk must stick out less than before. Otherwise all of it might be outside the canvas.
     const part = Math.min(now[side] / old[side] || 1, 1);
     const end = after[side] + (old[axis] + old[side] - before[side]) * part;
     return keptOnCanvas(now[axis], now[side], { start: old[axis] * part, end }, after[side]) - now[axis];
@@ -29,7 +29,10 @@ export const inward = (old: Box, now: Box, before: Size, after: Size): Point => 
   return { x: along('x', 'width'), y: along('y', 'height') };
 };
 
-/** Groups of those that are no further apart than `gap`, or `unitGap` if they belong together. */
+/**
+ * Divides the components into groups. Components are in the same group if the gap between them is at most `gap`, or
+ * `unitGap` if they have the same `unit`.
+ */
 function blocksOf<Own extends Moved>(all: Own[], gap: number, unitGap: number): Own[][] {
   const areNear = (one: Moved, other: Moved) =>
     isNear(one.before, other.before, one.unit === other.unit ? unitGap : gap);
@@ -43,13 +46,19 @@ function blocksOf<Own extends Moved>(all: Own[], gap: number, unitGap: number): 
   return blocks;
 }
 
-/** With more components than this there is hardly any free place, and the search for one takes seconds on a phone. */
+/**
+ * If there are more components than this, the search for free places is skipped: there is hardly any free space, and
+ * the search would take seconds on a phone.
+ */
 const mostInWay = 40;
 
 const goOn = <Own extends Moved>(block: Own[], { x, y }: Point): Own[] =>
   block.map((each) => ({ ...each, after: { ...each.after, x: each.after.x + x, y: each.after.y + y } }));
 
-/** Places a block around the component that moves with the photo, or else around the first. Undefined if it doesn't fit. */
+/**
+ * Places a group of components around the component that moves with the photo. If there is none, places them around the
+ * first component. Returns undefined if the group doesn't fit on the canvas.
+ */
 function follow<Own extends Moved>(block: Own[], before: Size, after: Size): Own[] | undefined {
   const leader = block.find(({ isBound }) => isBound) ?? block[0];
   const [from, to] = [middleOf(leader.before), middleOf(leader.after)];
@@ -69,8 +78,8 @@ function follow<Own extends Moved>(block: Own[], before: Size, after: Size): Own
 }
 
 /**
- * Moves components so that those no further apart than `near` stay together and don't cover others that lay beside them.
- * If there isn't enough room for all of them, those nearest to each other stay together.
+ * Moves components so that those no further apart than `near` stay together and don't cover components that they didn't
+ * cover before. If there isn't enough space for all of them, only the components nearest to each other stay together.
  */
 export function keptTogether<Own extends Moved>(all: Own[], before: Size, after: Size, near: number): Own[] {
   const settle = (some: Own[], gap: number): Own[][] =>
@@ -80,7 +89,7 @@ export function keptTogether<Own extends Moved>(all: Own[], before: Size, after:
       // The last attempt keeps only components of the same unit together.
       return gap > 0 ? settle(block, gap > near / 4 ? gap / 2 : -Infinity) : block.map((each) => [each]);
     });
-  // A larger canvas has room for each component by itself: a verse returns to the bottom of the picture.
+  // On a larger canvas each component is placed by itself, so that a verse returns to the bottom of the picture.
   const isLarger = after.width >= before.width && after.height >= before.height;
   const blocks = isLarger ? all.map((each) => [each]) : settle(all, near);
 

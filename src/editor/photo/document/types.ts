@@ -1,6 +1,6 @@
 /**
- * The photo editor's picture document. It is plain JSON: the working draft, the draft box, published
- * works and templates contain it, so unknown keys are kept.
+ * The document of the photo editor. It is plain JSON that is stored in the working draft, the draft box, published
+ * works and templates, so unknown keys must be preserved.
  */
 import type { ComponentType } from 'react';
 
@@ -10,10 +10,10 @@ import type { WatermarkLook } from '../kinds/watermark/record';
 
 type RecordOf<Each> = Each extends { Component: ComponentType<RendererProps<infer Own>> } ? Own : never;
 
-/** A component of any kind, which its `type` names. */
+/** A component of any kind. `type` names the kind. */
 export type DocumentComponent = RecordOf<(typeof kinds)[keyof typeof kinds]>;
 
-/** The page that a template was designed as, at the size at which it lies in the centre of the current canvas. */
+/** The page as the template was designed, at the size that it has in the centre of the current canvas. */
 export interface Composition extends Size {
   canvas: Size;
   /** The ids of the components that stick out of the page. */
@@ -22,33 +22,39 @@ export interface Composition extends Size {
 
 type Position = NonNullable<DocumentComponent['position']>;
 
-/** The size of a photo's canvas before it got other proportions, and where its components lay then, by their ids. */
+/**
+ * The size of a photo's canvas before the user changed its proportions, and the positions of its components at that
+ * time, by their ids.
+ */
 export interface FirstLayout extends Size {
-  /** `now`: where the other proportions have put a component. `scale`: the factor by which they have shrunk it. */
+  /**
+   * `first`: the original position. `now`: the position in the new proportions. `scale`: the factor by which the
+   * component has shrunk.
+   */
   places: Record<string, { first: Position; now: Position; scale?: number }>;
 }
 
 export interface PhotoDocument extends CanvasRecord {
-  /** The first is drawn at the bottom, the last on top. */
+  /** In drawing order: the first component is at the bottom. */
   components: DocumentComponent[];
   version?: 'v2';
-  /** Only while a template has other proportions than it was designed in. */
+  /** Set only while a template has other proportions than it was designed in. */
   composition?: Composition;
-  /** Only in drafts of photos, while they have other proportions than at first. */
+  /** Set only in drafts of photos whose proportions the user has changed. */
   firstLayout?: FirstLayout;
   defaultImage?: Partial<PictureRecord>;
   preview?: string;
   watermark?: WatermarkLook;
-  /** Separated by commas. */
+  /** A comma-separated list. */
   publish_tags?: string;
-  /** Only in drafts of several pages: all of them. The document itself is the page that was visible last. */
+  /** All pages, only in drafts that have several. The document itself is the page that was visible last. */
   pages?: PhotoDocument[];
 }
 
-/** The form in which drafts and works contain it. */
+/** The form in which drafts and works store a document. */
 export type DraftDocument = PhotoDocument & { version: 'v2' };
 
-/** A finished page on its way to publishing. */
+/** A finished page that is about to be published. */
 export interface WorksPhoto extends Partial<Size> {
   type: 'works-photo';
   uri: string;

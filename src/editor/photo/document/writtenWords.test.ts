@@ -21,7 +21,7 @@ function words(text: string, x: number, y: number, style: object = {}): ArtTextR
 }
 const documentOf = (...components: object[]) => ({ width: 1080, height: 1440, components }) as PhotoDocument;
 
-/** Writes one after the other, each in a step of its own. */
+/** Replaces the text several times, each time as an undo step of its own. */
 const write = (text: ArtTextRecord, document: PhotoDocument, ...all: string[]) =>
   all.reduce((written, next) => withWords(written, { text: next }, document), text);
 
@@ -35,8 +35,13 @@ const price = words('×1', 800, 500);
 
 it.each([
   ['on its paper', row, [paper], { right: 900 }],
-  ['before what stands in its row', row, [paper, price], { right: 824 }],
-  ['above what is below', words('山', 206, 500, { textAlign: 'vertical-left' }), [paper, picture(900)], { foot: 900 }],
+  ['before the next text in its row', row, [paper, price], { right: 824 }],
+  [
+    'above the picture below',
+    words('山', 206, 500, { textAlign: 'vertical-left' }),
+    [paper, picture(900)],
+    { foot: 900 },
+  ],
   ['on the photo', row, [], { right: 1080 }],
 ])('keeps long words %s', (_, text, others, most) => {
   const document = documentOf(...others, text);
@@ -47,13 +52,13 @@ it.each([
   expect(end.x).toBeCloseTo(lettersOf(text).x);
 });
 
-it('writes short words again as large as before, and in the same place', () => {
+it('restores the font size and position for short words', () => {
   const document = documentOf(paper, price, row);
   const { position, style } = write(row, document, long, `${long}${long}`, '茶');
   expect([position, style.fontSize, style.width]).toEqual([row.position, 40, undefined]);
 });
 
-it('goes on from where somebody has moved it, and in the size that he has chosen', () => {
+it('starts from the position and font size that the user has chosen since', () => {
   const document = documentOf(paper, price, row);
   const small = write(row, document, long);
   const { x, y } = small.position!;
@@ -66,28 +71,31 @@ it.each([
   ['over the right edge', words('一二三四五六七', 900, 300, { width: 400, textAlign: 'center' }), ['茶', long]],
   ['over the left edge', words('一二三四五', -150, 300), ['茶', long]],
   ['over the lower edge', words('一二三四五', 200, 1410), [long]],
-])('a text that sticks out %s stays there with words as long, and comes back with others', (_, text, others) => {
-  const written = (next: string) => ends(write(text, documentOf(text), next));
-  expect(written(text.data.text!.replace('一', '百'))).toEqual(ends(text));
-  for (const { x, y, right, foot } of others.map(written))
-    expect([x > -4, y > -4, right < 1084, foot < 1444]).toEqual([true, true, true, true]);
-});
+])(
+  'a text that sticks out %s stays there with words of the same length, and moves onto the canvas with longer or shorter words',
+  (_, text, others) => {
+    const written = (next: string) => ends(write(text, documentOf(text), next));
+    expect(written(text.data.text!.replace('一', '百'))).toEqual(ends(text));
+    for (const { x, y, right, foot } of others.map(written))
+      expect([x > -4, y > -4, right < 1084, foot < 1444]).toEqual([true, true, true, true]);
+  },
+);
 
-it('keeps long words on the photo that come where a short one was moved to the edge', () => {
+it('keeps long words on the photo after a short text was moved to the edge', () => {
   const text = words('一二三四五六七八', 300, 500);
   const short = write(text, documentOf(text), '茶');
   const moved = { ...short, position: { x: 950, y: 500 } };
   expect(ends(write(moved, documentOf(moved), '今天的晚霞真好看')).right).toBeLessThanOrEqual(1084);
 });
 
-it('writes long words on a panorama beside its verse', () => {
+it('places long words on a panorama beside its verse', () => {
   const verse = words('落霞与孤鹜齐飞，\n秋水共长天一色。', 120, 70, { fontSize: 144 });
   const text = words('单击修改文字', 0, 130, { fontSize: 467, width: 6000, textAlign: 'center' });
   const panorama = { ...documentOf(verse, text), width: 6000, height: 1000 };
   expect(ends(write(text, panorama, long.repeat(2))).x).toBeGreaterThan(ends(verse).right);
 });
 
-it('covers others in its own size rather than be tiny, where there is no room at all', () => {
+it('covers other components instead of becoming tiny when there is no free space', () => {
   const text = words('山', 206, 500, { width: 200 });
   const crowd = [400, 620].map((y) => ({
     ...picture(y),

@@ -1,7 +1,7 @@
 /**
- * Fits new words into the place of the old ones. They stay on the same paper, don't cover their neighbours, and get a
- * smaller font size if they need more room. The calculation starts from the place and size that the user chose last, so
- * that the result doesn't depend on what was written in between.
+ * Fits new words into the place of the old ones. The new words stay on the same paper, don't cover their neighbours,
+ * and get a smaller font size if they need more space. The calculation starts from the position and font size that the
+ * user chose last, so that the result doesn't depend on what was typed in between.
  */
 import { isSame } from '@/templates/plainRecords';
 
@@ -20,18 +20,21 @@ import type { ArtTextRecord, ArtTextStyle } from '../kinds/artText/record';
 import { type Box, isApart, seenOf } from './boxes';
 import type { PhotoDocument } from './types';
 
-/** The font sizes that are tried, as fractions of the chosen one. */
+/** The font sizes to try, as fractions of the font size that the user chose. */
 const parts = [1, 0.95, 0.9, 0.85, 0.8, 0.75, 0.7];
 const smallest = 0.5;
 const smallParts = [0.65, 0.6, 0.55, smallest];
 const allParts = [...parts, ...smallParts];
-/** For a sentence that replaces a single large character and would leave the picture otherwise. */
+/**
+ * Even smaller font sizes, for a long sentence that replaces a single large character and would otherwise not fit on
+ * the canvas.
+ */
 const tinyParts = [0.45, 0.4, 0.35, 0.3, 0.25, 0.2, 0.15, 0.1];
 
 /** Boxes thinner than this are ruled lines, which text may cross. A fraction of the canvas's width. */
 const thinnest = 1 / 300;
 
-/** The tolerance by which a text may stick out. */
+/** The distance by which a text may stick out of its paper or the canvas. */
 const slack = ({ style }: ArtTextRecord) => 0.1 * style.fontSize;
 
 const isWithin = (box: Box, { x, y, width, height }: Box, more: number) =>
@@ -48,7 +51,7 @@ const sizesOf = ({ fontSize, width, letterSpacing, lineHeight, textAlign }: ArtT
   textAlign,
 });
 
-/** The text as it was when the user last chose its size, at the place to which it has been moved since. */
+/** The text as it was when the user last chose its size, but at its current position. */
 function chosen(text: ArtTextRecord): ArtTextRecord {
   const { data, position, style } = text;
   const { fitted } = data;
@@ -63,7 +66,7 @@ function chosen(text: ArtTextRecord): ArtTextRecord {
   };
 }
 
-/** Whether the other text stands right below this one, and so moves when this one gets longer. */
+/** Whether `other` starts right below `text`, and so has to move when `text` gets longer. */
 export function isBelow(text: ArtTextRecord, other: ArtTextRecord): boolean {
   const [upper, lower] = [lettersOf(text), lettersOf(other)];
   const gap = (lower.y - upper.y - upper.height) / text.style.fontSize;
@@ -76,7 +79,7 @@ export function footOf(text: ArtTextRecord): number {
 }
 
 interface Surroundings {
-  /** The boxes that contain the words; the first is the canvas. */
+  /** The backgrounds on which the text is placed, such as a sheet of paper. The first is the canvas. */
   papers: Box[];
   neighbours: Box[];
 }
@@ -111,10 +114,13 @@ function gapAround(text: ArtTextRecord, { papers, neighbours }: Surroundings): [
   ];
 }
 
-/** A fraction of the chosen font size, and the width at which lines are wrapped. */
+/** A combination to try: a fraction of the chosen font size, and the width at which lines are wrapped. */
 type Trial = readonly [part: number, width?: number];
 
-/** The sizes to try, the best first. A single line is wrapped before it gets very small, unless it names an author. */
+/**
+ * The combinations to try, the best first. A single line is wrapped before it gets very small, unless it names an
+ * author.
+ */
 function trialsFor({ style, signs }: ArtTextRecord, room: number): { usual: Trial[]; last: Trial[] } {
   const whole = (part: number): Trial => [part, style.width];
   const broken = (part: number): Trial => [part, room + part * style.fontSize];
@@ -137,7 +143,10 @@ function written(
   return { ...changed, position: placeChanged(text, changed, canvas, isAnchored) };
 }
 
-/** Writes new words at the size and place that suit them best. `tail`: how far the author's line ends below the text. */
+/**
+ * Writes new words at the font size and position that suit them best. `tail` is how far the author's line extends below
+ * the text.
+ */
 function fitted(text: ArtTextRecord, data: ArtTextRecord['data'], others: PhotoDocument, tail: number): ArtTextRecord {
   const { style } = text;
   const surroundings = surroundingsOf(text, others);
@@ -199,7 +208,7 @@ function inSameRow(before: ArtTextRecord, text: ArtTextRecord): ArtTextRecord {
   return shifted(text, aside, isRow ? home.y + home.height / 2 - letters.y - letters.height / 2 : 0, 0);
 }
 
-/** The shift after which a span lies within the room that begins at `from`. */
+/** The shift that moves a span of `length` from `start` into the space that begins at `from` and is `room` long. */
 const inward = (start: number, length: number, from: number, room: number) =>
   Math.max(Math.min(start, from + room - length), from) - start;
 
@@ -208,7 +217,10 @@ function ontoCanvas(text: ArtTextRecord, canvas: Size): ArtTextRecord {
   return shifted(text, inward(x, width, 0, canvas.width), inward(y, height, 0, canvas.height), 0);
 }
 
-/** Whether words no longer than the old ones can stay. They may stick out of the canvas if no less of them is visible. */
+/**
+ * Whether new words that need no more space than the old ones can stay in place. They may stick out of the canvas if no
+ * less of them is visible than before.
+ */
 function isInPlace(letters: Box, home: Box, before: Box, canvas: Size): boolean {
   const seen = (start: number, length: number, room: number) =>
     Math.max(Math.min(start + length, room) - Math.max(start, 0), 0) / length;
@@ -216,7 +228,7 @@ function isInPlace(letters: Box, home: Box, before: Box, canvas: Size): boolean 
   return isWithin(letters, home, 1) && share(letters) > Math.max(share(home) - 0.01, share(before) - 0.01, 0);
 }
 
-/** Replaces the words of a text. `line`: the text that names its author. */
+/** Replaces the words of a text. `line` is the text that names its author. */
 export function withWords(
   text: ArtTextRecord,
   words: ArtTextRecord['data'],
