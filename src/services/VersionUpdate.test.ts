@@ -80,7 +80,7 @@ beforeEach(() => {
   Object.assign(Constants, { app_version: '2.5.0', deviceInfo: { ...Constants.deviceInfo, versionCode: '77' } });
 });
 
-test('a newer app leads to the shop, by number and not by text', async () => {
+test('offers the app store for a newer version, where 2.10 is newer than 2.5', async () => {
   await check({ ...bundle, version: '2.10.0' });
   expect(VersionUpdate.hasNewMainVersion).toBe(true);
   press('去应用商店');
@@ -88,14 +88,14 @@ test('a newer app leads to the shop, by number and not by text', async () => {
   expect(files.download).not.toHaveBeenCalled();
 });
 
-test('nothing new, and news for the other system, are no news', async () => {
+test('offers neither the current bundle nor updates for another platform', async () => {
   await check({ ...bundle, bundleVersion: 3030 });
   await check(bundle, 'android');
   expect(notices()).toEqual([]);
   expect(Settings.setItem).not.toHaveBeenCalled();
 });
 
-test('a newer script is no news where the app would never start it', async () => {
+test("offers no newer bundle on devices that can't run downloaded bundles", async () => {
   const tools = jest.replaceProperty(nativeTools, 'startsFetchedScript', undefined);
   await check(bundle);
   await check({ ...bundle, silent: true });
@@ -106,7 +106,7 @@ test('a newer script is no news where the app would never start it', async () =>
   tools.restore();
 });
 
-test('the question can be put off unless the update is required', async () => {
+test('the user can postpone an update unless it is required', async () => {
   await check(bundle);
   expect([notices(), buttons()]).toEqual([['修复问题'], ['取消', '立即升级']]);
   expect(Settings.setItem).toHaveBeenCalledWith('new_version', expect.objectContaining({ bundleVersion: '3031' }));
@@ -116,20 +116,20 @@ test('the question can be put off unless the update is required', async () => {
   expect(links.open).toHaveBeenCalledWith(bundle.url);
 });
 
-test('a phone without room for the news hears of it all the same', async () => {
+test('offers an update even if the disk is too full to note it', async () => {
   jest.mocked(Settings.setItem).mockRejectedValueOnce(new Error('disk full'));
   await check(bundle);
   expect(notices()).toEqual(['修复问题']);
 });
 
-test('a silent update installs a signed bundle without a word', async () => {
+test('a silent update installs a signed bundle without showing a message', async () => {
   await check({ ...bundle, silent: true });
   await waitFor(() => expect(VersionUpdate.hasDownloadBundle).toBe(true), { timeout: 5000 });
   expect(files.move).toHaveBeenCalledWith('/private/cache/tmp/main.bundle', '/private/cache/77.main.bundle');
   expect(notices()).toEqual([]);
 });
 
-test('success is announced after the bundle is in its place, and only then', async () => {
+test('reports success only after the bundle has been moved into place', async () => {
   jest.mocked(files.move).mockRejectedValueOnce(new Error('disk full'));
   await VersionUpdate.updateBundle(bundle);
   expect([VersionUpdate.hasDownloadBundle, notices()]).toEqual([false, ['升级文件下载失败，请重新下载']]);
@@ -138,14 +138,11 @@ test('success is announced after the bundle is in its place, and only then', asy
 });
 
 test.each<[string, Partial<VersionEntry>]>([
-  ['another digest', { md5: 'ffff' }],
+  ['a different MD5 hash', { md5: 'ffff' }],
   ['no signature', { signature: undefined }],
-  [
-    'a signature over something else',
-    { signature: sign(null, Buffer.from('x'), mockMaker.privateKey).toString('base64') },
-  ],
-  ['a name that leaves the folder', { bundle: '../../main.bundle' }],
-])('an archive with %s is refused', async (_name, change) => {
+  ['a signature of other data', { signature: sign(null, Buffer.from('x'), mockMaker.privateKey).toString('base64') }],
+  ['a file name that leads out of the folder', { bundle: '../../main.bundle' }],
+])('refuses an archive with %s', async (_name, change) => {
   await VersionUpdate.updateBundle({ ...bundle, ...change });
   expect(notices()).toEqual(['文件校验失败，请重新下载']);
   expect(files.unzip).not.toHaveBeenCalled();
@@ -157,7 +154,7 @@ test.each<[string, Partial<VersionEntry>]>([
   ).toEqual([]);
 });
 
-test('two updates at once are one', async () => {
+test('starts only one download for two simultaneous updates', async () => {
   await Promise.all([VersionUpdate.updateBundle(bundle), VersionUpdate.updateBundle(bundle)]);
   expect(files.download).toHaveBeenCalledTimes(1);
 });

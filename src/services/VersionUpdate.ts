@@ -1,6 +1,6 @@
 /**
- * News of the app: a newer build from the phone's shop, or a newer script bundle, which the app fetches
- * by itself and which runs from the next start on.
+ * Checks for updates: a newer version in the app store, or a newer JavaScript bundle, which the app downloads itself
+ * and runs from the next start on.
  */
 import { compareVersions } from 'compare-versions';
 
@@ -16,18 +16,18 @@ import { API } from './endpoints';
 import { Post } from './Post';
 import { Settings } from './Settings';
 
-/** `url` leads to the bundle's archive, or without an `md5` to a page to open. */
+/** `url` is the address of the bundle's archive. Without an `md5` it is a web page to open instead. */
 export interface VersionEntry extends BundleArchive {
-  /** Newest version in the shop. */
+  /** The newest version in the app store. */
   version: string;
-  /** Newest script bundle: digits, compared as a number. */
+  /** The newest JavaScript bundle: digits, which are compared as a number. */
   bundleVersion?: string | number;
   description?: string;
-  /** Neither asks nor tells. */
+  /** If true, the update is installed without any question or message. */
   silent?: boolean;
-  /** The question can't be put off. */
+  /** If true, the user can't postpone the update. */
   required?: boolean;
-  /** Not remembered on the phone. */
+  /** If true, the new version isn't noted in local settings. */
   force?: boolean;
 }
 
@@ -38,15 +38,15 @@ function showNewVersion(text: string, buttons: AlertButton[]) {
 let running: Promise<void> | null = null;
 
 export const VersionUpdate = {
-  /** The shop has a newer app. */
+  /** Whether the app store has a newer version of the app. */
   hasNewMainVersion: false,
-  /** A new bundle waits for the next start. */
+  /** Whether a new bundle has been installed and will run from the next start on. */
   hasDownloadBundle: false,
 
-  /** A bundle is on its way. */
+  /** Whether a bundle is being downloaded and installed. */
   isDownloading: () => running !== null,
 
-  /** Not to be called before the version is known, which is after the user's consent. */
+  /** Must not be called before the app version is known, which is after the user has accepted the privacy policy. */
   checkVersion(): void {
     const data = { version: Constants.app_version, bundleVersion: Constants.bundle_version, platform: system.os };
     Post.post({ url: API.checkVersion, data, alertOnError: false })
@@ -54,7 +54,7 @@ export const VersionUpdate = {
       .catch(() => {});
   },
 
-  /** Only one runs at a time: a second call gets the first one's end. */
+  /** Downloads and installs a bundle. While an update is running, further calls return its promise. */
   updateBundle(entry: VersionEntry): Promise<void> {
     running ??= update(entry).finally(() => {
       running = null;

@@ -15,7 +15,7 @@ test('only the latest listener of a splash event is called', () => {
   expect(second.mock.calls).toEqual([[{ reason: 'skip' }]]);
 });
 
-test('a feed advertisement takes the height that the kit reports and keeps it', () => {
+test('a feed advertisement gets the height that the SDK reports, and keeps it', () => {
   const onAdLayout = jest.fn();
   const view = render(<ad.Feed codeid="7" adWidth={300} onAdLayout={onAdLayout} />);
   const size = () => StyleSheet.flatten(view.toJSON() && (view.toJSON() as any).props.style);

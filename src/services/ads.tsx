@@ -1,6 +1,6 @@
 /**
- * Advertisements, drawn and fetched by the phone's advertising kit. `Constants.adEnabled` is the
- * switch: while it is off nobody starts the kit.
+ * Advertisements, which the device's advertising SDK downloads and renders. The SDK is only started if
+ * `Constants.adEnabled` is true.
  */
 import { useState } from 'react';
 
@@ -17,7 +17,7 @@ import {
 import type { NativeEvents, Unsubscribe } from '@/platform/contracts';
 import { deployment } from '@/platform/deployment';
 
-/** Ids of the account at the advertising network: the app's own and those of its slots. */
+/** Ids at the advertising network: the app's own id and those of its ad slots. */
 const noIds = {
   appid: '',
   splash: '',
@@ -41,7 +41,7 @@ export const AdUnits = {
   ios: { ...noIds, feedVertical: '', ...given.ios },
 };
 
-/** One listener for each type of event in the whole app: the latest takes over. */
+/** Allows one listener for each type of event in the whole app. A new listener replaces the previous one. */
 function subscriptions(kind: string, events: NativeEvents) {
   const current = new Map<string, Unsubscribe>();
   return (type: string, callback: (payload: any) => void) => {
@@ -57,7 +57,7 @@ const subscribeToFullVideo = subscriptions('FullScreenVideo', fullScreenVideo);
 
 type Shown<Props> = Omit<Props, 'style'> & { visible?: boolean };
 
-/** Takes no room until the kit reports how high the advertisement is. */
+/** An advertisement in the feed. Its height is 0 until the SDK reports the height of the advertisement. */
 function Feed({
   visible = true,
   adWidth = 150,
@@ -80,7 +80,7 @@ function Feed({
   );
 }
 
-/** Fills the box that it is placed in. */
+/** A video advertisement that fills its container. */
 function DrawFeed({ visible = true, ...rest }: Shown<Omit<DrawFeedAdProps, 'provider'>>) {
   if (!visible) return null;
   return <DrawFeedAd {...rest} provider="头条" style={{ flex: 1, width: '100%' }} />;

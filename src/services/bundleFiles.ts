@@ -1,4 +1,4 @@
-/** Script bundles on the phone: fetched, verified, unpacked and put where the next start finds them. */
+/** Downloads, verifies and unpacks JavaScript bundles, and installs them where the next start of the app finds them. */
 import { hashes, verify } from '@noble/ed25519';
 import { sha512 } from '@noble/hashes/sha2.js';
 import { toByteArray } from 'base64-js';
@@ -17,21 +17,27 @@ export interface BundleArchive {
   url?: string;
   md5?: string;
   signature?: string;
-  /** File name of the bundle in the archive. */
+  /** The bundle's file name within the archive. */
   bundle?: string;
 }
 
-/** The archive isn't what the maker signed. */
+/** Thrown if an archive is damaged, isn't signed by the maker of the app or names an unsafe file. */
 export class RejectedBundle extends Error {}
 
-/** The phone's native shell looks for its bundle here. Builds before 2.4.8 look by app version. */
+/**
+ * Returns the path at which the native part of the app looks for its bundle. Builds before 2.4.8 look for the app
+ * version, later builds for the build number.
+ */
 function installedPath(folder: string): string {
   const { app_version, deviceInfo } = Constants;
   const build = compareVersions(app_version, '2.4.8') < 0 ? app_version : deviceInfo.versionCode;
   return `${folder}/${build}.main.bundle`;
 }
 
-/** The maker signs the SHA-256 digest of the archive with Ed25519; key and signature come in Base64. */
+/**
+ * Returns whether the signature of an archive is valid. The maker of the app signs its SHA-256 hash with Ed25519. Key
+ * and signature are in Base64.
+ */
 async function isSigned(archive: string, signature = ''): Promise<boolean> {
   try {
     const bytes = toByteArray(await files.readBase64(archive)) as Uint8Array<ArrayBuffer>;

@@ -6,7 +6,7 @@ it.each([
   ['👍🏽❤️1️⃣', ['👍🏽', '❤️', '1️⃣']],
   ['🇨🇳🇫🇷', ['🇨🇳', '🇫🇷']],
   ['', []],
-])('splits %s where people do', (text, characters) => {
+])('splits %s into the characters that users see', (text, characters) => {
   expect(charactersOf(text)).toEqual(characters);
 });
 
@@ -14,10 +14,10 @@ it.each([
   [' 好 ', '好'],
   ['👩‍👧', '👩‍👧'],
   ['❤️', '❤️'],
-  // A vowel sign by itself, and Persian words with a joiner.
+  // A vowel sign on its own and a Persian word with a zero-width non-joiner are visible.
   ['ी', 'ी'],
   ['می‌خواهم', 'می‌خواهم'],
   [' \n\u200b\u200d\ufe0f\u00ad\u3164\u2800\u{e0020}', ''],
-])('takes %j for %j', (text, visible) => {
+])('reduces %j to its visible text %j', (text, visible) => {
   expect(visibleText(text)).toBe(visible);
 });

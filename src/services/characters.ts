@@ -1,7 +1,7 @@
 /**
- * The characters of a text as people see them: an accent, a skin tone or the members of a joined emoji
- * belong to the character before them, and two flag letters make one flag. Phone engines have no
- * segmenter of their own.
+ * Splits text into characters as users see them (grapheme clusters): accents, skin tones and the members of a joined
+ * emoji belong to the character before them, and two flag letters make one flag. The JavaScript engine on phones has no
+ * `Intl.Segmenter`.
  */
 const joiner = 0x200d;
 
@@ -31,13 +31,16 @@ export function charactersOf(text: string): string[] {
   return characters;
 }
 
-/** Neither blanks nor characters that show nothing by themselves, such as joiners and U+200B. */
+/**
+ * Matches a visible character: neither white space nor characters that show nothing by themselves, such as joiners and
+ * U+200B.
+ */
 const visible = /[^\s\p{Cc}\p{Default_Ignorable_Code_Point}\u2800]/u;
 
-/** A text without the blanks around it. It is empty if nothing of it can be seen. */
+/** Returns the text without surrounding white space, or an empty string if no character of the text is visible. */
 export const visibleText = (text: string): string => (visible.test(text) ? text.trim() : '');
 
-/** As many whole characters as there is room for, counted in UTF-16 units. */
+/** Returns as many whole characters from the beginning of the text as fit into `room` UTF-16 units. */
 export function beginningOf(text: string, room: number): string {
   let beginning = '';
   for (const character of charactersOf(text)) {
@@ -47,7 +50,10 @@ export function beginningOf(text: string, room: number): string {
   return beginning;
 }
 
-/** How many UTF-16 units two texts share from their ends, or from their beginnings, without half of a character. */
+/**
+ * Returns how many UTF-16 units two strings have in common at their beginnings, or at their ends if `fromEnd` is true.
+ * Never splits a surrogate pair.
+ */
 export function sharedLength(one: string, other: string, most: number, fromEnd = false): number {
   const at = (text: string, place: number) => text[fromEnd ? text.length - 1 - place : place];
   let shared = 0;

@@ -13,20 +13,20 @@ function openssl(mode: '-e' | '-d', input: Buffer): Buffer {
 
 const texts = ['', 'a block of 16 by', '{"诗":"山月不知心底事🌙"}'];
 
-test.each(texts)('OpenSSL opens what the app encrypts: %j', (text) => {
+test.each(texts)('OpenSSL decrypts what the app encrypts: %j', (text) => {
   const { ct, iv, s } = JSON.parse(encrypt(text, keys.aesKey, salt()));
   expect([iv, s]).toEqual([expect.stringMatching(/^[0-9a-f]{32}$/), expect.stringMatching(/^[0-9a-f]{16}$/)]);
   const file = Buffer.concat([Buffer.from('Salted__'), Buffer.from(s, 'hex'), Buffer.from(ct, 'base64')]);
   expect(openssl('-d', file).toString()).toBe(text);
 });
 
-test.each(texts)('the app opens what OpenSSL encrypts: %j', (text) => {
+test.each(texts)('the app decrypts what OpenSSL encrypts: %j', (text) => {
   const file = openssl('-e', Buffer.from(text));
   const message = { ct: file.subarray(16).toString('base64'), s: file.subarray(8, 16).toString('hex') };
   expect(decrypt(JSON.stringify(message), keys.aesKey)).toBe(text);
 });
 
-test('a wrong passphrase, a missing salt and cut cipher text open to nothing', () => {
+test('returns an empty string for a wrong passphrase, a missing salt or truncated ciphertext', () => {
   const message = JSON.parse(encrypt('text', keys.aesKey, Uint8Array.of(1, 2, 3, 4, 5, 6, 7, 8)));
   expect(decrypt(JSON.stringify(message), 'wrong')).toBe('');
   expect(decrypt(JSON.stringify({ ...message, s: undefined }), keys.aesKey)).toBe('');
@@ -34,7 +34,7 @@ test('a wrong passphrase, a missing salt and cut cipher text open to nothing', (
   expect(() => decrypt('<html>', keys.aesKey)).toThrow(SyntaxError);
 });
 
-test('the engine opens a long text as the script does', async () => {
+test("the browser's own cipher decrypts a long text like the JavaScript implementation", async () => {
   const poem = '山月不知心底事，'.repeat(1000);
   const message = encrypt(poem, keys.aesKey, salt());
   const engine = jest.spyOn(globalThis.crypto.subtle, 'decrypt');
@@ -43,7 +43,7 @@ test('the engine opens a long text as the script does', async () => {
   expect(engine).toHaveBeenCalledTimes(2);
 });
 
-test('an envelope opens only with its own signature', () => {
+test('opens an envelope only if its signature is valid', () => {
   const envelope = seal('text', keys, 1700000000000, salt());
   expect(Object.keys(envelope)).toEqual(['_sign', '_key', '_data']);
   expect(unseal(envelope, keys)).toBe('text');

@@ -1,9 +1,9 @@
 /**
- * The cipher and the signature of every exchange with the servers. The app and the local service
- * both work with this file, so it knows neither settings nor a platform.
+ * Encryption and signatures for all communication with the servers. The app and the local service share this file, so
+ * it depends neither on settings nor on a platform.
  *
- * A text is encrypted as OpenSSL does it with a passphrase: AES-256-CBC with a salt, key and IV from
- * one round of MD5.
+ * Text is encrypted like by OpenSSL with a passphrase: AES-256-CBC with a salt. Key and IV are derived with one round
+ * of MD5.
  */
 import { cbc } from '@noble/ciphers/aes.js';
 import { md5 as md5Bytes } from '@noble/hashes/legacy.js';
@@ -11,17 +11,17 @@ import { bytesToHex, concatBytes, hexToBytes } from '@noble/hashes/utils.js';
 import { fromByteArray, toByteArray } from 'base64-js';
 
 export interface Keys {
-  /** The passphrase. */
+  /** The passphrase for encryption. */
   aesKey: string;
-  /** Mixed into every signature. */
+  /** Part of the data that every signature is computed from. */
   signingConstant: string;
 }
 
 export interface SignedEnvelope {
   _sign: string;
-  /** Milliseconds since 1970. */
+  /** The time of signing, in milliseconds since 1970. */
   _key: number;
-  /** Cipher text of what is sent. */
+  /** The encrypted content. */
   _data: string;
 }
 
@@ -35,10 +35,10 @@ export const saltLength = 8;
 
 export const toUtf8 = (text: string) => new TextEncoder().encode(text);
 
-/** Throws when the bytes are not UTF-8. */
+/** Decodes UTF-8. Throws if the bytes aren't valid. */
 export const fromUtf8 = (bytes: Uint8Array) => new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes);
 
-/** New engines have it built in, which is much faster for a whole picture. */
+/** Newer JavaScript engines have a built-in method, which is much faster for data as large as a picture. */
 const toBase64 = (bytes: Uint8Array & { toBase64?(): string }) => bytes.toBase64?.() ?? fromByteArray(bytes);
 
 const fromBase64 = (text: string): Uint8Array =>
@@ -46,12 +46,12 @@ const fromBase64 = (text: string): Uint8Array =>
 
 export const md5 = (text: string) => bytesToHex(md5Bytes(toUtf8(text)));
 
-/** Cipher text as it travels: `{"ct":…,"iv":…,"s":…}`. */
+/** Converts encrypted data from and to its JSON form: `{"ct":…,"iv":…,"s":…}`, which is ciphertext, IV and salt. */
 export const AesJsonFormat = {
   stringify: ({ ciphertext, iv, salt }: CipherParts) =>
     JSON.stringify({ ct: toBase64(ciphertext), iv: bytesToHex(iv), s: bytesToHex(salt) }),
 
-  /** Null when the text is JSON without a cipher text and its salt. The IV follows from the salt. */
+  /** Returns null if the JSON has no ciphertext or no salt. The IV is derived from the salt. */
   parse(text: string): Omit<CipherParts, 'iv'> | null {
     const { ct, s } = JSON.parse(text) ?? {};
     if (typeof ct !== 'string' || typeof s !== 'string') return null;
@@ -67,13 +67,13 @@ function deriveKey(passphrase: string, salt: Uint8Array) {
   return { key: concatBytes(first, second), iv };
 }
 
-/** `salt`: eight fresh random bytes for every call. */
+/** Encrypts text. `salt` must be eight new random bytes for every call. */
 export function encrypt(text: string, passphrase: string, salt: Uint8Array): string {
   const { key, iv } = deriveKey(passphrase, salt);
   return AesJsonFormat.stringify({ ciphertext: cbc(key, iv).encrypt(toUtf8(text)), iv, salt });
 }
 
-/** Empty when the passphrase or the cipher text is wrong; throws when the text is no JSON. */
+/** Returns an empty string if the passphrase or the ciphertext is wrong. Throws if `text` isn't JSON. */
 export function decrypt(text: string, passphrase: string): string {
   const parts = AesJsonFormat.parse(text);
   if (!parts) return '';
@@ -87,12 +87,12 @@ export function decrypt(text: string, passphrase: string): string {
   return fromUtf8(plain);
 }
 
-/** From here on the way to the engine's own cipher is shorter than the script's work. */
+/** The number of characters from which the browser's own cipher is faster than the JavaScript implementation. */
 const LONG = 4000;
 
 /**
- * As `decrypt`, for what may be long, such as a page of works: browsers have a cipher of their own, which
- * leaves the script free. Pages from an address without HTTPS lack it, and so do phones.
+ * Decrypts text that may be long, such as a page of works, with the same result as `decrypt`. Browsers have a cipher of
+ * their own, which doesn't block the main thread. It is missing on phones and on pages without HTTPS.
  */
 export async function decryptLong(text: string, passphrase: string): Promise<string> {
   const engine = globalThis.crypto?.subtle;
@@ -112,13 +112,13 @@ export async function decryptLong(text: string, passphrase: string): Promise<str
 
 const sign = (data: string, time: number, keys: Keys) => md5(data + time + keys.signingConstant);
 
-/** Encrypts and signs a text. `time` is now, in milliseconds. */
+/** Encrypts and signs text. `time` is the current time in milliseconds. */
 export function seal(text: string, keys: Keys, time: number, salt: Uint8Array): SignedEnvelope {
   const data = encrypt(text, keys.aesKey, salt);
   return { _sign: sign(data, time, keys), _key: time, _data: data };
 }
 
-/** The text of an envelope; null when its signature is not ours. */
+/** Returns the decrypted text of an envelope, or null if the signature isn't valid. */
 export function unseal(envelope: SignedEnvelope, keys: Keys): string | null {
   if (envelope._sign !== sign(envelope._data, envelope._key, keys)) return null;
   return decrypt(envelope._data, keys.aesKey);

@@ -1,11 +1,12 @@
 /**
- * A browser that closes a page doesn't wait for its database. What is on its way there while the page is hidden is
- * therefore noted in the tab besides, where that takes no time. A reload finds what was left.
+ * When a browser closes a page, it doesn't wait for writes to IndexedDB. While the page is hidden, values that are
+ * still being written are therefore also copied to the tab's session storage, which is synchronous. After a reload, the
+ * app finds there what wasn't written.
  */
 import { appState } from '@/platform/appState';
 import { tabs } from '@/platform/tabs';
 
-/** What is being stored, by name, the oldest first. */
+/** The values that are being written, by name, the oldest first. */
 const underWay = new Map<string, Set<unknown>>();
 const noted = new Set<string>();
 
@@ -29,7 +30,10 @@ export async function storeNoted<Result>(name: string, value: unknown, store: ()
   }
 }
 
-/** Whoever takes them stores them, in this order. */
+/**
+ * Returns and removes the values that weren't written before the page closed. The caller must store them, in this
+ * order.
+ */
 export function takeNoted<Value>(name: string): Value[] {
   const left = tabs.kept(name);
   tabs.forget(name);

@@ -1,12 +1,12 @@
 /**
- * What a deployment sets from outside the source: hosts, accounts and keys. The app reads a value
- * with `deployment.get(name)`; the service hands them to browsers and the phone build puts them into
- * the app, both by this list.
+ * The settings of a deployment that aren't part of the source code: hosts, accounts and keys. The app reads a value
+ * with `deployment.get(name)`. The service sends the listed settings to browsers, and phone builds include them in the
+ * app.
  */
 export interface DeploymentSetting {
   name: string;
   purpose: string;
-  /** Never shown and never logged. */
+  /** If true, the value must never be shown or logged. */
   secret?: true;
 }
 

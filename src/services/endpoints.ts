@@ -1,4 +1,4 @@
-/** The endpoints of this deployment. */
+/** The URLs of all endpoints, with the hosts of this deployment. */
 import { makeBases } from '@/api/endpoint';
 import { makeEndpoints } from '@/api/endpoints';
 import { deployment } from '@/platform/deployment';

@@ -6,7 +6,7 @@ const second = () => calls.push('second');
 
 beforeEach(() => calls.splice(0));
 
-test('listeners run at once and in order, a function added twice runs twice', () => {
+test('calls listeners synchronously and in order, and calls a function twice that was added twice', () => {
   const bus = new AppEventBus();
   bus.addListener('user-follow', first);
   bus.addListener('user-follow', second);
@@ -21,7 +21,7 @@ test('listeners run at once and in order, a function added twice runs twice', ()
   expect(calls).toEqual(['second', 'first']);
 });
 
-test('a listener that leaves during an emit does not cost its neighbour the event', () => {
+test('still calls the next listener when a listener removes itself during an event', () => {
   const bus = new AppEventBus();
   const once = () => {
     calls.push('once');
@@ -34,7 +34,7 @@ test('a listener that leaves during an emit does not cost its neighbour the even
   expect(calls).toEqual(['once', 'second', 'second']);
 });
 
-test('more listeners than the threshold are all called', () => {
+test('calls all listeners, even if there are more than the limit for the warning', () => {
   jest.spyOn(console, 'log').mockImplementation(() => undefined);
   const bus = new AppEventBus();
   bus.setMaxListeners(50);

@@ -1,8 +1,8 @@
 /**
- * The app-wide event bus. Parts of the app that don't call each other meet here: a sign-in on one
- * screen reloads the feeds, an overlay asked for anywhere is drawn by the one modal host.
+ * The app-wide event bus, for parts of the app that don't call each other. For example, a sign-in on one screen reloads
+ * the feeds, and an overlay that any code shows is rendered by `ModalHost`.
  *
- * A listener is added when its owner mounts and removed, the same function, when it unmounts.
+ * Components add a listener when they mount, and remove the same function when they unmount.
  */
 
 import type { FontRecord } from '@/api/fonts';
@@ -14,86 +14,103 @@ import type { Overlay } from './Siblings';
 
 type NoArgs = [];
 
-/** Events by name, with their arguments. Records of a higher folder stand there, added to these in the same way as routes. */
+/**
+ * All events with their arguments. If an argument is a record of a folder that `services` can't import, that folder
+ * adds the event to this interface with `declare module`, as screens do with routes.
+ */
 export interface AppEvents {
-  // signing in and out
+  // Events about signing in and out, and about following and blocking users
   'user-login': [user: Pick<LoginRecord, 'chatId'> | 'register'];
   'startup-user-login': NoArgs;
   'user-logout': NoArgs;
-  /** A request was refused. `isSure`: because the sign-in has ended; otherwise that is one reason among others. */
+  /**
+   * The service has refused a request. `isSure` is true if the reason is that the sign-in has ended. If false, this is
+   * only one possible reason.
+   */
   'sign-in-refused': [isSure: boolean];
   'user-logout-click': NoArgs;
   'user-follow': NoArgs;
-  /** What somebody has said is to be seen no more. */
+  /** The user has blocked somebody, whose content must no longer be shown. */
   'user-blocked': NoArgs;
-  /** Somebody's works may be seen again. */
+  /** The user has unblocked somebody, whose works may be shown again. */
   'user-unblocked': NoArgs;
 
-  // the app itself
+  // Events about the app itself, its overlays and its keyboard
   'on-app-state': [state: 'background' | 'active'];
   'on-modal-shown': [change: { component: Overlay } | { destroy: true; last?: true }];
   'orientation-changed': [orientation: 'LANDSCAPE' | 'PORTRAIT'];
-  /** Something on the screen was touched other than its message bar. */
+  /** The user has touched something other than the message bar, so the keyboard closes. */
   'hide-keyboard': NoArgs;
   'refreshable-view-event': [name: 'refreshing-status', isRefreshing: boolean];
 
-  // chat and notices
+  // Events about chat and notices
   'conversations-update': NoArgs;
   'unread-messages-count-update': [conversations: RealtimeConversation[]];
-  /** Something has happened that wasn't told: there was no line for a while, or what one was told of is gone. */
+  /**
+   * Notifications may have been missed because the push socket was disconnected for a while, or unread notices have
+   * been deleted. Visible data may be outdated.
+   */
   'news-missed': NoArgs;
   /**
-   * The unread notices are to be counted again. With a name one has just come: a new follower, a mention, an answer
-   * to feedback. True: some were read or deleted. Without either a screen only wants to be sure.
+   * The number of unread notices must be loaded again. A string is the type of a notice that has just arrived: a new
+   * follower, a mention, a reply to feedback. True means that notices were read or deleted. Without an argument, a
+   * screen only wants to be up to date.
    */
   'on-system-notification': [event?: string | true];
-  // Of somebody's works, as the push socket tells them. A work that goes here is told by 'works-deleted'.
+  // Notices about works, which the push socket receives. Views listen to 'works-deleted' to learn of deleted works.
   'works-like': [news: NoticeRecord];
   'works-comment': [news: NoticeRecord];
   'new-works-v2': [news: NoticeRecord];
   'works-delete': [news: NoticeRecord];
-  /** A tip has arrived, of the user or for them. */
+  /** The user has tipped a work, or somebody has tipped one of the user's works. */
   'works-tip': [worksId?: number];
 
-  // works and the feed
-  /** The home tab's bar was tapped twice: the list in front refreshes and shows its top. */
+  // Events about works and the feed
+  /**
+   * The user has double-tapped the navigation bar of the home tab: the visible list refreshes and scrolls to the top.
+   */
   'discover-go-top': NoArgs;
-  /** Somebody scrolls back a long way in a hurry. */
+  /** The user is quickly scrolling back a long way, so a hint explains the double tap that scrolls to the top. */
   'show-double-go-top-tip': NoArgs;
-  /** The user has published a work; without a word of it, one for everybody. */
+  /** The user has published a work. Without an argument, the work is public. */
   'publish-works': [works?: { public?: boolean }];
-  /** A work is gone, or its author blocked: lists take it away. `byOthers`: the user doesn't know yet. */
+  /**
+   * A work was deleted or its author blocked, so lists remove it. `byOthers` is true if somebody else deleted the work
+   * and the user doesn't know yet.
+   */
   'works-deleted': [works: { id: number; byOthers?: boolean }];
   'index-explore-notification': ['mood-wall', unread: boolean];
 
-  // picture talks
-  /** A text has other counts now, or the user's like. */
+  // Events about the weekly picture and the lines of text that users write about it (一图一句)
+  /** The number of likes or comments of a text has changed, or whether the user likes it. */
   'vellumora-works-update': [id: number, fields: { hasLiked?: boolean; likes?: number; comments?: number }];
   'vellumora-works-deleted': [id: number];
-  /** Somebody has said something about this text, to its author or in answer to the user. */
+  /** Somebody has commented on this text of the user, or replied to the user's comment on it. */
   'talk-comment': [textId: number];
 
-  // the mood wall
-  /** The user has written a mood of this kind. */
+  // Events about the mood wall
+  /** The user has published a mood of this kind. */
   'mood-wall-published': [kind: number];
-  /** Somebody feels the same as the user, or has said something to a mood. */
+  /** Somebody feels the same as the user about a mood, or has commented on it. */
   'mood-wall-news': [moodId: number];
 
-  // making pictures
+  // Events about creating pictures and videos
   'explore-show-camera': NoArgs;
   'present-video': NoArgs;
   'watermark-update': NoArgs;
-  /** The user has written or changed a sentence of their own. */
+  /** The user has created or changed a sentence of their own. */
   'user-words-updated': NoArgs;
   'favorite-sentence-added': NoArgs;
 
-  /** The user doesn't keep a work, a sentence or a photo any more. In lists of favourites it stays in sight. */
+  /**
+   * The user has removed a work, a sentence or a photo from the favourites. An open list of favourites still shows it.
+   */
   'favorite-removed': NoArgs;
 
-  // the photo editor
+  // Events of the photo editor
   'pe-elements-recent-update': NoArgs;
 
-  // families: a fixed beginning and an id
+  // Events whose names consist of a fixed prefix and an id
   [userUpdate: `user-update-${string | number}`]: [user: UserRecord];
   [viewable: `works-item-viewable-${string | number}`]: [viewable: boolean, list: string];
   [scroll: `works-list-scroll-${string}`]: [offset: number | 'stop-video'];
@@ -109,7 +126,9 @@ export class AppEventBus {
   private handlers = new Map<string, Handler[]>();
   private maxListeners = 10;
 
-  /** More listeners than this of one event are reported in the debug log; none is refused. */
+  /**
+   * Sets how many listeners an event may have before the debug log reports it. All listeners are called nevertheless.
+   */
   setMaxListeners(count: number): void {
     this.maxListeners = count;
   }
@@ -122,7 +141,7 @@ export class AppEventBus {
     }
   }
 
-  /** Removes one registration of this very function. */
+  /** Removes one registration of exactly this function. */
   removeListener<Name extends AppEventName>(name: Name, handler: AppEventHandler<Name>): void {
     const handlers = this.handlers.get(name) ?? [];
     const place = handlers.indexOf(handler as Handler);
@@ -132,7 +151,7 @@ export class AppEventBus {
     else this.handlers.delete(name);
   }
 
-  /** Calls every listener now, in the order of registration. */
+  /** Calls all listeners synchronously, in the order in which they were added. */
   emit<Name extends AppEventName>(name: Name, ...args: AppEvents[Name]): void {
     for (const handler of this.handlers.get(name) ?? []) handler(...args);
   }

@@ -2,10 +2,10 @@ import { appFiles } from '@/platform/appFiles';
 
 import { toast } from './tools/feedback';
 
-/** In milliseconds: from then on a wait needs a sign. */
+/** Milliseconds after which a toast tells the user that the app is still loading. */
 const PATIENCE = 800;
 
-/** Fetches a part of the app that a tap has asked for. Null when it didn't come: the user has been told. */
+/** Loads a part of the app that a tap requires. Returns null if loading fails, after telling the user. */
 export async function fetchPart<Part>(load: () => Promise<Part>): Promise<Part | null> {
   const sign = setTimeout(() => toast('正在加载…'), PATIENCE);
   try {

@@ -1,6 +1,6 @@
 import { system } from '@/platform/system';
 
-/** Android hands out bare paths, which players and uploads don't take. */
+/** Adds "file://" to the plain paths that Android returns, because video players and uploads require URLs. */
 export function fileAddress(uri: string): string {
   return system.os === 'android' && !uri.includes('file://') ? `file://${uri}` : uri;
 }

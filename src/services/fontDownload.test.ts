@@ -15,14 +15,14 @@ beforeEach(() => {
     .mockResolvedValue({ fonts: [{ ...font, id: 8, file: '8.ttf', url: 'http://a.test/8.ttf' }, font] });
 });
 
-it('fetches nothing when it is cancelled before it has begun', async () => {
+it('downloads nothing if the download is cancelled before it has started', async () => {
   const { done, cancel } = downloadFont(font);
   cancel();
   await expect(done).rejects.toThrow('文件下载失败');
   expect(download).not.toHaveBeenCalled();
 });
 
-it('keeps only the file that the server means', async () => {
+it('stores only a file whose hash matches the one from the server', async () => {
   jest.spyOn(files, 'md5').mockResolvedValueOnce('wrong').mockResolvedValueOnce('right');
   await expect(downloadFont(font).done).rejects.toThrow('文件校验失败');
   expect(files.move).not.toHaveBeenCalled();
@@ -30,7 +30,7 @@ it('keeps only the file that the server means', async () => {
   expect(files.move).toHaveBeenCalledTimes(1);
 });
 
-it('is one transfer for all who wait, and ends when the last one has given up', async () => {
+it('shares one download between all callers, and aborts it when the last caller has cancelled', async () => {
   jest.spyOn(files, 'md5').mockResolvedValue('right');
   let arrive = () => {};
   const end = jest.fn();
@@ -56,7 +56,7 @@ it('is one transfer for all who wait, and ends when the last one has given up', 
   expect(end).toHaveBeenCalledTimes(1);
 });
 
-it("is the service's own file, whatever a document says of it", async () => {
+it('downloads the file that the service lists, whatever URL a document contains', async () => {
   jest.spyOn(files, 'md5').mockResolvedValue('right');
   const { url, md5, ...named } = font;
   const places = async (record: FontRecord) => {
@@ -64,11 +64,12 @@ it("is the service's own file, whatever a document says of it", async () => {
     await downloadFont(record).done;
     return download.mock.calls.map(([address]) => address);
   };
-  // A stranger's document names a file of the list.
+  // A document from another user names a file in the service's list, but with its own URL and hash.
   jest.mocked(files.md5).mockResolvedValueOnce('theirs').mockResolvedValueOnce('right');
   await expect(places({ ...font, id: 9, url: 'http://b.test/kai.ttf', md5: 'theirs' })).rejects.toThrow('文件校验失败');
   expect(await places({ ...font, id: 9, url: 'http://b.test/kai.ttf', md5: 'theirs' })).toEqual([url]);
-  // Documents of other versions don't say where it lies, name another file, or one that the service has no longer.
+  // Documents from other versions of the app may contain no URL, name another file, or name a file that the service no
+  // longer has.
   expect(await places(named)).toEqual([url]);
   expect(await places({ ...font, file: 'old.ttf', url: 'http://b.test/old.ttf' })).toEqual([url]);
   expect(await places({ ...font, id: 9, file: 'old.ttf', url: 'http://a.test/old.ttf' })).toEqual([

@@ -1,4 +1,4 @@
-/** Brings a font of the server into the app's fonts folder, where `Fonts` finds it. */
+/** Downloads fonts from the service to the app's fonts folder, where `Fonts` finds them. */
 import type { FontRecord } from '@/api/fonts';
 import { plainFileName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
@@ -11,18 +11,18 @@ import { Fonts } from './Fonts';
 import { reportFault } from './reportFault';
 
 export interface FontDownload {
-  /** Resolves when the font is in its place. The message of a rejection is for the user. */
+  /** Resolves when the font has been stored. If it rejects, the error's message can be shown to the user. */
   done: Promise<void>;
-  /** Gives up waiting; the transfer ends when nobody else waits for it. */
+  /** Stops waiting for the font. The download is aborted when nobody else waits for it. */
   cancel(): void;
 }
 
-/** Milliseconds, in which a browser finds a font that it has. */
+/** Milliseconds in which a browser loads a font from its cache. If it takes longer, the font has to be downloaded. */
 const AT_HAND = 300;
 
 type Report = (percent: number) => void;
 
-/** One transfer, for everybody who waits for the font. */
+/** A running download, which all callers that wait for the same font share. */
 interface Transfer {
   done: Promise<void>;
   percent: number;
@@ -30,12 +30,12 @@ interface Transfer {
   end(): void;
 }
 
-/** By file name. */
+/** The running downloads, by file name. */
 const running = new Map<string, Transfer>();
 
 const failure = '文件下载失败，请重新下载';
 
-/** Rejects with what the user is told in place of the cause. */
+/** Returns an error handler that throws an error with this message for the user. The original error is its cause. */
 const or =
   (message: string) =>
   (cause: unknown): never => {
@@ -45,18 +45,19 @@ const or =
 const serverOf = ({ url }: FontRecord) => url?.split('/', 3).join('/');
 
 /**
- * Where a font may lie, the best place first. What a file of the list holds says the service alone: documents may be
- * anybody's, and what is fetched for one of them stays for all.
+ * Returns the records of files that can provide a font, the best first. If the service lists a file, only the service's
+ * URL and hash are used: a document can come from anybody, and a font that is downloaded for one document is used for
+ * all.
  */
 async function findPlaces(font: FontRecord): Promise<FontRecord[]> {
   const { fonts = [] } = await post({ url: API.fonts, alertOnError: false }).catch(or(failure));
   const listed = fonts.find(({ file }) => file === font.file);
-  // Documents of other versions name files that aren't in the list, or not by now.
+  // Documents of other versions may name files that aren't in the service's list, or not any more.
   const isOurs = fonts.some((each) => serverOf(each) === serverOf(font));
   const others = [...(isOurs && font.md5 ? [font] : []), ...fonts.filter(({ id }) => String(id) === String(font.id))];
   const places = (listed ? [listed] : others).filter(({ url }) => url);
   if (places.length > 0) return places;
-  // Nobody can download it until its record is mended.
+  // Nobody can download the font until its record on the service is corrected, so the problem is reported.
   reportFault(font, 'download font');
   throw new Error('字体文件错误，请重试');
 }
@@ -93,7 +94,7 @@ function start(font: FontRecord, file: string): Transfer {
     await files.remove(unchecked).catch(() => undefined);
     await findPlaces(font).then(bringFrom);
     await files.move(unchecked, `${folder}/${file}`).catch(or('文件保存失败了，请重试'));
-    // Texts that wait for it are drawn again.
+    // Renders text that is waiting for this font again.
     EventEmitter.emit(`font-downloaded-${font.id}`, font);
   }
 
@@ -101,7 +102,7 @@ function start(font: FontRecord, file: string): Transfer {
     if (running.get(file) === transfer) running.delete(file);
   };
   const end = () => {
-    // Who asks again gets a new one.
+    // Removes the aborted download from the map, so that the next call starts a new one.
     forget();
     isCancelled = true;
     cancel();
@@ -111,7 +112,7 @@ function start(font: FontRecord, file: string): Transfer {
   return transfer;
 }
 
-/** Of the app's own fonts, those that a browser is still to fetch. */
+/** Returns those of the built-in fonts that the browser still has to download. */
 export async function comingFonts(fonts: FontRecord[]): Promise<FontRecord[]> {
   const shipped = new Map(fonts.filter(({ isLocal }) => isLocal).map((font) => [font.family!, font]));
   const coming = await Promise.all(
@@ -149,7 +150,10 @@ export function downloadFont(font: FontRecord, report?: Report): FontDownload {
   };
 }
 
-/** Begins to bring the fonts that a document names, if need be from the server, while its editor is still to open. */
+/**
+ * Starts to load the fonts that a document uses while its editor is still opening. Missing fonts are downloaded from
+ * the service.
+ */
 export function bringFontsOf(document: object): void {
   JSON.stringify(document, (key, value) => {
     if (key === 'font' && typeof value === 'string' && value !== 'default')

@@ -1,9 +1,9 @@
 /**
- * Records in the key-value store, as JSON text by raw key. What is asked of one key happens in order,
- * so a read sees every write before it, and the last write is the one that stays.
+ * Stores values as JSON strings in the key-value store. Operations on the same key run in order, so a read sees all
+ * earlier writes, and the last write wins.
  *
- * Change a stored list or record with `update`, never by a `get` and a `set`: between the two another
- * change could be lost.
+ * Change a stored list or record with `update`, never with `get` and `set`: a change that happens between the two would
+ * be lost.
  */
 import { keyValue } from '@/platform/keyValue';
 import { inTurn } from '@/platform/promises';
@@ -17,7 +17,7 @@ async function read<Value>(key: string): Promise<Value | null> {
 const write = (key: string, value: unknown) => keyValue.setItem(key, JSON.stringify(value));
 
 export const jsonStore = {
-  /** Null when there is nothing. Rejects when the store fails or the text is no JSON. */
+  /** Resolves with null if the key has no value. Rejects if the store fails or the value isn't valid JSON. */
   get: <Value>(key: string) => inTurn(key, () => read<Value>(key)),
 
   set: (key: string, value: unknown) => inTurn(key, () => write(key, value)),
@@ -25,8 +25,8 @@ export const jsonStore = {
   remove: (key: string) => inTurn(key, () => keyValue.removeItem(key)),
 
   /**
-   * Reads, changes and writes as one step, and resolves with the new value. When the read fails nothing
-   * is written, so that what is stored is never replaced by what could be read of it.
+   * Reads, changes and writes a value as one operation, and resolves with the new value. If reading fails, nothing is
+   * written, so that a value that can't be read now isn't overwritten.
    */
   update: <Value>(key: string, change: (stored: Value | null) => Value) =>
     inTurn(key, () =>

@@ -16,7 +16,7 @@ const reply = (result: string | undefined, data: object, status = 200) => ({
 });
 const unknown = '服务器开小差了，请稍候重试';
 
-/** What the callbacks and the user got to hear. */
+/** Sends a request and returns what its callbacks received and which alerts were shown. */
 async function request(answer: Promise<ReturnType<typeof reply>>, options: Partial<LegacyRequest> = {}) {
   jest.mocked(http.post).mockReturnValue(answer);
   const success = jest.fn();
@@ -35,7 +35,7 @@ beforeEach(() => {
   globalThis.User = { userid: 7, token: 'secret' } as typeof User;
 });
 
-test('success and refusal arrive with the fields of the reply', async () => {
+test('passes the fields of a response to the success or error callback', async () => {
   expect(await request(Promise.resolve(reply('success', { user: 1 })))).toEqual({
     success: [{ result: 'success', user: 1 }],
     error: [],
@@ -51,15 +51,15 @@ test('success and refusal arrive with the fields of the reply', async () => {
 test.each([
   ['a lost connection', () => Promise.reject(new Error('Network Error'))],
   ['an HTTP error', () => Promise.resolve(reply('success', {}, 500))],
-  ['a body without cipher text', () => Promise.resolve({ ...reply('', {}), text: '{"result":"success"}' })],
-  ['success by code alone', () => Promise.resolve(reply(undefined, { code: 20000 }))],
-])('%s is a failure in general words', async (_name, answer) => {
+  ['a body without ciphertext', () => Promise.resolve({ ...reply('', {}), text: '{"result":"success"}' })],
+  ['a response that is successful only by its code', () => Promise.resolve(reply(undefined, { code: 20000 }))],
+])('reports %s as a failure with a general message', async (_name, answer) => {
   const { success, error, alert } = await request(answer());
   expect([success.length, error.length, alert]).toEqual([0, 1, [unknown]]);
   expect((await request(answer(), { alertOnError: false })).alert).toEqual([unknown]);
 });
 
-test('another user can be named as the sender', async () => {
+test('can send a request in the name of another user', async () => {
   const data = { nickname: '山月' };
   await request(Promise.resolve(reply('success', {})), { data, _user: { userid: 8, token: 'new' } });
   const sent = JSON.parse(unseal(JSON.parse(jest.mocked(http.post).mock.lastCall![1]), Constants)!);
@@ -71,7 +71,7 @@ test('another user can be named as the sender', async () => {
 test.each([
   ['https://a.test/b', 'https://a.test/b?deviceID='],
   ['https://a.test/b?c=1', 'https://a.test/b?c=1&deviceID='],
-])('the device goes into the address %s', (url, beginning) => {
+])('adds the device information to the URL %s', (url, beginning) => {
   expect(getURL(url)).toMatch(beginning);
   expect(getURL(url)).toMatch(/&version=.*&bundleVersion=3030&platform=ios&rnversion=.*&os=.*&deviceModel=/);
 });

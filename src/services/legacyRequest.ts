@@ -1,6 +1,7 @@
 /**
- * The older request, which reports through callbacks. It sends fewer fields than `Post`, waits as long as
- * something moves and knows success by the word "success" alone.
+ * An older way to send requests, which reports the result through callbacks. In contrast to `Post`, it sends fewer
+ * fields, its timeout only counts time without progress, and a response is successful only if its `result` is
+ * "success".
  */
 import type { HttpOptions } from '@/platform/contracts';
 
@@ -9,7 +10,10 @@ import { Crypto } from './Crypto';
 import { alertFailure, deviceFields, postSealed } from './requestParts';
 import { tidyAnswer } from './tidyAnswer';
 
-/** Milliseconds; a dead line would keep the user waiting for ever. */
+/**
+ * The timeout for a request without any progress, in milliseconds. Without it, the user would wait forever on a dead
+ * connection.
+ */
 const longestSilence = 20_000;
 
 export interface Sender {
@@ -20,14 +24,14 @@ export interface Sender {
 export interface LegacyRequest extends Pick<HttpOptions, 'onUploadProgress' | 'onDownloadProgress'> {
   url: string;
   data?: object;
-  /** Sends in this user's name instead of the signed-in one's, as while a new account is completed. */
+  /** The user who sends the request, if not the signed-in one. Used while a new account is being completed. */
   _user?: Sender;
   alertOnError?: boolean;
   success: (outcome: any) => void;
   error?: (failure: any) => void;
 }
 
-/** The address with the device fields as query parameters. */
+/** Returns the URL with the device information as query parameters. */
 export function getURL(url: string): string {
   const { deviceID, ...fields } = deviceFields();
   const parameters = Object.entries({ deviceID, ...fields }).map(([name, value]) => `${name}=${value}`);
@@ -73,7 +77,7 @@ async function send(request: LegacyRequest): Promise<any> {
   return JSON.parse(text);
 }
 
-/** Returns at once; the outcome arrives through the callbacks. */
+/** Sends a request and returns immediately. The callbacks receive the result. */
 export function post(request: LegacyRequest): void {
   send(request).then(
     (body) => handleResponse(body, request),

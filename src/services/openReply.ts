@@ -1,10 +1,10 @@
 import { Crypto } from './Crypto';
 import { tidyAnswer } from './tidyAnswer';
 
-/** The fields of a reply with its result: what a request hands back, success or failure. */
+/** The fields of a response, including `result`. Requests resolve with them, or reject if the result is a failure. */
 export type Outcome = Record<string, any>;
 
-/** An answer that isn't what our servers send, such as the error page of a proxy. */
+/** A response that doesn't have the format of our servers, such as the error page of a proxy. */
 export class GarbledAnswer extends Error {
   constructor(cause: unknown) {
     super(`Unexpected answer: ${cause instanceof Error ? cause.message : cause}`);
@@ -17,7 +17,9 @@ function parse(text: string): Outcome {
   return value;
 }
 
-/** The body is either a record with the cipher text in it or the cipher text itself. */
+/**
+ * Decrypts the body of a response, which is either a record with the ciphertext in `response` or the ciphertext itself.
+ */
 async function decrypt(body: Outcome): Promise<Outcome | null> {
   const text = await Crypto.decryptLong(body.response || JSON.stringify(body));
   return text ? parse(text) : null;
@@ -31,7 +33,10 @@ export function parseAnswer(text: string): Outcome {
   }
 }
 
-/** Rejects with the outcome of a reply that tells of a failure, and with "data error" when nothing opens. */
+/**
+ * Decrypts a response and returns its fields. Rejects with the fields if the response reports a failure, and with "data
+ * error" if it can't be decrypted.
+ */
 export async function openReply(body: Outcome): Promise<Outcome> {
   const data = await decrypt(body).catch((failure) => {
     throw new GarbledAnswer(failure);
@@ -39,11 +44,11 @@ export async function openReply(body: Outcome): Promise<Outcome> {
   if (!data) throw 'data error';
   const result = body.result || data.result;
   const code = body.code || data.code;
-  // Some endpoints answer in `result`: where they have nothing, they say null, and not "success".
+  // Some endpoints return their data in `result`. If there is no data, `result` is null instead of "success".
   const outcome: Outcome = tidyAnswer({ result, ...data });
   if (result !== 'success' && code !== 20000) {
-    // The sign-in may have run out unnoticed, which servers needn't say. Without a way to a new one the user would be
-    // refused again and again.
+    // The sign-in may have expired, which servers don't always report. If the app didn't check the sign-in now, the
+    // user could never sign in again and every request would be refused.
     if (User.isLogin) EventEmitter.emit('sign-in-refused', outcome.isSignedOut === true);
     throw { ...outcome, result };
   }
@@ -51,8 +56,8 @@ export async function openReply(body: Outcome): Promise<Outcome> {
 }
 
 /**
- * Whether the server itself has refused a request. After a lost connection, a time-out or a proxy's page nobody knows
- * whether it was carried out.
+ * Returns whether the service itself has refused a request. After a lost connection, a timeout or the error page of a
+ * proxy, the request may have been carried out nevertheless.
  */
 export const isAnswered = (failure: unknown): boolean =>
   typeof failure === 'object' && failure !== null && 'result' in failure;

@@ -1,15 +1,21 @@
-/** Our own web pages. They learn who is signed in, and the app does what they ask. */
+/** Our own web pages. They can find out who is signed in, and call functions of the app. */
 import { deployment } from '@/platform/deployment';
 
 import { Constants } from './Constants';
 
 const listOf = (setting: string) => deployment.get(setting).split(',').filter(Boolean);
 
-/** The machine that the app itself runs on, or that its service does while it is being made. */
+/**
+ * Returns whether a URL belongs to this computer, or to the service that the app uses. Both may use unencrypted HTTP
+ * during development.
+ */
 const isHere = ({ hostname, origin }: URL) =>
   ['localhost', '127.0.0.1', '[::1]'].includes(hostname) || origin === deployment.get('apiHost');
 
-/** Takes an address or an origin. Only a safe line counts, or the one that the service itself has. */
+/**
+ * Returns whether a URL or an origin is one of our own pages. It must use HTTPS, except for pages on this computer or
+ * on the service itself.
+ */
 export function isOwnPage(address: string): boolean {
   if (!URL.canParse(address)) return false;
   const page = new URL(address);
@@ -17,12 +23,12 @@ export function isOwnPage(address: string): boolean {
   return isSafe && !page.username && !page.password && listOf('ownPageHosts').includes(page.host);
 }
 
-/** Screens that our pages, and notices with links, may open. */
+/** Returns whether our own web pages, and notices with links, may open this screen. */
 export const isAllowedPageRoute = (route: unknown) => listOf('allowedPageRoutes').includes(String(route));
 
 const edition = Constants.isPro ? '-pro' : '';
 
-/** The two texts that a user accepts before using the app. */
+/** The terms of service and the privacy policy, which users accept before they can use the app. */
 export const legalPages = {
   agreement: `${deployment.get('siteHost')}/agreement${edition}.html`,
   privacy: `${deployment.get('siteHost')}/privacy${edition}.html`,

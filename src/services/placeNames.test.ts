@@ -6,12 +6,12 @@ const place = (addressComponent: object, formatted_address?: unknown) =>
 
 test.each([
   [
-    'a city that is a province of its own',
+    'a city that is also a province',
     place({ province: '北京市', city: [], district: '东城区' }, '北京市东城区景山前街4号'),
     { province: '北京市', city: '北京市', district: '东城区', address: '景山前街4号' },
   ],
   [
-    'a county right below its province',
+    'a county that belongs directly to a province',
     place({ province: '海南省', city: '', district: '陵水县' }, '海南省陵水县椰林镇'),
     { city: '陵水县', district: '', address: '椰林镇' },
   ],
@@ -21,12 +21,12 @@ test.each([
     { city: '杭州市', district: '西湖区', address: '孤山路1号' },
   ],
   ['a street with a number', place({ street: '孤山路', street_number: '1号' }), { street: '孤山路1号', ...here }],
-  ['a street without one', place({ street: '孤山路', street_number: [] }), { street: '孤山路' }],
-])('%s', (_name, found, expected) => {
+  ['a street without a number', place({ street: '孤山路', street_number: [] }), { street: '孤山路' }],
+])('reads the address of %s', (_name, found, expected) => {
   expect(found).toMatchObject(expected);
 });
 
-test('the open sea has no address', () => {
+test('returns null for the open sea, which has no address', () => {
   expect(readPlace({ location: { addressComponent: { country: [] } } }, here)).toBeNull();
   expect(readPlace({}, here)).toBeNull();
 });

@@ -1,6 +1,6 @@
 import type { GeoPoint, LocationRecord } from '@/api/places';
 
-/** The server's answer to a pair of coordinates. */
+/** The service's response to a request for the address of coordinates. */
 export interface GeocodingReply {
   location?: {
     addressComponent?: {
@@ -16,7 +16,7 @@ export interface GeocodingReply {
   };
 }
 
-/** The server gives an empty list for a name that a place doesn't have. */
+/** Returns an empty string for a missing part of the address, because the service sends an empty list instead. */
 const asText = (value: unknown) => (typeof value === 'string' ? value : '');
 
 function withoutBeginning(text: string, beginnings: string[]): string {
@@ -24,7 +24,7 @@ function withoutBeginning(text: string, beginnings: string[]): string {
   return beginning ? text.slice(beginning.length) : text;
 }
 
-/** Null when the place has no address. */
+/** Reads the address from the service's response. Returns null if the location has no address. */
 export function readPlace(reply: GeocodingReply, { longitude, latitude }: GeoPoint): LocationRecord | null {
   const component = reply.location?.addressComponent;
   const country = asText(component?.country);

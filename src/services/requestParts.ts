@@ -1,4 +1,4 @@
-/** What requests have in common, of whichever kind they are. */
+/** Functions that all kinds of requests share. */
 import { alerts } from '@/platform/alerts';
 import { serviceTime, setServiceTime } from '@/platform/clock';
 import type { HttpAnswer, HttpOptions } from '@/platform/contracts';
@@ -7,7 +7,7 @@ import { system } from '@/platform/system';
 
 import { Constants } from './Constants';
 
-/** What a request says of the app and the phone. */
+/** Returns the information about the app and the device that every request contains. */
 export function deviceFields() {
   const { manufacturer, model, systemName, systemVersion, uniqueId } = Constants.deviceInfo;
   return {
@@ -21,27 +21,34 @@ export function deviceFields() {
   };
 }
 
-/** Tells the user that a request failed, in the server's words when there are any. */
+/** Shows an alert that a request has failed, with the server's message if there is one. */
 export function alertFailure(message?: string): void {
   alerts.show('提示信息', message || '服务器开小差了，请稍候重试');
 }
 
-/** In milliseconds. An answer is on its way for some time, and says when it set out to the second. */
+/**
+ * Milliseconds by which the app's clock may differ from the time in a response. That time is in whole seconds, and the
+ * response has been on its way since.
+ */
 const longestWay = 60_000;
 
-/** Every answer says when it was made. */
+/** Adjusts the app's clock to the time in the `Date` header, which every response contains. */
 function followTime({ date = '' }: HttpAnswer['headers']): void {
   const time = Date.parse(date);
   if (Math.abs(time - serviceTime()) > longestWay) setServiceTime(time);
 }
 
-/** One with a picture in it is on its way for long: a slow line brings some 10 kB a second. */
+/**
+ * Sends a request, with a longer timeout if its body contains a picture: slow connections transfer about 10 kB per
+ * second.
+ */
 const postLong = (url: string, body: string, { timeout = 0, ...options }: HttpOptions) =>
   http.post(url, body, { ...options, timeout: timeout && timeout + 1000 * Math.floor(body.length / 10_000) });
 
 /**
- * Posts a request that `seal` makes. The service refuses one that was made long ago, which somebody may have recorded,
- * and says what time it is: a phone whose clock is wrong makes all of its requests long ago. It is then made anew.
+ * Sends the request that `seal` creates. To prevent replay attacks, the service refuses requests that were created long
+ * ago, and responds with the current time. This also happens if the device's clock is wrong. The app's clock is then
+ * adjusted, and a new request is created.
  */
 export async function postSealed(url: string, seal: () => string, options: HttpOptions): Promise<HttpAnswer> {
   const answer = await postLong(url, seal(), options);

@@ -5,7 +5,7 @@ import { wait } from '@/platform/promises';
 
 import { NotRepeated, sendOnce } from './sendOnce';
 
-test('a server that knows no names gets what may have arrived again only if the user wants it', async () => {
+test("asks the user before it repeats a request, if the server doesn't recognise repeated requests", async () => {
   globalThis.User = {} as never;
   const press = (wanted: string) =>
     jest.spyOn(alerts, 'show').mockImplementationOnce((_title, _text, buttons) => {
@@ -29,7 +29,7 @@ test('a server that knows no names gets what may have arrived again only if the 
   expect([ask.mock.calls.length, request.mock.calls.length]).toEqual([3, 5]);
 });
 
-test('what is sent again while it is on its way is the same, and what never left the phone is owed no answer', async () => {
+test('uses the same id while a request is running, and a new one after a request that never left the device', async () => {
   globalThis.User = { knowsPublications: true } as never;
   const names: string[] = [];
   const send = (answer: Promise<void>) =>

@@ -1,6 +1,6 @@
 /**
- * What must be there only once goes out under a name, by which the service knows it when it comes again. The name is
- * kept until the server has answered, also while the app is closed.
+ * Sends requests that must not be carried out twice. Each has an id, by which the service recognises a repeated
+ * request. The id is stored until the service has responded, even if the app is closed meanwhile.
  */
 import { alerts } from '@/platform/alerts';
 import { serviceTime } from '@/platform/clock';
@@ -15,34 +15,36 @@ interface Sending {
   sendId: string;
   userId: number;
   content: string;
-  /** Milliseconds. */
+  /** When the first attempt started, in milliseconds. */
   begun: number;
 }
 
 const key = 'unanswered';
 
-/** Whoever says the same thing a day later means it. */
+/**
+ * Milliseconds after which the same content counts as a new request, because the user probably wants to send it again.
+ */
 const longest = 24 * 60 * 60 * 1000;
 
-/** As the store has them, or would have them if it could. */
+/** The requests that have no response yet, as stored on the device. If local storage fails, this list replaces it. */
 let unanswered: Sending[] = [];
 
 async function change(step: (known: Sending[]) => Sending[]): Promise<void> {
   unanswered = await jsonStore.update<Sending[]>(key, (stored) => step(stored ?? [])).catch(() => step(unanswered));
 }
 
-/** What went out and has no answer yet, and for which `isSought` holds. */
+/** Returns the content of the user's last request without a response for which `isSought` returns true. */
 export async function findUnanswered<Given extends object>(isSought: (given: Given) => boolean) {
   const known = await jsonStore.get<Sending[]>(key).catch(() => unanswered);
   const own = (known ?? []).filter(({ userId }) => userId === User.user_id);
   return own.map(({ content }): Given => JSON.parse(content)).findLast(isSought);
 }
 
-/** Asked before something goes out again that may be there already. */
+/** The question that the user sees before a request is repeated that may have been carried out already. */
 export interface RepeatQuestion {
   title: string;
   text: string;
-  /** The button that sends it. */
+  /** The label of the button that repeats the request. */
   repeat: string;
 }
 
@@ -52,7 +54,10 @@ const ofWords: RepeatQuestion = {
   repeat: '再次发送',
 };
 
-/** A server that knows the names of requests takes nothing twice. With others only the user can decide. */
+/**
+ * Returns whether a request may be repeated. Servers that recognise repeated requests by their id carry them out only
+ * once. With other servers the user has to decide.
+ */
 export const mayRepeat = async ({ title, text, repeat }: RepeatQuestion) =>
   User.knowsPublications === true ||
   new Promise<boolean>((resolve) =>
@@ -62,10 +67,12 @@ export const mayRepeat = async ({ title, text, repeat }: RepeatQuestion) =>
     ]),
   );
 
-/** The user doesn't want to send it again, and needs no word about it. */
+/** Thrown if the user decides not to repeat a request. The user needs no error message. */
 export class NotRepeated extends Error {}
 
-/** Sends something under a name of its own, or under that of an earlier try whose answer was lost. */
+/**
+ * Sends a request with a new id, or with the id of an earlier attempt with the same content whose response was lost.
+ */
 export async function sendOnce<Reply>(
   given: object,
   send: (sendId: string) => Promise<Reply>,
@@ -77,7 +84,8 @@ export async function sendOnce<Reply>(
   let sending = own;
   await change((known) => {
     const recent = known.filter(({ begun }) => begun > own.begun - longest);
-    // Also while the first try is on its way: whoever leaves its form finds the words in the next one.
+    // The earlier attempt may still be running: if the user leaves a form while it is being sent, the next form
+    // contains the same text.
     sending = recent.find((each) => each.content === content && each.userId === own.userId) ?? own;
     return sending === own ? [...recent, own] : recent;
   });
@@ -86,7 +94,7 @@ export async function sendOnce<Reply>(
   const forget = () => void change((known) => known.filter((each) => each.sendId !== sendId));
   const reply = await send(sendId).catch((failure) => {
     const hasStayed = !isConnected && failure instanceof HttpError && failure.code === 'NETWORK';
-    // A refusal says nothing of an earlier try, unless that is its reason.
+    // A refusal doesn't mean that an earlier attempt has failed, unless the reason is that the content already exists.
     if ((isAnswered(failure) || hasStayed) && (sending === own || failure.isThere)) forget();
     throw failure;
   });
@@ -94,7 +102,7 @@ export async function sendOnce<Reply>(
   return reply;
 }
 
-/** They are nobody else's business. */
+/** Deletes the user's requests without a response when the user signs out, so that nobody else can read them. */
 export function forgetUnanswered(): Promise<void> {
   const { user_id } = User;
   return change((known) => known.filter(({ userId }) => userId !== user_id));

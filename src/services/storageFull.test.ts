@@ -5,6 +5,6 @@ it.each([
   ['Database Error', true],
   ['Failed to write value.Error Domain=NSCocoaErrorDomain Code=640 "未能存储文件"', true],
   ['Failed to write value.Error Domain=NSCocoaErrorDomain Code=513 "未能存储文件"', false],
-])('tells of "%s" whether there is no room: %s', (message, isFull) =>
+])('recognises whether "%s" means a full disk: %s', (message, isFull) =>
   expect(whyUnkept(new Error(message))).toBe(isFull ? '存储空间不足，请清理后重试' : undefined),
 );

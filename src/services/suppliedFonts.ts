@@ -1,6 +1,6 @@
 /**
- * The fonts that people can add to those of the app. Templates and elements name them by id; layouts of
- * seals tell them apart by it. A file's name is its digest.
+ * The fonts that users can download in addition to the built-in ones. Templates, elements and the layouts of seals
+ * refer to them by id. The name of a font file is its MD5 hash.
  */
 import type { FontRecord } from '@/api/fonts';
 
@@ -9,7 +9,7 @@ const simplified = { ...free, locale: 'simplified' } as const;
 const traditional = { ...free, locale: 'traditional' } as const;
 const latin = { ...free, locale: 'english' } as const;
 
-/** In the order in which they are offered. */
+/** The downloadable fonts, in the order in which the app offers them. */
 // prettier-ignore
 const fonts = [
   { ...simplified, id: 201, name: '宋体', md5: 'b7f5165c92e540d6d4fccb0d1c5fb872', filesize: '4M', lineHeightScale: 1.2 },
@@ -31,7 +31,7 @@ const fonts = [
 
 export type SuppliedFontId = (typeof fonts)[number]['id'];
 
-/** `address` makes an address of a path on the service. */
+/** Returns the records of the fonts. `address` converts a path on the service to a URL. */
 export const suppliedFonts = (address: (path: string) => string): FontRecord[] =>
   fonts.map((font) => ({
     ...font,

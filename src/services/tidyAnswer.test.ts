@@ -1,6 +1,6 @@
 import { tidyAnswer, tidyFrame } from './tidyAnswer';
 
-test('nulls go, at any depth, and 1 and 0 say yes and no only where a record does', () => {
+test('removes nulls at any depth, and converts 1 and 0 to booleans only in fields that are flags', () => {
   const sent = {
     works: [
       {
@@ -30,21 +30,21 @@ test.each([
   ['a template of the catalogue', { template: { id: 7, isFavorite: 1, content: { adjustCanvas: null, isOwn: 0 } } }],
   ['the template of a work', { template: { components: [{ data: { maskTintColor: null, isFavorite: 0 } }, null] } }],
   ['an element', { elements: [{ id: 3, content: { data: { color: { default: null } } } }] }],
-])('%s comes as the editors made it', (_name, sent) => {
+])('leaves %s as the editors created it', (_name, sent) => {
   const { template, elements }: any = tidyAnswer(sent);
   const before: any = sent;
   if (template?.id) expect(template).toStrictEqual({ ...before.template, isFavorite: true });
   else expect(template ?? elements).toStrictEqual(before.template ?? before.elements);
 });
 
-test('the pictures of a refused work are told by their places', () => {
+test('keeps nulls among the pictures of a refused work, which are identified by position', () => {
   expect(tidyAnswer({ isNFT: 1, nfts: [null, { isNFT: 1 }] })).toStrictEqual({
     isNFT: true,
     nfts: [null, { isNFT: true }],
   });
 });
 
-test('numbers that come as texts are numbers, and words that look like them stay words', () => {
+test('converts strings to numbers only in numeric fields', () => {
   const works = {
     id: '7',
     status: '1',
@@ -58,7 +58,7 @@ test('numbers that come as texts are numbers, and words that look like them stay
     notice: { status: 'new' },
     logs: [{ amount: -12.5 }],
   });
-  // What a number can't hold exactly would name something else.
+  // Ids that a number can't represent exactly stay strings, because a rounded id would refer to something else.
   const ids = [{ id: '007' }, { id: '12345678901234567890' }];
   expect(tidyAnswer(ids)).toStrictEqual(ids);
   expect(tidyFrame({ conversation: { id: '7', lastMessage: null } })).toStrictEqual({ conversation: { id: '7' } });

@@ -5,7 +5,7 @@ type ReadValue = (name: string, value: unknown) => unknown;
 const flagNames: ReadonlySet<string> = new Set(Object.keys(flags));
 const countNames: ReadonlySet<string> = new Set(Object.keys(counts));
 
-/** How servers write yes and no where they have no word for it. */
+/** The values with which servers represent true and false. */
 const isYes = new Map<unknown, boolean>([
   [1, true],
   ['1', true],
@@ -13,7 +13,7 @@ const isYes = new Map<unknown, boolean>([
   ['0', false],
 ]);
 
-/** As databases write it, and short enough to stay exact. */
+/** Matches numbers as databases write them, with so few digits that a JavaScript number represents them exactly. */
 const numberText = /^-?(0|[1-9]\d{0,14})(\.\d+)?$/;
 
 function readValue(name: string, value: unknown) {
@@ -23,10 +23,10 @@ function readValue(name: string, value: unknown) {
 
 function tidy(value: unknown, name: string, read: ReadValue): unknown {
   if (typeof value !== 'object' || value === null) return read(name, value);
-  // Documents of the editors have their own use for null and 0.
+  // In documents of the editors, null and 0 have a meaning of their own.
   if (name === 'content' || (name === 'template' && !('content' in value))) return value;
   if (Array.isArray(value)) {
-    // Those of a refused work are told by their places.
+    // The pictures of a refused work are identified by their position, so nulls in their list must stay.
     const there = name === 'nfts' ? value : value.filter((one) => one !== null);
     return there.map((one) => tidy(one, name, read));
   }
@@ -36,11 +36,14 @@ function tidy(value: unknown, name: string, read: ReadValue): unknown {
 }
 
 /**
- * What a server has sent, as the records of `api` have it: where there is nothing it may say null, for yes and no 1 and 0,
- * and numbers may be texts. Whatever comes from outside goes through here once, where it is opened, so that nobody else
- * has to ask.
+ * Converts a response to the record types in `api`: servers may send null for missing values, 1 and 0 for booleans, and
+ * strings for numbers. Every response is converted once, when it is decrypted, so that no other code has to deal with
+ * such values.
  */
 export const tidyAnswer = <Answer>(answer: Answer) => tidy(answer, '', readValue) as Answer;
 
-/** The same for the chat, whose ids are texts even where they look like numbers. */
+/**
+ * Removes nulls from a message of the chat service. Strings aren't converted to numbers, because the chat's ids are
+ * strings even if they look like numbers.
+ */
 export const tidyFrame = <Frame>(frame: Frame) => tidy(frame, '', (_, value) => value) as Frame;

@@ -9,7 +9,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-it('leaves people in the professional edition in peace', () => {
+it('shows no banners in the pro edition', () => {
   showBanner(banner);
   expect(toastStore.current()).toHaveLength(1);
   globalThis.isAppPro = true;
@@ -17,7 +17,7 @@ it('leaves people in the professional edition in peace', () => {
   expect(toastStore.current()).toHaveLength(0);
 });
 
-it('closes what would lie over the screen that a banner opens', () => {
+it('closes overlays before the screen of a tapped banner opens', () => {
   Siblings.show('picture');
   banner.onPress.mockImplementation(() => expect(Siblings.hasSiblings()).toBe(false));
   showBanner(banner);

@@ -1,29 +1,30 @@
 /**
- * Short notices over the whole app. Any code shows one here; `ToastHost` of the kit draws them.
+ * Toasts and banners, which appear above the whole app. Any code can show them with `showToast` and `showBanner`.
+ * `ToastHost` in `kit` renders them.
  */
 import type { ReactNode } from 'react';
 
 import { Siblings } from './Siblings';
 
 export interface ToastOptions {
-  /** Points: positive from the top edge, negative from the bottom edge. */
+  /** The distance from the top edge in points, or from the bottom edge if negative. */
   position: number;
-  /** Milliseconds; 2000 when absent. */
+  /** How long the toast is visible, in milliseconds. The default is 2000. */
   duration?: number;
   opacity?: number;
-  /** Content that brings its own frame, such as the banner across the top. */
+  /** True if the content has its own background, such as the banner at the top of the screen. */
   bare?: boolean;
-  /** What iPhones read out of content that is drawn. */
+  /** The text that screen readers on iPhones read aloud if the content isn't a string. */
   words?: string;
   onHidden?: () => void;
 }
 
-/** The row across the top of the screen that announces a chat message or a personal notice. */
+/** The banner at the top of the screen that announces a chat message or a personal notice. */
 export interface Banner {
-  /** Address of the sender's picture. */
+  /** The URL of the sender's avatar. */
   avatar?: string;
   title: string;
-  /** Cut to one line. */
+  /** Shortened to one line when rendered. */
   line: string;
   onPress: () => void;
 }
@@ -46,7 +47,7 @@ function change(next: readonly Toast[]) {
 
 export function showToast(content: Toast['content'], options: ToastOptions): ToastHandle {
   const id = ++lastId;
-  // Two texts in one place can't be read.
+  // Two toasts at the same position would overlap, so the new toast replaces the old one.
   const others = toasts.filter(({ bare, position }) => bare || position !== options.position);
   change([...others, { ...options, id, content }]);
   setTimeout(() => hideToast(id), options.duration ?? 2000);
@@ -55,19 +56,19 @@ export function showToast(content: Toast['content'], options: ToastOptions): Toa
 
 let lastBanner: ToastHandle = 0;
 
-/** For screens that show what a banner tells of. */
+/** Hides the current banner. Called by screens that already show what the banner announces. */
 export const hideBanner = () => hideToast(lastBanner);
 
 /**
- * In place of the one before. A press takes the banner away and then does what it is for. Whoever has chosen the
- * professional edition was promised that there are none.
+ * Shows a banner, which replaces the previous one. When the user taps the banner, it closes and `onPress` is called.
+ * The pro edition promises its users that it shows no banners.
  */
 export function showBanner(banner: Banner): ToastHandle | null {
   hideBanner();
   if (globalThis.isAppPro) return null;
   const onPress = () => {
     hideToast(toast);
-    // What it opens would lie below them.
+    // Open overlays would cover the screen that the banner opens.
     Siblings.destroy();
     banner.onPress();
   };

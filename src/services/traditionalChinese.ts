@@ -1,13 +1,15 @@
 /**
- * Simplified characters as traditional ones, so that a text keeps its length. Which one is meant tells the longest word
- * around a character, of several the most common one; without any it is the usual one.
+ * Converts simplified Chinese characters to traditional ones, each separately, so that the length of a text doesn't
+ * change. Some characters have several traditional forms. The longest known word around the character then determines
+ * its form, and the most common word if several are equally long. Without a known word, the character gets its usual
+ * form.
  */
 import characters from 'opencc-js/dict/STCharacters';
 
-/** By character: the forms that it can have, each with the words in which it has that one. */
+/** The traditional forms of each simplified character, each with the words in which the character has this form. */
 export type Forms = Record<string, Record<string, string>>;
 
-/** In place of the first form that the table of characters names. */
+/** The usual forms of characters for which the first form in OpenCC's table of characters is rarely right. */
 // prettier-ignore
 const usualForms: Record<string, string> = {
   伙: '伙', 凄: '淒', 凶: '凶', 占: '占', 吃: '吃', 咸: '咸', 岳: '岳', 征: '征', 游: '遊', 熏: '熏', 签: '簽', 范: '范', 钟: '鐘',
@@ -15,8 +17,8 @@ const usualForms: Record<string, string> = {
 };
 
 /**
- * What the dictionary of phrases lacks, or has otherwise. "[东西]岳" are two words. `scripts/fonts/makePhrases.ts` adds
- * the longer ones that say something else than these: run it after a change.
+ * Words that OpenCC's dictionary of phrases lacks or converts differently. "[东西]岳" means 东岳 and 西岳. After a change, run
+ * `scripts/fonts/makePhrases.ts`, which adds longer phrases of the dictionary that contradict these words.
  */
 // prettier-ignore
 const ownWords: Forms = {
@@ -87,13 +89,13 @@ const ownWords: Forms = {
 
 type Words = Map<string, string>;
 
-/** "[东西]岳" as 东岳 and 西岳. */
+/** Expands "[东西]岳" to 东岳 and 西岳. */
 function spell(word: string): string[] {
   const [, before, choice, after] = /^([^[]*)\[([^\]]*)\](.*)$/.exec(word) ?? [];
   return choice ? [...choice].flatMap((each) => spell(before + each + after)) : [word];
 }
 
-/** The form that a character has, by word. */
+/** Returns a map from words to the form that a character has in them. */
 const readWords = (forms: Record<string, string> = {}): Words =>
   new Map(
     Object.entries(forms).flatMap(([form, words]) =>
@@ -101,13 +103,16 @@ const readWords = (forms: Record<string, string> = {}): Words =>
     ),
   );
 
-/** The dictionary's, the most common words first. Only who writes traditional characters fetches them. */
+/**
+ * The phrases of OpenCC's dictionary, the most common words first. They are only loaded for users who write in
+ * traditional characters.
+ */
 let phrases: Forms[] | undefined;
 let coming: Promise<void> | undefined;
 
 export const hasPhrases = (): boolean => phrases !== undefined;
 
-/** Before, some words get characters that mean something else. */
+/** Loads OpenCC's phrases. Before that, some words are converted to characters with another meaning. */
 export function bringPhrases(): Promise<void> {
   coming ??= import('./traditionalPhrases').then(
     (module) => {
@@ -122,19 +127,25 @@ export function bringPhrases(): Promise<void> {
   return coming;
 }
 
-/** Characters of the longest words. */
+/** The length of the longest known words, in characters. */
 export const longestWord = 8;
 
 const known = new Map<string, Words[]>();
 
-/** Of two words that are as long, one of the first list counts. */
+/**
+ * Returns the lists of words that determine a character's form. If words from two lists are equally long, the first
+ * list takes precedence.
+ */
 export function wordsWith(character: string): Words[] {
   const words = known.get(character) ?? [ownWords, ...(phrases ?? [])].map((forms) => readWords(forms[character]));
   known.set(character, words);
   return words;
 }
 
-/** Its form in the longest word around it; of several that are as long, the last one. */
+/**
+ * Returns the traditional form that the character at position `at` has in the longest known word around it, or
+ * undefined if there is no such word. If several words of one list are equally long, the one that begins last counts.
+ */
 export function formInWord(text: string, at: number, lists: Words[] = wordsWith(text[at])): string | undefined {
   for (let length = longestWord; length > 1; length--) {
     for (const words of lists) {
@@ -150,7 +161,7 @@ export function formInWord(text: string, at: number, lists: Words[] = wordsWith(
 
 let table: Map<string, string> | undefined;
 
-/** Of a character by itself. */
+/** Returns the traditional form of a character without context. */
 export function usualForm(character: string): string {
   table ??= new Map(characters.split('|').map((pair) => pair.split(' ') as [string, string]));
   return usualForms[character] ?? table.get(character) ?? character;

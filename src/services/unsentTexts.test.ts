@@ -1,6 +1,6 @@
 import { jsonStore } from './jsonStore';
 
-/** The texts as the app has them after it was closed and opened. */
+/** Loads the module again, as a restart of the app does. */
 function open() {
   let opened: typeof import('./unsentTexts');
   jest.isolateModules(() => {
@@ -18,7 +18,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('what was typed is there after a restart, unless it was sent or its writer has left', async () => {
+test('restores unsent text after a restart, unless it was sent or its author has signed out', async () => {
   const before = open();
   before.set('a', '鸟鸣');
   before.set('b', '山空');
@@ -35,7 +35,7 @@ test('what was typed is there after a restart, unless it was sent or its writer 
   expect(await open().restore('b')).toBeUndefined();
 });
 
-test('what was sent in one tab is not offered again when something else is typed in another', async () => {
+test('does not restore text that was sent in one tab when something else is typed in another', async () => {
   const [one, other] = [open(), open()];
   one.set('a', '鸟鸣');
   await jest.advanceTimersByTimeAsync(1000);
@@ -43,13 +43,13 @@ test('what was sent in one tab is not offered again when something else is typed
   await jest.advanceTimersByTimeAsync(0);
   one.set('b', '山空');
   await jest.advanceTimersByTimeAsync(1000);
-  // Its sign-in ends by itself.
+  // The user's sign-in expires.
   await one.claim();
   const next = open();
   expect([await next.restore('a'), await next.restore('b')]).toEqual([undefined, '山空']);
 });
 
-test('a text waits for its writer, unseen by others, when the sign-in ends by itself', async () => {
+test('keeps unsent text for its author, hidden from others, when the sign-in expires', async () => {
   const texts = open();
   texts.set('a', '月落');
   User.isLogin = false;
@@ -66,7 +66,7 @@ test('a text waits for its writer, unseen by others, when the sign-in ends by it
   expect([texts.get('a'), await texts.restore('a')]).toEqual([undefined, '月落']);
 });
 
-test('so does what an earlier app has kept, or was typed before the sign-in', async () => {
+test('also keeps text that an earlier version stored, or that was typed before signing in', async () => {
   await jsonStore.set('unsent-texts', { a: '江枫', b: '渔火', '8 b': '钟声' });
   const texts = open();
   User.isLogin = false;

@@ -1,4 +1,7 @@
-/** Texts that were typed into a field and not sent, by the field's name. They outlive the app. */
+/**
+ * Stores text that the user has typed but not sent, by the name of the text field. The text survives a restart of the
+ * app.
+ */
 import { appState } from '@/platform/appState';
 import { tabs } from '@/platform/tabs';
 
@@ -6,12 +9,15 @@ import { storeNoted, takeNoted } from './closingNotes';
 import { jsonStore } from './jsonStore';
 
 const key = 'unsent-texts';
-/** Milliseconds without typing, after which a text is stored. */
+/** Milliseconds without typing, after which the text is stored. */
 const PAUSE = 300;
 
-/** What was typed since the app was opened; undefined once it was sent. */
+/** What the user has typed since the app was opened, by field. Undefined if the text has been sent. */
 const typed = new Map<string, unknown>();
-/** The fields of which the store doesn't know yet. What another tab has sent meanwhile mustn't be offered again. */
+/**
+ * The fields whose text hasn't been stored yet. Only these are written, because another browser tab may have sent the
+ * text of the other fields.
+ */
 const changed = new Set<string>();
 let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -23,7 +29,7 @@ function store(): void {
   const write = () =>
     jsonStore
       .update<Record<string, unknown>>(key, (stored) => ({ ...stored, ...Object.fromEntries(texts) }))
-      // Until the app is closed they are here anyway.
+      // If storing fails, the text is still in memory until the app closes. The next write includes it again.
       .catch(() => texts.forEach(([name]) => changed.add(name)));
   void storeNoted(key, texts, write);
 }
@@ -33,21 +39,24 @@ function keep(name: string, text: unknown): void {
   changed.add(name);
 }
 
-// The app may not come back.
+// The system may close the app while it is in the background.
 appState.onChange((state) => state === 'background' && timer && store());
 
 for (const [name, text] of takeNoted<[string, unknown][]>(key).flat()) keep(name, text ?? undefined);
 if (typed.size > 0) store();
 
-/** People find what they have typed themselves, and what they typed before they signed in. */
+/**
+ * Returns the key for a field's text. It contains the user's id, so that users only find text that they have typed
+ * themselves, or that was typed before they signed in.
+ */
 const ownName = (name: string) => (User.isLogin ? `${User.user_id} ${name}` : name);
 const hasOwner = ([name]: [string, unknown]) => /^\d+ /.test(name);
 
 export const unsentTexts = {
-  /** At once, for a field that comes back. */
+  /** Returns text that was typed since the app was opened. Works synchronously, for a field that is rendered again. */
   get: <Text>(name: string) => (typed.get(ownName(name)) ?? typed.get(name)) as Text | undefined,
 
-  /** The text of an earlier time, if nothing was typed or sent since. */
+  /** Resolves with the text from before the app was last closed, if nothing has been typed or sent since. */
   async restore<Text>(name: string): Promise<Text | undefined> {
     const own = ownName(name);
     const stored = typed.has(own) ? null : await jsonStore.get<Record<string, Text>>(key).catch(() => null);
@@ -59,11 +68,11 @@ export const unsentTexts = {
     keep(name, undefined);
     keep(ownName(name), text);
     clearTimeout(timer);
-    // What was sent mustn't be offered again.
+    // Text that has been sent is removed immediately, so that the field doesn't offer it again.
     timer = setTimeout(store, text === undefined ? 0 : PAUSE);
   },
 
-  /** Forgets what was typed in this tab, but for what is stored. */
+  /** Removes the text that was typed in this tab from memory. Stored text stays. */
   leave(): void {
     clearTimeout(timer);
     typed.clear();
@@ -72,11 +81,11 @@ export const unsentTexts = {
   },
 
   /**
-   * Before a sign-in ends by itself: what was typed before it began is its user's, too. Earlier apps kept nearly all
-   * texts like that.
+   * Called when a sign-in expires. Assigns text that was typed before signing in to the user. Earlier versions of the
+   * app stored nearly all text without a user.
    */
   async claim(): Promise<void> {
-    // What was typed last is stored ahead of it.
+    // Stores the latest text first, because the update below only changes stored text.
     store();
     const own = `${User.user_id} `;
     function claimed(texts: object) {
@@ -90,7 +99,10 @@ export const unsentTexts = {
     await jsonStore.update<object>(key, (stored) => claimed(stored ?? {}));
   },
 
-  /** They are nobody else's business. Those of people whose sign-in has ended by itself wait for them. */
+  /**
+   * Deletes the user's text when the user signs out, so that nobody else can read it. Text of users whose sign-in has
+   * expired stays until they sign in again.
+   */
   async forget(): Promise<void> {
     unsentTexts.leave();
     const own = `${User.user_id} `;

@@ -55,7 +55,7 @@ beforeEach(() => {
   globalThis.User = { userid: 7, token: null } as typeof User;
 });
 
-test('a file goes with its purpose and its owner, and waits as long as it moves', async () => {
+test('sends a file with its purpose and its owner, and allows any time as long as there is progress', async () => {
   jest.mocked(http.postForm).mockResolvedValue(stored('https://x/1'));
   await expect(upload({ item: photo, oss: true, scene: 'chat' })).resolves.toMatchObject({ uri: 'https://x/1' });
   expect(Object.entries(form(0))).toEqual([
@@ -69,7 +69,7 @@ test('a file goes with its purpose and its owner, and waits as long as it moves'
   expect(jest.mocked(http.postForm).mock.lastCall![2]).toMatchObject({ timeout: 60000, timeoutWithoutProgress: true });
 });
 
-describe('on an open line', () => {
+describe('over an unencrypted connection', () => {
   beforeEach(() => {
     jest.replaceProperty(API.users, 'uploadFile', 'http://10.0.0.2/upload');
     globalThis.User = { userid: 7, token: 'secret' } as typeof User;
@@ -78,14 +78,14 @@ describe('on an open line', () => {
   afterEach(() => jest.restoreAllMocks());
   const sent = () => JSON.stringify(jest.mocked(http.postForm).mock.calls);
 
-  test('a ticket of its own goes with each file, and never the token', async () => {
+  test('sends each file with a ticket of its own, and never with the token', async () => {
     globalThis.post = jest.fn().mockResolvedValueOnce({ ticket: 'first' }).mockResolvedValueOnce({ ticket: 'second' });
     await uploadMultiple({ items: [photo, video] });
     expect([form(0)._token, form(1)._token]).toEqual(['first', 'second']);
     expect(sent()).not.toContain('secret');
   });
 
-  test('a server without tickets gets the token, but not because the line broke', async () => {
+  test('sends the token to a server without tickets, but not because the connection was lost', async () => {
     jest.useFakeTimers();
     globalThis.post = jest.fn().mockRejectedValue(new HttpError('Network Error', 'NETWORK'));
     const lost = expect(upload({ item: photo })).rejects.toThrow('Network Error');
@@ -106,7 +106,7 @@ test('a picture that cannot be read is sent once more as a new JPEG, which is de
   expect(files.remove).toHaveBeenCalledWith('/cache/new.jpg');
 });
 
-test('a photo of the iOS library goes out as a JPEG of its own size, whatever is known of that', async () => {
+test('converts a photo of the iOS library to JPEG, even if its size is unknown', async () => {
   jest.mocked(http.postForm).mockResolvedValue(stored('https://x/1'));
   const uri = 'ph://01234567-89AB-CDEF-0123-456789ABCDEF/L0/001';
   await upload({ item: { uri, filename: 'IMG_1.HEIC', width: 0, height: 0 } });
@@ -127,7 +127,7 @@ test.each([
   ['PNG', '\x89PNG\r\n\x1a\n', 5000, undefined],
   ['GIF, which may be animated', 'GIF89a', large, undefined],
   ['video of unknown length', '\0\0\0\x18ftypmp42', large, undefined],
-])('the service gets a file that it takes of a %s', async (_, start, size, format) => {
+])('converts a %s only if the service would not accept the file', async (_, start, size, format) => {
   jest.mocked(http.postForm).mockResolvedValue(stored('https://x/1'));
   jest.mocked(pictures.readStart).mockResolvedValue(bytes(start));
   jest.mocked(files.size).mockResolvedValue(size);
@@ -137,13 +137,13 @@ test.each([
   expect(jest.mocked(http.postForm).mock.lastCall![1][0]).toMatchObject({ filename: format ? 'new.jpg' : '1.jpg' });
 });
 
-test('a video that the server would find too large stays here', async () => {
+test('does not send a video that is too large for the server', async () => {
   globalThis.User.allowMaxVideoSize = 4999;
   await expect(upload({ item: video })).rejects.toThrow('文件太大了，请换一个');
   expect(http.postForm).not.toHaveBeenCalled();
 });
 
-test('a video that cannot be read is not tried again', async () => {
+test('does not retry a video that cannot be read', async () => {
   globalThis.User.allowMaxVideoSize = 4999;
   jest.mocked(files.size).mockRejectedValue(new Error('No such file'));
   jest.mocked(http.postForm).mockRejectedValue(unreadable);
@@ -152,7 +152,7 @@ test('a video that cannot be read is not tried again', async () => {
   expect(JSON.parse(form(0).item)).toEqual(video);
 });
 
-test('a further try only sends the files that have not arrived', async () => {
+test('a retry only sends the files that have not arrived', async () => {
   const [first, second] = ['/1.jpg', '/2.jpg'].map((uri) => ({ ...photo, uri }));
   const arrived = new Map();
   const send = (items: UploadItem[]) => uploadMultiple({ items, scene: 'works', arrived });
@@ -164,13 +164,13 @@ test('a further try only sends the files that have not arrived', async () => {
   expect(http.postForm).toHaveBeenCalledTimes(3);
 });
 
-test('a server in trouble is not taken for a broken file', async () => {
+test('does not mistake a server error for a broken file', async () => {
   jest.mocked(http.postForm).mockResolvedValue({ status: 502, headers: {}, text: '<html>' });
   await expect(uploadMultiple({ items: [photo] })).rejects.toThrow('文件上传出错了，请重试');
   expect(http.postForm).toHaveBeenCalledTimes(1);
 });
 
-test('files arrive by themselves over a line that loses every third request, and not over a dead one', async () => {
+test('retries files after lost connections, but gives up if every attempt fails', async () => {
   jest.useFakeTimers();
   const lose = async () => Promise.reject(new HttpError('Network Error', 'NETWORK'));
   let count = 0;
@@ -190,7 +190,7 @@ test('files arrive by themselves over a line that loses every third request, and
   jest.useRealTimers();
 });
 
-test('a file begins anew when the app was out of sight, where iPhones cut it off', async () => {
+test('sends a file again if the app was in the background, where iOS interrupts uploads', async () => {
   jest.useFakeTimers();
   jest
     .mocked(http.postForm)
@@ -205,7 +205,7 @@ test('a file begins anew when the app was out of sight, where iPhones cut it off
   jest.useRealTimers();
 });
 
-test('several files go one after the other, each under its place', async () => {
+test('sends several files one after the other, each with its position', async () => {
   let open = 0;
   jest.mocked(http.postForm).mockImplementation(async (_url, parts) => {
     expect(++open).toBe(1);
@@ -218,7 +218,7 @@ test('several files go one after the other, each under its place', async () => {
   await expect(uploadMultiple({ items: [], scene: 'works' })).resolves.toEqual([]);
 });
 
-test('copies out of the photo library have names of their own and go even when the upload fails', async () => {
+test('copies from the photo library have unique names and are deleted even if the upload fails', async () => {
   jest.mocked(http.postForm).mockRejectedValue({});
   const items = [{ ...video, uri: library('MOV') }];
   await Promise.all([1, 2].map(() => expect(uploadMultiple({ items })).rejects.toThrow('文件上传出错了，请重试')));

@@ -1,4 +1,4 @@
-/** Files on their way to the server, one at a time and streamed from their places. */
+/** Uploads files to the server, one at a time. Files are streamed, so they don't have to fit into memory. */
 import { largestPicture } from '@/api/ownPictures';
 import type { PictureFormat } from '@/platform/contracts';
 import { HttpError, RefusedFile } from '@/platform/failures';
@@ -20,18 +20,18 @@ const unreadable = '读取文件出错了，请重试';
 const notUploaded = '文件上传出错了，请重试';
 
 /**
- * Longest silence; a large video may take any time as long as it moves. On a slow line the end of a file is still on
- * its way long after the machine has counted it as sent.
+ * The timeout without any progress, in milliseconds. A large video may take any time as long as it makes progress. On a
+ * slow connection, the end of a file is still being transferred long after the device has reported it as sent.
  */
 const patience = 60000;
 
-/** A picture or a video, as the pickers give it. */
+/** A picture or a video, as the album pickers return it. */
 export interface UploadItem {
   uri: string;
   filename?: string;
   width: number;
   height: number;
-  /** Seconds. Only a video has one. */
+  /** The length of a video, in seconds. Undefined for pictures. */
   playableDuration?: number;
 }
 
@@ -40,13 +40,14 @@ export interface UploadOptions {
   oss?: boolean;
   /** What the file is for, such as "chat" or "comment". */
   scene?: string;
-  /** Told how much has gone out, from 0 to 1. */
+  /** Called with the fraction of the file that has been sent, from 0 to 1. */
   onProgress?: (sent: number) => void;
 }
 
 /**
- * What shows who sends a file. Forms aren't sealed: on an open line a ticket for this one file stands for the token,
- * with which anybody who listens could sign in. A server that gives no tickets gets the token.
+ * Returns the proof of who sends a file. Upload forms aren't encrypted by the app. Over HTTP, a ticket for this one
+ * file therefore replaces the token, with which anybody who intercepts it could sign in. A server that issues no
+ * tickets receives the token.
  */
 async function proofOfSender(): Promise<string> {
   if (API.users.uploadFile.startsWith('http:')) {
@@ -58,10 +59,10 @@ async function proofOfSender(): Promise<string> {
   return User.token ?? '';
 }
 
-/** In which a bad line may come back, in milliseconds. */
+/** Milliseconds to wait after a lost connection before the file is sent again. */
 const rest = 1000;
 
-/** A file whose connection broke goes out twice more. */
+/** Sends a file up to two more times if the connection is lost. */
 async function overLosses<Answer>(go: () => Promise<Answer>, triesLeft = 2): Promise<Answer> {
   try {
     return await go();
@@ -87,7 +88,7 @@ async function send({ item, oss, scene = '', onProgress }: UploadOptions, addres
       { name: 'item', value: item.playableDuration ? JSON.stringify(item) : '' },
     ];
     return http.postForm(API.users.uploadFile, parts, {
-      // The service asks who it is before it takes the file; the form says it behind the file.
+      // The service checks the user before it accepts the file. In the form, the same data only follows after the file.
       headers: { Accept: 'application/json', Authorization: `Bearer ${userId} ${proof}` },
       timeout: patience,
       timeoutWithoutProgress: true,
@@ -99,14 +100,20 @@ async function send({ item, oss, scene = '', onProgress }: UploadOptions, addres
   return openReply(parseAnswer(text));
 }
 
-/** The server got no file that it could read: the phone can't open it, or its answer is no reply. */
+/**
+ * Returns whether the server received no readable file: the device can't open the file, or the response doesn't have
+ * the server's format.
+ */
 const isFileFailure = (failure: any) => failure?.code === 'FILE' || failure instanceof GarbledAnswer;
 
 const isTooLarge = async (address: string) => (await files.size(address).catch(() => 0)) > largestPicture;
 
-/** The files of larger ones can be more than the service takes. */
+/** Pixels. The files of larger pictures may exceed the size that the service accepts. */
 const longestSide = 6000;
-/** No PNG file of this side is, whatever it shows. */
+/**
+ * Pixels. A PNG file with sides of this length never exceeds the size that the service accepts, whatever the picture
+ * shows.
+ */
 const longestPng = 2800;
 
 async function drawAnew(address: string, format: PictureFormat = 'JPEG') {
@@ -132,21 +139,21 @@ const discard = (copy: string) => void files.remove(copy).catch(() => {});
 
 const isInPhotoLibrary = (address: string) => system.os === 'ios' && address.startsWith('assets-library');
 
-/** Whether a picture has to be drawn anew, since the service or somebody's browser wouldn't take its file. */
+/** Returns whether a picture has to be converted, because the service or some browsers wouldn't accept its file. */
 async function needsRedrawing(address: string, start: Uint8Array): Promise<boolean> {
   const kind = kindOf(start);
-  // GIF and WebP files may be animated, and would stand still afterwards.
+  // GIF and WebP files are never converted, because they would lose their animation.
   return kind ? /jpg|png/.test(kind) && (await isTooLarge(address)) : !isVideo(start);
 }
 
 /**
- * An address that can be read like a file, of something that everybody can see: files of the iOS photo library are
- * copied out of it, and pictures that are too large or in a rare format are drawn anew.
+ * Returns the URL of a file that can be uploaded and that every device can show. Files are copied out of the iOS photo
+ * library. Pictures that are too large or in a rare format are converted.
  */
 export async function copyAsset(item: UploadItem): Promise<string> {
   const address = Images.resolveAsset(item.uri, item.filename);
   if (!isInPhotoLibrary(address)) {
-    // A file that can't be read fails when it is sent.
+    // If the file can't be read here, sending it will fail and report the error.
     const start = !item.playableDuration && (await pictures.readStart(address).catch(() => undefined));
     if (!start || !(await needsRedrawing(address, start))) return address;
     return (await drawAnew(address, mayBeClear(start) ? 'PNG' : 'JPEG')).uri;
@@ -158,7 +165,7 @@ export async function copyAsset(item: UploadItem): Promise<string> {
   return copy;
 }
 
-/** Resolves with the outcome, whose `uri` is the file's address on the server. Shows nothing by itself. */
+/** Uploads a file. Resolves with the response, whose `uri` is the file's URL on the server. Shows no error messages. */
 export async function upload(options: UploadOptions): Promise<Outcome> {
   const { item } = options;
   const given = Images.resolveAsset(item.uri, item.filename);
@@ -167,9 +174,10 @@ export async function upload(options: UploadOptions): Promise<Outcome> {
   });
   try {
     const most = item.playableDuration && User.allowMaxVideoSize;
-    // Sent all the same, it would be refused after some minutes. One that can't be read is told below.
+    // The server would refuse a video of this size only after minutes of uploading. If its size can't be read, the
+    // error is reported below.
     if (most && (await files.size(address).catch(() => 0)) > most) throw new RefusedFile('文件太大了，请换一个');
-    // A picture that was drawn anew has another format than its own name says.
+    // A converted picture no longer has the format that its file name indicates, so the old name isn't sent.
     const isDrawn = address !== given && !item.playableDuration;
     return await send(isDrawn ? { ...options, item: { ...item, filename: undefined } } : options, address);
   } catch (failure) {
@@ -181,16 +189,16 @@ export async function upload(options: UploadOptions): Promise<Outcome> {
   }
 }
 
-/** Addresses of files on the server, by what they are for and where they lie here. */
+/** The URLs of uploaded files on the server, by user, purpose and local URL. */
 export type ArrivedFiles = Map<string, string>;
 
-/** Sends the files in their order and resolves with their addresses; the first failure ends the run. */
+/** Uploads files in order and resolves with their URLs on the server. Stops at the first failure. */
 export async function uploadMultiple(options: {
   items: UploadItem[];
   oss?: boolean;
   scene?: string;
   onProgress?: (sent: number) => void;
-  /** Of earlier tries, which needn't be sent again. Those that arrive now join them. */
+  /** Files that earlier attempts have uploaded and that aren't sent again. Newly uploaded files are added. */
   arrived?: ArrivedFiles;
 }): Promise<string[]> {
   const { items, oss, scene = '', onProgress, arrived } = options;
@@ -213,7 +221,7 @@ export async function uploadMultiple(options: {
       arrived?.set(key, uri);
       addresses.push(uri);
     } catch (failure: any) {
-      // Those of the line are for developers.
+      // The messages of connection errors are for developers, so the user gets a general message instead.
       const reason = !(failure instanceof HttpError) && failure?.message;
       throw reason ? new RefusedFile(reason) : new Error(notUploaded);
     }

@@ -29,7 +29,7 @@ beforeEach(() => {
   globalThis.post = request;
 });
 
-it('signs in for the day and shows the new streak', async () => {
+it('checks in for the day and shows the new number of consecutive days', async () => {
   request.mockResolvedValueOnce({ result: 'success', data: { sign_day: 0, this_day_sign_in: 0 } });
   await openDialogue();
   render(Siblings.siblings[0].element as React.ReactElement);
@@ -45,14 +45,14 @@ it('signs in for the day and shows the new streak', async () => {
   expect(screen.getByText('1')).toBeTruthy();
 });
 
-it('says so when there is no record', async () => {
+it('shows a message if the service returns no record', async () => {
   request.mockResolvedValueOnce({ data: {} });
   await openDialogue();
   expect(Siblings.siblings).toHaveLength(0);
   expect(Tools.toast).toHaveBeenCalledWith('获取签到记录出了点问题，请重试', { position: 'center' });
 });
 
-it('tells the server of the user once a day', async () => {
+it('notifies the service once a day', async () => {
   jest.useFakeTimers();
   render(<CheckInButton />);
   await act(() => jest.advanceTimersByTimeAsync(1000));

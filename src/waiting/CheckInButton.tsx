@@ -14,7 +14,7 @@ import { CheckInModal } from './CheckInModal';
 
 const lastDayKey = 'sign-7days-start';
 
-/** Opens the daily check-in. */
+/** A button that opens the daily check-in. */
 export function CheckInButton() {
   useEffect(() => {
     tellOfToday();
@@ -28,7 +28,7 @@ export function CheckInButton() {
 
 const requestRecord = () => ask(API.checkInRecord, { user_id: User.user_id });
 
-/** Once a day the server hears that the user was here. */
+/** Notifies the service once a day that the user has opened the app. */
 async function tellOfToday() {
   const today = Tools.formatDate(new Date());
   if ((await Settings.getItem(lastDayKey).catch(() => null)) === today) return;

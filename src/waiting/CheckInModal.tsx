@@ -12,12 +12,12 @@ import cross from '~assets/images/close2.png';
 import card from '~assets/images/sign_background.png';
 
 export interface CheckInRecord {
-  /** Days in a row. */
+  /** The number of consecutive days on which the user has checked in. */
   sign_day?: number;
   this_day_sign_in?: boolean | number;
 }
 
-/** The daily card, with the streak and, until it has been pressed today, the button. */
+/** The daily check-in: the number of consecutive days, and a button until the user has checked in today. */
 export function CheckInModal({ signRecord }: { signRecord: CheckInRecord }) {
   const [record, setRecord] = useState(signRecord);
   const [isSending, setSending] = useState(false);

@@ -28,7 +28,7 @@ it('shows each tip once, and none the next time', async () => {
   expect(screen.queryByLabelText('下一条提示')).toBeNull();
 });
 
-it('opens on the picture that it is given, and closes again', () => {
+it('opens the light box with the given picture, and closes it again', () => {
   const box = createRef<ImageLightBoxHandle>();
   render(<ImageLightBox ref={box} />);
   act(() => box.current!.setImageUrl('a.jpg'));

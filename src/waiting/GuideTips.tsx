@@ -7,13 +7,13 @@ import { Config } from '@/services/Config';
 import { Colors } from '@/theme/Colors';
 
 interface Props {
-  /** What the tips are about: they are shown once for each. */
+  /** The subject of the tips. The tips for each subject are shown only once. */
   name: string;
-  /** One after another, a tap apart. */
+  /** The tips in order. Each tap shows the next one. */
   tips: string[];
 }
 
-/** Bubbles for somebody who sees a screen for the first time. They lie over the screen that holds them. */
+/** Speech bubbles that explain a screen to new users. They cover the screen that contains them. */
 export function GuideTips({ name, tips }: Props) {
   const key = `guide-tips-${name}`;
   const [place, setPlace] = useState<number>();

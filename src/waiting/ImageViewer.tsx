@@ -8,12 +8,12 @@ import { Pager } from '@/widgets/Pager';
 import { PagerDots } from '@/widgets/PagerDots';
 
 interface Props {
-  /** Addresses of pictures; those of the first drawing stay. */
+  /** The URLs of the pictures. Later changes to this prop are ignored. */
   images: string[];
   navigator: Pick<Navigator, 'pop'>;
 }
 
-/** A screen full of pictures to page through. A tap closes it. */
+/** A full-screen viewer for several pictures, which the user swipes through. A tap closes the screen. */
 export function ImageViewer({ images, navigator }: Props) {
   const [pictures] = useState(images);
   const [page, setPage] = useState(0);

@@ -4,7 +4,7 @@ import { Screen } from '@/theme/Screen';
 
 import { MultilineTextInput } from './MultilineTextInput';
 
-it('on Android breaks the line at the cursor, once for a burst of return keys', () => {
+it('on Android, inserts one line break at the cursor even if the keyboard reports the return key several times', () => {
   jest.useFakeTimers();
   jest.replaceProperty(Screen, 'isAndroid', true);
   const onSubmitEditing = jest.fn();

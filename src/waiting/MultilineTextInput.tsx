@@ -4,17 +4,20 @@ import { TextInput, type TextInputProps, type TextInputSubmitEditingEvent } from
 import { Screen } from '@/theme/Screen';
 
 /**
- * A text field of several lines whose return key begins a new line and reports it with
- * `onSubmitEditing`. On Android `numberOfLines` is also the most it takes.
+ * A text field with several lines. The return key inserts a line break and calls `onSubmitEditing`. On Android,
+ * `numberOfLines` also limits the number of lines.
  */
 export function MultilineTextInput(props: TextInputProps) {
   return Screen.isAndroid ? <AndroidInput {...props} /> : <TextInput {...props} />;
 }
 
-/** Some keyboards send one press of their return key several times. */
+/** Milliseconds within which some keyboards report a single press of the return key several times. */
 const BURST = 200;
 
-/** Android's field either breaks the line or reports the key: this one reports, and breaks the line itself. */
+/**
+ * On Android, a `TextInput` either inserts a line break or reports the return key. This component lets it report the
+ * key, and inserts the line break itself.
+ */
 function AndroidInput({ value, onChangeText, onSubmitEditing, blurOnSubmit, ...props }: TextInputProps) {
   const [ownText, setOwnText] = useState('');
   const [cursor, setCursor] = useState({ start: 0, end: 0 });
@@ -46,7 +49,7 @@ function AndroidInput({ value, onChangeText, onSubmitEditing, blurOnSubmit, ...p
       onChangeText={change}
       submitBehavior={blurOnSubmit ? 'blurAndSubmit' : 'submit'}
       onSubmitEditing={setSubmit}
-      // At the end of the text the field keeps its cursor by itself.
+      // At the end of the text, Android positions the cursor correctly without this prop.
       selection={cursor.end < text.length ? cursor : undefined}
       onSelectionChange={({ nativeEvent }) => setCursor(nativeEvent.selection)}
     />

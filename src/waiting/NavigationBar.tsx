@@ -12,7 +12,7 @@ interface Props {
   title?: string;
 }
 
-/** A navigation bar for function screens that draw their frame themselves. */
+/** A navigation bar for function components that render the layout of their screen themselves, without `BasePage`. */
 export function NavigationBar({ navItems, title }: Props) {
   const navigation = navigationHandle(useNavigation());
   const color = navItems.fontColor ?? Theme.common.fontColor;

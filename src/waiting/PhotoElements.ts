@@ -1,4 +1,4 @@
-/** The stamps by the names that they are offered under. */
+/** The stamps that users can add to photos, by the names under which the app offers them. */
 import { SvgItem } from '@/editor/stamps/badges/SvgItem';
 import { Date1, Date2 } from '@/editor/stamps/dateStamps';
 import { Location } from '@/editor/stamps/Location';

@@ -4,7 +4,7 @@ import { type ControlProps, ControlRow } from '@/editor/controls/ControlRow';
 import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 
-/** Where the mark stands in its tile of 32 × 30. */
+/** The positions to choose from. `mark` is the position of the small white mark in its tile of 32 × 30 points. */
 const positions: Record<string, { label: string; mark: ViewStyle }> = {
   'bottom-left': { label: '左下', mark: { bottom: 5, left: 5 } },
   'bottom-center': { label: '下方居中', mark: { bottom: 5, left: 11 } },
@@ -14,7 +14,7 @@ const positions: Record<string, { label: string; mark: ViewStyle }> = {
   'top-right': { label: '右上', mark: { top: 5, right: 5 } },
 };
 
-/** A corner of the picture, or the middle of its upper or lower edge. */
+/** A control for an element's position: a corner of the picture, or the centre of its upper or lower edge. */
 export function PositionPicker({ name, subject, value, onChange }: ControlProps<string>) {
   return (
     <ControlRow subject={subject}>

@@ -19,7 +19,7 @@ beforeEach(() => {
   globalThis.User = { user_id: 7, token: 'secret' } as typeof User;
 });
 
-test('a new connection says who the user is', async () => {
+test("sends the user's id and token after connecting", async () => {
   await SocketClient.onUserLogin();
   const [, connected] = socket.on.mock.calls.find(([event]) => event === 'connect');
   connected();
@@ -27,7 +27,7 @@ test('a new connection says who the user is', async () => {
   expect([event, Crypto.decryptSignedData(payload)]).toEqual(['auth', { _userid: 7, _token: 'secret' }]);
 });
 
-test('a sign-out closes the connection, also one that is still being made', async () => {
+test('closes the connection when the user signs out, even while it is being opened', async () => {
   const connecting = SocketClient.connect();
   SocketClient.onUserLogout();
   await connecting;
@@ -37,7 +37,7 @@ test('a sign-out closes the connection, also one that is still being made', asyn
   expect(socket.close).toHaveBeenCalled();
 });
 
-test('a notice reaches the event bus under its type; a forged one and one without a type do not', () => {
+test('emits an event for each notice, except for forged notices and those without a type', () => {
   const emit = jest.spyOn(EventEmitter, 'emit');
   const payload = Crypto.buildSignedEncryptData(notice({ type: 'works-like' }));
   const forged = { ...JSON.parse(Crypto.decrypt(payload)), _key: 1 };

@@ -1,6 +1,6 @@
 /**
- * A channel to a Socket.IO server that speaks in signed messages, encrypted twice. Not the socket of the
- * live notices: see `push/PushSocket`.
+ * A connection to a Socket.IO server. Its messages are signed and encrypted twice. Live notices don't use this
+ * connection but `push/PushSocket`.
  */
 import type { Socket } from 'socket.io-client';
 
@@ -10,12 +10,15 @@ import { tidyAnswer } from '@/services/tidyAnswer';
 
 interface OpenedMessage {
   result: string;
-  /** Of a notice: a record whose type names it. */
+  /** For notices, a record whose `type` is the name of an event. */
   message: string | { type?: string; [field: string]: unknown };
   [field: string]: unknown;
 }
 
-/** Counts the calls that open or close, so that a connection still loading when the user signs out stays closed. */
+/**
+ * Increases with every call that opens or closes the connection. If the user signs out while the Socket.IO client is
+ * still loading, no connection is opened.
+ */
 let calls = 0;
 
 export class SocketClient {
@@ -55,17 +58,17 @@ export class SocketClient {
     Crypto.decryptSignedData(payload);
   }
 
-  /** Needs an open connection. The user's id and token go with every message. */
+  /** Sends a message with the user's id and token. Needs an open connection. */
   static sendMessage(event: string, fields?: object): void {
     const payload = { _userid: User.user_id, _token: User.token, ...fields };
     SocketClient.socket?.emit(event, SocketClient.encrypt(payload));
   }
 
-  /** Passes a notice on to the event bus, under its own name. */
+  /** Emits a received notice on the event bus. The notice's type is the name of the event. */
   static onMessage(payload: string): void {
     const opened = SocketClient.decrypt(payload);
     const type = typeof opened.message === 'object' && opened.message?.type;
-    // The name is the server's choice, and so is what its listeners get.
+    // The server chooses the event's name and arguments, so the compiler can't check their types.
     if (type) EventEmitter.emit(type as 'works-like', opened as never);
   }
 

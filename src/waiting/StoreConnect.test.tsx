@@ -16,7 +16,7 @@ const dispatch = (action: { type: string }) => act(() => void AppStore.dispatch(
 
 beforeEach(() => draws.splice(0));
 
-test('a connected view is drawn again for the slices that it names and for no other', () => {
+test('renders a connected view again only when one of its slices changes', () => {
   const Connected = StoreConnect(Card, ['works', 'text'], 'worksActions');
   const view = render(<Connected name="甲" />);
   expect(draws).toHaveLength(1);
@@ -37,7 +37,7 @@ test('a connected view is drawn again for the slices that it names and for no ot
   expect(draws[3].slices).toBe(draws[2].slices);
 });
 
-test('without names a view gets empty records', () => {
+test('passes empty records to a view that names no slices or actions', () => {
   const Connected = StoreConnect(Card);
   render(<Connected name="甲" />);
   dispatch(StoreActions.worksActions.updateWorks({ worksId: 13 }));

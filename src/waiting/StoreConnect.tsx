@@ -1,10 +1,10 @@
 /**
- * Connects a screen to the central store, with or without a provider around it:
+ * Connects a screen to the central store. It needs no provider:
  *
  *     export const Card = StoreConnect(CardView, 'works', 'worksActions');
  *
- * gives `CardView` the props `slices.works`, `actions.worksActions` and `store`. It is drawn again when
- * a slice that it names was replaced or its own props changed, and for nothing else in the store.
+ * `CardView` then receives the props `slices.works`, `actions.worksActions` and `store`. It only renders again when one
+ * of the named slices is replaced or when its own props change.
  */
 import { memo, useSyncExternalStore, type ComponentType } from 'react';
 import { bindActionCreators } from 'redux';
@@ -12,7 +12,7 @@ import { bindActionCreators } from 'redux';
 import { StoreActions, type ActionGroups, type GroupName } from '@/store/actions';
 import { AppStore, type SliceName, type StoreState } from '@/store/AppStore';
 
-/** What a connected screen receives besides its own props. */
+/** The props that a connected screen receives in addition to its own. */
 export interface StoreProps<Slices extends SliceName = never, Groups extends GroupName = never> {
   slices: Pick<StoreState, Slices>;
   actions: Pick<ActionGroups, Groups>;
@@ -30,7 +30,7 @@ export function StoreConnect<Props extends object, Slices extends SliceName = ne
   const actions = Object.fromEntries(([groupNames].flat() as Groups[]).map((name) => [name, bound(name)]));
 
   let slices = pick(AppStore.getState(), names);
-  /** The same record for as long as none of its slices was replaced. */
+  /** Returns the same object until one of the slices is replaced, as `useSyncExternalStore` requires. */
   const currentSlices = () => {
     const state = AppStore.getState();
     if (names.some((name) => state[name] !== slices[name])) slices = pick(state, names);

@@ -1,7 +1,7 @@
 import { StyleSheet } from './StyleSheet';
 
-describe('screen style sheets', () => {
-  it('turn the white ground and black text of a light page dark, and nothing else', () => {
+describe('StyleSheet.create', () => {
+  it('turns white backgrounds dark and black text light, and changes nothing else', () => {
     const written = {
       page: { backgroundColor: '#fff', color: '#000000', borderColor: '#fff' },
       kept: { color: '#FFFFFF', backgroundColor: 'white' },

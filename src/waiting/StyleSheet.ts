@@ -1,12 +1,12 @@
 /**
- * For screens that are written as for a light page: their pure white turns into the dark ground and
- * their pure black into light text.
+ * Style sheets for screens that were designed for a light background. Pure white becomes almost black, and pure black
+ * becomes almost white.
  */
 import { StyleSheet as PlatformStyleSheet } from 'react-native';
 
 import { Theme } from '@/theme/Theme';
 
-/** The theme by the names that such screens have for it. */
+/** The colours of the theme, by the names that screens with a light design use for them. */
 export const pageColors = {
   white: Theme.backgroundLight,
   whiteTwo: Theme.background,

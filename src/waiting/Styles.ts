@@ -1,4 +1,4 @@
-/** The generic styles that the first screens shared, in their final colours. */
+/** Generic styles that the first screens of the app shared. Their colours aren't adapted to the dark theme. */
 import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 
 import { Screen } from '@/theme/Screen';

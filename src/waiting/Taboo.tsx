@@ -5,7 +5,10 @@ import { growthOf } from '@/editor/stamps/look';
 import { StampFrame, type StampProps, useLook } from '@/editor/stamps/StampFrame';
 import { charactersOf } from '@/services/characters';
 
-/** A line of the almanac between two rules. A double tap writes it from top to bottom, and back. */
+/**
+ * A stamp with a line of the almanac: what to do today (宜) or to avoid (忌). A double tap switches between horizontal
+ * and vertical text.
+ */
 export function Taboo(props: StampProps) {
   const [look, onChange] = useLook(props);
   const { taboo, isVertical } = look;

@@ -9,7 +9,7 @@ interface Props {
   showDetail?: (works: WorksRecord) => void;
 }
 
-/** Two columns that end level, as one row of a plain list. */
+/** A list row that shows works in two columns of the same height. */
 export function WorksGridRow({ item, showDetail }: Props) {
   return (
     <View style={styles.row}>

@@ -1,4 +1,4 @@
-/** The user's own code and logo. A double tap leads to where they are uploaded. */
+/** Stamps with the user's own QR code and logo. A double tap opens the screen on which the picture is uploaded. */
 import { StyleSheet, Text } from 'react-native';
 
 import { StampFrame, type StampProps, useLook } from '@/editor/stamps/StampFrame';

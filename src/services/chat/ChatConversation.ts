@@ -4,17 +4,20 @@ import { API } from '../endpoints';
 import { userIdOf, type ChatMessageAttributes, type Marks } from './protocol';
 import { newMessage, type ChatMessage, type HistoryOptions, type RealtimeConversation } from './realtime';
 
-/** The other member's chat id, or an empty text when the user is alone in the conversation. */
+/** Returns the other member's chat id, or an empty string if the user is the only member of the conversation. */
 export function partnerOf({ members }: { members: string[] }): string {
   return members.find((chatId) => chatId !== User.getChatId()) ?? '';
 }
 
-/** The signed-in user's entry of a mark. */
+/** Returns the signed-in user's own value of a mark, such as whether the user has pinned the conversation. */
 export function ownMark<Name extends keyof Marks>(conversation: RealtimeConversation, name: Name): Marks[Name] {
   return JSON.parse(conversation.attributes[name] ?? '{}')[User.user_id];
 }
 
-/** A private conversation, as the screens use it. There is one object for each, which stays current. */
+/**
+ * A private conversation, as the screens use it. There is one object for each conversation, which is updated when
+ * something changes.
+ */
 export class ChatConversation {
   readonly id: string;
 
@@ -26,17 +29,17 @@ export class ChatConversation {
     return this.conversation.muted;
   }
 
-  /** Counts up with every change, for views that show the conversation. */
+  /** Increases with every change, so that views know when to render again. */
   get version(): number {
     return this.conversation.version;
   }
 
-  /** Seconds: the last message, or the beginning; 0 when the user knows of neither. */
+  /** The time of the last message in seconds, or of the conversation's creation. 0 if the user knows neither. */
   get lastMessageAt(): number {
     return Number(this.conversation.lastMessageAt ?? this.conversation.createAt ?? 0) / 1000;
   }
 
-  /** The newest message, unless the user has cleared or deleted it. */
+  /** The newest message, or undefined if the user has cleared the conversation or deleted the message. */
   get lastMessage(): ChatMessage | undefined {
     const { lastMessage } = this.conversation;
     const isGone =
@@ -46,17 +49,19 @@ export class ChatConversation {
     return isGone ? undefined : lastMessage;
   }
 
-  /** Milliseconds: what was said until then is gone for the user. */
+  /** Messages up to this time, in milliseconds, are hidden because the user has cleared the conversation. */
   get clearedAt(): number {
     return ownMark(this.conversation, 'qlClearAt') ?? 0;
   }
 
-  /** Hears each message that arrives. */
+  /** Calls the listener with each message that arrives. */
   onMessage(listener: (message: ChatMessage) => void): Unsubscribe {
     return this.conversation.onMessage(listener);
   }
 
-  /** Hears that something is new in what the conversation tells of itself. */
+  /**
+   * Calls the listener when the conversation changes, for example its last message or its number of unread messages.
+   */
   onChange = (listener: () => void): Unsubscribe => this.conversation.onChange(listener);
 
   /** The other member's chat id. */
@@ -64,7 +69,7 @@ export class ChatConversation {
     return partnerOf(this.conversation);
   }
 
-  /** The other member's user id as text. */
+  /** Returns the other member's user id as a string. */
   getUserId(): string {
     return userIdOf(this.partner);
   }
@@ -75,7 +80,10 @@ export class ChatConversation {
     return post({ url: API.users.info, data: { user_id: Number(userId) }, alertOnError: false });
   }
 
-  /** Messages before `startTime` (the newest without one) and after the user last cleared the history; oldest first. */
+  /**
+   * Loads messages, the oldest first. Returns those before `startTime`, or the newest if it is absent, but none from
+   * before the user last cleared the conversation.
+   */
   queryMessages(options: HistoryOptions = {}): Promise<ChatMessage[]> {
     return this.conversation.queryMessages({ ...options, endTime: this.clearedAt || options.endTime });
   }
@@ -84,7 +92,10 @@ export class ChatConversation {
     return this.send(newMessage(text, attributes));
   }
 
-  /** Also again, when nobody knows whether it arrived: the message is there once. */
+  /**
+   * Sends a message. If a response was lost, the same message can safely be sent again, because the service stores it
+   * only once.
+   */
   send(message: ChatMessage): Promise<ChatMessage> {
     const { user_id, username, avatar } = User;
     const attributes = { fromUser: { user_id, username, avatar }, ...message.attributes };
@@ -96,7 +107,7 @@ export class ChatConversation {
   }
 
   setRead(): void {
-    // Unread messages are counted again when the service can't be reached now.
+    // If the service can't be reached, the messages will simply count as unread again.
     this.conversation.read().catch(() => undefined);
   }
 
@@ -113,26 +124,28 @@ export class ChatConversation {
     EventEmitter.emit('conversations-update');
   }
 
-  /** Takes all that has been said away from the user; the partner keeps it. */
+  /** Hides all messages so far from the user. The other member keeps them. */
   clear(): Promise<void> {
     return this.conversation.save({ qlClearAt: this.newestTime() });
   }
 
-  /** The same, and the conversation stays out of the list until something new is said. */
+  /** Clears the conversation and hides it from the user's list until a new message arrives. */
   async remove(): Promise<void> {
     const time = this.newestTime();
     await this.conversation.save({ qlClearAt: time, qlRemoveAt: time + 1 });
     EventEmitter.emit('conversations-update');
   }
 
-  /** Takes one message away from the user. */
+  /** Hides one message from the user. The other member keeps it. */
   hideMessage(message: Pick<ChatMessage, 'id' | 'text' | 'attributes'>): Promise<void> {
     const { text, attributes } = message;
     const deleteBy = [...(attributes.deleteBy ?? []), User.user_id];
     return this.conversation.update(message, newMessage(text, { ...attributes, deleteBy }));
   }
 
-  /** By the service's clock: that of the phone may be wrong. */
+  /**
+   * The time of the newest message, in milliseconds. Comes from the service, because the device's clock may be wrong.
+   */
   private newestTime(): number {
     return Number(this.conversation.lastMessageAt ?? 0);
   }

@@ -10,11 +10,14 @@ import { Connection, Refused } from './connection';
 import { userIdOf } from './protocol';
 import { ServiceClient, type ChatMessage, type RealtimeConversation } from './realtime';
 
-/** Most conversations that the list shows, out of the newest that the service is asked for. */
+/**
+ * The maximum number of conversations that the list shows. They are selected from a larger number of recent ones,
+ * because blocked and removed conversations are left out.
+ */
 const LISTED = 50;
 const ASKED_FOR = 100;
 
-/** Senders of notices that the push socket brings as well. */
+/** Senders of notices that also arrive through the push socket. The chat shows no banners for them. */
 const noticeSenders = new Set([
   'works-comment',
   'works-like',
@@ -28,20 +31,20 @@ const noticeSenders = new Set([
   'mention',
 ]);
 
-/** The chat of the signed-in user. Signing in makes a new one and puts it in place of the global. */
+/** The chat of the signed-in user. Each sign-in creates a new instance, which replaces the global `IMClient`. */
 export class IMClient {
   currentChatId: string | null = null;
   realtime: Connection | null = null;
-  /** Null until a login has succeeded. */
+  /** Null until the first successful login. */
   IMClient: ServiceClient | null = null;
   private conversations = new WeakMap<RealtimeConversation, ChatConversation>();
   connected = false;
-  /** The server lets nobody in here: it may have no chat. */
+  /** True if the service has refused access to the chat, for example because it has no chat. */
   isRefused = false;
-  /** The newest banner. */
+  /** The banner of the newest message. */
   toast: ToastHandle | null = null;
   readonly navigator = new Navigator();
-  /** Sends and reads, but announces nothing. */
+  /** If true, messages are sent and received, but no banners are shown and no events are emitted. */
   readonly silentMode: boolean;
   private listTimer?: ReturnType<typeof setTimeout>;
 
@@ -49,7 +52,10 @@ export class IMClient {
     this.silentMode = silentMode;
   }
 
-  /** Rejects when the first try fails; the connection goes on trying until `logout`. */
+  /**
+   * Connects to the chat. Rejects if the first attempt fails, but the connection keeps retrying until `logout` is
+   * called.
+   */
   async login({ chatId }: { chatId?: string | null }): Promise<'OK'> {
     this.logout();
     this.currentChatId = chatId ?? null;
@@ -74,7 +80,7 @@ export class IMClient {
         this.isRefused = false;
         this.IMClient = client;
         clearTimeout(this.listTimer);
-        // Also after a break, in which much may have been said.
+        // The list of conversations also reloads after an interruption, during which many messages may have arrived.
         if (!this.silentMode) this.listTimer = setTimeout(() => EventEmitter.emit('conversations-update'), 1000);
       },
     });
@@ -89,7 +95,7 @@ export class IMClient {
     return 'OK';
   }
 
-  /** After a return to the foreground. */
+  /** Called when the app returns to the foreground, to check the connection. */
   resume(): void {
     this.realtime?.resume();
   }
@@ -102,12 +108,15 @@ export class IMClient {
     this.hideBanner();
   }
 
-  /** The conversation with the person of this chat id, made when there is none. */
+  /** Returns the conversation with the user who has this chat id. Creates the conversation if it doesn't exist. */
   async createConversation(chatId: string): Promise<ChatConversation> {
     return this.wrap(await this.getClient().createConversation(chatId, '对话'));
   }
 
-  /** The last to be spoken in first, without blocked people and what the user removed. */
+  /**
+   * Returns the conversations, the most recent first. Leaves out those with blocked users and those that the user has
+   * removed.
+   */
   async getConversations(): Promise<ChatConversation[]> {
     if (this.isRefused && !this.IMClient) return [];
     const blacklists = User.blacklists ?? [];
@@ -122,13 +131,13 @@ export class IMClient {
     return conversation.members.length > 1 && blacklists.includes(Number(userIdOf(partnerOf(conversation))));
   }
 
-  /** True until something newer than the removal is said. */
+  /** Returns whether the user has removed the conversation from the list. A newer message brings it back. */
   isRemoved(conversation: RealtimeConversation): boolean {
     const removedAt = ownMark(conversation, 'qlRemoveAt');
     return !!removedAt && Number(conversation.lastMessageAt ?? 0) < removedAt;
   }
 
-  /** Announces a message that arrived, unless the user wants no such notices. */
+  /** Shows a banner for a received message, unless the user has disabled such notifications. */
   showToast(message: ChatMessage, conversation: RealtimeConversation): void {
     if (this.silentMode || conversation.muted || !User.alertConfig?.alert_conversation) return;
     if (noticeSenders.has(message.from)) return;
@@ -136,7 +145,7 @@ export class IMClient {
     this.doShowToast(message);
   }
 
-  /** Stays out of the way while a messaging screen is in front. */
+  /** Shows the banner of a message, unless a messaging screen is visible. */
   doShowToast(message: ChatMessage): void {
     const { fromUser, attachment } = message.attributes;
     if (message.from === User.getChatId() || !fromUser?.username || !message.text) return;

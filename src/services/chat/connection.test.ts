@@ -3,7 +3,7 @@ import type { QuestionFrame } from './protocol';
 
 jest.mock('@/platform/network', () => ({ network: { onChange: () => () => undefined } }));
 
-/** The service's end of the line: answers until it has gone silent. */
+/** Simulates the chat service's WebSocket, which responds to each request until `isSilent` is true. */
 class Line {
   static readonly CONNECTING = 0;
   static opened: Line[] = [];
@@ -22,7 +22,7 @@ class Line {
   }
 }
 
-test('the line is kept while its other end answers, and replaced once that has gone silent', async () => {
+test('keeps the connection while the service responds, and replaces it when the service stops responding', async () => {
   jest.useFakeTimers();
   Object.assign(globalThis, { WebSocket: Line });
   const onConnected = jest.fn();
@@ -50,7 +50,7 @@ test('the line is kept while its other end answers, and replaced once that has g
   jest.useRealTimers();
 });
 
-test('a server that gives no ticket is asked ever more rarely', async () => {
+test('requests tickets less and less often from a server that refuses them', async () => {
   jest.useFakeTimers();
   const getTicket = jest.fn(() => Promise.reject(new Refused('没有聊天')));
   const ignore = jest.fn();

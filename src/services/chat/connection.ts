@@ -1,6 +1,6 @@
 /**
- * The line to the chat service. It signs in with a fresh ticket each time, notices when the other end
- * has gone silent, and keeps coming back until it is closed.
+ * The connection to the chat service. It signs in with a new ticket each time, detects when the service no longer
+ * responds, and reconnects until it is closed.
  */
 import type { Unsubscribe } from '@/platform/contracts';
 import { network } from '@/platform/network';
@@ -12,10 +12,10 @@ import { chatSocketPath, type Answer, type AnswerFrame, type Ask, type News, typ
 const ANSWER_TIME = 10_000;
 const HEARTBEAT = 30_000;
 const LONGEST_PAUSE = 30_000;
-/** Between two tries with a service that has said no. */
+/** The longest pause between two attempts after the service has refused access, in milliseconds. */
 const LONGEST_REST = 3_600_000;
 
-/** The service has answered, and says no. Any other failure is one of the line. */
+/** The service has responded with a refusal. All other errors are connection failures. */
 export class Refused extends Error {}
 
 interface Waiting {
@@ -25,12 +25,12 @@ interface Waiting {
 }
 
 export interface ConnectionOptions {
-  /** Scheme and host of the service. */
+  /** The scheme and host of the service. */
   server: string;
-  /** Rejects with `Refused` when the server gives none. */
+  /** Requests a ticket from the service. Rejects with `Refused` if the service grants none. */
   getTicket: () => Promise<string>;
   onNews: (news: News) => void;
-  /** Called with true after each sign-in, with false when the line or the network is lost. */
+  /** Called with true after each sign-in, and with false when the socket or the network connection is lost. */
   onConnected: (connected: boolean) => void;
 }
 
@@ -48,7 +48,10 @@ export class Connection {
   private readonly stopWatching: Unsubscribe;
   private readonly waiting = new Map<number, Waiting>();
   private questions = 0;
-  /** The newest message that has come through; what is said during a break follows on the next sign-in. */
+  /**
+   * The id of the newest message received. After an interruption, the next sign-in requests the messages after this
+   * one.
+   */
   private newest?: number;
 
   constructor(private readonly options: ConnectionOptions) {
@@ -58,7 +61,10 @@ export class Connection {
     });
   }
 
-  /** Signs in; a try that is under way is joined. After a failure the next try follows by itself. */
+  /**
+   * Signs in to the chat service. If an attempt is already running, returns its promise. After a failure, the next
+   * attempt starts automatically.
+   */
   connect(): Promise<void> {
     this.connecting ??= this.signIn()
       .catch((error) => {
@@ -70,7 +76,10 @@ export class Connection {
     return this.connecting;
   }
 
-  /** Makes sure that the line is good: after a pause of the app or of the network it often isn't. */
+  /**
+   * Checks whether the connection still works. It often doesn't after the app was in the background or the network was
+   * lost.
+   */
   resume(): void {
     if (this.closed) return;
     if (!this.signedIn) {
@@ -111,7 +120,7 @@ export class Connection {
     const number = ++this.questions;
     const frame = JSON.stringify({ number, question, ask });
     return new Promise((resolve, reject) => {
-      // Silence means that the line is dead, although nobody said so.
+      // Without a response in time, the connection counts as lost, even if the socket is still open.
       const timer = setTimeout(() => this.lose(), ANSWER_TIME);
       this.waiting.set(number, { resolve, reject, timer });
       if (socket.readyState === WebSocket.CONNECTING) socket.onopen = () => socket.send(frame);
@@ -133,7 +142,11 @@ export class Connection {
     else waiting.resolve(frame.answer);
   }
 
-  /** Also when the sign-in has ended. Who has a new one, after a new password, gets a ticket for it; nobody else does. */
+  /**
+   * Called when the connection is lost, also when the service has closed it because the sign-in has ended. The next
+   * attempt needs a new ticket, which the service grants only if the user has signed in again, for example after a
+   * change of password.
+   */
   private lose(): void {
     const wasSignedIn = this.signedIn;
     this.drop();
@@ -142,7 +155,7 @@ export class Connection {
     this.retryLater();
   }
 
-  /** Lets go of the socket; whoever still waits for an answer hears that there will be none. */
+  /** Closes the socket and rejects all requests that are waiting for a response. */
   private drop(): void {
     this.line.close();
     this.signedIn = false;

@@ -1,20 +1,23 @@
 /**
- * What the app and the chat service say to each other: JSON texts over one WebSocket. The app asks,
- * each question under a number of its own, and gets one answer to it; the service also brings news
- * unasked. Both sides take these types from here, so this file imports nothing.
+ * The protocol between the app and the chat service: JSON messages over one WebSocket. The app numbers its requests
+ * ("questions"), and each gets one response with the same number. The service also sends events ("news") without a
+ * request. Both sides import these types, so this file imports nothing.
  *
- * People are named by their chat id: the user id, "-" and a suffix. Who speaks follows from the ticket
- * that opened the socket, never from a frame.
+ * Users are identified by their chat id: the user id, "-" and a suffix. The ticket that opened the socket determines
+ * who sends a message, never the message itself.
  */
 
 export const chatSocketPath = '/rtm/chat';
 
-/** Why the service closes a socket, of the chat or of the live notices. */
+/** Close code of the sockets for chat and push notifications: the service has refused the ticket. */
 export const TICKET_REFUSED = 4401;
-/** The user's sign-in has ended there: the socket needn't come back. */
+/**
+ * Close code of the sockets for chat and push notifications: the user's sign-in has ended. New tickets are only issued
+ * after another sign-in.
+ */
 export const SIGNED_OUT = 4403;
 
-/** The user id of a chat id, as text. */
+/** Returns the user id that a chat id contains, as a string. */
 export const userIdOf = (chatId: string): string => chatId.split('-', 1)[0];
 
 interface FromUser {
@@ -23,9 +26,9 @@ interface FromUser {
   avatar: string;
 }
 
-/** What travels with a text. */
+/** Data that accompanies the text of a message. */
 export interface ChatMessageAttributes {
-  /** The sender as of the time of sending; the service fills it in. */
+  /** The sender's profile at the time of sending. The service fills it in. */
   fromUser?: FromUser;
   attachment?: { type: string; uri: string; width: number; height: number };
   /** Ids of the users who deleted the message for themselves. */
@@ -33,22 +36,22 @@ export interface ChatMessageAttributes {
 }
 
 export interface MessageRecord {
-  /** Grows with every message. */
+  /** Increases with every message. */
   id: number;
   from: string;
   text: string;
   attributes: ChatMessageAttributes;
-  /** Milliseconds. No two messages of a conversation share one. */
+  /** In milliseconds. No two messages of a conversation have the same timestamp. */
   timestamp: number;
 }
 
-/** What each member sets in a conversation for themselves; times in milliseconds. */
+/** What each member of a conversation sets only for themselves. All times are in milliseconds. */
 export interface Marks {
-  /** Stands above the others in the list. */
+  /** Whether the conversation is pinned to the top of the member's list. */
   qlPinned?: boolean;
-  /** Messages up to this time are gone for the member. */
+  /** Messages up to this time are hidden from the member. */
   qlClearAt?: number;
-  /** Out of the member's list until something is said after this time. */
+  /** The conversation is missing from the member's list until there is a message after this time. */
   qlRemoveAt?: number;
 }
 
@@ -58,33 +61,44 @@ export interface ConversationRecord {
   name: string;
   creator: string;
   members: string[];
-  /** Marks, each the JSON text of an object by user id. The service tells members their own entries alone. */
+  /**
+   * The members' marks. Each is a JSON string of an object by user id. The service sends each member only their own
+   * values.
+   */
   attributes: Partial<Record<keyof Marks, string>>;
-  /** Milliseconds; told to the creator alone, so that nobody is shown a talk in which nothing was said. */
+  /**
+   * In milliseconds. Sent only to the member who created the conversation, so that the other member doesn't see an
+   * empty conversation.
+   */
   createAt?: number;
   lastMessage?: MessageRecord;
   muted: boolean;
   unreadMessagesCount: number;
 }
 
-/** Each question with its answer. */
+/** The requests of the app, with their responses. */
 interface ChatQuestions {
-  /** The first question on a socket. `since`: the newest message known; what came after it follows as news. */
+  /**
+   * Must be the first request on a socket. `since` is the id of the newest message that the app knows; newer messages
+   * follow as events.
+   */
   login: (ask: { ticket: string; since?: number }) => { newest: number };
   ping: (ask: object) => object;
-  /** The one conversation of these two people, made when there is none. */
+  /** Returns the conversation between the user and `member`. Creates it if it doesn't exist. */
   open: (ask: { member: string; name: string }) => ConversationRecord;
-  /** Conversations of the asking user, the last to be spoken in first. */
+  /** Returns the user's conversations, the most recent first. */
   find: (ask: { limit: number }) => ConversationRecord[];
-  /** Messages before `startTime` (or the newest) and after `endTime`, oldest first. */
+  /** Returns the messages before `startTime` (or the newest) and after `endTime`, the oldest first. */
   history: (ask: { id: string; startTime?: number; endTime?: number; limit?: number }) => MessageRecord[];
-  /** `sendId` is made by the sender: a message that comes again with the same one is there already. */
+  /**
+   * Sends a message. The sender generates `sendId`, by which the service recognises a message that is sent repeatedly.
+   */
   send: (ask: { id: string; text: string; attributes: ChatMessageAttributes; sendId?: string }) => MessageRecord;
-  /** Of another person's message only the asking user's own place in `deleteBy` is taken. */
+  /** Changes a message. If another user wrote it, only the requesting user's own entry in `deleteBy` changes. */
   rewrite: (ask: { id: string; message: number; text: string; attributes: ChatMessageAttributes }) => object;
   read: (ask: { id: string }) => object;
   mute: (ask: { id: string; muted: boolean }) => object;
-  /** Sets the asking user's own marks; the other member's stay. */
+  /** Stores the requesting user's own marks. The other member's marks stay unchanged. */
   save: (ask: { id: string; marks: Marks }) => object;
   quit: (ask: { id: string }) => object;
 }
@@ -102,6 +116,9 @@ export interface QuestionFrame {
 export type AnswerFrame = { number: number; answer: unknown } | { number: number; error: string };
 
 export type News =
-  /** `late`: said while this socket was away, or hidden on another device since. */
+  /**
+   * `late` is true if the message was sent while this socket was disconnected, or if the user has hidden it on another
+   * device since.
+   */
   | { news: 'message'; conversation: ConversationRecord; message: MessageRecord; late?: true }
   | { news: 'unread'; conversations: ConversationRecord[] };

@@ -1,4 +1,4 @@
-/** The chat service as the app uses it: conversations that stay current, and their messages. */
+/** The client of the chat service: conversations that are kept up to date, and their messages. */
 import { serviceTime } from '@/platform/clock';
 import type { Unsubscribe } from '@/platform/contracts';
 import { uniqueName } from '@/platform/fileNames';
@@ -28,38 +28,41 @@ const toMessage = (record: MessageRecord): ChatMessage => ({
   timestamp: new Date(record.timestamp),
 });
 
-/** A text that hasn't been sent yet. Its id is the sender's own until the service gives it one. */
+/** Creates a message that hasn't been sent yet. The app generates its id, which the service later replaces. */
 export function newMessage(text: string, attributes: ChatMessageAttributes = {}): ChatMessage {
   return { id: uniqueName(), from: '', text, timestamp: new Date(serviceTime()), attributes };
 }
 
-/** Milliseconds or a date. */
+/** A time, in milliseconds or as a date. */
 type Time = number | Date;
 
 export interface HistoryOptions {
-  /** Messages before this time; the newest ones when absent. */
+  /** Only messages before this time are returned, or the newest if it is absent. */
   startTime?: Time;
-  /** Nothing of this time or older. */
+  /** Only messages newer than this time are returned. */
   endTime?: Time;
   limit?: number;
 }
 
 const inMilliseconds = (time?: Time) => (time ? Number(time) : undefined);
 
-/** A conversation of the signed-in user. There is one object for each, which follows what happens in it. */
+/**
+ * A conversation of the signed-in user. There is one object for each conversation, which is updated when something
+ * changes.
+ */
 export class RealtimeConversation {
   readonly id: string;
-  /** Conversations are between people; the service has none of its own. */
+  /** Always false, because all conversations are between users and none with the service. */
   readonly system = false;
   creator!: string;
-  /** Chat ids. */
+  /** The chat ids of the members. */
   members!: string[];
   attributes!: ConversationRecord['attributes'];
   createAt?: Date;
   lastMessage?: ChatMessage;
   muted!: boolean;
   unreadMessagesCount!: number;
-  /** Counts up with every change. */
+  /** Increases with every change. */
   version = 0;
   private readonly listeners = new Set<(message: ChatMessage) => void>();
   private readonly watchers = new Set<() => void>();
@@ -107,14 +110,14 @@ export class RealtimeConversation {
     for (const listener of this.listeners) listener(message);
   }
 
-  /** Oldest first. */
+  /** Loads messages, the oldest first. */
   async queryMessages({ startTime, endTime, limit }: HistoryOptions): Promise<ChatMessage[]> {
     const times = { startTime: inMilliseconds(startTime), endTime: inMilliseconds(endTime) };
     const records = await this.connection.ask('history', { id: this.id, limit, ...times });
     return records.map(toMessage);
   }
 
-  /** However often a message is sent, the service keeps it once. */
+  /** Sends a message. The service stores it only once, however often it is sent. */
   async send({ id: sendId, text, attributes }: ChatMessage): Promise<ChatMessage> {
     const message = toMessage(await this.connection.ask('send', { id: this.id, text, attributes, sendId }));
     if (Number(message.timestamp) > Number(this.lastMessageAt ?? 0)) this.lastMessage = message;
@@ -154,7 +157,7 @@ export interface ServiceClientListeners {
   onUnread: (conversations: RealtimeConversation[]) => void;
 }
 
-/** The signed-in user at the chat service. */
+/** The signed-in user's access to the chat service. */
 export class ServiceClient {
   private readonly conversations = new Map<string, RealtimeConversation>();
 
@@ -164,12 +167,12 @@ export class ServiceClient {
     private readonly listeners: ServiceClientListeners,
   ) {}
 
-  /** The one conversation with this person, made when there is none. */
+  /** Returns the conversation with this user. Creates it if it doesn't exist. */
   async createConversation(member: string, name: string): Promise<RealtimeConversation> {
     return this.keep(await this.connection.ask('open', { member, name }));
   }
 
-  /** The last to be spoken in first. */
+  /** Returns the user's conversations, the most recent first. */
   async queryConversations(limit: number): Promise<RealtimeConversation[]> {
     const records = await this.connection.ask('find', { limit });
     return records.map((record) => this.keep(record));
@@ -183,7 +186,8 @@ export class ServiceClient {
     const conversation = this.keep(news.conversation);
     const message = toMessage(news.message);
     conversation.receive(message);
-    // After a break the unread count tells of it; a row of old banners would only be in the way.
+    // Messages that arrived during an interruption only change the unread count. A series of old banners would disturb
+    // the user.
     if (!news.late) this.listeners.onMessage(message, conversation);
   }
 

@@ -1,6 +1,6 @@
 import { unsentMessages } from './unsentMessages';
 
-it('keeps what another tab has written when the own messages have gone out', async () => {
+it('keeps the messages of another tab when those of this tab have been sent', async () => {
   const [own, other] = [{ key: 'own' }, { key: 'other' }];
   await unsentMessages.write('talk', [own], []);
   await unsentMessages.write('talk', [other], []);

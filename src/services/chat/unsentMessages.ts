@@ -1,4 +1,7 @@
-/** What the user has written and nobody has got yet, by conversation. It outlives the app. */
+/**
+ * Stores the messages that the user has written but that haven't been sent, by conversation. They survive a restart of
+ * the app.
+ */
 import { storeNoted, takeNoted } from '../closingNotes';
 import { jsonStore } from '../jsonStore';
 
@@ -18,10 +21,16 @@ function store([name, lines, known]: Change) {
 export const unsentMessages = {
   read: async <Line>(name: string): Promise<Line[]> => (await jsonStore.get<Stored<Line>>(key))?.[name] ?? [],
 
-  /** In place of those `known` here before: others may have been written in another tab. */
+  /**
+   * Stores this tab's unsent messages in place of those that it stored before (`known`). Messages from other browser
+   * tabs stay.
+   */
   write: (...change: Change) => storeNoted(key, change, () => store(change)),
 
-  /** They are nobody else's business. Those of people whose sign-in has ended by itself wait for them. */
+  /**
+   * Deletes a user's unsent messages when the user signs out, so that nobody else can read them. If a sign-in expires,
+   * the messages stay until the user signs in again.
+   */
   forget: (ownChatId: string) =>
     jsonStore.update<Stored<unknown>>(key, (stored) =>
       Object.fromEntries(Object.entries(stored ?? {}).filter(([name]) => !name.startsWith(`${ownChatId} `))),

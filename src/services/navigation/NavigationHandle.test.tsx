@@ -9,7 +9,7 @@ const Stack = createStackNavigator();
 const Tabs = createBottomTabNavigator();
 const root = createNavigationContainerRef();
 
-/** The handle of each route, as its screen got it last. */
+/** The navigation handle that the screen of each route received last. */
 const handles: Record<string, any> = {};
 
 function Page({ navigation, route }: any) {
@@ -42,7 +42,7 @@ beforeEach(() => {
   );
 });
 
-it('returns to an open screen of the name with new params, or opens one', () => {
+it('navigate returns to an open screen with the same name and new params, or opens one', () => {
   act(() => handles.IndexTab.navigate('works', { id: 1 }));
   act(() => handles.works.navigate('user'));
   act(() => handles.user.navigate('works', { id: 2 }));
@@ -53,21 +53,21 @@ it('returns to an open screen of the name with new params, or opens one', () => 
   for (const { openScreens: names } of Object.values(handles)) expect(names()).toEqual(openScreens());
 });
 
-it('brings the home screen back with the tab asked for from a deeper screen', () => {
+it('navigate opens a tab of the home screen and closes the screens above it', () => {
   act(() => handles.IndexTab.navigate('works'));
   act(() => handles.works.navigate('IndexMessages', { filter: 'system' }));
   expect(openScreens()).toEqual(['homePage']);
   expect(root.getCurrentRoute()).toMatchObject({ name: 'IndexMessages', params: { filter: 'system' } });
 });
 
-it("puts a screen in another one's place, and not in that of what lies over it by then", () => {
+it('replace replaces its own screen, even if another has been opened above it', () => {
   act(() => handles.IndexTab.navigate('works'));
   act(() => handles.works.push('user'));
   act(() => handles.works.replace('about'));
   expect(openScreens()).toEqual(['homePage', 'about', 'user']);
 });
 
-it('closes the screen with a key, and never the first one', () => {
+it('closes the screen with the given key, but never the first screen', () => {
   act(() => handles.IndexTab.navigate('works'));
   act(() => handles.works.navigate('user'));
   const [, works] = openRoutes();

@@ -1,4 +1,4 @@
-/** What screens may ask of the navigation container, from their own place in it. */
+/** The navigation functions of a screen, based on those of React Navigation. */
 import { CommonActions, StackActions, type NavigationAction } from '@react-navigation/native';
 
 import type { Unsubscribe } from '@/platform/contracts';
@@ -8,33 +8,33 @@ import type { Move } from './routes';
 export type RouteParams = Record<string, any>;
 
 export interface NavigationHandle {
-  /** Returns to an open screen of this name, which gets the params; without one, opens it. */
+  /** Returns to an open screen with this name and passes the params to it. If there is none, opens a new screen. */
   navigate: Move;
-  /** Opens a new screen always. */
+  /** Always opens a new screen. */
   push: Move;
-  /** Never closes the first screen. */
+  /** Closes the top screen or several, but never the first one. */
   pop(count?: number): void;
   popToTop(): void;
-  /** Puts another screen in this one's place, also when something has been opened over it meanwhile. */
+  /** Replaces this screen, even if other screens have been opened above it meanwhile. */
   replace: Move;
   setParams(params: RouteParams): void;
   /** Closes the screen with this key, or the current one. */
   goBack(key?: string): void;
   jumpTo: Move;
   isFocused(): boolean;
-  /** The names of the open screens, the first one first. */
+  /** The names of the open screens, from the lowest to the one on top. */
   openScreens(): string[];
   addListener(event: 'focus' | 'blur', listener: () => void): Unsubscribe;
 }
 
-/** The part of the container's own handle that is used here; those of stacks and of tabs have it. */
+/** The part of React Navigation's own `navigation` object that is used here. Stacks and tabs both have it. */
 interface ContainerNavigation {
   dispatch(action: NavigationAction): void;
   navigateDeprecated(route: string, params?: RouteParams): void;
   setParams(params: RouteParams): void;
   goBack(): void;
   getState(): { type: string; key: string; routes: { name: string }[] };
-  /** Of a tab: the stack that the tabs lie in. */
+  /** For a tab, returns the navigation object of the stack that contains the tabs. */
   getParent(): ContainerNavigation | undefined;
   isFocused(): boolean;
   addListener(event: 'focus' | 'blur', listener: () => void): Unsubscribe;
@@ -42,7 +42,10 @@ interface ContainerNavigation {
 
 const handles = new WeakMap<ContainerNavigation, NavigationHandle>();
 
-/** The same handle at every call, so that a screen's `navigation` doesn't change between drawings. */
+/**
+ * Returns the navigation handle of a screen. Each call returns the same object, so that the screen's `navigation` prop
+ * doesn't change between renders.
+ */
 export function navigationHandle(container: ContainerNavigation): NavigationHandle {
   let handle = handles.get(container);
   if (!handle) {
@@ -53,9 +56,12 @@ export function navigationHandle(container: ContainerNavigation): NavigationHand
 }
 
 function makeHandle(container: ContainerNavigation): NavigationHandle {
-  // The container's own `navigate` opens a second screen of the name, and doesn't find tabs.
+  // React Navigation's `navigate` would open a second screen with the same name, and doesn't find tabs.
   const goTo: Move = (route, ...[params]) => container.navigateDeprecated(route, params);
-  /** Without it the stack would take the screen in front. Of a tab the home screen knows nothing. */
+  /**
+   * Returns the key of the stack that contains the screen, because `replace` without a target replaces the top screen.
+   * Returns undefined for a tab, since a tab navigator can't handle `replace`.
+   */
   const ownStack = () => {
     const { type, key } = container.getState();
     return type === 'stack' ? key : undefined;

@@ -1,9 +1,12 @@
 import type { NavigationHandle } from './NavigationHandle';
 
-/** What all Navigators share. */
+/** State that all instances of `Navigator` share. */
 export const NavigationStack = {
-  /** The moves of the last moment: another one of the same kind is the second half of a double tap. */
+  /**
+   * The kinds of moves that were made within the last 300 ms. A second move of the same kind is ignored, because it
+   * comes from a double tap.
+   */
   justMoved: new Set<'push' | 'pop'>(),
-  /** The handle of the screen in front, for code that stands outside any screen. */
+  /** The navigation handle of the visible screen, for code that doesn't belong to a screen. */
   navigator: null as NavigationHandle | null,
 };

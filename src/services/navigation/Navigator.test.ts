@@ -40,7 +40,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('moves once for a double tap, whichever screen its second half meets', () => {
+it('moves only once for a double tap, even if the second tap hits another screen', () => {
   const first = screen();
   const second = screen();
   first.navigator.push('about');
@@ -55,7 +55,7 @@ it('moves once for a double tap, whichever screen its second half meets', () => 
   expect(second.moves).toEqual([['pop']]);
 });
 
-it('closes at once what was just opened', () => {
+it('can close a screen right after opening it', () => {
   const form = screen();
   form.navigator.push('about');
   form.navigator.pop();
@@ -67,14 +67,14 @@ it.each<[RouteName, object, unknown[]]>([
   ['qrList', {}, [['navigate', 'preLogin', undefined]]],
   ['IndexUserHome', { force: true }, [['navigate', 'IndexUserHome', { force: true }]]],
   ['IndexDiscover', {}, [['navigate', 'IndexTab', {}]]],
-])('signed out, a push of %s with %j', (route, params, moves) => {
+])('for signed-out users, handles a push of %s with %j', (route, params, moves) => {
   globalThis.User = { isLogin: false } as typeof User;
   const asking = screen();
   asking.navigator.push(route, params);
   expect(asking.moves).toEqual(moves);
 });
 
-it('moves from a screen that has left only when told to', () => {
+it('does nothing after its screen was unmounted, unless it is forced', () => {
   const left = screen();
   left.navigator.setComponentUnmount();
   for (const move of [
@@ -94,7 +94,7 @@ it('moves from a screen that has left only when told to', () => {
   expect(left.moves).toEqual([['push', 'about', {}], ['pop']]);
 });
 
-it('finds earlier screens by name', () => {
+it('returns to earlier screens by name', () => {
   const { navigator, moves } = screen(true, ['about', 'preLogin', 'login']);
   navigator.popTo('about');
   navigator.popTo('report');
@@ -106,7 +106,7 @@ it('finds earlier screens by name', () => {
   expect(navigator.getPrevious()).toBe('preLogin');
 });
 
-it('lends the handle of the screen in front, never that of a covered one', () => {
+it('shares the handle of the visible screen, never that of a covered one', () => {
   const front = screen();
   screen(false);
   expect(NavigationStack.navigator).toBe(front.handle);

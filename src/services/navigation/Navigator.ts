@@ -3,17 +3,20 @@ import { NavigationStack } from './NavigationStack';
 import type { Move, ParamsFor, ParamsOf, RouteName } from './routes';
 
 export interface MoveParams {
-  /** Moves from a screen that has left too, and without asking for a sign-in. */
+  /** If true, the move also works after its screen has been unmounted, and without signing in. */
   force?: boolean;
 }
 
 const MOVE_GUARD = 300;
 
-/** There is one of each of these: asked for again it comes back, and what lies above it closes. */
+/**
+ * Returns whether a route can only be open once. Pushing such a route again returns to its screen and closes all
+ * screens above.
+ */
 const isSingle = (route: string) =>
   route.startsWith('Index') || ['homePage', 'homePagePro', 'preLogin'].includes(route);
 
-/** Routes for signed-in users, and what the sign-in entry is told when others ask for them. */
+/** Routes that require a sign-in, with the params for the sign-in screen that signed-out users see instead. */
 const signInParams: Partial<Record<RouteName, ParamsOf<'preLogin'>>> = {
   IndexUserHome: { from: 'userHome' },
   userIndex: { from: 'userHome' },
@@ -25,16 +28,19 @@ const signInParams: Partial<Record<RouteName, ParamsOf<'preLogin'>>> = {
 };
 
 /**
- * A screen's way to other screens. A second push within 300 ms is dropped, and a second pop, whichever
- * screen it comes from. What was just opened may close at once: a choice was quick, or an answer has come.
- * A screen that has left no longer moves anything unless it says so.
+ * Opens and closes screens on behalf of one screen. A second push within 300 ms is ignored, even from another screen,
+ * because it comes from a double tap; the same applies to `pop`. But a screen may close right after it has opened,
+ * because the user was quick or a response has arrived. After its screen has been unmounted, a `Navigator` does nothing
+ * unless it is forced.
  */
 export class Navigator {
   componentUnmount = false;
 
   constructor(public navigator: NavigationHandle | null = NavigationStack.navigator) {}
 
-  /** A covered screen keeps its own handle; the one in front also lends it to code outside screens. */
+  /**
+   * Sets the navigation handle of this screen. If the screen is visible, code outside of screens uses the same handle.
+   */
   setNavigator(handle: NavigationHandle): void {
     this.navigator = handle;
     if (handle.isFocused()) NavigationStack.navigator = handle;
@@ -44,7 +50,7 @@ export class Navigator {
     this.componentUnmount = hasLeft;
   }
 
-  /** Opens a new screen; what is open, such as an editor with its picture, stays below it. */
+  /** Opens a new screen. The current screen, such as an editor with its picture, stays open below. */
   push<Name extends RouteName>(route: Name, ...rest: [...ParamsFor<Name>, evenIfUnmounted?: boolean]): void {
     const [params = {}, evenIfUnmounted] = rest as unknown as [MoveParams?, boolean?];
     const handle = this.takeGuardedHandle('push');
@@ -64,7 +70,7 @@ export class Navigator {
     }
   }
 
-  /** Answers whether the screen closes. */
+  /** Closes the current screen. Returns false if the call was ignored. */
   pop(force = false): boolean {
     const handle = this.takeGuardedHandle('pop');
     if (!handle || (this.componentUnmount && !force)) return false;
@@ -82,7 +88,7 @@ export class Navigator {
     handle.popToTop();
   }
 
-  /** Back to the newest screen of this name. */
+  /** Returns to the topmost screen with this name. */
   popTo(route: RouteName): void {
     if (!this.componentUnmount) this.popN(this.countFrom(route) - 1);
   }
@@ -91,12 +97,15 @@ export class Navigator {
     if (count > 0) this.handle()?.pop(count);
   }
 
-  /** Closes the sign-in entry and all that lies above it. */
+  /** Closes the sign-in screen and all screens above it. */
   popBeforeLogin(): void {
     this.popN(this.countFrom('preLogin'));
   }
 
-  /** How many screens are open from the newest one of this name on; 0 when there is none. */
+  /**
+   * Returns how many screens are open above the topmost screen with this name, including that screen. Returns 0 if
+   * there is none.
+   */
   private countFrom(route: RouteName): number {
     const open = this.handle()?.openScreens() ?? [];
     const place = open.lastIndexOf(route);
@@ -108,7 +117,7 @@ export class Navigator {
     if (!this.componentUnmount) this.handle()?.setParams(params);
   }
 
-  /** The name of the screen before the current one. */
+  /** Returns the name of the screen below the current one. */
   getPrevious(): string | undefined {
     return this.handle()?.openScreens().at(-2);
   }

@@ -14,7 +14,7 @@ beforeEach(() => {
 it.each([
   ['about', undefined, {}],
   ['userIndex', '{"_user":{"user_id":7}}', { _user: { user_id: 7 } }],
-  // Orders for the app itself stay outside.
+  // Params that control the app itself are removed.
   [
     'userIndex',
     { user_id: 7, force: true, _parent: {}, component: 'Lab', onBack: 1, props: { _token: 'x', title: '一' } },
@@ -29,7 +29,7 @@ it.each([
 
 it.each([
   ['nowhere', {}],
-  // The container would take such a name for a whole move, past every check of its params.
+  // React Navigation accepts an object in place of a route name, which would bypass the checks of the route's params.
   [{ name: 'userIndex', params: { component: 'Lab' } }, {}],
   ['about', '{"half'],
   ['about', [1]],

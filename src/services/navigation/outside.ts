@@ -1,26 +1,38 @@
-/** The one way in for routes that somebody outside the app names: push notices, banners, web pages, the service. */
+/**
+ * Opens screens whose route comes from outside the app: from push notifications, banners, web pages or the service.
+ * `openFromOutside` is the only safe way to do so.
+ */
 import type { RouteParams } from './NavigationHandle';
 import { Navigator } from './Navigator';
 import type { RouteName } from './routes';
 
-/** The home screen and the navigation root add theirs; the first is another name of the home tab. */
+/**
+ * All routes that can be opened. The home screen and `AppNavigator` add theirs. "IndexDiscover" is another name of the
+ * home tab.
+ */
 export const registeredRoutes = new Set<string>(['IndexDiscover']);
 
 const controls = ['force', 'component', 'navBarRightItem'];
-/** Also callbacks and what draws: only the app's own code can give those. `_user` only says whose page it is. */
+/**
+ * Returns whether a param controls the app itself, which only the app's own code may do. This includes callbacks and
+ * render functions. `_user` is harmless, because it only says whose page to open.
+ */
 const steers = (key: string) =>
   (key.startsWith('_') && key !== '_user') || controls.includes(key) || /^(on|set|render)[A-Z]/.test(key);
 
 const isRecord = (value: unknown): value is RouteParams =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Whether a flag is set that somebody outside names. Push services and editors also write it as a string. */
+/**
+ * Returns whether a flag from outside the app is set. Push services and the staff who write notices may send flags as
+ * strings.
+ */
 export const isSet = (flag: unknown): boolean => Boolean(flag) && !['0', 'false'].includes(String(flag));
 
-/** Editors enter blanks beside an address, a name or an id. */
+/** Removes white space around URLs, names and ids, which the staff who write notices may enter by mistake. */
 const trimmed = (value: unknown) => (typeof value === 'string' ? value.trim() : value);
 
-/** Without what would steer the app itself, such as skipping the sign-in or swapping the screen drawn. */
+/** Removes params that control the app itself, for example to skip the sign-in or to render another screen. */
 function harmless({ props, ...params }: RouteParams): RouteParams {
   const given = Object.entries(params).filter(([key]) => !steers(key));
   const kept = Object.fromEntries(given.map(([key, value]) => [key, trimmed(value)]));
@@ -39,8 +51,8 @@ function read(params: unknown): unknown {
 const isWebAddress = (url: unknown) => typeof url === 'string' && /^https?:\/\//i.test(url);
 
 /**
- * Opens a screen with params that may be anything, also JSON text. False when there is no such screen, or
- * when it can't be opened with them.
+ * Opens a screen with unchecked params, which may also be a JSON string. Returns false if the screen doesn't exist or
+ * can't be opened with these params.
  */
 export function openFromOutside(named: unknown, sent?: unknown): boolean {
   const route = trimmed(named);

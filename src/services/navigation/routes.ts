@@ -1,7 +1,7 @@
 import type { MoveParams } from './Navigator';
 
 /**
- * What every screen takes, by route name. Each screen adds its own line, in its own file:
+ * The params of every screen, by route name. Each screen declares its own params, in its own file:
  *
  *     declare module '@/services/navigation/routes' {
  *       interface Routes {
@@ -14,15 +14,15 @@ export interface Routes {}
 
 export type RouteName = keyof Routes;
 
-/** Of a screen that takes nothing. */
+/** The params of a screen that needs none. */
 export type NoParams = Record<never, never>;
 
 export type ParamsOf<Name extends RouteName> = Routes[Name] & MoveParams;
 
-/** The params as a call takes them: they may be left out when the screen needs none. */
+/** The params as an argument of navigation functions, which is optional if the screen needs no params. */
 export type ParamsFor<Name extends RouteName> = NoParams extends Routes[Name]
   ? [params?: ParamsOf<Name>]
   : [params: ParamsOf<Name>];
 
-/** Opens the screen of a name with what it takes. */
+/** A function that opens the screen of a route with its params. */
 export type Move = <Name extends RouteName>(route: Name, ...params: ParamsFor<Name>) => void;

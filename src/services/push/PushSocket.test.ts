@@ -22,7 +22,7 @@ class FakeSocket {
 const discover = jest.fn();
 let push: PushSocket;
 
-/** A frame on the open socket. */
+/** Simulates a message that arrives through the newest socket. */
 const receive = (frame: unknown) =>
   FakeSocket.opened.at(-1)!.onmessage!({ data: typeof frame === 'string' ? frame : JSON.stringify(frame) });
 
@@ -47,9 +47,9 @@ afterEach(() => {
 });
 
 test.each([
-  ['no answer', () => discover.mockRejectedValue(new Error('Network Error'))],
-  ['an answer without an address', () => discover.mockResolvedValue({ result: 'success' })],
-])('after %s it looks twice more, and again only after a sign-out', async (_what, answer) => {
+  ['no response', () => discover.mockRejectedValue(new Error('Network Error'))],
+  ['a response without a URL', () => discover.mockResolvedValue({ result: 'success' })],
+])('after %s, requests the URL only twice more, and again after a sign-out', async (_what, answer) => {
   answer();
   EventEmitter.emit('user-login', { chatId: '1-a' });
   await jest.advanceTimersByTimeAsync(60_000);
@@ -62,13 +62,13 @@ test.each([
   expect(FakeSocket.opened).toEqual([]);
 });
 
-test('somebody new hears of notices, too', async () => {
+test('connects users who have just registered', async () => {
   EventEmitter.emit('user-login', 'register');
   await jest.advanceTimersByTimeAsync(0);
   expect(FakeSocket.opened[0].address).toBe('ws://push/1-a');
 });
 
-test('a second sign-in leaves one socket, its own', async () => {
+test('closes the first socket when another user signs in', async () => {
   EventEmitter.emit('user-login', { chatId: '1-a' });
   await jest.advanceTimersByTimeAsync(0);
   EventEmitter.emit('user-login', { chatId: '2-b' });
@@ -79,7 +79,7 @@ test('a second sign-in leaves one socket, its own', async () => {
   expect(others).toEqual([]);
 });
 
-test('a lost socket is replaced within ten seconds, although its address was used up', async () => {
+test("replaces a lost socket within ten seconds, even if its URL can't be used again", async () => {
   const onMissed = jest.fn();
   EventEmitter.addListener('news-missed', onMissed);
   EventEmitter.emit('user-login', { chatId: '1-a' });
@@ -94,13 +94,13 @@ test('a lost socket is replaced within ten seconds, although its address was use
   FakeSocket.opened.at(-1)!.onopen!();
   expect(onMissed).toHaveBeenCalledTimes(1);
 
-  // A service that refuses even a new address is not pressed for the next one.
+  // If the service refuses even a new URL, the app waits before it requests another.
   FakeSocket.opened[2].onclose!({ code: TICKET_REFUSED });
   await jest.advanceTimersByTimeAsync(0);
   expect(FakeSocket.opened).toHaveLength(3);
 });
 
-test('a lost socket is replaced however long the service is away, and nobody is told of each try', async () => {
+test('reconnects however long the service is unavailable, without an alert for each attempt', async () => {
   EventEmitter.emit('user-login', { chatId: '1-a' });
   await jest.advanceTimersByTimeAsync(0);
   discover.mockRejectedValue(new Error('Network Error'));
@@ -114,7 +114,7 @@ test('a lost socket is replaced however long the service is away, and nobody is 
   expect(later.every(([options]) => options.alertOnError === false)).toBe(true);
 });
 
-test('a line that nobody has watched for long is replaced', async () => {
+test('replaces a socket after a long time in the background', async () => {
   EventEmitter.emit('user-login', { chatId: '1-a' });
   await jest.advanceTimersByTimeAsync(0);
   FakeSocket.opened[0].onopen!();
@@ -127,7 +127,7 @@ test('a line that nobody has watched for long is replaced', async () => {
   expect(FakeSocket.opened).toHaveLength(1);
   leaveFor(300_000);
   expect(FakeSocket.opened).toHaveLength(2);
-  // A phone's app ends when it sends over a line that is still opening.
+  // On phones, the app crashes when it sends data through a socket that is still connecting.
   const anew = Object.assign(FakeSocket.opened[1], { ping: jest.fn(), send: jest.fn() });
   jest.advanceTimersByTime(10_000);
   expect(anew.send).not.toHaveBeenCalled();
@@ -137,7 +137,7 @@ test('a line that nobody has watched for long is replaced', async () => {
   expect(FakeSocket.opened).toHaveLength(2);
 });
 
-test('serves the staff account once the stored sign-in is known', async () => {
+test('connects the staff account as soon as the stored sign-in has been read', async () => {
   User.checkLogin = async () => Object.assign(User, { isLogin: true, user_id: 7 }) as never;
   const staff = new PushSocket();
   staff.mount('7-staff');
@@ -146,7 +146,7 @@ test('serves the staff account once the stored sign-in is known', async () => {
   staff.unmount();
 });
 
-test('a frame raises no event but those of works', async () => {
+test('emits no event for malformed messages, or for events that the service may not trigger', async () => {
   EventEmitter.emit('user-login', { chatId: '1-a' });
   await jest.advanceTimersByTimeAsync(0);
   const emit = jest.spyOn(EventEmitter, 'emit');
@@ -160,28 +160,31 @@ test('a frame raises no event but those of works', async () => {
 
 test.each([
   ['a new follower', 'user-follows', '2-b', true],
-  ['a mention, with those alerts off', 'mention', '2-b', false],
-  ["the user's own doing", 'user-follows', '1-a', false],
-])('%s: the counts are read again; a banner shows when it is wanted', async (_, eventType, chatId, shown) => {
-  EventEmitter.emit('user-login', { chatId: '1-a' });
-  await jest.advanceTimersByTimeAsync(0);
-  const onNotice = jest.fn();
-  EventEmitter.addListener('on-system-notification', onNotice);
-  jest.mocked(showBanner).mockClear();
-  jest.mocked(hideToast).mockClear();
-  const message = { type: eventType, subject: '通知', text: '', content: '有人关注了你' };
-  receive({ eventType, eventPayload: { message, from: { chatId, username: 'b', avatar: '' } } });
-  expect(onNotice).toHaveBeenCalledTimes(1);
-  const banner = expect.objectContaining({ title: '通知', line: '有人关注了你' });
-  expect(jest.mocked(showBanner).mock.calls).toEqual(shown ? [[banner]] : []);
-  EventEmitter.emit('user-logout');
-  expect(jest.mocked(hideToast).mock.calls).toEqual(shown ? [[5]] : []);
-});
+  ['a mention while alerts for mentions are disabled', 'mention', '2-b', false],
+  ['an action of the user', 'user-follows', '1-a', false],
+])(
+  '%s: updates the number of unread notices, and shows a banner only if it should',
+  async (_, eventType, chatId, shown) => {
+    EventEmitter.emit('user-login', { chatId: '1-a' });
+    await jest.advanceTimersByTimeAsync(0);
+    const onNotice = jest.fn();
+    EventEmitter.addListener('on-system-notification', onNotice);
+    jest.mocked(showBanner).mockClear();
+    jest.mocked(hideToast).mockClear();
+    const message = { type: eventType, subject: '通知', text: '', content: '有人关注了你' };
+    receive({ eventType, eventPayload: { message, from: { chatId, username: 'b', avatar: '' } } });
+    expect(onNotice).toHaveBeenCalledTimes(1);
+    const banner = expect.objectContaining({ title: '通知', line: '有人关注了你' });
+    expect(jest.mocked(showBanner).mock.calls).toEqual(shown ? [[banner]] : []);
+    EventEmitter.emit('user-logout');
+    expect(jest.mocked(hideToast).mock.calls).toEqual(shown ? [[5]] : []);
+  },
+);
 
 test.each([
-  ['somebody known', { chatId: '2-b', username: '叶听雨', avatar: '' }, '叶听雨评论了你的心情'],
-  ['somebody anonymous', { chatId: '', username: '', avatar: '' }, '匿名用户评论了你的心情'],
-])('news of the mood wall from %s', async (_, from, title) => {
+  ['a known user', { chatId: '2-b', username: '叶听雨', avatar: '' }, '叶听雨评论了你的心情'],
+  ['an anonymous user', { chatId: '', username: '', avatar: '' }, '匿名用户评论了你的心情'],
+])('shows a banner for a comment on the mood wall from %s, if such alerts are enabled', async (_, from, title) => {
   EventEmitter.emit('user-login', { chatId: '1-a' });
   await jest.advanceTimersByTimeAsync(0);
   const onNews = jest.fn();

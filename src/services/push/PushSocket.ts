@@ -13,13 +13,22 @@ const DISCOVERY_PAUSE = 2000;
 const LONGEST_RECONNECT_PAUSE = 10_000;
 const SIGN_IN_PAUSE = 1000;
 const KEEP_ALIVE = 10_000;
-/** After so long in the background the network may have given up the line. Android finds out a quarter of an hour later. */
+/**
+ * Milliseconds in the background after which the network may have dropped the connection. Android would only notice a
+ * quarter of an hour later.
+ */
 const LONG_ABSENCE = 60_000;
 
-/** Frames name an event of the app's own bus, so only these are let through. */
+/**
+ * The events that a message about works may trigger. The service sends the name of an event of the app's event bus, so
+ * all other names must be ignored.
+ */
 const worksEvents = ['works-like', 'works-comment', 'new-works-v2', 'works-delete'] as const;
 const personalEvents = ['user-follows', 'mention', 'user-feedback', 'works-tip'];
-/** What a notice of the mood wall or of a picture talk says unless it has a subject, and which alerts it belongs to. */
+/**
+ * Notices about the mood wall and about texts for the weekly picture (一图一句): the banner's text if the notice has no
+ * subject, and the user's setting that enables such banners.
+ */
 const communityEvents = {
   'mood-wall-like': { says: '对你的心情有同感', alert: 'alert_like' },
   'mood-wall-comment': { says: '评论了你的心情', alert: 'alert_comment' },
@@ -31,20 +40,20 @@ interface Frame {
   eventPayload?: Partial<NoticeRecord>;
 }
 
-/** Keeps one socket open for the signed-in user's live notices. */
+/** Keeps one WebSocket open, through which the signed-in user immediately receives notices. */
 export class PushSocket {
   chatId = '';
-  /** Where the socket is; every reconnect tries it first. */
+  /** The URL of the socket. Every reconnection tries it first. */
   wsEndPoint = '';
   isLogin = false;
   connected = false;
   getEndPointCount = 0;
   unmounted = false;
   toast: ToastHandle | null = null;
-  /** Counts up, so that a late answer is known for what it is. */
+  /** Increases with every request for the socket's URL, so that outdated responses can be ignored. */
   private discovery = 0;
   private leftAt = Infinity;
-  /** The address had only just been given when the socket was opened. */
+  /** Whether the URL had only just been requested when the socket was opened. */
   private isFresh = false;
   private readonly line = new Line({
     onMessage: (text) => this.onFrame(text),
@@ -57,12 +66,15 @@ export class PushSocket {
     return this.line.socket;
   }
 
-  /** `staffChatId`: the staff account, which is served from the start. */
+  /**
+   * Starts to follow sign-ins. `staffChatId` is the chat id of the staff account, which is connected as soon as the app
+   * starts.
+   */
   mount(staffChatId: string): void {
     EventEmitter.addListener('user-login', this.onUserLogin);
     EventEmitter.addListener('user-logout', this.logout);
     EventEmitter.addListener('on-app-state', this.onAppState);
-    // Who is signed in is read from the store and known only then.
+    // `User.isLogin` is only reliable after the stored sign-in has been read.
     User.checkLogin()
       .then(() => {
         if (User.isLogin && String(User.user_id) === userIdOf(staffChatId)) this.login({ chatId: staffChatId });
@@ -99,18 +111,21 @@ export class PushSocket {
     this.isLogin = false;
     this.getEndPointCount = 0;
     this.stop();
-    // The next person has no business with it.
+    // The next user must not see the previous user's banner.
     if (this.toast) hideToast(this.toast);
   };
 
-  /** Ends the socket and whatever would open one. */
+  /** Closes the socket, and cancels everything that would open a new one. */
   private stop(): void {
     this.discovery += 1;
     this.connected = false;
     this.line.close();
   }
 
-  /** `isReconnect`: the user was connected before. Then it goes on for as long as it takes, without a notice of each try. */
+  /**
+   * Requests the URL of the socket and opens it. If `isReconnect` is true, the user was connected before: the app then
+   * retries without limit, and shows no alert when an attempt fails.
+   */
   private async getEndPoint(isReconnect = false): Promise<void> {
     if (this.unmounted || this.getEndPointCount >= DISCOVERY_TRIES) return;
     const discovery = ++this.discovery;
@@ -147,11 +162,11 @@ export class PushSocket {
 
   private onLost(code: number): void {
     this.connected = false;
-    // The address holds a ticket, which opens one socket, for as long as the sign-in holds.
+    // The URL contains a ticket, which opens only one socket and only while the sign-in is valid.
     if (code === TICKET_REFUSED || code === SIGNED_OUT) this.wsEndPoint = '';
-    // A used one is exchanged without a further wait.
+    // A ticket that has already been used is replaced without delay.
     if (code === TICKET_REFUSED && !this.isFresh) this.connect();
-    // After a new password the next sign-in is on its way.
+    // After a change of password, the app is about to sign in again.
     else if (code === SIGNED_OUT) this.line.retryIn(SIGN_IN_PAUSE, () => this.connect());
     else this.connectLater();
   }
@@ -160,7 +175,10 @@ export class PushSocket {
     this.line.retryIn(Math.floor(Math.random() * LONGEST_RECONNECT_PAUSE), () => this.connect());
   }
 
-  /** A browser's socket has no `ping`: there the service's own pings keep the line open. */
+  /**
+   * Sends a ping to keep the connection open. In browsers, sockets have no `ping` method; there the service's own pings
+   * do this.
+   */
   private keepAlive(): void {
     const { socket } = this;
     if (socket && 'ping' in socket && this.connected) socket.send(JSON.stringify({ eventType: 'ping' }));
@@ -169,7 +187,7 @@ export class PushSocket {
   private onFrame(text: string): void {
     const frame = readFrame(text);
     if (frame?.eventType === 'news-missed') EventEmitter.emit('news-missed');
-    // On another device.
+    // The user has read notices on another device.
     if (frame?.eventType === 'notices-read') EventEmitter.emit('on-system-notification', true);
     if (!frame?.eventPayload?.message) return;
     const notice = frame.eventPayload as NoticeRecord;
@@ -187,7 +205,7 @@ export class PushSocket {
     const { mood, moodComment, talkComment } = message;
     if (mood) EventEmitter.emit('mood-wall-news', mood.id);
     if (talkComment) EventEmitter.emit('talk-comment', talkComment.textId);
-    // It stands among the comments that the user was told of.
+    // The comment also appears in the list of notices, so the number of unread notices changes.
     if (talkComment || moodComment) EventEmitter.emit('on-system-notification', event);
     const { says, alert } = communityEvents[event];
     if (!User.alertConfig?.[alert]) return;

@@ -3,7 +3,7 @@ import { system } from '@/platform/system';
 
 const isIOS = system.os === 'ios';
 
-/** Counts what people do in the app. Page times are kept on iOS alone. */
+/** Sends usage statistics to the analytics SDK. Page views are only recorded on iOS. */
 export const UMeng = {
   ProfileLogin(id: string, provider: string): void {
     nativeTools.UMengProfileLogin?.(id, provider);

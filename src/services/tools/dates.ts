@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 
 import { serviceTime } from '@/platform/clock';
 
-/** How long ago a time in Unix seconds is: minutes and hours for a day, then the date. */
+/** Formats a time in Unix seconds by its age: minutes or hours during the first day, then the date. */
 export function getPostDate(seconds: number): string {
   const time = dayjs.unix(seconds);
   const now = dayjs(serviceTime());
@@ -18,12 +18,12 @@ export function formatDate(date: Date): string {
   return dayjs(date).format('YYYY-MM-DD');
 }
 
-/** Hours, minutes and seconds, none of them padded: 3725 gives "1:2:5". */
+/** Formats a duration as hours, minutes and seconds without leading zeros: 3725 gives "1:2:5". */
 export function getTimeBySeconds(seconds: number): string {
   return [Math.floor(seconds / 3600), Math.floor((seconds % 3600) / 60), seconds % 60].join(':');
 }
 
-/** The length of a video or a piece of music: 75 seconds are "01:15", an hour and more "1:02:05". */
+/** Formats the length of a video or a piece of music: 75 seconds give "01:15", and 3725 seconds "1:02:05". */
 export function formatDuration(seconds: number): string {
   const whole = Math.floor(seconds);
   const twoDigits = (value: number) => String(value).padStart(2, '0');

@@ -10,7 +10,10 @@ const isAndroid = () => system.os === 'android';
 
 const appSchemes: Record<string, string> = { qq: 'mqq://', wechat: 'weixin://', weibo: 'sinaweibo://' };
 
-/** What the app asks of the phone. Operations that the phone lacks do nothing, unless they must answer. */
+/**
+ * Native functions of the device. If the device lacks a function, the call does nothing, or rejects if the caller needs
+ * a result.
+ */
 export const deviceTools = {
   isDebug: () => nativeTools.isDebug === 'true',
 
@@ -24,7 +27,7 @@ export const deviceTools = {
 
   getVideoThumbnail: (a: unknown, b?: unknown, c?: unknown, d?: unknown) => nativeTools.getVideoThumbnail?.(a, b, c, d),
 
-  /** Shows the status bar. Under a dark theme the styles are turned round: "light" gives dark content. */
+  /** Shows the status bar. With a dark theme, the styles are inverted: "light" gives dark content. */
   setStatusBarStyle(style: string): void {
     statusBar.setHidden(false);
     let isLight = style === 'light' || style === 'light-content';
@@ -59,7 +62,7 @@ export const deviceTools = {
   getPushServiceDeviceId: () =>
     new Promise<string>((resolve, reject) => {
       const answer = (id?: string | void) => (id ? resolve(id) : reject('error'));
-      // iOS answers through the callback, Android through the promise.
+      // iOS passes the id to the callback, Android returns a promise.
       const promise = nativeTools.getPushServiceDeviceId?.(answer);
       if (isAndroid()) Promise.resolve(promise).then(answer, () => answer());
       else if (!nativeTools.getPushServiceDeviceId) answer();
@@ -76,7 +79,7 @@ export const deviceTools = {
 
   showDevMenu: () => nativeTools.showDevMenu?.(),
 
-  /** An address of the file that other apps may read. */
+  /** Returns a URL through which other apps can read the file. */
   async getFileUri(path: string): Promise<{ uri: string }> {
     if (!nativeTools.getFileUri) throw '当前版本不支持该操作';
     return { uri: await nativeTools.getFileUri(path.replace('file://', '')) };
@@ -84,14 +87,14 @@ export const deviceTools = {
 
   removeImageContentUri: (address: string) => nativeTools.removeImageContentUri?.(address),
 
-  /** How a native view is set up; nothing when the build has no such view. */
+  /** Returns the configuration of a native view, or undefined if this build has no such view. */
   getViewManagerConfig: (name: string) => UIManager.getViewManagerConfig?.(name),
 
   requestAudioFocus: (take: boolean) => nativeTools.requestAudioFocus?.(take),
 
   getUserInterfaceStyle: async () => nativeTools.getUserInterfaceStyle?.() ?? 'light',
 
-  /** Where the app was installed from. */
+  /** Returns the app store from which the app was installed. */
   async getChannel(): Promise<string> {
     if (!isAndroid()) return 'ios';
     try {
@@ -101,7 +104,7 @@ export const deviceTools = {
     }
   },
 
-  /** Starts what waits for the user's consent. */
+  /** Starts the native SDKs that must wait until the user has accepted the privacy policy. */
   onPrivacyAccept(): void {
     nativeTools.onPrivacyAccept?.();
     globalThis.privacyAccepted = true;

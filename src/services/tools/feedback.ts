@@ -4,7 +4,7 @@ import { Screen } from '@/theme/Screen';
 import { showToast } from '../toasts';
 
 export interface NoticeOptions {
-  /** Points: positive from the top edge, negative from the bottom edge. */
+  /** The distance from the top edge in points, or from the bottom edge if negative. */
   position?: number | 'center';
   opacity?: number;
 }
@@ -18,7 +18,7 @@ export function alert(title: string, message?: string): void {
   alerts.show(title, message);
 }
 
-/** A short notice that goes away by itself. */
+/** Shows a short message that disappears by itself. */
 export function toast(text: string, options: NoticeOptions = {}): void {
   showToast(text, { position: placeOf(options.position), opacity: options.opacity ?? 0.9 });
 }

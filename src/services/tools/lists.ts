@@ -3,7 +3,9 @@ interface Identified {
   Id?: unknown;
 }
 
-/** Adds a further page to a list, which grows in place, without the records that it already holds. */
+/**
+ * Appends a page of records to a list, which is changed in place. Leaves out records that the list already contains.
+ */
 export function concatArray<Item extends object>(list: Item[], more?: Item[] | null): Item[] {
   if (!more?.length) return list;
   if (list.length === 0) return more;
@@ -19,7 +21,10 @@ export function concatArray<Item extends object>(list: Item[], more?: Item[] | n
   return list;
 }
 
-/** Rows of `size` items; the last may be shorter. Empty entries leave their place in the row. */
+/**
+ * Splits a list into rows of `size` items. The last row may be shorter. Null and undefined items are removed from their
+ * row, which is then shorter, too.
+ */
 export function groupArray<Item>(list: Item[], size: number): NonNullable<Item>[][] {
   const groups = [];
   for (let start = 0; start < list.length; start += size) {

@@ -6,16 +6,16 @@ import { Screen } from '@/theme/Screen';
 import { Constants } from '../Constants';
 import { hideToast, showToast, type ToastHandle } from '../toasts';
 
-/** The notice across the top that stays for as long as the network is lost. */
+/** The banner at the top of the screen that is visible for as long as the device is offline. */
 export const offlineNotice = {
-  /** True while the banner shows or is about to. */
+  /** True while the banner is visible or about to appear. */
   netAlerting: false,
   netInfoToast: null as ToastHandle | null,
 
   async showNetInfo(state?: { isConnected: boolean }): Promise<void> {
     if (!state) return;
     if (state.isConnected) return offlineNotice.hideNetInfo();
-    // A report can be out of date: the network is asked before anybody is told that it's gone.
+    // The reported state can be outdated, so the current state is checked before the banner appears.
     const isConnected = await network.isConnected().catch(() => undefined);
     if (isConnected) return offlineNotice.hideNetInfo();
     if (isConnected === undefined || offlineNotice.netAlerting) return;

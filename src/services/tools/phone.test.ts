@@ -17,7 +17,7 @@ test.each([
   ['light', 'dark-content'],
   ['dark-content', 'light-content'],
   ['default', 'light-content'],
-])('the dark theme turns the status bar style "%s" into "%s"', (asked, shown) => {
+])('with the dark theme, the status bar style "%s" becomes "%s"', (asked, shown) => {
   const setStyle = jest.spyOn(statusBar, 'setStyle').mockImplementation();
   const setHidden = jest.spyOn(statusBar, 'setHidden').mockImplementation();
   deviceTools.setStatusBarStyle(asked);
@@ -25,7 +25,7 @@ test.each([
   expect(setHidden).toHaveBeenCalledWith(false);
 });
 
-test('a phone without a push service gives no device id', async () => {
+test('rejects the request for a device id if the phone has no push service', async () => {
   await expect(deviceTools.getPushServiceDeviceId()).rejects.toBe('error');
   jest.replaceProperty(system, 'os', 'android');
   await expect(deviceTools.getPushServiceDeviceId()).rejects.toBe('error');
@@ -34,13 +34,13 @@ test('a phone without a push service gives no device id', async () => {
   delete nativeTools.getPushServiceDeviceId;
 });
 
-test('the install channel falls back to the name of the system', async () => {
+test('uses the name of the platform if the app store is unknown', async () => {
   expect(await deviceTools.getChannel()).toBe('ios');
   jest.replaceProperty(system, 'os', 'android');
   expect(await deviceTools.getChannel()).toBe('android');
 });
 
-test('a text takes the place of the one before it', () => {
+test('a toast replaces the previous one at the same position', () => {
   jest.useFakeTimers();
   toast('昵称请不要超过12个字');
   toast('顶上', { position: 30 });
@@ -51,7 +51,7 @@ test('a text takes the place of the one before it', () => {
   jest.useRealTimers();
 });
 
-test('a lost network shows one banner until the connection is back', async () => {
+test('shows one banner for as long as the device is offline', async () => {
   jest.useFakeTimers();
   const isConnected = jest.spyOn(network, 'isConnected').mockResolvedValue(false);
   const lost = { isConnected: false };
@@ -65,7 +65,7 @@ test('a lost network shows one banner until the connection is back', async () =>
   jest.useRealTimers();
 });
 
-describe('item pages of outside shops', () => {
+describe("item pages of other companies' web shops", () => {
   const shops: OutsideShop[] = [
     { host: 'item.shop.test', id: 'query', appLinks: ['shop://item?id={id}', 'sister://item/{id}'] },
     { host: 'mall.test', id: 'path', appLinks: ['mall://open?params={"item":"{id}"}'] },
@@ -78,7 +78,7 @@ describe('item pages of outside shops', () => {
     ['https://mall.test/p/77.html', ['mall://'], 'mall://open?params={"item":"77"}'],
     ['https://mall.test/p/about', ['mall://'], undefined],
     ['https://elsewhere.test/?id=4', ['shop://'], undefined],
-  ])('%s with the apps %j opens %s', async (address, installed: string[], opened) => {
+  ])('opens %s with the installed apps %j as %s', async (address, installed: string[], opened) => {
     jest.spyOn(deployment, 'get').mockReturnValue(JSON.stringify(shops));
     let shown: string | undefined;
     jest.spyOn(links, 'open').mockImplementation(async (link) => {

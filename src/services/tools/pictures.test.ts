@@ -36,11 +36,11 @@ test.each([
     { width: 400, height: 600, resizeSize: 300 },
     { width: 200, height: 300 },
   ],
-])('a picture of %j is reported as %j', async (options, size) => {
+])('reports a picture of %j as %j after resizing', async (options, size) => {
   expect(await resize(options)).toEqual({ uri: 'file:///small.jpg', ...size });
 });
 
-test('a picture of unknown size is measured, a remote one fetched, and failures are reported', async () => {
+test('measures a picture of unknown size, downloads a remote one, and reports failures', async () => {
   resizer.measure.mockResolvedValueOnce({ width: 2400, height: 1200 });
   resizer.cache.mockResolvedValueOnce('file:///cached.jpg');
   expect(await resize({ uri: 'https://pictures.test/a.jpg' })).toMatchObject({ width: 1200, height: 600 });
@@ -53,7 +53,7 @@ test('a picture of unknown size is measured, a remote one fetched, and failures 
   await expect(resize({ width: 1, height: 1 })).rejects.toBe(failure);
 });
 
-test('pictures as Base64: two kinds of data addresses lose their header, files are read', async () => {
+test('removes the prefix of two kinds of data URLs, and reads other pictures from their files', async () => {
   const read = jest.mocked(files.readBase64).mockResolvedValue('Zg==');
   const base64 = (uri: string) => new Promise((success, error) => getImageBase64({ uri, success, error }));
   expect(await base64('data:image/png;base64,AA==')).toBe('AA==');

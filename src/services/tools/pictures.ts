@@ -4,10 +4,10 @@ import { pictures } from '@/platform/pictures';
 
 export interface ResizeOptions extends Partial<PictureSize> {
   uri: string;
-  /** Side of the square that the picture must fit; 1200 when absent. */
+  /** The picture is scaled to fit a square with sides of this length, in pixels. The default is 1200. */
   resizeSize?: number;
   picType?: PictureFormat;
-  /** The editor wants pictures of one size: small ones are enlarged. */
+  /** If true, small pictures are enlarged, because the editor needs pictures of the same size. */
   editorMode?: boolean;
   onCroppedDone: (picture: PictureSize & { uri: string }) => void;
   onCroppedError: (failure: unknown) => void;

@@ -1,13 +1,16 @@
 import { deployment } from '@/platform/deployment';
 import { links } from '@/platform/links';
 
-/** A shop whose item pages open in its own app, when the phone has it. */
+/** A web shop whose item pages open in the shop's own app if that is installed. */
 export interface OutsideShop {
-  /** Host name of its item pages. */
+  /** The host name of the shop's item pages. */
   host: string;
-  /** Where an address has the item's id: in the query as `id`, or in the path as "/123.html". */
+  /** Where the URL of an item page contains the item's id: in the query as `id`, or in the path as "/123.html". */
   id: 'query' | 'path';
-  /** Addresses of the item in the shop's apps, tried in this order; "{id}" stands for the id. */
+  /**
+   * URLs that open an item in the shop's apps, in the order in which they are tried. "{id}" is replaced by the item's
+   * id.
+   */
   appLinks: string[];
 }
 
@@ -19,13 +22,16 @@ function itemId(page: URL, shop: OutsideShop): string | null | undefined {
   return shop.id === 'query' ? page.searchParams.get('id') : /\/(\d+)\.html/.exec(page.pathname)?.[1];
 }
 
-/** Phones tell of other apps only those that the build has named, but open them all. */
+/**
+ * Opens the first URL that works. Phones only reveal whether an app is installed if the build lists that app, but they
+ * can open any app, so the URLs are simply tried.
+ */
 async function openFirst([address, ...others]: string[]): Promise<void> {
   const opened = links.open(address);
   await (others.length > 0 ? opened.catch(() => openFirst(others)) : opened);
 }
 
-/** Opens an item page of a known shop; any other address opens nothing. */
+/** Opens the item page of a known shop, if possible in the shop's app. Ignores all other URLs. */
 export async function openAppUrl(address: string): Promise<void> {
   if (!URL.canParse(address)) return;
   const page = new URL(address);

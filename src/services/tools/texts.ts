@@ -1,7 +1,7 @@
 const mebibyte = 1024 ** 2;
 const gibibyte = 1024 ** 3;
 
-/** 7 gives "07"; from 10 on the number stays as it is. */
+/** Adds a leading zero to numbers below 10: 7 gives "07". */
 export function formatNumber(number: number): string | number {
   return number < 10 ? `0${number}` : number;
 }
@@ -16,7 +16,7 @@ export function isString(value: unknown): value is string {
   return typeof value === 'string';
 }
 
-/** Also true for texts that read as a number, the empty one among them. */
+/** Returns true for numbers and for strings that can be converted to a number, including the empty string. */
 export function isNumber(value: unknown): boolean {
   return !Number.isNaN(Number(value));
 }
@@ -25,12 +25,12 @@ export function isMobileValid(text: string): boolean {
   return text.length === 11 && !text.includes('.') && isNumber(text);
 }
 
-/** A whole number above `min`, up to and including `max`. */
+/** Returns a random integer greater than `min` and up to `max`. */
 export function random(min: number, max: number): number {
   return Math.floor(Math.random() * (max - min) + min) + 1;
 }
 
-/** The value of a name in a cookie text such as "a=1; b=2". */
+/** Returns the value of a cookie from a string such as "a=1; b=2". */
 export function getCookie(cookies: string, name: string): string | undefined {
   for (const pair of cookies.split(';')) {
     const [key, ...value] = pair.split('=');
