@@ -7,7 +7,11 @@ import { copyOf, isDrawable, mostDrawable } from './pictureCopies';
 import { pictures } from './pictures';
 import { system } from './system';
 
-/** By its true size: what others say of a picture may be wrong, and a larger one would take the phone's memory. */
+/**
+ * Returns the picture at full resolution, or the largest copy that Android can draw. Measures the file itself, because
+ * the size that a work states for its picture can be wrong, and a picture that is too large would exhaust the phone's
+ * memory.
+ */
 async function findWhole(uri: string): Promise<(PictureSize & { uri: string }) | undefined> {
   const isRemote = uri.startsWith('http');
   const file = isRemote ? await pictures.cache(uri) : uri;
@@ -18,8 +22,9 @@ async function findWhole(uri: string): Promise<(PictureSize & { uri: string }) |
 }
 
 /**
- * Lies on a picture that somebody looks at closely, with all its pixels. Android otherwise shrinks large files, and
- * iPhones give a picture as many as its view has before it is enlarged: here the view is as large as the file.
+ * Covers a picture that the user zooms into with a copy at full resolution. Android downsamples large files, and iOS
+ * decodes only as many pixels as a view has before it is enlarged. Therefore this view is as large as the file, and
+ * scaled down to the picture.
  */
 export function CloseUp({ uri, width }: CloseUpProps) {
   const [whole, setWhole] = useState<PictureSize & { uri: string }>();
@@ -27,7 +32,7 @@ export function CloseUp({ uri, width }: CloseUpProps) {
     let isWanted = true;
     findWhole(uri).then(
       (found) => isWanted && setWhole(found),
-      // The picture below stays in sight.
+      // If the full-size picture can't be loaded, the normal one below stays visible.
       () => undefined,
     );
     return () => void (isWanted = false);

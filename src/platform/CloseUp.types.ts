@@ -1,5 +1,5 @@
 export interface CloseUpProps {
   uri: string;
-  /** In points, of the picture that it lies on. */
+  /** The width of the picture that the close-up covers, in points. */
   width: number;
 }

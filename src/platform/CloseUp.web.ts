@@ -1,4 +1,4 @@
 import type { CloseUpProps } from './CloseUp.types';
 
-/** Browsers draw all pixels of a picture that is enlarged. */
+/** Renders nothing: browsers show enlarged pictures at full resolution without it. */
 export const CloseUp = (_: CloseUpProps) => null;

@@ -14,7 +14,10 @@ jest.mock('expo-media-library', () => ({
 const line = jest.spyOn(globalThis, 'fetch');
 
 const image = () => screen.UNSAFE_getByType(Image);
-/** Presses "next" on a line that answers so to each of the picture's requests. */
+/**
+ * Waits for the pictures of a canvas as the editor's "next" button does, and fires one of the given events for each
+ * attempt to load the picture.
+ */
 async function finish(...answers: ('load' | 'error')[]) {
   let outcome = '';
   await act(async () => {
@@ -48,30 +51,30 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('comes by itself when the line is there again', () => {
+it('reloads a failed picture automatically', () => {
   const failed = image().instance;
   act(() => jest.advanceTimersByTime(1000));
   expect(image().instance).not.toBe(failed);
 });
 
-it('is asked for again, and told of as long as the line keeps it back', async () => {
+it('retries a failed picture, and rejects while there is no network', async () => {
   line.mockRejectedValue(new TypeError('offline'));
   expect(await finish('error')).toBe('kept back');
   expect(await finish('load')).toBe('finished');
 });
 
-it('is asked for once more when its host answers, which may not have it', async () => {
+it('retries a failed picture once more when its host responds again', async () => {
   line.mockResolvedValue({ status: 200 } as Response);
   expect(await finish('error', 'load')).toBe('finished');
   expect(toCome.size).toBe(0);
 });
 
-it('holds up nobody when its host does not have it', async () => {
+it('does not wait for a picture that its host does not have', async () => {
   line.mockResolvedValue({ status: 404 } as Response);
   expect(await finish('error', 'error')).toBe('finished');
 });
 
-it('is waited for when it is a photo of the phone, unless that has it no more', async () => {
+it('waits for photos of the device, unless they were deleted', async () => {
   show('ph://1/L0/001');
   expect(await finish()).toBe('');
   await act(async () => fireEvent(image(), 'load'));

@@ -9,11 +9,11 @@ import type { ShrunkPicture } from './shrunkPictures';
 import { system } from './system';
 import { TintedImage } from './TintedImage';
 
-/** One that can't be seen yet. */
+/** A picture on a canvas that hasn't loaded yet. */
 export interface PictureToCome {
   address: string;
   hasFailed?: boolean;
-  /** It won't come by itself: its host or this phone doesn't have it. */
+  /** The picture can't be loaded: neither its host nor this device has it. */
   isLost?: boolean;
   askAgain: () => void;
 }
@@ -25,18 +25,24 @@ export const nothingToCome = () => ({
 });
 
 /**
- * What of a canvas can't be seen yet, or not with all its pixels: its finished picture must not lack it. Drawings are
- * texts that are still to be measured, and shadows to be made of their pictures.
+ * The parts of a canvas that aren't ready to be captured: pictures that haven't loaded or are downsampled on the
+ * screen, and drawings, such as text that is still being measured and shadows that are still being rendered.
  */
 export const ToCome = createContext(nothingToCome());
 
-/** Phones fetch their photos, too: some lie in the cloud, and large ones take a while. What ships with the app is there. */
+/**
+ * Matches addresses of pictures that take time to load. These include photos of the device, which can be large or
+ * stored in iCloud. Pictures bundled with the app are available immediately.
+ */
 const comesLater = /^((https?|content|file|ph|assets-library):|\/)/;
 
-/** In milliseconds: between two tries of a phone to load a picture. In browsers `missingFiles` asks again. */
+/**
+ * The shortest and the longest delay before a phone tries again to load a picture, in milliseconds. In browsers
+ * `missingFiles.web.ts` retries.
+ */
 const [shortestPause, longestPause] = [1000, 30_000];
 
-/** For a view that shows a picture on a canvas: it says as long as that hasn't come. */
+/** Registers a picture in the context `ToCome` until it has loaded. For views that show a picture on a canvas. */
 export function useComing(address = '') {
   const { picturesToCome: toCome } = useContext(ToCome);
   const [tries, setTries] = useState(0);
@@ -64,24 +70,30 @@ export function useComing(address = '') {
       next.current = setTimeout(picture.askAgain, Math.min(shortestPause * 2 ** tries, longestPause));
   }
   return {
-    /** The view's key: one that has failed never asks for its address again. */
+    /**
+     * The `key` of the image view. It changes with each attempt, because an image view never requests a failed address
+     * again.
+     */
     tries,
     onLoad: () => void (own.current && toCome.delete(own.current)),
     onError,
   };
 }
 
-/** A picture on a canvas. */
+/** A picture on a canvas. It retries failed requests, and the capture of the canvas waits for it. */
 export function ComingPicture(props: Omit<ImageProps, 'onLoad' | 'onError'>) {
   const { source } = props;
   const { tries, onLoad, onError } = useComing(typeof source === 'string' ? source : (source as ImageURISource).uri);
   return <TintedImage key={tries} fadeDuration={0} {...props} onLoad={onLoad} onError={onError} />;
 }
 
-/** For each of them, in milliseconds. */
+/** The longest time to wait for pictures to load, or for a response of their host, in milliseconds. */
 const longestWait = 15_000;
 
-/** What its host or this phone doesn't have, or nobody can draw, isn't to be seen on the canvas either. */
+/**
+ * Returns whether a picture may still load, in which case the capture should wait for it. Pictures that can't be
+ * decoded, or that neither their host nor this device has, are missing on the canvas too.
+ */
 function isKeptBack({ address, hasFailed }: PictureToCome): boolean | Promise<boolean> {
   if (!hasFailed) return true;
   if (/^(content|file):/.test(address)) return false;
@@ -108,9 +120,12 @@ async function askAgain(toCome: Set<PictureToCome>): Promise<void> {
   if (keptBack.includes(true)) throw new HttpError('A picture has not come', 'NETWORK');
 }
 
-/** Waits for these pictures, and asks again for those that have failed. Rejects when the line goes on keeping one back. */
+/**
+ * Waits until these pictures have loaded, and retries those that have failed. Rejects if the network still prevents one
+ * from loading.
+ */
 export async function allCome(toCome: Set<PictureToCome>): Promise<void> {
   if (toCome.size > 0) await askAgain(toCome);
-  // The line was there again when its host was asked.
+  // The network may have come back after the first attempt, when `isKeptBack` sent a request to the picture's host.
   if (toCome.size > 0) await askAgain(toCome);
 }

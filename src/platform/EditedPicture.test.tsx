@@ -4,7 +4,7 @@ import { Image } from 'react-native-svg';
 
 import { EditedPicture } from './EditedPicture';
 
-it('draws a picture up to its edges, also where these lie between two points', () => {
+it('fills its view with the picture, even if the size is a fraction of a point', () => {
   const size = { width: 1000, height: 700 };
   const colors = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0];
   const edit = { isMirrored: false, turns: 0, area: { x: 0, y: 0, ...size }, colors };

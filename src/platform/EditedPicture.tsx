@@ -14,18 +14,24 @@ import { cropInside, fitSquare } from './pictureSizes';
 import { readStart } from './readableAddress';
 import { system } from './system';
 
-/** Photos of most phones keep their size. Of larger ones the memory may not hold two. */
+/** In pixels. Photos of most phones keep their size. Two copies of a larger photo may not fit into memory. */
 const longestSide = 4096;
-/** Phones hold several copies of a drawing while they capture it, and Android draws no larger pictures sharply. */
+/**
+ * In pixels. Phones hold several copies of a drawing in memory while they capture it, and Android doesn't draw larger
+ * pictures sharply.
+ */
 const longestDrawing = system.os === 'android' ? 2048 : 3072;
 const longestPreview = 1400;
 
-/** A picture that has just loaded is drawn with the frames that follow. */
+/**
+ * How long to wait between a picture's `onLoad` event and its capture, in milliseconds. The picture is drawn with the
+ * frames that follow the event.
+ */
 const DRAWING_TIME = 200;
 
 export async function openPicture(uri: string): Promise<OpenPicture> {
   const full = uri.startsWith('http') ? await pictures.cache(uri) : uri;
-  // Pictures whose content stands in their address have no file to look into.
+  // Data URLs have no file to read from, so their pictures count as transparent.
   const isClear = await readStart(full, startLength).then(mayBeClear, () => true);
   const format = isClear ? 'PNG' : 'JPEG';
   return editFile(full, async (file) => {
@@ -37,7 +43,10 @@ export async function openPicture(uri: string): Promise<OpenPicture> {
 
 const ownColors = '1,0,0,0,0,1,0,0,0,0,1,0';
 
-/** Without new colours nothing has to be drawn, and all of the picture's pixels stay. */
+/**
+ * Saves an edit that leaves the colours unchanged. It edits the file directly, without a capture, so all of the
+ * picture's pixels are kept.
+ */
 const reshape = ({ full, format, width, height }: OpenPicture, { isMirrored, turns, area }: PictureEdit) =>
   editFile(full as string, async (file) => {
     if ((await sizeOfPicture(file)).width !== width) file.resize({ width, height });
@@ -65,7 +74,7 @@ const Drawing = memo(function Drawing({ uri, picture, edit, width, height, onLoa
   ];
   return (
     <View style={{ width, height }}>
-      {/* The package cuts lengths to whole points, and a line would stay empty beside the picture. */}
+      {/* react-native-svg truncates lengths to whole points, which would leave a gap beside the picture, so its size is given in percent. */}
       <Svg
         width="100%"
         height="100%"
@@ -94,13 +103,16 @@ const Drawing = memo(function Drawing({ uri, picture, edit, width, height, onLoa
 
 interface Saving {
   edit: PictureEdit;
-  /** As large as phones draw it. */
+  /** A copy of the picture, no larger than phones can capture. */
   copy: PictureSize & { uri: string };
   resolve: (file: PictureSize & { uri: string }) => void;
   reject: (failure: unknown) => void;
 }
 
-/** A picture as an edit makes it. New colours come into its file by the same drawing, captured out of sight. */
+/**
+ * Renders a picture with an edit applied. If the edit changes colours, `save` renders the same drawing off-screen and
+ * captures it.
+ */
 export function EditedPicture({ ref, picture, edit, width, height }: EditedPictureProps) {
   const [saving, setSaving] = useState<Saving | null>(null);
   useImperativeHandle(ref, () => ({

@@ -2,36 +2,42 @@ import type { Ref } from 'react';
 
 import type { PictureFormat, PictureSize } from './contracts';
 
-/** What is done to a picture, in this order. */
+/** The changes to a picture, in the order in which they are applied. */
 export interface PictureEdit {
-  /** Left and right are swapped. */
+  /** Whether the picture is mirrored horizontally. */
   isMirrored: boolean;
-  /** Quarter turns clockwise, 0 to 3. */
+  /** The rotation in quarter turns clockwise, from 0 to 3. */
   turns: number;
-  /** The part that stays, in pixels of the turned picture. */
+  /** The crop area, in pixels of the rotated picture. */
   area: PictureSize & { x: number; y: number };
   /**
-   * How the colours change: a row of four numbers each for red, green and blue. They say how much the new
-   * value takes of the old red, green and blue, all from 0 to 1, and what is added.
+   * The colour matrix: four numbers each for the new red, green and blue. Three are factors for the old red, green and
+   * blue, and the fourth is added. Colour values range from 0 to 1.
    */
   colors: readonly number[];
 }
 
-/** A picture that is ready to be drawn, upright and no larger than the machine can edit. */
+/** A picture that is ready to be edited: upright, and no larger than the device can edit. */
 export interface OpenPicture extends PictureSize {
-  /** PNG when it may have transparent parts. */
+  /** PNG if the picture may have transparent parts. */
   format: PictureFormat;
   full: unknown;
-  /** Smaller: quick enough to be drawn again for every move of a slider. */
+  /** A smaller copy, which re-renders fast enough while the user drags a slider. */
   preview: unknown;
 }
 
 export interface EditedPictureHandle {
-  /** Makes a new file of the picture, as large as the edit's area; smaller when a phone can't change the colours of so many pixels. */
+  /**
+   * Saves the edited picture as a new file, as large as the edit's `area`. The file is smaller if the phone can't
+   * change the colours of so many pixels.
+   */
   save(edit: PictureEdit): Promise<PictureSize & { uri: string }>;
 }
 
-/** `width` and `height` are those of the drawing on the screen, which the edit's area fills. It is drawn again for a new `edit`. */
+/**
+ * `width` and `height` are the size of the picture on the screen in points, which the edit's `area` fills. The picture
+ * re-renders for each new `edit`.
+ */
 export interface EditedPictureProps extends PictureSize {
   ref?: Ref<EditedPictureHandle>;
   picture: OpenPicture;

@@ -6,7 +6,7 @@ import type { EditedPictureProps, OpenPicture, PictureEdit } from './EditedPictu
 import { keepBlob, readBlob } from './fileStore.web';
 import { fitSquare } from './pictureSizes';
 
-/** Browsers of phones draw no larger pictures. */
+/** In pixels. Mobile browsers don't draw larger pictures. */
 const longestSide = 4096;
 const longestPreview = 1400;
 
@@ -43,7 +43,7 @@ function changeColors(pixels: Uint8ClampedArray, colors: readonly number[]) {
   }
 }
 
-/** Fills a canvas with the edit's area of an image, which may be a smaller copy of the picture. */
+/** Draws the area that the edit crops from an image onto a canvas. `image` may be a smaller copy of `picture`. */
 function paint(canvas: HTMLCanvasElement, image: unknown, picture: PictureSize, edit: PictureEdit, size: PictureSize) {
   const { area, turns, isMirrored, colors } = edit;
   const width = (canvas.width = Math.round(size.width));
@@ -63,7 +63,7 @@ function paint(canvas: HTMLCanvasElement, image: unknown, picture: PictureSize, 
   return { width, height };
 }
 
-/** A picture as an edit makes it. Its file gets the same drawing, only larger. */
+/** Renders a picture with an edit applied. `save` draws the same at full size and stores it as a file. */
 export function EditedPicture({ ref, picture, edit, width, height }: EditedPictureProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
 

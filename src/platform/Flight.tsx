@@ -3,7 +3,7 @@ import { Animated, Easing } from 'react-native';
 
 import type { FlightProps } from './Flight.types';
 
-/** Something that drifts across the screen. The phone moves it without the app's script. */
+/** A view that drifts across the screen. The native driver runs the animation, without JavaScript for each frame. */
 export function Flight({ ref, distance, style, children }: FlightProps) {
   const [translateX] = useState(() => new Animated.Value(0));
   useEffect(() => () => translateX.stopAnimation(), [translateX]);

@@ -2,13 +2,16 @@ import type { ReactNode, Ref } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 export interface FlightHandle {
-  /** Flies once, from the beginning also when it is still on its way, and stands at its start again afterwards. */
+  /**
+   * Runs the animation once, from the beginning even if it is still running. Afterwards the view returns to its start
+   * position.
+   */
   start(milliseconds: number): void;
 }
 
 export interface FlightProps {
   ref: Ref<FlightHandle>;
-  /** How far to the left it goes, in points, always equally fast. */
+  /** How far the view moves to the left, in points. Its speed is constant. */
   distance: number;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 
 import type { FlightProps } from './Flight.types';
 
-/** Something that drifts across the screen. The browser moves it without the page's script. */
+/** A view that drifts across the screen. The browser runs the animation, without JavaScript for each frame. */
 export function Flight({ ref, distance, style, children }: FlightProps) {
   const view = useRef<View>(null);
   const flight = useRef<Animation>(undefined);

@@ -10,12 +10,12 @@ interface Props {
   children: ReactNode;
 }
 
-/** Screens leave room for the line at the foot of an iPhone themselves. */
+/** On iPhones the screens themselves leave space for the home indicator. */
 const edges = system.os === 'android' ? (['bottom'] as const) : [];
 
 /**
- * Phones recognise gestures only inside this view. The app ends above Android's own bar, which lies over the window, and
- * stands in the middle of a large one.
+ * The root view of the app. React Native Gesture Handler recognises gestures only inside it. The app ends above
+ * Android's navigation bar, which overlaps the window, and is centred in large windows.
  */
 export function GestureRoot({ style, children }: Props) {
   const [margin, setMargin] = useState(besideColumn);

@@ -1,2 +1,2 @@
-/** A browser needs no gesture kit, which would be an eighth of the first page. */
+/** Browsers don't need React Native Gesture Handler, which would make up an eighth of the script of the first page. */
 export { View as GestureRoot } from 'react-native';

@@ -9,29 +9,35 @@ import { TintedImage } from './TintedImage';
 interface Whole {
   file: string;
   isThere?: boolean;
-  /** Tells whoever waits for it. */
+  /** Resolves the promise that `showWhole` has returned. */
   end: () => void;
 }
 
-/** iPhones give a picture as many pixels as its view has: where the finished picture has more, the view gets them, too. */
+/**
+ * Enlarges a picture's view on iOS, which decodes only as many pixels as a view has, if the captured canvas needs more.
+ * A transform scales the view back down.
+ */
 function withPixels(style: ImageProps['style'], pixels: number): ImageProps['style'] {
   const { width, height } = StyleSheet.flatten(style) ?? {};
   if (system.os !== 'ios' || typeof width !== 'number' || typeof height !== 'number') return style;
   const times = Math.max(1, pixels / (width * system.pixelRatio));
   const larger = { width: width * times, height: height * times };
-  // What stands around it feels the old size.
+  // Negative margins keep the layout around the enlarged view unchanged.
   const room = { marginRight: width - larger.width, marginBottom: height - larger.height };
   return [style, larger, room, { transformOrigin: 'top left', transform: [{ scale: 1 / times }] }];
 }
 
-/** A picture on a canvas that may be as large as a photo. While the finished picture is taken it has all its pixels. */
+/**
+ * A picture on a canvas that may be as large as a photo. While the canvas is captured, the picture is shown at full
+ * resolution.
+ */
 export function LargePicture({ pixels: { width, height }, ...props }: LargePictureProps) {
   const { uri: address = '' } = props.source as ImageURISource;
   const { shrunkPictures } = useContext(ToCome);
   const [whole, setWhole] = useState<Whole>();
 
   useLayoutEffect(() => {
-    // Others give a picture as many pixels as its view has, and what ships with the app is small.
+    // Only Android downsamples large files. Pictures bundled with the app, which have no address, are small.
     if (system.os !== 'android' || !address) return;
     const picture = {
       address,
@@ -43,10 +49,11 @@ export function LargePicture({ pixels: { width, height }, ...props }: LargePictu
     return () => void shrunkPictures.delete(picture);
   }, [shrunkPictures, address, width, height]);
 
-  // Once it is drawn, has failed or was taken away.
+  // Resolves the promise of `showWhole` when the full-size picture has been rendered, has failed to load or was
+  // removed.
   useEffect(() => whole?.end, [whole]);
 
-  // The usual one stays in sight until then, and when the phone lacks the memory for more.
+  // The downsampled picture stays visible until the full-size one has loaded, and if the phone lacks the memory for it.
   return (
     <>
       <ComingPicture {...props} style={[withPixels(props.style, width), whole?.isThere && styles.hidden]} />

@@ -1,5 +1,5 @@
 import { ComingPicture } from './ComingPicture';
 import type { LargePictureProps } from './LargePicture.types';
 
-/** Browsers draw all pixels that a picture has. */
+/** Browsers always draw pictures at full resolution. */
 export const LargePicture = ({ pixels: _, ...props }: LargePictureProps) => <ComingPicture {...props} />;

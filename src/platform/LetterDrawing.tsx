@@ -4,11 +4,17 @@ import Svg from 'react-native-svg';
 import type { LetterDrawingProps } from './LetterDrawing.types';
 import { system } from './system';
 
-/** In pixels. Android ends the app for a drawing of 100 MB, and iPhones show none with a longer side than that. */
+/**
+ * The largest size of an SVG drawing, in pixels. Android crashes if a drawing takes 100 MB of memory, and iPhones don't
+ * show drawings with a longer side.
+ */
 const mostPixels = 4096 ** 2;
 const longestSide = 8192;
 
-/** A drawing of any size, over the box that it stands in. The largest are drawn smaller, and enlarged. */
+/**
+ * An SVG drawing of any size, on top of the view that contains it. Drawings above the size limits are rendered smaller
+ * and scaled up.
+ */
 export function LetterDrawing({ children, size, reach, growth = 1 }: LetterDrawingProps & { growth?: number }) {
   const pixels = [size.width * system.pixelRatio, size.height * system.pixelRatio];
   const scale = Math.max(growth, Math.sqrt((pixels[0] * pixels[1]) / mostPixels), Math.max(...pixels) / longestSide);

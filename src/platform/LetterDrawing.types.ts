@@ -4,8 +4,8 @@ import type { PictureSize } from './contracts';
 
 export interface LetterDrawingProps {
   children: ReactNode;
-  /** In points. */
+  /** The size of the drawing, in points. */
   size: PictureSize;
-  /** How far it begins before the box around it, in points. */
+  /** How far the drawing extends beyond the left and top edges of the view that contains it, in points. */
   reach: number;
 }

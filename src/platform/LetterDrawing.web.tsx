@@ -3,7 +3,10 @@ import Svg from 'react-native-svg';
 
 import type { LetterDrawingProps } from './LetterDrawing.types';
 
-/** A drawing of any size, over the box that it stands in, which says what is written. */
+/**
+ * An SVG drawing of any size, on top of the view that contains it. Screen readers skip the drawing and read the text of
+ * that view.
+ */
 export const LetterDrawing = ({ children, size, reach }: LetterDrawingProps) => (
   <Svg aria-hidden {...size} style={[styles.drawing, { left: -reach, top: -reach }]}>
     {children}

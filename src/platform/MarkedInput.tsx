@@ -6,7 +6,7 @@ import type { MarkedInputProps, TextRange } from './MarkedInput.types';
 import { markedText } from './markedText';
 import { system } from './system';
 
-/** A text field of several lines in which some stretches of the text stand out. */
+/** A multiline text field that highlights ranges of its text. */
 export function MarkedInput(props: MarkedInputProps) {
   const { ref, text, selection, marks, markColor, textStyle, style, placeholder, placeholderColor } = props;
   const field = useRef<TextInput>(null);
@@ -19,7 +19,8 @@ export function MarkedInput(props: MarkedInputProps) {
 
   useLayoutEffect(() => {
     if (text === typed.current) return;
-    // Android places the cursor before it changes the text, and then keeps it as far from the end.
+    // Android sets the cursor before it changes the text, and then keeps the cursor's distance from the end of the
+    // text.
     const shift = system.os === 'android' ? typed.current.length - text.length : 0;
     typed.current = text;
     field.current?.setSelection(selection.start + shift, selection.end + shift);
@@ -34,7 +35,7 @@ export function MarkedInput(props: MarkedInputProps) {
       placeholderTextColor={placeholderColor}
       style={[styles.field, textStyle, style]}
       onChange={({ nativeEvent }) => {
-        // Phones tell the selection as well, which the types don't know.
+        // On phones this event also contains the selection, which is missing in React Native's types.
         const change = nativeEvent as typeof nativeEvent & { selection: TextRange };
         typed.current = change.text;
         props.onChange(change.text, change.selection.end);

@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 
-/** A stretch of a text or a selection in it, in UTF-16 units. Without length it is a cursor. */
+/** A range of a text, or the selection in it, in UTF-16 code units. An empty range is a cursor. */
 export interface TextRange {
   start: number;
   end: number;
@@ -9,33 +9,36 @@ export interface TextRange {
 
 export interface MarkedInputHandle {
   focus(): void;
-  /** Acts now, or as soon as the letters being typed have become characters. */
+  /** Runs `action` immediately or, while an input method is composing characters, after the composition. */
   afterComposition(action: () => void): void;
 }
 
 export interface MarkedInputProps {
   ref?: Ref<MarkedInputHandle>;
   /**
-   * What `onChange` brought last, or a text in its place. Never replace a text because of letters that an
-   * input method is still turning into characters.
+   * The text from the last `onChange`, or a text that replaces it. Don't replace the text while an input method is
+   * composing characters (see `afterComposition`).
    */
   text: string;
-  /** Taken together with a text that the user didn't type. */
+  /** The selection to set when `text` changes to something that the user didn't type. Ignored otherwise. */
   selection: TextRange;
-  /** The stretches that stand out, in their order. */
+  /** The highlighted ranges, in ascending order. */
   marks: readonly TextRange[];
   markColor: string;
   textStyle: TextStyle;
-  /** The colour that the field lies on: a dark one, below a light text. */
+  /**
+   * The background colour of the field. It must be dark and the text light, because browsers highlight ranges by
+   * multiplying colours.
+   */
   ground: string;
-  /** The field grows with its text as far as its style allows, and scrolls from there on. */
+  /** The field grows with its text until it reaches the maximum height in this style. Then it scrolls. */
   style?: StyleProp<ViewStyle>;
   placeholder?: string;
   placeholderColor?: string;
-  /** `cursor` is where the change ended. */
+  /** `cursor` is the position at the end of the change. */
   onChange: (text: string, cursor: number) => void;
   onSelect: (selection: TextRange) => void;
-  /** Told the height of the whole text, also of what has scrolled out of sight. */
+  /** Called with the height of the whole text, including lines that are scrolled out of view. */
   onTextHeight?: (height: number) => void;
   onFocus?: () => void;
   onBlur?: () => void;

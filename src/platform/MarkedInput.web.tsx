@@ -5,8 +5,8 @@ import type { MarkedInputProps } from './MarkedInput.types';
 import { markedText } from './markedText';
 
 /**
- * A browser's text field has one colour for all its text. An unseen copy of the text lies over it, in which
- * the marked stretches tint what shines through. The copy also tells how high the text is.
+ * In browsers all text of a text field has the same colour. Therefore an invisible copy of the text covers the field,
+ * and the backgrounds of its highlighted ranges tint the text below. The height of the copy is the height of the text.
  */
 export function MarkedInput(props: MarkedInputProps) {
   const { ref, text, selection, marks, markColor, textStyle, ground, style, placeholder, placeholderColor } = props;
@@ -25,7 +25,7 @@ export function MarkedInput(props: MarkedInputProps) {
       if (isMisplaced) placeCursor();
     },
     afterComposition(action) {
-      // The field's own report of the last characters comes first.
+      // The field must first report the composed characters to `onChange`.
       const actLater = () => setTimeout(action);
       if (isComposing.current) field.current!.addEventListener('compositionend', actLater, { once: true });
       else action();
@@ -44,7 +44,8 @@ export function MarkedInput(props: MarkedInputProps) {
   useLayoutEffect(() => {
     if (text === typed.current) return;
     typed.current = text;
-    // Placing the cursor gives the field the focus in some browsers, so without it that waits.
+    // Some browsers focus a text field when its selection is set. If the field isn't focused, `focus` sets the
+    // selection later.
     isCursorMisplaced.current = document.activeElement !== field.current;
     if (!isCursorMisplaced.current) placeCursor();
   });
@@ -77,7 +78,7 @@ export function MarkedInput(props: MarkedInputProps) {
         onLayout={({ nativeEvent }) => props.onTextHeight?.(nativeEvent.layout.height)}
       >
         {markedText(text, marks, { backgroundColor: markColor })}
-        {/* Gives a line that has just begun its height. */}
+        {/* A zero-width space gives a new, still empty line its height. */}
         {'\u200b'}
       </Text>
     </View>

@@ -20,7 +20,7 @@ const element = (uri: string, width: number, more?: Partial<PictureShadowProps['
 const rest = () => act(() => jest.advanceTimersByTimeAsync(100));
 const drawn = () => screen.UNSAFE_getAllByType(Image).map(({ props }) => props);
 
-it('follows the picture, and keeps its last snapshot when a new one fails', async () => {
+it('updates the shadow with the picture, and keeps the last snapshot when a new one fails', async () => {
   jest.useFakeTimers();
   view.mockImplementation(async () => ({ uri: `/snapshot${view.mock.calls.length}.png`, width: 1, height: 1 }));
   render(element('/a.jpg', 100));
@@ -31,7 +31,7 @@ it('follows the picture, and keeps its last snapshot when a new one fails', asyn
   await rest();
   expect(drawn()[1]).toMatchObject({ source: { uri: '/snapshot1.png' }, tintColor: '#000000', blurRadius: 9 });
 
-  // A change of the shadow alone needs no other snapshot, steps of a pinch one in all.
+  // A change of the shadow alone needs no new snapshot. The steps of a pinch need a single one.
   screen.rerender(element('/a.jpg', 100, { offsetX: 20, color: null }));
   await rest();
   expect(view).toHaveBeenCalledTimes(1);
@@ -46,14 +46,14 @@ it('follows the picture, and keeps its last snapshot when a new one fails', asyn
   expect(drawn()[1].source).toEqual({ uri: '/snapshot2.png' });
 });
 
-it('leaves the memory for whole photos to those that are seen', () => {
+it('does not load the picture at full resolution for its shadow', () => {
   jest.replaceProperty(system, 'os', 'android');
   const toCome = nothingToCome();
   render(<ToCome value={toCome}>{element('/a.jpg', 4160)}</ToCome>);
   expect(toCome.shrunkPictures.size).toBe(0);
 });
 
-it.each(['load', 'error'])('is awaited by the finished picture until its snapshot says %s, or fails', async (end) => {
+it.each(['load', 'error'])('delays the capture of the canvas until the snapshot fires "%s" or fails', async (end) => {
   jest.useFakeTimers();
   const { drawingsToCome, ...others } = nothingToCome();
   const shown = (uri: string) => <ToCome value={{ ...others, drawingsToCome }}>{element(uri, 100)}</ToCome>;

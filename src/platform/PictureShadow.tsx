@@ -6,15 +6,16 @@ import { ComingPicture, ToCome } from './ComingPicture';
 import type { PictureShadowProps } from './PictureShadow.types';
 import { scaledSource } from './ScaledPicture';
 
-/** Room around the picture for the blur, in points. */
+/** The transparent margin around the picture, in points, which the blur needs. */
 const room = 100;
 
-/** While the picture's size changes, no snapshot is taken. */
+/** How long the picture must stay unchanged before a snapshot of it is taken, in milliseconds. */
 const restTime = 100;
 
 /**
- * A soft shadow of a picture's outline, with its holes and corners. Phones blur pictures but not views, and
- * never beyond a picture's edge: so this blurs a snapshot of the picture with empty room around it.
+ * A soft shadow in the shape of a picture, which takes transparent parts and rounded corners into account. Phones can
+ * blur pictures but not views, and never beyond a picture's edge. Therefore this component blurs a snapshot of the
+ * picture with a transparent margin.
  */
 export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, color } }: PictureShadowProps) {
   const sheet = useRef<View>(null);
@@ -38,7 +39,7 @@ export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, col
     if (loads === 0) return undefined;
     let isWanted = true;
     const timer = setTimeout(async () => {
-      // Without a new snapshot the last one stays.
+      // If no new snapshot can be taken, the previous one stays.
       const taken = await capture.view(sheet.current).catch(() => undefined);
       if (!isWanted) return;
       if (taken) setSnapshot({ uri: taken.uri, of: wanted });
@@ -59,7 +60,7 @@ export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, col
   return (
     <>
       <View ref={sheet} collapsable={false} style={styles.sheet}>
-        {/* Soft as it is, the finished picture needs no more pixels of it. */}
+        {/* Not a `LargePicture`: a blurred shadow doesn't need full resolution, even when the canvas is captured. */}
         <ComingPicture
           {...seen}
           source={scaledSource(picture)}

@@ -3,7 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import type { PictureShadowProps } from './PictureShadow.types';
 import { ScaledPicture } from './ScaledPicture';
 
-/** A soft shadow of a picture's outline, with its holes and corners: the picture once more, blurred. */
+/** A soft shadow in the shape of a picture, drawn as a blurred copy of the picture. */
 export function PictureShadow({ picture, shadow: { radius, offsetX, offsetY, color } }: PictureShadowProps) {
   const blur = { filter: `blur(${radius / 2}px)` } as ViewStyle;
   return (

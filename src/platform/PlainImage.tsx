@@ -1,9 +1,9 @@
 import type { PlainImageProps } from './PlainImage.types';
 import { TintedImage } from './TintedImage';
 
-/** A small picture whose size is known, for lists of hundreds of rows. */
+/** A small picture of known size, for lists with hundreds of rows. */
 export function PlainImage({ fit = 'contain', ...props }: PlainImageProps) {
-  // Faces come large: Android would hold 1.6 MB for each.
+  // Profile pictures are large files. If Android didn't downsample them, each would take 1.6 MB of memory.
   const resizeMethod = fit === 'cover' ? 'resize' : 'auto';
   return <TintedImage {...props} resizeMode={fit} resizeMethod={resizeMethod} fadeDuration={0} />;
 }

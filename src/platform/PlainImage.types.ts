@@ -2,7 +2,7 @@ import type { ImageSourcePropType, ImageStyle, StyleProp } from 'react-native';
 
 export interface PlainImageProps {
   source: ImageSourcePropType;
-  /** Shown whole when absent. */
+  /** How the picture fits its view. The default, `contain`, shows the whole picture. */
   fit?: 'contain' | 'cover';
   tintColor?: string;
   style?: StyleProp<ImageStyle>;

@@ -3,9 +3,12 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 
 import type { PlainImageProps } from './PlainImage.types';
 
-/** The library's image view measures itself, which makes the browser lay out the whole page for each one. */
+/**
+ * Uses an `img` element, because the `Image` of react-native-web measures itself, and the browser has to lay out the
+ * whole page for each measurement.
+ */
 export function PlainImage({ source, fit = 'contain', tintColor, style }: PlainImageProps) {
-  // The bundler answers the address of a picture that ships with the app.
+  // For pictures bundled with the app, the bundler provides the address as a string.
   const address = typeof source === 'string' ? source : (source as { uri?: string }).uri;
   const mask = `url("${address}") center / ${fit} no-repeat`;
   return (

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 
 import type { QrCameraProps } from './QrCamera.types';
 
-/** What the camera sees, over all of its place. It reads the codes in it. */
+/** Fills its container with the camera's live image and reports the QR codes in it. */
 export function QrCamera({ onRead, onFail }: QrCameraProps) {
   return (
     <CameraView

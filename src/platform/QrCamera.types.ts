@@ -1,6 +1,6 @@
 export interface QrCameraProps {
-  /** Called for every look at a code, so often for the same one. */
+  /** Called for every frame in which a code is recognised, so repeatedly for the same code. */
   onRead: (text: string) => void;
-  /** There is no camera, or the user keeps it to themself. */
+  /** Called if there is no camera or the user has denied access to it. */
   onFail: () => void;
 }

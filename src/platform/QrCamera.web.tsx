@@ -3,10 +3,10 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import type { QrCameraProps } from './QrCamera.types';
 import { readCode } from './qrPixels.web';
 
-/** In milliseconds. */
+/** The interval at which the camera image is searched for codes, in milliseconds. */
 const PAUSE = 150;
 
-/** What the camera sees, over all of its place. It reads the codes in it. */
+/** Fills its container with the camera's live image and reports the QR codes in it. */
 export function QrCamera({ onRead, onFail }: QrCameraProps) {
   const video = useRef<HTMLVideoElement>(null);
   const report = useEffectEvent(onRead);
@@ -18,7 +18,7 @@ export function QrCamera({ onRead, onFail }: QrCameraProps) {
     let hasLeft = false;
 
     async function open() {
-      // Browsers give a camera to secure pages alone, and hide it from others.
+      // Browsers provide the camera only to secure pages (HTTPS). On others `navigator.mediaDevices` is undefined.
       stream = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } });
       if (hasLeft) return stop();
       element.srcObject = stream;

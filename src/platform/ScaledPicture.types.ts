@@ -5,7 +5,10 @@ import type { PictureSize } from './contracts';
 export interface ScaledPictureProps {
   source: ImageSourcePropType;
   resizeMode: 'cover' | 'contain' | 'stretch' | 'center' | 'repeat';
-  /** How many pixels it takes when the view around it is captured: it isn't loaded much larger. */
+  /**
+   * The size of the picture when the view around it is captured, in pixels. The picture isn't loaded much larger than
+   * this.
+   */
   pixels: PictureSize;
   /** Draws every opaque pixel in this colour. */
   tintColor?: string;

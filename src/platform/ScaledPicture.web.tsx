@@ -8,8 +8,9 @@ import type { ScaledPictureProps } from './ScaledPicture.types';
 const fits: Record<string, 'cover' | 'contain' | 'fill'> = { cover: 'cover', contain: 'contain', stretch: 'fill' };
 
 /**
- * A picture that is loaded as large as it is drawn. The browser's own element shows the old copy until the
- * next is there, and needs no measuring; the library's draws what that one can't.
+ * A picture that is loaded no larger than it is shown. An `img` element keeps showing the old copy until the next one
+ * has loaded, and doesn't trigger a layout measurement. The `Image` of react-native-web is only used for what an `img`
+ * can't do, such as tints.
  */
 export function ScaledPicture({ source, pixels, ...props }: ScaledPictureProps) {
   const { uri } = source as ImageURISource;
@@ -23,7 +24,7 @@ export function ScaledPicture({ source, pixels, ...props }: ScaledPictureProps) 
 
 function OwnElement({ address, style }: { address: string; style: CSSProperties }) {
   const coming = useComing(address);
-  // A photo comes up from the dark: the white canvas below it would flash.
+  // Photos have a dark background until they are painted, because the white canvas behind them would flash.
   const ground = /\.jpe?g\?/i.test(address) ? '#1b1c1f' : undefined;
   return (
     <img
@@ -36,7 +37,7 @@ function OwnElement({ address, style }: { address: string; style: CSSProperties 
       onLoad={({ currentTarget }) => {
         coming.onLoad();
         const clear = () => void (currentTarget.style.backgroundColor = '');
-        // It is painted only once it is decoded.
+        // The `load` event fires before the picture is decoded and painted.
         currentTarget.decode().then(clear, clear);
       }}
       onError={coming.onError}

@@ -7,7 +7,7 @@ import { system } from './system';
 
 jest.mock('./system', () => ({ system: {} }));
 
-/** What the drawing package's native code makes of a number, in pixels. */
+/** The blur in pixels that the native code of react-native-svg renders for a given `stdDeviation`. */
 const blurOf = {
   ios: (told: number) => told * system.pixelRatio,
   android: (told: number) => (told > 0 ? 0.4 * Math.min(2 * told, 25) + 0.6 : 0),
@@ -18,7 +18,7 @@ it.each([
   ['android', 3, 1],
   ['android', 2.625, 2.4],
   ['android', 3, 30],
-] as const)('is as soft on %s with %d pixels in a point as was asked for: %d', (os, pixelRatio, softness) => {
+] as const)('draws a shadow on %s at %d pixels per point with a blur of %d points', (os, pixelRatio, softness) => {
   Object.assign(system, { os, pixelRatio });
   render(
     <ShadowBelow softness={softness} size={{ width: 300, height: 100 }} reach={0}>
@@ -34,7 +34,7 @@ it.each([
   ['#00000080', '#00000080'],
   ['none', 'black'],
   [undefined, 'black'],
-])('has a colour that phones can read for %s', (color, drawn) => {
+])('passes a valid colour to phones for the shadow colour %s', (color, drawn) => {
   Object.assign(system, { os: 'android', pixelRatio: 3 });
   render(
     <ShadowBelow softness={2} color={color} size={{ width: 30, height: 10 }} reach={0}>

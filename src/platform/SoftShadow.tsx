@@ -7,19 +7,23 @@ import { LetterDrawing } from './LetterDrawing';
 import type { ShadowBelowProps, SoftShadowProps } from './SoftShadow.types';
 import { system } from './system';
 
-/** Here `ShadowBelow` draws it. */
+/** Renders the drawing without a shadow: on phones `ShadowBelow` draws the shadow. */
 export const SoftShadow = ({ children }: SoftShadowProps) => children;
 
-/** In pixels. A shadow that is softer needs no more of them: it is drawn smaller, and enlarged. */
+/** In pixels. Softer shadows than this don't need full resolution: they are rendered smaller and scaled up. */
 const sharpest = 3;
 
-/** What the drawing package is told for a blur of so many points. Android makes 0.8 × + 0.6 pixels of it. */
+/**
+ * Returns the `stdDeviation` for react-native-svg that results in a blur of so many points. Android draws a blur of 0.8
+ * × `stdDeviation` + 0.6 pixels.
+ */
 const told = (softness: number) =>
   system.os === 'ios' ? softness : Math.max((softness * system.pixelRatio - 0.6) / 0.8, 0);
 
 /**
- * The soft shadow of a drawing, a drawing of its own to lie below it. Filters keep several pictures as large as the
- * drawing that they stand in: among the letters of a photo they would take all of a phone's memory.
+ * Draws the soft shadow of a drawing, as a separate drawing to be placed below it. SVG filters allocate several bitmaps
+ * as large as the drawing that contains them. In the drawing of the text on a photo, they would use up a phone's
+ * memory.
  */
 export function ShadowBelow({ children, size, reach, softness, ...shadow }: ShadowBelowProps) {
   const growth = Math.max((softness * system.pixelRatio) / sharpest, 1);
@@ -32,11 +36,11 @@ export function ShadowBelow({ children, size, reach, softness, ...shadow }: Shad
   );
 }
 
-/** Only the shadow: what casts it once more, in one colour and blurred. */
+/** Draws only the shadow: the drawing that casts it, in one colour and blurred. */
 function Cast({ children, times = 1, ...shadow }: Omit<ShadowBelowProps, 'size' | 'reach'>) {
   const id = useId().replace(/\W/g, '');
   const { softness, x = 0, y = 0, color, opacity } = shadow;
-  // A word that is no colour, as somebody else's text may have it, would end the app on Android.
+  // A string that isn't a colour, as documents of other users may contain it, would crash the app on Android.
   const isColor = typeof processColor(color) === 'number';
   const first = times > 1 && (
     <Cast {...shadow} times={times - 1}>
@@ -52,7 +56,7 @@ function Cast({ children, times = 1, ...shadow }: Omit<ShadowBelowProps, 'size' 
           <FeComposite in2="soft" operator="in" />
         </Filter>
       </Defs>
-      {/* Moved as a whole: Android moves what a filter moves to the right and down alone. */}
+      {/* The whole group is translated. If the filter itself moved the shadow, Android could only move it to the right and down. */}
       <G transform={`translate(${x}, ${y})`} filter={`url(#${id})`}>
         {first}
         {children}

@@ -3,25 +3,28 @@ import type { ReactElement } from 'react';
 import type { LetterDrawingProps } from './LetterDrawing.types';
 
 interface Shadow {
-  /** The deviation of its blur, in points. */
+  /** The standard deviation of the blur, in points. */
   softness: number;
-  /** Points in a unit of the drawing. */
+  /** The number of points per unit of the drawing. */
   unit?: number;
-  /** In units of the drawing. */
+  /** The offset of the shadow, in units of the drawing. */
   x?: number;
   y?: number;
   color?: string;
   opacity?: number;
-  /** The first shadow can cast another one: thin lines cast little. */
+  /**
+   * How many times the shadow is applied, each time to the previous result. Thin lines cast a faint shadow, which this
+   * makes stronger.
+   */
   times?: number;
 }
 
 export interface SoftShadowProps extends Shadow {
-  /** What casts it. */
+  /** The element that casts the shadow. */
   children: ReactElement<{ filter?: string }>;
 }
 
 export interface ShadowBelowProps extends Omit<Shadow, 'unit'>, Omit<LetterDrawingProps, 'children'> {
-  /** All of the drawing that casts it. */
+  /** The whole drawing that casts the shadow. */
   children: ReactElement;
 }

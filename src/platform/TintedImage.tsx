@@ -1,6 +1,8 @@
 import { Image, type ImageProps } from 'react-native';
 
-/** A picture whose tint may change. Safari goes on showing the first one, so each tint is a view of its own. */
+/**
+ * An `Image` whose tint colour can change. Safari keeps showing the first tint, so the view is replaced for each tint.
+ */
 export function TintedImage(props: ImageProps) {
   return <Image key={String(props.tintColor)} {...props} />;
 }

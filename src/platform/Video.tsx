@@ -8,21 +8,21 @@ import { libraryName } from './photoLibrary';
 import type { VideoProps } from './Video.types';
 import { bufferOptions, firstFrame } from './videoStill';
 
-/** A video that fills its place, without controls. */
+/** A video without controls that fills its container. */
 export function Video(props: VideoProps) {
   const { ref, uri, fit, isPaused, isMuted = false, isLooping = false, onSize, onProgress, onEnd, onBuffer } = props;
   const player = useVideoPlayer(libraryName(uri) ?? uri, (created) => {
     created.volume = 0.9;
     created.bufferOptions = bufferOptions;
-    // Without its sound it leaves the music of other apps alone.
+    // A muted video doesn't interrupt the music of other apps.
     created.audioMixingMode = 'auto';
   });
   useEffect(() => {
-    // Android goes on telling the time of a video that stands still.
+    // Android keeps sending time updates for a paused video.
     const timeUpdateEventInterval = isPaused ? 0 : 0.25;
     Object.assign(player, { muted: isMuted, loop: isLooping, timeUpdateEventInterval });
   }, [player, isMuted, isLooping, isPaused]);
-  /** The player stays at its end until it is put elsewhere. */
+  /** Whether the video has ended. The player then stays at the end until `seekTo` or `replay` is called. */
   const isAtEnd = useRef(false);
   useEffect(() => {
     if (isPaused) return player.pause();
@@ -35,7 +35,7 @@ export function Video(props: VideoProps) {
     Object.assign(player, { currentTime: time });
   };
   useImperativeHandle(ref, () => ({ seekTo }));
-  // Phones stop a video when the app is left, and don't let it go on afterwards.
+  // Phones pause a video when the app goes to the background, and don't resume it when the app returns.
   const goOn = useEffectEvent(() => {
     if (!isPaused && !isAtEnd.current) player.play();
   });
@@ -48,7 +48,8 @@ export function Video(props: VideoProps) {
     isAtEnd.current = true;
     onEnd?.();
   });
-  // A video that was taken upright says the size of its recording, which lies on its side; its frames stand.
+  // For a video recorded in portrait, phones report the landscape size of the recording. Its frames have the correct
+  // orientation.
   useEventListener(player, 'sourceLoad', async () => {
     if (!onSize || uri.startsWith('http')) return;
     const frame = await firstFrame(player, uri).catch(() => undefined);
@@ -56,7 +57,7 @@ export function Video(props: VideoProps) {
     frame?.release();
   });
 
-  // On Android only this surface can grow and shrink with the view.
+  // On Android, only a `TextureView` can resize together with the view.
   return (
     <VideoView player={player} contentFit={fit} nativeControls={false} surfaceType="textureView" style={styles.video} />
   );

@@ -3,28 +3,34 @@ import type { Ref } from 'react';
 import type { PictureSize } from './contracts';
 
 export interface VideoHandle {
-  /** In seconds from the beginning. */
+  /** Seeks to a time in seconds from the beginning. */
   seekTo(time: number): void;
 }
 
 export interface VideoProps {
   ref?: Ref<VideoHandle>;
-  /** A file, a video of the phone's library or a web address. */
+  /** The address of a file, a video in the device's photo library or a web address. */
   uri: string;
-  /** Shown whole, or filling its place and cropped. */
+  /** `contain` shows the whole video, `cover` fills the container and crops the video. */
   fit: 'contain' | 'cover';
-  /** It plays as soon as it can otherwise, with sound. After its end it begins anew. */
+  /**
+   * Unless this is true, the video plays as soon as it has loaded, with sound. When it is resumed after its end, it
+   * restarts.
+   */
   isPaused?: boolean;
   isMuted?: boolean;
-  /** It begins anew by itself, without an end. */
+  /** The video restarts automatically at its end, and `onEnd` isn't called. */
   isLooping?: boolean;
-  /** The size in which the video is to be shown. Phones don't tell it for web addresses. */
+  /** Called with the size in which the video should be displayed. Phones don't report it for web addresses. */
   onSize?: (size: PictureSize) => void;
-  /** Both in seconds. */
+  /** Called with the current time and the duration, both in seconds. */
   onProgress?: (time: number, duration: number) => void;
   onEnd?: () => void;
-  /** It waits for data, or has gone on. */
+  /** Called with true when the video stops to load data, and with false when it continues. */
   onBuffer?: (isWaiting: boolean) => void;
-  /** The browser lets no sound begin before the user has tapped. The video waits to be paused and played again. */
+  /**
+   * Called if the browser blocks the video, because it allows sound only after the user has tapped. To try again, set
+   * `isPaused` to true and then to false.
+   */
   onRefused?: () => void;
 }

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { later } from './missingFiles.web';
 import type { VideoProps } from './Video.types';
 
-/** The browser's own element: the video kit's browser version doesn't tell when a video may not start. */
+/** Uses a `video` element, because the browser version of expo-video doesn't report when a browser blocks a video. */
 export function Video(props: VideoProps) {
   const { ref, uri, fit, isPaused, isMuted, isLooping, onSize, onProgress, onEnd, onBuffer, onRefused } = props;
   const video = useRef<HTMLVideoElement>(null);
@@ -21,7 +21,7 @@ export function Video(props: VideoProps) {
     play();
   }, [uri, isPaused]);
 
-  /** A video that the line has cut off goes on where it was. */
+  /** How often the video was reloaded after a network error. Each time it continues at the same position. */
   const tries = useRef(0);
   const goOn = useEffectEvent(() => {
     const element = video.current;

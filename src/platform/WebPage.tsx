@@ -7,22 +7,28 @@ import type { WebPageProps } from './WebPage.types';
 
 const closing = 'webview://close';
 
-/** Frames ask for leave, too, on iPhones: those that a page writes itself have the last two. */
+/**
+ * The allowed URL schemes. On iOS they also apply to frames: those whose content a page creates itself have `about:` or
+ * `blob:` addresses.
+ */
 const schemes = ['http://*', 'https://*', 'webview://*', 'about:*', 'blob:*'];
 
-/** Pages that name no ground count on white. On iPhones any colour brings that, and shows beside a page that is pulled. */
+/**
+ * Pages without a background colour expect a white one. On iOS any colour here gives them white, and the colour itself
+ * is visible when the user scrolls past the edge of the page.
+ */
 const ground = system.os === 'ios' ? '#191a1d' : '#fff';
 
-/** In place of the package's own, which are white sheets. */
+/** Replaces the loading and error views of react-native-webview, which are white. */
 const nothing = () => <></>;
 
-/** A page of the web that fills its place. */
+/** A web page that fills its container. */
 export function WebPage(props: WebPageProps) {
   const { ref, uri, isSwipedBack, onTitle, onStateChange, onFailure, onClose, onMessage } = props;
   const view = useRef<WebView>(null);
   const url = useRef(uri);
   const [hasCome, setCome] = useState(false);
-  /** Android has ended the page for want of memory, and its view is of no more use. */
+  /** Whether Android has killed the page's process to free memory. Its web view can't be used any more after that. */
   const [isGone, setGone] = useState(false);
   useImperativeHandle(
     ref,
@@ -39,12 +45,15 @@ export function WebPage(props: WebPageProps) {
     [],
   );
 
-  /** Android shows new windows nowhere. iPhones open them in this one. */
+  /** Opens links to new windows in the same web view. Android wouldn't open them at all. iOS does this without help. */
   function openHere(address: string) {
     if (/^https?:/i.test(address)) view.current?.injectJavaScript(`location.href = ${JSON.stringify(address)}`);
   }
 
-  /** Android's apps may not show pages that come without a safe line, its browsers may. */
+  /**
+   * Opens a page without HTTPS in the browser, because Android doesn't allow apps to show such pages. The web view then
+   * returns to the previous page or closes.
+   */
   const openInBrowser = (address: string, canGoBack: boolean) =>
     links.open(address).then(() => (canGoBack ? view.current?.goBack() : onClose?.()), onFailure);
 
@@ -56,7 +65,8 @@ export function WebPage(props: WebPageProps) {
       originWhitelist={schemes}
       automaticallyAdjustContentInsets={false}
       allowsInlineMediaPlayback
-      // Android's would tell every page, unasked, where the phone is, as soon as the app may know it.
+      // Android's web view would give every page the device's position without asking the user, once the app has the
+      // permission.
       geolocationEnabled={false}
       downloadingMessage="开始下载"
       lackPermissionToDownloadMessage="没有存储权限，不能下载"

@@ -1,7 +1,10 @@
 import type { Ref } from 'react';
 
 export interface WebPageState {
-  /** The address on show; the first one while a page of another site keeps its own to itself. */
+  /**
+   * The current address. In browsers, scripts can't read the address of another site's page; then this is the first
+   * address.
+   */
   url: string;
   loading: boolean;
   canGoBack: boolean;
@@ -10,23 +13,32 @@ export interface WebPageState {
 export interface WebPageHandle {
   goBack(): void;
   reload(): void;
-  /** Sends the page a text, if it is still one of this origin ("https://example.com"). */
+  /** Sends a string to the page if the page still has this origin ("https://example.com"). */
   postMessage(text: string, origin: string): void;
 }
 
 export interface WebPageProps {
   ref?: Ref<WebPageHandle>;
-  /** An http or https address; others stay blank. */
+  /** An http or https address. For other addresses the page stays blank. */
   uri: string;
-  /** Hears the page's own title when it is there. */
+  /** Called with the title of the page once it has loaded. */
   onTitle?: (title: string) => void;
   onStateChange?: (state: WebPageState) => void;
-  /** On iPhones a swipe from the edge goes to the page before. */
+  /** Whether a swipe from the edge returns to the previous page. Only on iOS. */
   isSwipedBack?: boolean;
-  /** The page didn't come, or a phone short of memory has ended it. A browser tells it only of pages of the app's own site. */
+  /**
+   * Called if the page couldn't be loaded, or if a phone has killed its process to free memory. Browsers report
+   * failures only for pages of the app's own site.
+   */
   onFailure?: () => void;
-  /** The page asks to be closed: it has gone to "webview://close". Of other sites' pages a browser doesn't tell. */
+  /**
+   * Called when the page requests to be closed by navigating to "webview://close". Browsers don't report this for pages
+   * of other sites.
+   */
   onClose?: () => void;
-  /** A text from the page, by `ReactNativeWebView.postMessage`, and the address or origin of who sent it. */
+  /**
+   * Called with a string that the page has sent with `ReactNativeWebView.postMessage`, and with the address or origin
+   * of the sender.
+   */
   onMessage?: (text: string, sender: string) => void;
 }

@@ -4,14 +4,17 @@ import type { WebPageProps } from './WebPage.types';
 
 const closing = 'webview://close';
 
-/** What a page tells of itself; one of another site tells nothing. */
+/**
+ * Returns the title and the address of the page in a frame, or undefined for another site's page, which scripts can't
+ * read.
+ */
 function read({ contentDocument }: HTMLIFrameElement) {
   return contentDocument ? { title: contentDocument.title, url: contentDocument.URL } : undefined;
 }
 
 /**
- * A page of the web that fills its place. It can't take the app's own page elsewhere. The pages that it
- * leads to are remembered here, since the browser's own history belongs to the whole app.
+ * A web page that fills its container. It runs in a sandbox, so that it can't navigate the app itself to another page.
+ * The visited pages are stored here, because the browser's history belongs to the whole app.
  */
 export function WebPage({ ref, uri, onTitle, onStateChange, onFailure, onClose, onMessage }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
@@ -45,8 +48,9 @@ export function WebPage({ ref, uri, onTitle, onStateChange, onFailure, onClose, 
   }, [onMessage]);
 
   /**
-   * A page that is linked takes the place of the one before: in the browser's history it would stay when the frame has
-   * gone, and Back would do nothing. Browsers without this interface do that, and leave a page open that asks to be closed.
+   * Makes a linked page replace the current entry in the browser's history. An additional entry would remain after the
+   * frame was removed, and the Back button would then do nothing. Browsers without the Navigation API do add such
+   * entries, and don't close pages that navigate to "webview://close".
    */
   function followLinks({ navigation, location }: Window) {
     navigation?.addEventListener('navigate', (event) => {
@@ -66,11 +70,11 @@ export function WebPage({ ref, uri, onTitle, onStateChange, onFailure, onClose, 
     onStateChange?.({ url: page?.url ?? uri, loading: false, canGoBack: visited.current.length > 1 });
     if (page?.title) onTitle?.(page.title);
     if (page) followLinks(currentTarget.contentWindow!);
-    // What the browser shows in place of a page is foreign to it.
+    // If a page of the app's own site can't be read, the browser shows an error page in its place.
     if (!page && uri.startsWith(`${window.location.origin}/`)) onFailure?.();
   }
 
-  // A "javascript:" address would run as the app itself.
+  // A `javascript:` address would run its script with all rights of the app itself.
   const isWebAddress = /^https?:/i.test(uri);
   return (
     <iframe

@@ -4,9 +4,9 @@ import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { nativeLog } from './nativeLog';
 
 /**
- * The advertising kit, which the app has only as a stand-in: loading is written to `nativeLog`, no
- * network is asked, and the kit's events are fired there by hand ("SplashAd-onAdClose",
- * "FeedAd-onAdLayout" and so on).
+ * A stand-in for the advertising SDK, which isn't part of the app. Calls are recorded in `nativeLog`, and nothing is
+ * sent over the network. The SDK's events ("SplashAd-onAdClose", "FeedAd-onAdLayout" and so on) can be fired there
+ * manually.
  */
 export interface AdSlot {
   appid: string;
@@ -48,7 +48,10 @@ export interface DrawFeedAdProps extends AdViewProps {
   onAdShow?: AdListener;
 }
 
-/** An empty box that records its slot and passes on the events fired for it. */
+/**
+ * Returns a component that renders an empty view in place of an ad, records its slot in `nativeLog` and passes on the
+ * events fired for it.
+ */
 function emptyAdView<Props extends AdViewProps>(name: string, events: (keyof Props & string)[]): ComponentType<Props> {
   return function AdView(props: Props) {
     const { codeid, style } = props;

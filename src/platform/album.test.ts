@@ -14,7 +14,7 @@ jest.mock('expo-media-library', () => {
     getUri = async () => 'file:///gone.mp4';
   }
   const AssetField = { CREATION_TIME: 'creationTime', MODIFICATION_TIME: 'modificationTime' };
-  // As Android keeps them: a screenshot doesn't say when it was made.
+  // As Android stores photos: a screenshot has no creation time.
   const photos: Record<string, any>[] = [
     { id: 'photo', creationTime: 1000, modificationTime: 1000 },
     { id: 'screenshot', creationTime: null, modificationTime: 2000 },
@@ -41,7 +41,7 @@ jest.mock('expo-media-library', () => {
 
 const refusal = new Error('The album is open in part');
 
-it('saves a picture beside the albums where the user shares only some photos', async () => {
+it('saves a picture outside of albums if the user shares only some photos', async () => {
   jest.mocked(PhoneAlbum.get).mockRejectedValue(refusal);
   const getInfo = async () => ({ mediaType: 'image', filename: 'a.jpg', width: 3, height: 4 });
   jest.mocked(Asset.create).mockResolvedValue({ id: 'ph://1', getInfo } as unknown as Asset);
@@ -49,7 +49,7 @@ it('saves a picture beside the albums where the user shares only some photos', a
   expect(Asset.create).toHaveBeenCalledWith('file:///tmp/a.jpg');
 });
 
-it('lists the albums that have a title, and none where it may not see them', async () => {
+it('lists the albums that have a title, and none without permission', async () => {
   const titled = { id: '1', getTitle: async () => '旅行' };
   const untitled = { id: '2', getTitle: () => Promise.reject(new Error('No title')) };
   jest.mocked(PhoneAlbum.getAll).mockResolvedValueOnce([titled, untitled] as unknown as PhoneAlbum[]);
@@ -66,7 +66,7 @@ it('shows a new screenshot before older photos', async () => {
   ]);
 });
 
-it('lets people share more photos who have shared only some', async () => {
+it('lets users who share only some photos add more', async () => {
   await album.assets({ type: 'Photos', first: 10 });
   expect(album.canAdd).toBe(false);
   jest.mocked(getPermissionsAsync).mockResolvedValueOnce({ accessPrivileges: 'limited' } as any);
@@ -76,7 +76,7 @@ it('lets people share more photos who have shared only some', async () => {
   expect(presentPermissionsPicker).toHaveBeenCalled();
 });
 
-it('lists videos although the file of one is gone', async () => {
+it('lists videos even if the file of one was deleted', async () => {
   jest
     .spyOn(Query.prototype, 'limit')
     .mockReturnValue({ exeForMetadata: async () => [{ id: '1', mediaType: 'video' }] } as any);

@@ -23,15 +23,18 @@ const mediaTypes: Record<AlbumType, MediaType[]> = {
   All: [MediaType.IMAGE, MediaType.VIDEO],
 };
 
-/** Android knows when a picture was made only from the picture itself, and screenshots and drawn ones don't say it. */
+/**
+ * The field by which photos are sorted. Android only knows a creation time from the picture's own metadata, which
+ * screenshots and drawings lack.
+ */
 const age = system.os === 'android' ? AssetField.MODIFICATION_TIME : AssetField.CREATION_TIME;
 
 const newestFirst = (type: AlbumType) =>
   new Query().within(AssetField.MEDIA_TYPE, mediaTypes[type]).orderBy({ key: age, ascending: false });
 
 /**
- * Views show an asset by its id. Android plays and sends a video from its file; iOS takes the id for that too,
- * since it would fetch every video of a page from the cloud before it names its file.
+ * Describes an asset. Views can show it by its id. On Android videos are played and uploaded from their file. On iOS
+ * the id works for this too, and asking for the files of a page of videos would download all of them from iCloud.
  */
 async function describe(asset: AssetMetadata): Promise<AlbumAsset> {
   const isVideo = asset.mediaType === MediaType.VIDEO;
@@ -43,7 +46,7 @@ async function describe(asset: AssetMetadata): Promise<AlbumAsset> {
     filename: asset.filename ?? '',
     width: asset.width ?? 0,
     height: asset.height ?? 0,
-    // Android goes on listing videos whose file is gone.
+    // Android keeps listing videos whose file has been deleted.
     fileSize: hasFile ? await files.size(uri).catch(() => 0) : 0,
     type: isVideo ? 'video' : 'photo',
     playableDuration: (asset.duration ?? 0) / 1000,
@@ -58,7 +61,7 @@ async function saveIntoOwnAlbum(path: string): Promise<Asset> {
   try {
     album = await PhoneAlbum.get(ownAlbum);
   } catch {
-    // Where the user shares only some photos, iOS takes new ones but has no albums for the app.
+    // If the user shares only some photos, iOS lets the app save new ones but gives it no access to albums.
     return Asset.create(address);
   }
   if (album) return Asset.create(address, album);
@@ -66,7 +69,7 @@ async function saveIntoOwnAlbum(path: string): Promise<Asset> {
   return asset;
 }
 
-/** The user shares only some pictures with the app. */
+/** Whether the user shares only some photos with the app. */
 let isPart = false;
 
 export const album: Album = {
@@ -75,12 +78,12 @@ export const album: Album = {
   },
   savedTo: system.os === 'android' ? ' 手机存储/Pictures/Quillet 文件夹' : '相册',
   async albums(type) {
-    // None where the user shares only some photos.
+    // If the user shares only some photos, iOS reports no albums.
     const all = await PhoneAlbum.getAll().catch(() => []);
     const described = await Promise.all(
       all.map(async (one) => ({
         id: one.id,
-        // Android counts what lies outside all folders as an album without a title.
+        // Android lists the files outside of all folders as an album without a title.
         title: await one.getTitle().catch(() => ''),
         count: (await newestFirst(type).album(one).exeForMetadata()).length,
       })),
@@ -88,7 +91,7 @@ export const album: Album = {
     return described.filter(({ title, count }) => title && count > 0);
   },
   count: async (type) => (await newestFirst(type).exeForMetadata()).length,
-  /** The cursor is the number of assets already given. */
+  /** The cursor is the number of assets returned so far. */
   async assets({ type, albumId, first, after }) {
     isPart = (await getPermissionsAsync(false, ['photo', 'video'])).accessPrivileges === 'limited';
     const start = Number(after ?? 0);
@@ -102,13 +105,14 @@ export const album: Album = {
     };
   },
   async save(path) {
-    // iOS saves nothing that it hasn't asked about. After a refusal Android may still take the picture.
+    // iOS doesn't save photos until the app has requested the permission. Android may save them even if the user has
+    // denied it.
     if ((await permissionService.check('photos')) !== 'granted') await permissionService.request('photos');
     const asset = await saveIntoOwnAlbum(path);
     return describe({ ...(await asset.getInfo()), id: asset.id });
   },
   async add() {
-    // iOS doesn't wait for the choice: it tells later that there are others.
+    // On iOS the promise resolves before the user has chosen photos. `onChange` reports the new ones later.
     await presentPermissionsPicker();
     return { added: [] };
   },

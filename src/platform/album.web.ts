@@ -7,10 +7,13 @@ import { copyOf } from './pictureCopies';
 
 const samplesAddress = '/samples/album/';
 
-/** So long the user's own pictures wait for them, in milliseconds. */
+/**
+ * How long the album waits for the sample pictures before it shows the user's own pictures without them, in
+ * milliseconds.
+ */
 const PATIENCE = 5000;
 
-/** A picture that comes with the service, as its list describes it. `thumb` is for videos. */
+/** A sample picture or video of the service, as described in its `index.json`. `thumb` is the preview of a video. */
 interface Sample extends Pick<AlbumAsset, 'width' | 'height' | 'fileSize' | 'timestamp' | 'type' | 'playableDuration'> {
   file: string;
   title: string;
@@ -34,7 +37,9 @@ async function fetchSamples(): Promise<AlbumAsset[]> {
 
 let samples: Promise<AlbumAsset[]> | undefined;
 
-/** Without its samples the album still has the user's own pictures; the next look asks for them again. */
+/**
+ * Returns the sample pictures. If they can't be loaded, returns an empty list, and the next call requests them again.
+ */
 function readSamples(): Promise<AlbumAsset[]> {
   samples ??= fetchSamples().catch(() => {
     samples = undefined;
@@ -43,7 +48,7 @@ function readSamples(): Promise<AlbumAsset[]> {
   return samples;
 }
 
-/** The user's pictures, the latest first. */
+/** Returns the user's pictures, newest first. */
 async function readOwn(): Promise<AlbumAsset[]> {
   const kept = await onStore('album', 'readonly', (store) => answer<AlbumAsset[]>(store.getAll()));
   return kept.reverse();
@@ -91,7 +96,7 @@ export const album: Album = {
     const all = await Promise.all(albums.map(({ read }) => read()));
     return all.flat().filter(isOf(type)).length;
   },
-  /** The cursor is the last asset already given, so new pictures at the front move nothing. */
+  /** The cursor is the id of the last asset returned, so that new pictures at the front don't shift the pages. */
   async assets({ type, albumId, first, after }) {
     const chosen = albums.filter(({ id }) => !albumId || id === albumId);
     const all = (await Promise.all(chosen.map(({ read }) => read()))).flat().filter(isOf(type));
@@ -107,7 +112,7 @@ export const album: Album = {
     offerDownload(file, name);
     return asset;
   },
-  /** The last one chosen comes first in the album. */
+  /** Of several pictures, the one chosen last comes first in the album. */
   async add(type, { areStill } = {}) {
     const added: AlbumAsset[] = [];
     const failures: unknown[] = [];

@@ -9,7 +9,10 @@ jest.mock('./system', () => ({ system: { os: 'android' } }));
 jest.mock('./appState', () => ({ appState: { onChange: jest.fn(), current: jest.fn() } }));
 const [tell] = jest.mocked(appState.onChange).mock.lastCall!;
 
-/** On the screen. Android has room for one, and both lose what comes while another app is in front. */
+/**
+ * The alerts on the screen. Android shows only one at a time, and both systems lose alerts that are requested in the
+ * background.
+ */
 let shown: { title: string; buttons: AlertButton[] }[] = [];
 jest.spyOn(Alert, 'alert').mockImplementation((title, _, buttons = []) => {
   if (appState.current() === 'background') return;
@@ -25,7 +28,7 @@ function bringInFront(isThere: boolean) {
 const press = () => shown.shift()!.buttons[0].onPress?.();
 
 it.each(['android', 'ios'] as const)(
-  'asks again on %s what came while another app was in front, and nothing twice',
+  'shows alerts on %s that were requested in the background, and none twice',
   (os) => {
     jest.replaceProperty(system, 'os', os);
     const answers: string[] = [];
@@ -45,7 +48,7 @@ it.each(['android', 'ios'] as const)(
   },
 );
 
-it('asks one thing after the other on Android', () => {
+it('shows one alert after another on Android, and no duplicates', () => {
   jest.replaceProperty(system, 'os', 'android');
   alerts.show('草稿', '', [{ text: '好' }]);
   alerts.show('新版本', '', [{ text: '好' }]);

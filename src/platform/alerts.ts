@@ -12,14 +12,18 @@ interface Question {
 
 const told: AlertButton[] = [{ text: '确定' }];
 
-/** Android: the first one is on the screen. iPhones: they came while the app wasn't in front. */
+/**
+ * The queue of alerts. On Android its first alert is on the screen. On iOS it contains the alerts that were requested
+ * in the background.
+ */
 const waiting: Question[] = [];
 
 const ask = ({ title, message, buttons }: Question) => Alert.alert(title, message, buttons, { cancelable: false });
 
 /**
- * Android has room for one alert. Another one takes its place, unanswered, and one that comes while the app isn't in front
- * is lost, so they wait for each other, and the first shows again whenever somebody comes back.
+ * Shows the first alert of the queue. Android can only show one: another one would replace it, and an alert that is
+ * requested in the background is lost. So alerts wait for each other, and the first is shown again whenever the app
+ * returns to the foreground.
  */
 function showFirst(): void {
   const [question] = waiting;
@@ -36,7 +40,10 @@ function showFirst(): void {
   ask({ ...question, buttons: question.buttons.map(answer) });
 }
 
-/** iPhones have room for all, but an alert needs the scene that is in front (`RCTAlertController`). */
+/**
+ * Shows all alerts of the queue. iOS can show several at a time, but none in the background, because
+ * `RCTAlertController` requires an active scene.
+ */
 function showAll(): void {
   if (appState.current() !== 'background') waiting.splice(0).forEach(ask);
 }
@@ -48,7 +55,7 @@ appState.onChange((state) => state === 'active' && showWaiting());
 export const alerts: Alerts = {
   show(title, message, buttons = told) {
     const isSame = (other: Question) => other.title === title && other.message === message;
-    // Several requests may fail for one reason.
+    // Several requests may fail for the same reason, which is reported only once.
     if (buttons === told && waiting.some(isSame)) return;
     waiting.push({ title, message, buttons });
     if (waiting.length === 1) showWaiting();

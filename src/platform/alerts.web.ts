@@ -37,7 +37,10 @@ const style = `
 const waiting: Alert[] = [];
 let isOpen = false;
 
-/** Nobody has done anything on the page yet. Browsers frame the focus as for a keyboard then. */
+/**
+ * Whether the user hasn't touched the page or pressed a key yet. Until then, browsers draw a focus ring as for keyboard
+ * users.
+ */
 let isUntouched = true;
 for (const type of ['keydown', 'pointerdown'])
   document.addEventListener(type, () => (isUntouched = false), { capture: true, once: true });
@@ -58,7 +61,10 @@ function textElement(name: 'h2' | 'p', id: string, text: string) {
   return element;
 }
 
-/** The browser's modal `dialog` lies above everything, keeps the focus inside and gives it back afterwards. */
+/**
+ * Opens an alert as a modal `dialog` element, which the browser shows above everything else. It keeps the focus inside
+ * and restores it afterwards.
+ */
 function open({ title, message, buttons, picture }: Alert) {
   isOpen = true;
   addStyle();
@@ -80,11 +86,11 @@ function open({ title, message, buttons, picture }: Alert) {
     dialog.append(textElement('p', 'quillet-alert-message', message));
   }
 
-  // Escape and Back answer for the user only where that can't decide anything.
+  // Escape and the Back button press a button for the user only if that decides nothing: the only button, or 取消.
   const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ text }) => text === '取消');
   const giveUp = () => harmless && answer(harmless);
   const releaseBackKey = backKey.addListener((byEscape) => {
-    // The dialogue hears that key itself.
+    // The `dialog` element handles Escape itself.
     if (!byEscape) giveUp();
     return true;
   });
@@ -112,7 +118,7 @@ function open({ title, message, buttons, picture }: Alert) {
     event.preventDefault();
     giveUp();
   });
-  // Browsers close a dialogue on the second Escape whatever its page says.
+  // Browsers close a dialog on the second Escape, even if the page prevents it.
   dialog.addEventListener('close', () => {
     if (dialog.isConnected) dialog.showModal();
   });

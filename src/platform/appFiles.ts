@@ -1,4 +1,4 @@
 import type { AppFiles } from './contracts';
 
-/** A phone has all of them. */
+/** Phone apps are installed with all of their files, so there is nothing to renew. */
 export const appFiles: AppFiles = { renewIfUpdated: async () => undefined };

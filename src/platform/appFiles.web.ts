@@ -1,6 +1,6 @@
 import type { AppFiles } from './contracts';
 
-/** The script that this page began with. Its name changes with its content, and that of every other script. */
+/** Returns the address of the page's first script. Its name changes whenever any script of the app changes. */
 const firstScript = () => document.querySelector<HTMLScriptElement>('script[type="module"]')?.getAttribute('src');
 
 export const appFiles: AppFiles = {
@@ -9,7 +9,7 @@ export const appFiles: AppFiles = {
     const page = await fetch('/', { cache: 'no-store', signal: AbortSignal.timeout(5000) })
       .then((answer) => (answer.ok ? answer.text() : ''))
       .catch(() => '');
-    // Another page than the app's own, such as that of a hotel's network, is no update.
+    // The response may be another page than the app's own, such as the login page of a hotel's network.
     if (own && page.includes('/app/first-') && !page.includes(own)) location.reload();
   },
 };

@@ -2,14 +2,14 @@ import { AppState } from 'react-native';
 
 import type { AppStateName, AppStates } from './contracts';
 
-/** Before its first change the system may not know yet; the app has just been opened then. */
+/** Until the state changes for the first time, React Native may not know it. The app has just been opened then. */
 function named(state: string | null): AppStateName {
   return state === 'background' || state === 'inactive' ? state : 'active';
 }
 
 const listeners = new Set<(state: string) => void>();
 
-/** Before the script ends by itself: whoever keeps what is being written does so now. */
+/** Reports the state "background" before the app restarts itself, so that all listeners save unsaved input. */
 export const announceEnd = () => listeners.forEach((hear) => hear('background'));
 
 export const appState: AppStates = {

@@ -4,7 +4,7 @@ import { audio } from './audio';
 
 jest.mock('expo-audio', () => ({ createAudioPlayer: jest.fn(), setAudioModeAsync: async () => undefined }));
 
-test('reports a sound that cannot be played once, and plays it with a new player later', async () => {
+test('reports a failed sound only once, and retries it with a new player', async () => {
   const players: { report: (status: object) => void; play: jest.Mock; remove: jest.Mock }[] = [];
   jest.mocked(createAudioPlayer).mockImplementation(() => {
     const player = {

@@ -3,14 +3,16 @@ import { type AudioPlayer, createAudioPlayer, setAudioModeAsync } from 'expo-aud
 import { oneSound } from './oneSound';
 
 export const audio = oneSound((uri, loop, onEnd, isWithVideo) => {
-  // Music of other apps makes room for ours. A video has seen to that by itself, and a second claim to the speaker would
-  // stop it: on Android when the sound begins, on iPhones when it pauses.
+  // Other apps pause their music while this app plays a sound. A video has already requested that, and requesting the
+  // audio focus again would stop the video: on Android when the sound starts, on iOS when it pauses.
   const mode = {
     interruptionMode: isWithVideo ? 'mixWithOthers' : 'doNotMix',
-    // As videos do.
+    // Sounds also play while the phone is muted, as videos do.
     playsInSilentMode: true,
   } as const;
-  /** Made when it is to be heard: it fetches the sound at once, and phones can't have many. */
+  /**
+   * Created by the first `play`, because a player downloads its sound immediately, and phones can't have many players.
+   */
   let player: AudioPlayer | undefined;
   let isWanted = false;
   let hasFailed = false;
@@ -31,7 +33,7 @@ export const audio = oneSound((uri, loop, onEnd, isWithVideo) => {
         onEnd(true);
       }
       if (!didJustFinish) return;
-      // Paused first: Android would go on from the new place.
+      // Pauses first, because Android would continue playing from the new position.
       pause();
       void made.seekTo(0);
       onEnd(false);
@@ -41,7 +43,7 @@ export const audio = oneSound((uri, loop, onEnd, isWithVideo) => {
 
   function release() {
     pause();
-    // The phone only forgets a player that is removed: it would sound on.
+    // Without `remove`, the phone would keep the player and continue its sound.
     player?.remove();
     player?.release();
     player = undefined;
@@ -50,7 +52,7 @@ export const audio = oneSound((uri, loop, onEnd, isWithVideo) => {
 
   return {
     play() {
-      // A player that has failed never plays again.
+      // A player that has failed never plays again, so a new one is created.
       if (hasFailed) release();
       isWanted = true;
       player ??= makePlayer();

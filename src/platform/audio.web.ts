@@ -2,7 +2,7 @@ import { oneSound } from './oneSound';
 
 const userActs = ['pointerup', 'keydown'];
 
-/** The browser's own element: the audio kit's browser version doesn't tell when a sound may not start. */
+/** Uses an `Audio` element, because the browser version of expo-audio doesn't report when a browser blocks a sound. */
 export const audio = oneSound((uri, loop, onEnd) => {
   const element = new Audio(uri);
   element.volume = 0.9;
@@ -13,7 +13,7 @@ export const audio = oneSound((uri, loop, onEnd) => {
 
   const stopWaiting = () => userActs.forEach((act) => document.removeEventListener(act, play));
 
-  /** The browser fetches a sound before it is played. A failure only matters to somebody who wants to hear it. */
+  /** Browsers load a sound before it is played. A failure is only reported if the sound should be playing. */
   function fail() {
     if (!isWanted) return;
     pause();
@@ -23,12 +23,12 @@ export const audio = oneSound((uri, loop, onEnd) => {
   function play() {
     stopWaiting();
     isWanted = true;
-    // After a failure the browser only fetches it again when told to.
+    // After an error, browsers load a sound again only when `load` is called.
     if (element.error) element.load();
     element.play().catch(({ name }: DOMException) => {
-      // No sound may begin before the user has tapped or typed.
+      // Browsers don't allow sound before the user has tapped or typed, so the sound starts then.
       if (name === 'NotAllowedError') userActs.forEach((act) => document.addEventListener(act, play));
-      // "AbortError": it was paused meanwhile.
+      // "AbortError" means that the sound was paused before it could start.
       else if (name !== 'AbortError') fail();
     });
   }
@@ -44,7 +44,7 @@ export const audio = oneSound((uri, loop, onEnd) => {
     pause,
     release() {
       pause();
-      // Ends its download.
+      // Stops the download.
       element.onerror = null;
       element.removeAttribute('src');
       element.load();

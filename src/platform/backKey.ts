@@ -2,7 +2,7 @@ import { BackHandler, Platform } from 'react-native';
 
 import type { BackKey } from './contracts';
 
-/** The system asks the newest listener first and leaves the app when none handles the press. */
+/** Android calls the newest listener first, and closes the app if no listener returns true. */
 export const backKey: BackKey = {
   available: Platform.OS === 'android',
   addListener(listener) {

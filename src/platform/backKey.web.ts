@@ -1,9 +1,9 @@
 import type { BackKey } from './contracts';
 
 /**
- * The app keeps one entry of its own on top of the page's history. The browser's Back button takes
- * that entry away, which is how a press is noticed; a handled press puts it back, and one that nobody
- * handles goes on to the page before.
+ * The state of an extra entry that the app keeps at the top of the browser's history. The Back button removes this
+ * entry, which is how the app detects that it was pressed. If a listener handles the press, the entry is restored.
+ * Otherwise the browser goes back to the previous page.
  */
 const guard = 'quillet-back';
 
@@ -13,7 +13,10 @@ function isGuarded() {
   return window.history.state === guard;
 }
 
-/** Browsers skip entries that a page adds before it has been touched, so the first touch adds it. */
+/**
+ * Adds the extra history entry after the first touch or key, because browsers skip entries that a page adds before any
+ * user interaction.
+ */
 function putGuard() {
   if (!isGuarded()) window.history.pushState(guard, '');
 }
@@ -26,7 +29,10 @@ function answerPress() {
   else window.history.back();
 }
 
-/** Escape means the same, but it also ends what somebody is composing, a character in Chinese. */
+/**
+ * Escape works like the Back button, except while an input method is composing characters: then it only cancels the
+ * composition.
+ */
 function answerEscape({ key, isComposing, keyCode, repeat }: KeyboardEvent) {
   if (key === 'Escape' && !isComposing && keyCode !== 229 && !repeat) askListeners(true);
 }
@@ -34,10 +40,10 @@ function answerEscape({ key, isComposing, keyCode, repeat }: KeyboardEvent) {
 window.addEventListener('pointerup', putGuard, true);
 window.addEventListener('keyup', putGuard, true);
 window.addEventListener('popstate', answerPress);
-// Text fields keep their keys to themselves.
+// Listens in the capture phase, because react-native-web's text fields stop the propagation of key events.
 window.addEventListener('keydown', answerEscape, true);
 
-/** For an app that has ended: the next press leaves the page. */
+/** Called when the user has quit the app, so that the next press of the Back button leaves the page. */
 export function leaveHistory() {
   listeners = [];
 }
@@ -45,7 +51,7 @@ export function leaveHistory() {
 export const backKey: BackKey = {
   available: true,
   addListener(listener) {
-    // Wrapped, so that a function added twice is two listeners.
+    // Wrapped, so that a function that is added twice counts as two listeners.
     const entry = (byEscape?: boolean) => listener(byEscape);
     listeners = [...listeners, entry];
     return () => {

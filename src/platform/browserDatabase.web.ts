@@ -1,6 +1,6 @@
 /**
- * The browser's database, which holds all that the app keeps there. `public/files-worker.js` reads the
- * store "files" too, by the same names.
+ * The IndexedDB database in which browsers store all data of the app. `public/files-worker.js` also reads its store
+ * "files", using the same names.
  */
 import { ForbiddenStorage } from './failures';
 
@@ -8,10 +8,16 @@ type StoreName = 'keyValue' | 'files' | 'album';
 
 let opened: Promise<IDBDatabase> | undefined;
 
-/** Some browsers don't answer. The app then goes on as one that can't keep anything, until they do. */
+/**
+ * How long to wait for the database to open, in milliseconds. Some browsers never respond. The app then works without
+ * storage until they do.
+ */
 const PATIENCE = 5000;
 
-/** Some browsers say it by the name of the failure, others in their words. */
+/**
+ * Returns a `ForbiddenStorage` error if the user has disabled storage. Some browsers report this by the name of the
+ * error, others only in its message.
+ */
 function explain(failure: DOMException | null): Error | null {
   const isForbidden = failure?.name === 'SecurityError' || /denied/i.test(failure?.message ?? '');
   return isForbidden ? new ForbiddenStorage(failure?.message) : failure;
@@ -56,8 +62,8 @@ export function answer<Result>(request: IDBRequest<Result>): Promise<Result> {
 }
 
 /**
- * Works on one store as one step: all of it lands or nothing. Steps on a store run in the order in
- * which they were called. `work` may wait for nothing but the store's own answers.
+ * Runs `work` on one store in a single transaction, so that either all of its changes are saved or none. Transactions
+ * on the same store run in the order of the calls. `work` may only wait for requests to this store.
  */
 export async function onStore<Result>(
   name: StoreName,
@@ -75,7 +81,7 @@ export async function onStore<Result>(
   try {
     result = await work(transaction.objectStore(name));
   } catch (failure) {
-    // A failed request has ended the transaction already.
+    // A failed request has already aborted the transaction.
     if (!transaction.error) transaction.abort();
     throw failure;
   }

@@ -11,7 +11,7 @@ jest.mock('./files', () => ({ files: { cachePath: 'file:///cache/quillet', move:
 const kitFile = 'file:///cache/ReactNative-snapshot-image7.jpg';
 const ownFile = /^file:\/\/\/cache\/quillet\/pictures\/Quillet-.*\.jpg$/;
 
-it('answers an address also where the kit gives a path', async () => {
+it('accepts a captured file without "file://" in its address', async () => {
   jest.mocked(captureRef).mockResolvedValue('/tmp/ReactNative/7.png');
   await capture.view(1);
   expect(files.move).toHaveBeenLastCalledWith(
@@ -20,7 +20,7 @@ it('answers an address also where the kit gives a path', async () => {
   );
 });
 
-it("gives its files the app's name, and keeps a file that can't be renamed", async () => {
+it("renames captured files after the app, and keeps a file that can't be renamed", async () => {
   jest.mocked(captureRef).mockResolvedValue(kitFile);
   expect(await capture.view(1)).toEqual({ uri: expect.stringMatching(ownFile), width: 3, height: 4 });
 
@@ -28,7 +28,7 @@ it("gives its files the app's name, and keeps a file that can't be renamed", asy
   expect((await capture.view(1)).uri).toBe(kitFile);
 });
 
-it('makes a long picture no longer than iPhones can draw', async () => {
+it('limits the length of a picture to what iPhones can draw', async () => {
   await capture.view(1, { width: 1000, height: 16_000 });
   const { width, height } = jest.mocked(captureRef).mock.lastCall![1]!;
   expect([width, height].map((points) => points! * PixelRatio.get())).toEqual([500, 8000]);

@@ -7,15 +7,24 @@ import { files } from './files';
 import { pictures } from './pictures';
 import { system } from './system';
 
-/** Android takes the size of the file in pixels, iOS in points. */
+/**
+ * The number of pixels per unit of length: react-native-view-shot takes the size of a file in pixels on Android, and in
+ * points on iOS.
+ */
 const unit = system.os === 'ios' ? PixelRatio.get() : 1;
 
-/** Of a file, in pixels: iPhones leave one empty that is longer than 8192, and call that a success. */
+/**
+ * The longest side of a captured file, in pixels. iPhones leave files empty that are longer than 8192 pixels, and
+ * report success.
+ */
 const longestSide = system.os === 'ios' ? 8000 : Infinity;
 
-/** The kit's own name stands in the addresses of its files. Publishing and albums show them, so they get ours. */
+/**
+ * Renames a captured file. react-native-view-shot puts its own name into file names, which users would see in published
+ * works and in the photo album.
+ */
 async function withOwnName(captured: string): Promise<string> {
-  // iOS answers a bare path.
+  // On iOS, react-native-view-shot returns a path without "file://".
   const address = captured.startsWith('/') ? `file://${captured}` : captured;
   const renamed = `${files.cachePath}/pictures/Quillet-${uniqueName()}${endingOf(typeOf(address))}`;
   return files.move(address, renamed).then(
@@ -24,7 +33,10 @@ async function withOwnName(captured: string): Promise<string> {
   );
 }
 
-/** Phones don't tell whether a view's pictures have loaded: callers give a new view its time. */
+/**
+ * Captures views on phones. Phones don't report whether the pictures in a view have loaded, so callers wait for
+ * `drawingTime` before they capture a new view.
+ */
 export const capture: Capture = {
   drawingTime: 800,
   rest: 600,

@@ -12,12 +12,15 @@ const inOrder = queue();
 
 const longestWait = 15000;
 
-/** Pixels to a point: who makes a picture on a coarse screen sends it to people with finer ones. */
+/**
+ * The smallest number of pixels per point. A picture that was made on a low-resolution screen is also viewed on sharper
+ * ones.
+ */
 const leastRatio = 2;
 
 const notCome = () => new HttpError('A picture has not come', 'NETWORK');
 
-/** Answers when the picture is there, or won't come. */
+/** Resolves when the image has either loaded or failed to load. */
 const settled = (image: HTMLImageElement) =>
   new Promise<void>((resolve, reject) => {
     image.addEventListener('load', () => resolve(), { once: true });
@@ -25,7 +28,10 @@ const settled = (image: HTMLImageElement) =>
     setTimeout(() => reject(notCome()), longestWait);
   });
 
-/** The finished picture must not lack what only the line has kept back. What its host doesn't have isn't seen on the page either. */
+/**
+ * Waits until an image has loaded, and retries after a network error, so that the captured picture doesn't lack it. An
+ * image that its host doesn't have is skipped, because it is missing on the page too.
+ */
 async function comeIn(image: HTMLImageElement): Promise<void> {
   if (!image.complete) await settled(image);
   if (image.naturalWidth > 0) return;
@@ -44,13 +50,16 @@ async function loaded(view: HTMLElement) {
   await Promise.all([document.fonts.ready, ...coming.map(comeIn)]);
 }
 
-/** Older Safaris only load what is in a picture once they have drawn it, and don't say when. */
+/**
+ * How many times a copy of the view is drawn. Older versions of Safari only load the pictures inside an SVG once it has
+ * been drawn, and don't report when they have loaded.
+ */
 const drawings = !isChromium && navigator.userAgent.includes('AppleWebKit') ? 4 : 1;
 
-/** Whether views are drawn part by part. Chromium before 99 has no canvas with round corners. */
+/** Whether views are drawn part by part. Canvases in Chromium before version 99 can't draw rounded rectangles. */
 const drawsParts = isChromium && 'roundRect' in CanvasRenderingContext2D.prototype;
 
-/** Kept, since browsers take longer to lay out a new canvas than to draw a picture on it. */
+/** The canvas is reused, because browsers take longer to create a new one than to draw a picture on it. */
 let sheet: ReturnType<typeof newCanvas> | undefined;
 
 function emptySheet(size: PictureSize, format: PictureFormat): ReturnType<typeof newCanvas> {
@@ -64,7 +73,8 @@ function emptySheet(size: PictureSize, format: PictureFormat): ReturnType<typeof
 }
 
 async function drawCopy(address: string, size: PictureSize): Promise<HTMLCanvasElement> {
-  // Chromium would decode it with the page's next frame. It draws a loaded one as well.
+  // Chromium would postpone `decode` to the next frame of the page. It can also draw images that are loaded but not
+  // decoded.
   const image = await (isChromium ? showImage : loadImage)(address);
   const [canvas, context] = newCanvas(size);
   for (let time = 0; time < drawings; time++) {
@@ -75,13 +85,16 @@ async function drawCopy(address: string, size: PictureSize): Promise<HTMLCanvasE
   return canvas;
 }
 
-/** The copies of the last picture: mostly the next one needs the same. */
+/** The copies of elements that the last picture contained. The next picture usually needs the same ones. */
 let copies = new Map<string, HTMLCanvasElement>();
 
-/** Lets the page go first where nobody waits for the picture. */
+/** Interrupts the work on a picture that the user isn't waiting for, so that the page stays responsive. */
 type Pause = () => Promise<void>;
 
-/** What can be drawn here, and what needs a copy: elements that follow each other share one. */
+/**
+ * Divides a view into steps that can be drawn directly and elements that need a copy. Consecutive elements share one
+ * copy.
+ */
 async function partsOf(
   view: HTMLElement,
   own: PictureSize,
@@ -100,7 +113,7 @@ async function partsOf(
   return parts;
 }
 
-/** The view as steps of drawing. */
+/** Returns the drawing steps of a view. */
 async function stepsOf(view: HTMLElement, size: PictureSize, pause?: Pause): Promise<Step[]> {
   const own = sizeOf(view);
   const parts = await partsOf(view, own, size, pause);
@@ -123,7 +136,7 @@ async function stepsOf(view: HTMLElement, size: PictureSize, pause?: Pause): Pro
   return steps;
 }
 
-/** The view's own size in points. */
+/** The size of the view in points, without any CSS transforms. */
 function sizeOf(view: HTMLElement): PictureSize {
   const { width, height } = getComputedStyle(view);
   return { width: parseFloat(width), height: parseFloat(height) };
@@ -134,13 +147,18 @@ interface Wanted extends PictureSize {
   quality: number;
 }
 
-/** Letters look different once their font has come. */
+/**
+ * The number of loaded fonts. Text looks different once its font has loaded, so an earlier picture can't be reused
+ * then.
+ */
 const countFonts = () => Array.from(document.fonts).filter(({ status }) => status === 'loaded').length;
 
 interface Made {
-  /** All that it was made of. */
+  /**
+   * Describes everything that the picture consists of. If a later picture has the same `content`, this one is reused.
+   */
   content: string;
-  /** It becomes a file beside the page. */
+  /** A worker encodes the file, so that the page isn't blocked. */
   picture: Promise<Blob>;
 }
 
@@ -154,13 +172,14 @@ async function makePicture(view: HTMLElement, { format, quality, ...size }: Want
   );
   if (last?.content === content) return last;
 
-  // It is still read from the sheet.
+  // The encoder may still be reading the previous picture from the same canvas.
   await last?.picture.catch(() => undefined);
   const [canvas, context] = emptySheet(size, format);
   for (const { draw } of steps) {
     await draw(context);
     if (!pause) continue;
-    // Else browsers draw all of it at the end, at one go.
+    // Reading a pixel makes the browser draw this step now. Otherwise it would draw all steps together at the end,
+    // which blocks the page.
     context.getImageData(0, 0, 1, 1);
     await pause();
   }
@@ -173,9 +192,9 @@ async function makePicture(view: HTMLElement, { format, quality, ...size }: Want
 }
 
 let isPressed = false;
-/** Pictures that somebody waits for. */
+/** The number of pictures that the user is currently waiting for. */
 let awaited = 0;
-/** Ends the wait for a finger. */
+/** Continues work that was interrupted because a finger touched the screen. */
 let goOn = () => {};
 
 for (const event of ['pointerdown', 'pointerup', 'pointercancel']) {
@@ -186,10 +205,13 @@ for (const event of ['pointerdown', 'pointerup', 'pointercancel']) {
   window.addEventListener(event, note, { capture: true });
 }
 
-/** So long the page may be held up by what nobody waits for, in milliseconds. */
+/** How long work on a picture that the user isn't waiting for may block the page at a time, in milliseconds. */
 const longestStep = 6;
 
-/** For a picture that is made ahead: frames and fingers go first. */
+/**
+ * Returns the function that interrupts the work on a picture prepared in advance, so that rendering and touches take
+ * precedence. The function throws when the picture is no longer needed.
+ */
 function pauses(isWanted: () => boolean): Pause {
   let start = 0;
   return async () => {
@@ -197,7 +219,7 @@ function pauses(isWanted: () => boolean): Pause {
       await wait(0);
       if (isPressed && awaited === 0) {
         await new Promise<void>((resolve) => (goOn = resolve));
-        // Only then is it known what the finger has done.
+        // Lets the handlers of the touch run first, because they may change the view.
         await wait(0);
       }
       start = performance.now();
@@ -208,11 +230,12 @@ function pauses(isWanted: () => boolean): Pause {
 
 export const capture: Capture = {
   drawingTime: 0,
-  // Others copy the whole view at one go, which holds up a finger that comes back.
+  // Browsers that don't draw views part by part copy the whole view at once. This would block the next touch, so they
+  // wait longer.
   rest: drawsParts ? 100 : 600,
   async prepare(view, wanted, isWanted = () => true) {
     await inOrder(async () => {
-      // Another screen has come over it.
+      // The view has no size while another screen covers it.
       if ((view as HTMLElement).getClientRects().length === 0) return;
       void serveFiles();
       await makePicture(view as HTMLElement, { ...wanted, ...drawableSize(wanted) }, pauses(isWanted));

@@ -1,6 +1,6 @@
 /**
- * Draws a view straight onto a canvas: boxes, pictures and lettering, which is all that most pictures
- * consist of. What else there is is left to copies of the view (`captureView`), each at its turn.
+ * Draws a view directly onto a canvas: boxes, pictures and text, which is all that most views consist of. Everything
+ * else is marked as needing a copy (`captureView.web.ts`), in the right place of the stacking order.
  */
 import { readablePicture } from './capturePictures.web';
 import type { PictureSize } from './contracts';
@@ -9,7 +9,7 @@ import { changesOf } from './fileStore.web';
 type Context = CanvasRenderingContext2D;
 
 export function newCanvas({ width, height }: PictureSize): [HTMLCanvasElement, Context] {
-  // The language decides on the fonts for characters that a text's own font lacks.
+  // The language determines which fallback font the browser uses for characters that are missing in a text's own font.
   const canvas = Object.assign(document.createElement('canvas'), {
     width,
     height,
@@ -18,47 +18,53 @@ export function newCanvas({ width, height }: PictureSize): [HTMLCanvasElement, C
   return [canvas, canvas.getContext('2d', { willReadFrequently: true })!];
 }
 
-/** One thing to draw. `content` tells whether it would look the same. */
+/** One drawing step. Steps with the same `content` look the same. */
 export interface Step {
   content: string;
   draw: (context: Context) => void | Promise<void>;
 }
 
-/** Elements that follow each other and need a copy. */
+/** Consecutive elements that can't be drawn directly and need a copy. */
 export interface Copied {
   copied: Element[];
 }
 
-/** What an element stands in. */
+/** The surroundings of an element: its coordinate system, and the shapes that clip it. */
 interface Around {
-  /** From the points inside to the window's. */
+  /** Converts coordinates inside the element to coordinates of the window. */
   toWindow: Matrix;
-  /** The same of the last element around it that is moved by a transform. */
+  /** `toWindow` of the closest ancestor that has a CSS transform. */
   layer: Matrix;
-  /** From the window to the canvas. */
+  /** Converts coordinates of the window to pixels of the canvas. */
   toCanvas: Matrix;
   canvas: PictureSize;
-  /** Of the canvas, to a point that nothing scales. */
+  /** The number of canvas pixels per point, without CSS transforms. */
   pixels: number;
   clips: Shape[];
 }
 
-/** Thrown inside an element that only a copy can show. */
+/** Thrown for an element that can't be drawn directly and needs a copy. */
 const needsCopy = new Error('Not drawn here');
 
 function demand(isPlain: boolean): void {
   if (!isPlain) throw needsCopy;
 }
 
-/** What only measures texts, lies over a picture for the browser's menu, or says that it isn't part. */
+/**
+ * Whether an element isn't part of the captured picture: an invisible text for measuring, an invisible picture for the
+ * browser's context menu, or an element marked with `data-captured="no"`.
+ */
 export const isUnseen = (element: Element, { opacity, position } = getComputedStyle(element)) =>
   (opacity === '0' && position === 'absolute') || element.matches('[data-captured=no]');
 
 const isColor = (color: string) => color !== 'none' && !/^rgba\(.*, 0\)$/.test(color);
 
-// ------------------------------------------------------------ places
+// ------------------------------------------------------------ coordinates
 
-/** As canvases take it. The browser's own matrices take ten times as long. */
+/**
+ * An affine transform, in the order in which canvases take its numbers. The browser's own `DOMMatrix` is ten times
+ * slower.
+ */
 type Matrix = [a: number, b: number, c: number, d: number, e: number, f: number];
 
 const unchanged: Matrix = [1, 0, 0, 1, 0, 0];
@@ -85,10 +91,10 @@ const pointOn = (matrix: Matrix, x: number, y: number) => multiply(matrix, moved
 
 const onCanvas = ({ toCanvas, toWindow }: Around) => multiply(toCanvas, toWindow);
 
-/** Neither turned nor stretched. */
+/** Whether a transform neither rotates nor stretches. */
 const isStraight = ([a, b, c, d]: Matrix) => Math.abs(b) + Math.abs(c) + Math.abs(a - d) < 1e-4 && a > 0;
 
-/** A transform about its origin. */
+/** Returns an element's CSS transform, including its transform origin. */
 function transformOf({ transform, transformOrigin }: CSSStyleDeclaration): Matrix {
   if (transform === 'none') return unchanged;
   const numbers = /^matrix\((.+)\)$/.exec(transform)?.[1];
@@ -97,7 +103,10 @@ function transformOf({ transform, transformOrigin }: CSSStyleDeclaration): Matri
   return multiply(multiply(moved(x, y), numbers!.split(',').map(Number) as Matrix), moved(-x, -y));
 }
 
-/** Browsers tell where an element's middle is, but of a turned one not its corner. */
+/**
+ * Returns the coordinate system inside an element. For a rotated element, browsers only report a bounding box, whose
+ * centre is that of the element but whose corners aren't. Therefore the position is calculated from the centre.
+ */
 function inElement(element: Element, style: CSSStyleDeclaration, around: Around): Around {
   const [middleX, middleY] = pointOn(inverse(around.toWindow), ...middleOf(element.getBoundingClientRect()));
   const transform = transformOf(style);
@@ -109,7 +118,10 @@ function inElement(element: Element, style: CSSStyleDeclaration, around: Around)
   return { ...around, toWindow, layer: toWindow, toCanvas: multiply(around.toCanvas, toWholePixels(place, around)) };
 }
 
-/** Browsers move what has a transform to whole pixels of what the last one has moved. */
+/**
+ * Browsers align an element that has a CSS transform to whole pixels, relative to its closest ancestor with a
+ * transform. Returns the translation that does the same.
+ */
 function toWholePixels(place: Matrix, { layer, pixels }: Around): Matrix {
   const [, , , , x, y] = multiply(inverse(layer), place);
   const [a, b, c, d] = layer;
@@ -117,7 +129,10 @@ function toWholePixels(place: Matrix, { layer, pixels }: Around): Matrix {
   return moved(a * byX + c * byY, b * byX + d * byY);
 }
 
-/** A rectangle with its corners: in pixels of the canvas, or, if it is turned, in its own points. */
+/**
+ * A rectangle with rounded corners. Its lengths are pixels of the canvas or, if it is rotated, points of its own
+ * coordinate system.
+ */
 interface Shape {
   matrix: Matrix;
   x: number;
@@ -125,17 +140,21 @@ interface Shape {
   width: number;
   height: number;
   radii: { x: number; y: number }[];
-  /** The length of a point. */
+  /** The length of one point in the unit of this shape. */
   point: number;
 }
 
 /**
- * Browsers put straight edges between pixels. They tell places in 64ths of a point, cut off: without a little more, one of
- * two edges in the middle of the same pixel would go to its left, and what it covers would be seen beside it.
+ * Aligns an edge to whole pixels, as browsers do. Browsers report positions in 64ths of a point, rounded down. Without
+ * the small addition, one of two edges in the middle of the same pixel would be rounded to the left, and what it should
+ * cover would be visible beside it.
  */
 const betweenPixels = (place: number, point: number) => Math.round(place + point / 32);
 
-/** One that is less than half a point short of the canvas's end reaches it. */
+/**
+ * Aligns an edge to whole pixels. An edge that is less than half a point away from the end of the canvas is moved
+ * there.
+ */
 const edge = (place: number, end: number, point: number) =>
   Math.abs(end - place) < point / 2 ? end : betweenPixels(place, point);
 
@@ -163,7 +182,7 @@ function shapeOf(style: CSSStyleDeclaration, around: Around): Shape {
   return { matrix: unchanged, x, y, width: right - x, height: bottom - y, radii, point };
 }
 
-/** Lies so many points further in on every side. */
+/** The shape, inset by so many points on every side. */
 function shrunk({ x, y, width, height, radii, ...shape }: Shape, points: number): Shape {
   const by = points * shape.point;
   const less = (length: number) => Math.max(0, length - by);
@@ -183,9 +202,9 @@ function clip(context: Context, shape: Shape): void {
   context.clip();
 }
 
-// ------------------------------------------------------------ steps
+// ------------------------------------------------------------ drawing steps
 
-/** Browsers tell places a little differently each time. */
+/** Rounds numbers for `JSON.stringify`, because browsers report slightly different positions each time. */
 const rounded = (_: string, value: unknown) => {
   const parts = Math.abs(Number(value)) < 2 ? 1e4 : 1e2;
   return typeof value === 'number' ? Math.round(value * parts) / parts : value;
@@ -200,7 +219,7 @@ function step({ clips }: Around, content: unknown[], draw: Step['draw']): Step {
         clips.forEach((shape) => clip(context, shape));
         await draw(context);
       } finally {
-        // The canvas is used again, also after a picture that can't be read.
+        // Restored even after a failure, such as an unreadable picture, because the canvas is reused.
         context.restore();
       }
     },
@@ -232,7 +251,7 @@ function* drawBox(style: CSSStyleDeclaration, around: Around): Generator<Step> {
   });
 }
 
-/** The part of a picture that is seen of it, and the part of the element that it covers. */
+/** Returns the visible part of a picture and the area of the element that it fills, as the arguments of `drawImage`. */
 function fit(picture: HTMLImageElement, { x, y, width, height }: Shape, objectFit: string) {
   const { naturalWidth, naturalHeight } = picture;
   const scales = [width / naturalWidth, height / naturalHeight];
@@ -271,7 +290,10 @@ function drawPicture(image: HTMLImageElement, objectFit: string, style: CSSStyle
 
 const fits: Record<string, string> = { cover: 'cover', contain: 'contain', '100% 100%': 'fill' };
 
-/** The library's image view shows a background, and has the picture's own element unseen beside it. */
+/**
+ * Draws an `Image` of react-native-web, which shows its picture as a background and also contains an invisible `img`
+ * element with the same picture.
+ */
 function drawBackground(element: Element, style: CSSStyleDeclaration, around: Around): Step[] {
   const { backgroundImage, backgroundSize, backgroundPosition, backgroundRepeat } = style;
   const image = element.nextElementSibling;
@@ -282,13 +304,13 @@ function drawBackground(element: Element, style: CSSStyleDeclaration, around: Ar
 
 interface Shadow {
   color: string;
-  /** Twice the deviation. */
+  /** Twice the standard deviation of the blur. */
   blur: number;
   x: number;
   y: number;
 }
 
-/** Canvases don't move and scale shadows with what has them. */
+/** Converts a shadow to pixels of the canvas, because canvases don't apply their transform to shadows. */
 const canvasShadow = ({ color, blur, x, y }: Shadow, [a, b, c, d]: Matrix) => ({
   shadowColor: color,
   shadowBlur: blur * Math.sqrt(Math.abs(a * d - b * c)),
@@ -296,7 +318,10 @@ const canvasShadow = ({ color, blur, x, y }: Shadow, [a, b, c, d]: Matrix) => ({
   shadowOffsetY: b * x + d * y,
 });
 
-/** The only filter of letters. Canvases draw a shadow below each outline and each filling, drawings below both together. */
+/**
+ * Returns the drop shadow of an SVG text. Other filters need a copy, and so does a text with an outline: a canvas would
+ * draw separate shadows for outline and fill, where SVG draws one for both.
+ */
 function shadowOf({ filter }: CSSStyleDeclaration, hasOutline: boolean, matrix: Matrix) {
   if (filter === 'none') return undefined;
   const id = /^url\("?#(.+?)"?\)$/.exec(filter)?.[1];
@@ -318,7 +343,7 @@ function letteringOf(style: CSSStyleDeclaration, scale = 1): Lettering {
   return {
     font: `${style.fontStyle} ${style.fontWeight} ${scale * parseFloat(style.fontSize)}px ${style.fontFamily}`,
     letterSpacing: `${scale * (parseFloat(style.letterSpacing) || 0)}px`,
-    // Style sheets write the same word in small letters.
+    // Style sheets use lower case for this keyword, canvases use camel case.
     textRendering: style.textRendering === 'geometricprecision' ? 'geometricPrecision' : 'auto',
   };
 }
@@ -330,11 +355,14 @@ function measure(letters: string, lettering: Lettering): TextMetrics {
   return Object.assign(ruler, lettering).measureText(letters);
 }
 
-/** Canvases take a text word by word. A dash that is a word of its own may look different from one among characters. */
+/**
+ * Whether a line of text is as wide on the canvas as on the page. Canvases lay out text word by word, so that for
+ * example a dash can look different if it is a word of its own.
+ */
 const isSame = (width: number, seen: number, { fontSize }: CSSStyleDeclaration) =>
   Math.abs(width - seen) < parseFloat(fontSize) / 20;
 
-/** A single line: browsers measure and place it, and draw it with the same letters on a canvas. */
+/** Draws a single line of SVG text at the position that the browser has calculated for it. */
 function drawLetters(text: SVGTextElement, drawing: Matrix, around: Around): Step {
   const style = getComputedStyle(text);
   const { fill, stroke, strokeLinejoin } = style;
@@ -362,7 +390,7 @@ function drawLetters(text: SVGTextElement, drawing: Matrix, around: Around): Ste
   });
 }
 
-/** Nothing but lines of letters. */
+/** Draws an SVG that contains only lines of text. */
 function drawLettering(drawing: SVGSVGElement, around: Around): Step[] {
   const place = onCanvas({ ...around, toCanvas: multiply(around.toCanvas, toWholePixels(around.toWindow, around)) });
   return Array.from(drawing.querySelectorAll<SVGElement>(':not(defs, defs *)')).flatMap((element) => {
@@ -374,7 +402,7 @@ function drawLettering(drawing: SVGSVGElement, around: Around): Step[] {
   });
 }
 
-/** The lines into which the browser has broken a text, and their bounds in the window. */
+/** Returns the lines into which the browser has broken a text, with their bounds in the window. */
 function linesOf(text: Text, toWindow: Matrix) {
   const range = document.createRange();
   function boundsOf(start: number, end: number): DOMRect {
@@ -409,7 +437,7 @@ function textShadowOf({ textShadow }: CSSStyleDeclaration, matrix: Matrix) {
   return canvasShadow({ color, blur, x, y }, matrix);
 }
 
-/** What a canvas can't do with letters, or does in another way. */
+/** Whether a text has only styles that look the same on a canvas. Underlines and vertical text, for example, don't. */
 const isPlainText = (style: CSSStyleDeclaration) =>
   style.textDecorationLine === 'none' &&
   style.textTransform === 'none' &&
@@ -418,12 +446,12 @@ const isPlainText = (style: CSSStyleDeclaration) =>
   style.webkitTextStrokeWidth === '0px' &&
   style.fontVariant === 'normal';
 
-/** A text in the lines and at the places that the browser has found for it. */
+/** Draws a text with the line breaks and positions that the browser has calculated for it. */
 function drawText(text: Text, around: Around): Step[] {
   const style = getComputedStyle(text.parentElement!);
   demand(isPlainText(style));
   const place = onCanvas(around);
-  // Browsers measure letters in pixels of the screen.
+  // Browsers measure text in device pixels, so the text is measured in these and scaled back.
   const pixels = window.devicePixelRatio;
   const look = { ...letteringOf(style, pixels), ...textShadowOf(style, place), fillStyle: style.color };
   const { toWindow } = around;
@@ -446,7 +474,7 @@ function drawText(text: Text, around: Around): Step[] {
   });
 }
 
-/** Texts with parts that look different. */
+/** Draws a text whose parts have different styles. */
 function* drawTexts(element: Element, around: Around): Generator<Step> {
   for (const node of Array.from(element.childNodes)) {
     if (node instanceof Text) yield* drawText(node, around);
@@ -461,7 +489,10 @@ function* drawTexts(element: Element, around: Around): Generator<Step> {
 
 // ------------------------------------------------------------ views
 
-/** What changes a whole view with all that it holds. */
+/**
+ * Whether a view can be drawn element by element. Styles that affect a view together with its contents, such as filters
+ * and masks, need a copy.
+ */
 function isPlain(element: Element, style: CSSStyleDeclaration): boolean {
   const { filter, boxShadow, mixBlendMode, clipPath, webkitMaskImage, zIndex, visibility } = style;
   return (
@@ -472,7 +503,7 @@ function isPlain(element: Element, style: CSSStyleDeclaration): boolean {
   );
 }
 
-/** Undefined between two elements, where other things may come first. */
+/** A part of a drawing. Undefined stands for a point between two elements where the work can be interrupted. */
 type Part = Step | Copied | undefined;
 
 function* drawInside(element: Element, style: CSSStyleDeclaration, around: Around): Generator<Part> {
@@ -503,7 +534,7 @@ function* drawInside(element: Element, style: CSSStyleDeclaration, around: Aroun
   }
   let isCovered = false;
   for (const node of Array.from(element.childNodes)) {
-    // Browsers draw what has no place of its own before what has one.
+    // Browsers draw elements with `position: static` before all others, whatever their order in the page.
     const hasPlace = getComputedStyle(node as Element).position !== 'static';
     demand(hasPlace || !isCovered);
     isCovered ||= hasPlace;
@@ -511,7 +542,7 @@ function* drawInside(element: Element, style: CSSStyleDeclaration, around: Aroun
   }
 }
 
-/** The parts of a whole view or, if one of them can't be drawn here, its copy. */
+/** Yields the parts of a view. If one of them can't be drawn directly, yields a copy of the whole view instead. */
 function* drawOrCopy(element: Element, draw: () => Iterable<Part>): Generator<Part> {
   const parts: Part[] = [];
   try {
@@ -533,14 +564,20 @@ function* drawElement(element: Element, around: Around): Generator<Part> {
   yield* drawOrCopy(element, () => drawInside(element, style, inElement(element, style, around)));
 }
 
-/** Views that stand upright can be placed by their edges. */
+/**
+ * Whether neither the view nor its ancestors are rotated, so that the bounding box of the view has the same edges as
+ * the view itself.
+ */
 function isUpright(element: Element | null): boolean {
   if (!element) return true;
   const [, b, c] = transformOf(getComputedStyle(element));
   return b === 0 && c === 0 && isUpright(element.parentElement);
 }
 
-/** All that is seen of a view, from the ground up. `own` is its size in points, `canvas` the picture's in pixels. */
+/**
+ * Yields everything that is visible in a view, from back to front. `own` is the size of the view in points, `canvas`
+ * that of the picture in pixels.
+ */
 export function drawingOf(view: HTMLElement, own: PictureSize, canvas: PictureSize): Generator<Part> {
   const style = getComputedStyle(view);
   const bounds = view.getBoundingClientRect();

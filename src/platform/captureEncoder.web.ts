@@ -1,4 +1,7 @@
-/** Turns a drawn picture into a file beside the page: on it, browsers wait for a moment without other work. */
+/**
+ * Encodes a drawn picture as a file, in a worker. On the page itself, browsers delay the encoding until there is no
+ * other work.
+ */
 import type { PictureFormat } from './contracts';
 import { toBlob } from './drawPicture.web';
 
@@ -23,7 +26,7 @@ const script = `
 
 let worker: Worker | undefined;
 
-/** One picture at a time. Answers null where the browser can't. */
+/** Encodes one picture at a time. Resolves with null if the browser can't encode pictures in a worker. */
 async function encodeBeside(canvas: HTMLCanvasElement, type: string, quality: number): Promise<Blob | null> {
   worker ??= new Worker(URL.createObjectURL(new Blob([script], { type: 'text/javascript' })));
   const bitmap = await createImageBitmap(canvas);

@@ -1,4 +1,7 @@
-/** The fonts of a captured view, made part of its picture: the picture can't reach the page's. */
+/**
+ * Embeds the fonts of a captured view in the SVG picture made from it, because an SVG picture can't use the fonts of
+ * the page.
+ */
 import { changesOf, readBlob, toDataAddress } from './fileStore.web';
 import { subsetFont } from './subsetFont.web';
 
@@ -12,14 +15,14 @@ function* flatten(rules: CSSRuleList): Generator<CSSRule> {
   }
 }
 
-/** The rules of the page's style sheets that count now. */
+/** Yields those rules of the page's style sheets that currently apply. */
 export function* pageRules(): Generator<CSSRule> {
   for (const sheet of Array.from(document.styleSheets)) {
     let rules;
     try {
       rules = sheet.cssRules;
     } catch {
-      // Another host's sheet, which the page may use but not read.
+      // Scripts can't read the style sheets of other hosts.
       continue;
     }
     yield* flatten(rules);
@@ -31,7 +34,7 @@ interface Subset {
   address: Promise<string>;
 }
 
-/** The last subset of each font file: a capture seldom has characters that the one before had not. */
+/** The latest subset of each font file. Most captures contain no characters that the previous one lacked. */
 const subsets = new Map<string, Subset>();
 
 async function cutDown(file: string, characters: Set<string>) {
@@ -55,12 +58,12 @@ function subsetOf(file: string, characters: Set<string>): Promise<string> {
 
 async function embed(rule: CSSFontFaceRule, characters: Set<string>): Promise<string> {
   const file = /url\("?([^")]+)"?\)/.exec(rule.style.getPropertyValue('src'))?.[1];
-  // A font of the machine.
+  // The font is installed on the device and needs no embedding.
   if (!file) return rule.cssText;
   const font = await subsetOf(new URL(file, rule.parentStyleSheet?.href ?? document.baseURI).href, characters).catch(
     (failure) => {
       if (failure instanceof TypeError) throw new Error(`A font can't be read: ${file}`);
-      // What the server doesn't have is not to be seen on the page either.
+      // A font that the server doesn't have isn't visible on the page either.
       return null;
     },
   );
@@ -71,10 +74,13 @@ async function embed(rule: CSSFontFaceRule, characters: Set<string>): Promise<st
   return `@font-face { ${descriptors.join(' ')} src: url("${font}"); }`;
 }
 
-/** Always part of a subset, so that a new number needs no new one. Texts that are cut off end in "…". */
+/**
+ * The printable ASCII characters and "…", which ends truncated text. All subsets contain them, so that a changed number
+ * doesn't need a new subset.
+ */
 const usual = Array.from({ length: 95 }, (_, at) => String.fromCharCode(32 + at)).concat('…');
 
-/** The characters of texts and fields, by the font families that they are drawn in. */
+/** Returns the characters of texts and text fields, by font family. */
 function charactersOf(views: Element[]): Map<string, Set<string>> {
   const families = new Map<string, Set<string>>();
   const add = (element: Element, text: string) => {
@@ -91,7 +97,7 @@ function charactersOf(views: Element[]): Map<string, Set<string>> {
   return families;
 }
 
-/** Style rules for the fonts of views. */
+/** Returns the `@font-face` rules for the fonts that some views use, with the font files embedded. */
 export async function embedFonts(views: Element[]): Promise<string> {
   const families = charactersOf(views);
   const rules = [...pageRules()].flatMap((rule) => {

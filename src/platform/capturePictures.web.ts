@@ -1,28 +1,35 @@
-/** The pictures of a captured view, made part of its picture: no larger than they are drawn, and kept for the next capture. */
+/**
+ * Embeds the pictures of a captured view in the SVG picture made from it. They are made no larger than they are shown,
+ * and cached for the next capture.
+ */
 import type { PictureSize } from './contracts';
 import { showImage, withAddress } from './drawPicture.web';
 import { changesOf, readBlob, toDataAddress } from './fileStore.web';
 
 const absolute = (address: string) => new URL(address, document.baseURI).href;
 
-/** Sizes grow in steps, so that a picture that is pinched a little needs no new copy. */
+/**
+ * Rounds a length up to one of a few steps, so that a picture needs no new copy each time the user resizes it a little.
+ */
 const step = (length: number) => Math.ceil(2 ** (Math.ceil(4 * Math.log2(Math.max(length, 16))) / 4));
 
-/** Where an element draws a picture. */
+/** A place where an element shows a picture, as its background or its content. */
 interface Place {
   address: string;
-  /** The picture is scaled to the element. */
+  /** Whether the picture is scaled to the size of the element. */
   isScaled: boolean;
-  /** Gives the element's copy another address. */
+  /** Changes the address of the picture in the copy of the element. */
   put(address: string): void;
 }
 
 const fits: Record<string, string> = { cover: 'cover', contain: 'contain', '100% 100%': 'fill' };
 
-/** Safari leaves large pictures out of a drawing while it decodes them, unless they are elements that say otherwise. */
+/**
+ * Safari leaves large pictures out of a drawing while it decodes them, unless their `img` elements have this attribute.
+ */
 const decodeAtOnce = (image: Element) => image.setAttribute('decoding', 'sync');
 
-/** An element that shows what was a background. */
+/** Creates an `img` element that replaces a background picture. */
 function newImage(address: string, objectFit: string): Element {
   const image = document.createElement('img');
   image.setAttribute('src', address);
@@ -76,11 +83,11 @@ function sizeOf(element: Element): PictureSize {
   return element.getBoundingClientRect();
 }
 
-/** Null for a picture that is drawn in its own size. */
+/** The size in which a picture is needed, in pixels. Null stands for the picture's original size. */
 type NeededSize = PictureSize | null;
 
 interface FoundPictures {
-  /** How many pixels of the capture each picture covers at most, by its address. */
+  /** The largest size in which the capture shows each picture, by the picture's address. */
   sizes: Map<string, NeededSize>;
   places: { key: string; put: Place['put'] }[];
 }
@@ -112,7 +119,7 @@ function findPictures(view: Element, copy: Element, shown: Element[], pixelsPerP
   return { sizes, places };
 }
 
-/** Fills the needed size, whatever its proportions. */
+/** Scales a picture down so that it just covers the needed size. */
 async function shrink(picture: Blob, size: NeededSize): Promise<Blob> {
   if (!size || !/^image\/(jpeg|png|webp)$/.test(picture.type)) return picture;
   const bitmap = await createImageBitmap(picture);
@@ -129,16 +136,16 @@ async function shrink(picture: Blob, size: NeededSize): Promise<Blob> {
 const copies = new Map<string, Promise<string>>();
 const mostCopies = 60;
 
-/** The picture as a data address. */
+/** Returns the picture as a data URL. */
 function embedPicture(address: string, size: NeededSize = null): Promise<string> {
   const key = `${address} ${changesOf(address)} ${size?.width}x${size?.height}`;
   const read = async () => {
     const picture = await readBlob(address);
-    // A page also shows files that are cut off, which can't be made smaller.
+    // Browsers also show truncated files, but can't scale them down.
     return toDataAddress(await shrink(picture, size).catch(() => picture));
   };
   const copy = copies.get(key) ?? read();
-  // The latest used is the last to go.
+  // Moves the copy to the end of the map, because the first one is deleted when there are too many.
   copies.delete(key);
   copies.set(key, copy);
   copy.catch(() => copies.delete(key));
@@ -146,7 +153,10 @@ function embedPicture(address: string, size: NeededSize = null): Promise<string>
   return copy;
 }
 
-/** A host that lets its pictures be seen, but not read. */
+/**
+ * Throws an explanation if the host of a picture lets browsers show the picture but doesn't let scripts read it (CORS).
+ * `fetch` then fails with a `TypeError`.
+ */
 function asRefusal(failure: unknown, address: string): never {
   throw failure instanceof TypeError
     ? new Error(`The host of a picture doesn't let it be captured: ${address}`)
@@ -160,7 +170,10 @@ interface ReadPicture {
 
 const readPictures = new WeakMap<HTMLImageElement, ReadPicture>();
 
-/** The picture that an element shows, such that a canvas with it can be read: another host's is fetched once more. */
+/**
+ * Returns the picture of an element in a form that can be drawn without making the canvas unreadable. A picture of
+ * another host has to be downloaded again for this.
+ */
 export function readablePicture(image: HTMLImageElement): HTMLImageElement | Promise<HTMLImageElement> {
   const address = image.currentSrc;
   if (new URL(address).origin === window.location.origin || /^(data|blob):/.test(address)) return image;
@@ -177,8 +190,8 @@ export function readablePicture(image: HTMLImageElement): HTMLImageElement | Pro
 const noPicture = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7';
 
 /**
- * Puts marks into the copy of a view where its parts `shown` have pictures, and answers the pictures
- * themselves by the numbers of the marks.
+ * Replaces the pictures of the elements `shown` in a copy of a view by numbered placeholders. Returns the pictures
+ * themselves as data URLs, in the order of these numbers.
  */
 export async function embedPictures(
   view: Element,
@@ -191,12 +204,12 @@ export async function embedPictures(
   const pictures = await Promise.all(
     addresses.map((address) =>
       embedPicture(address, sizes.get(address)).catch((failure) => {
-        // What the server doesn't have is not to be seen on the page either.
+        // A picture that the server doesn't have isn't visible on the page either.
         return failure instanceof TypeError ? asRefusal(failure, address) : noPicture;
       }),
     ),
   );
-  // Only now, since this may add elements: until then the copy has those of the view.
+  // Last, because `put` may add elements. Until then, the view and its copy must have the same elements.
   for (const { key, put } of places) put(`data:,picture${addresses.indexOf(key)};`);
   return pictures;
 }

@@ -1,4 +1,7 @@
-/** A view as an SVG picture that holds all it needs: a copy of its elements with their styles, pictures and fonts. */
+/**
+ * Converts a view to an SVG picture that contains everything it needs: a copy of its elements with their styles,
+ * pictures and fonts.
+ */
 import { isUnseen } from './captureDrawing.web';
 import { embedFonts, pageRules } from './captureFonts.web';
 import { embedPictures } from './capturePictures.web';
@@ -6,7 +9,7 @@ import type { PictureSize } from './contracts';
 
 export const isChromium = /Chrom(e|ium)\//.test(navigator.userAgent);
 
-/** What a view takes over from the views around it. */
+/** The CSS properties that a view inherits from its ancestors. */
 const inherited = [
   'color',
   'direction',
@@ -18,18 +21,18 @@ const inherited = [
   'white-space',
 ];
 
-/** Copies lack what was typed. */
+/** Copies the text that the user has typed into text fields, which `cloneNode` leaves out. */
 function fillFields(view: Element, copy: Element) {
   const copies = copy.querySelectorAll<HTMLElement>('input, textarea');
   view.querySelectorAll<HTMLInputElement>('input, textarea').forEach((field, at) => {
     if (copies[at] instanceof HTMLTextAreaElement) copies[at].textContent = field.value;
     else copies[at].setAttribute('value', field.value);
-    // The browser's own colours follow the page.
+    // The default text colour of browsers depends on the page, and would be different in the SVG.
     copies[at].style.color = getComputedStyle(field).color;
   });
 }
 
-/** Takes out of the copy what isn't seen, and leaves only the room of what isn't shown. */
+/** Removes invisible elements from the copy. Elements that aren't `shown` are emptied but keep their size. */
 function keepShown(view: Element, copy: Element, shown: Element[]) {
   const copies = Array.from(copy.querySelectorAll<HTMLElement>('*'));
   view.querySelectorAll('*').forEach((element, at) => {
@@ -43,10 +46,13 @@ function keepShown(view: Element, copy: Element, shown: Element[]) {
   });
 }
 
-/** What only matters to fingers and the mouse. It changes when a view is selected, the picture doesn't. */
+/**
+ * CSS properties that only concern touch and mouse. They change when the user selects a view, but don't change the
+ * picture.
+ */
 const unseen = new Set(['cursor', 'pointer-events', 'touch-action', 'user-select', '-webkit-user-select']);
 
-/** Kept: browsers write selectors anew each time that they are asked. */
+/** Cached, because browsers create the text of a selector again each time that it is read. */
 const knownClasses = new WeakMap<CSSStyleRule, string[]>();
 
 function classesIn(rule: CSSStyleRule): string[] {
@@ -55,7 +61,10 @@ function classesIn(rule: CSSStyleRule): string[] {
   return classes;
 }
 
-/** The page's rules for classes that the copy has. Classes without a rule are taken from it. */
+/**
+ * Returns those CSS rules of the page whose classes occur in the copy, and removes classes without a rule from the
+ * copy.
+ */
 function styleRules(copy: Element): string {
   const elements = [copy, ...Array.from(copy.querySelectorAll('*'))];
   const classes = new Set(elements.flatMap((element) => Array.from(element.classList)));
@@ -74,12 +83,12 @@ function styleRules(copy: Element): string {
   return rules.map(({ cssText }) => cssText).join('\n');
 }
 
-/** What XML can't hold: control characters and halves of characters. */
+/** Characters that XML doesn't allow: control characters and unpaired surrogates. */
 const notInXml = /[\0-\x08\v\f\x0e-\x1f\ud800-\udfff\ufffe\uffff]/gu;
 
 /**
- * Answers the address of the picture, on which only the parts `shown` are seen, each in its place. `own` is
- * the view's size in points, `size` the picture's in pixels.
+ * Returns the address of an SVG picture in which only the elements `shown` are visible, at their positions in the view.
+ * `own` is the size of the view in points, `size` that of the picture in pixels.
  */
 export async function describeView(
   view: HTMLElement,
@@ -93,7 +102,7 @@ export async function describeView(
   keepShown(view, copy, shown);
   if (!shown.includes(view)) copy.style.visibility = 'hidden';
 
-  // A view under a transform is captured in its own size and upright, as phones do it.
+  // A view with a transform is captured upright and in its original size, as on phones.
   Object.assign(copy.style, {
     position: 'relative',
     inset: '0',
@@ -103,11 +112,11 @@ export async function describeView(
   });
   Object.assign(copy.style, { width: `${own.width}px`, height: `${own.height}px` });
   const frame = document.createElement('div');
-  // It decides on the fonts for characters that a text's own font lacks.
+  // The language determines which fallback font the browser uses for characters that are missing in a text's own font.
   frame.lang = document.documentElement.lang;
   const around = getComputedStyle(view);
   for (const name of inherited) frame.style.setProperty(name, around.getPropertyValue(name));
-  // Enlarged as the screen enlarges pages, edges and letters lie between the same pixels as there. Others only know transforms.
+  // With `zoom`, Chromium aligns edges and text to the same pixels as on the screen. Other browsers need a transform.
   const [right, down] = [size.width / own.width, size.height / own.height];
   const zoom = isChromium ? right : 1;
   Object.assign(frame.style, { width: `${own.width}px`, height: `${own.height}px`, transformOrigin: '0 0', zoom });
@@ -123,6 +132,6 @@ export async function describeView(
       <foreignObject width="100%" height="100%">${new XMLSerializer().serializeToString(frame)}</foreignObject>
     </svg>`;
   const text = encodeURIComponent(svg.replace(notInXml, ''));
-  // The pictures come in last, in place of their marks: they are long, and need no escapes.
+  // The pictures replace their placeholders last, because they are long and need no URL encoding.
   return `data:image/svg+xml;charset=utf-8,${text.replace(/data%3A%2Cpicture(\d+)%3B/g, (_, at) => pictures[at])}`;
 }

@@ -3,8 +3,8 @@ import { deployment } from './deployment';
 import { nativeLog } from './nativeLog';
 
 /**
- * The payment kits of other companies can't be had here. In their place the server has a cashier's page, where
- * no money moves and the user chooses how the payment is to end.
+ * Returns the address of the page that replaces the payment SDKs of WeChat and Alipay, which aren't part of the app. On
+ * this page of the service no money moves, and the user chooses how the payment ends.
  */
 export function cashierPage(...[kit, order]: Parameters<Payments['pay']>): string {
   nativeLog.record('payments', kit, order);

@@ -11,11 +11,11 @@ import { isFilm, videoFault } from './videoFault';
 interface Choice {
   accept: string;
   multiple?: boolean;
-  /** Browsers of phones open the camera instead of their file chooser. */
+  /** Whether mobile browsers open the camera instead of the file picker. */
   camera?: boolean;
 }
 
-/** Lets the user choose files of the machine; none when the chooser is closed again. */
+/** Lets the user choose files on the device. Resolves with an empty list if the user cancels. */
 export function chooseFiles({ accept, multiple = false, camera = false }: Choice): Promise<File[]> {
   return new Promise((resolve) => {
     const input = document.createElement('input');
@@ -37,7 +37,7 @@ export interface KeptMedium extends PictureSize {
   uri: string;
   type: 'photo' | 'video';
   playableDuration: number;
-  /** A small still picture. */
+  /** The address of a small preview picture. */
   thumb: string;
   filename: string;
   fileSize: number;
@@ -58,7 +58,10 @@ export async function loadFrame(address: string): Promise<HTMLVideoElement> {
   return video;
 }
 
-/** Grids show hundreds of pictures at once, which browsers can't hold in full size. */
+/**
+ * The longest side of a preview, in pixels. Grids show hundreds of pictures at the same time, which browsers can't hold
+ * in memory at full size.
+ */
 const thumbSide = 480;
 
 export async function drawFrame(video: HTMLVideoElement, maxSide = thumbSide): Promise<Blob> {
@@ -71,7 +74,8 @@ export async function drawFrame(video: HTMLVideoElement, maxSide = thumbSide): P
 async function keepVideo(file: Blob, type: string) {
   return withAddress(file, async (address) => {
     const video = (await isFilm(file)) ? await loadFrame(address).catch(() => null) : null;
-    // Of a film whose pictures it doesn't know a browser may still play the sound.
+    // If the browser doesn't support the video's codec, the video has no size, although the browser may be able to play
+    // its sound.
     if (!video?.videoWidth) throw new RefusedFile(await videoFault(file));
     const thumb = await keepBlob(await drawFrame(video), '.jpg');
     const { videoWidth: width, videoHeight: height, duration } = video;
@@ -86,13 +90,13 @@ async function keepVideo(file: Blob, type: string) {
   });
 }
 
-/** Formats that every browser shows. */
+/** The picture formats that every browser supports. */
 const known = /^image\/(jpeg|png|gif|webp|svg\+xml)$/;
 
-/** Drawings have no pixels of their own. */
+/** The longest side of the picture made from an SVG file, in pixels. An SVG has no pixels of its own. */
 const drawingSide = 2000;
 
-/** The picture as the app can use it, and its size. */
+/** Returns a picture in a format that the app can use, together with its size. */
 async function readPicture(
   file: Blob,
   namedType: string,
@@ -114,14 +118,17 @@ async function readPicture(
     const picture = type === file.type ? file : file.slice(0, file.size, type);
     return { picture, ...(await withAddress(picture, measureImage)) };
   } catch {
-    // Phones send such photos under the name of another format.
+    // Phones often send HEIC photos with the name and type of another format.
     const format = isHeic(bytes) ? 'HEIC' : (/\.(\w+)$/.exec(name)?.[1].toUpperCase() ?? '这种');
     const isDamaged = known.test(type) && !isHeic(bytes);
     throw new RefusedFile(isDamaged ? '这张图片打不开，文件可能已损坏' : `浏览器打不开${format}图片，请转成JPG`);
   }
 }
 
-/** Keeps a picture or a video in the file store. What the browser can't show is refused; of an animation `isStill` takes the first picture. */
+/**
+ * Stores a picture or a video in the browser's file store. Rejects files that the browser can't show. `isStill`
+ * replaces an animation by its first frame.
+ */
 export async function keepMedium(file: Blob, name: string, isStill = false): Promise<KeptMedium> {
   const type = file.type || typeOf(name);
   if (type.startsWith('video/')) return { ...(await keepVideo(file, type)), filename: name, fileSize: file.size };

@@ -2,7 +2,10 @@ import { Clipboard } from 'react-native';
 
 import type { ClipboardControl } from './contracts';
 
-/** Expo's would look at whatever is copied in any app, from the start on and before somebody has agreed to it. */
+/**
+ * Uses React Native's clipboard. expo-clipboard would read everything that the user copies in any app, from the start
+ * of this app and before the user has accepted the privacy terms.
+ */
 export const clipboard: ClipboardControl = {
   setText: async (text) => Clipboard.setString(text),
 };

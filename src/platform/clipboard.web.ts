@@ -7,7 +7,7 @@ export const clipboard: ClipboardControl = {
     try {
       await navigator.clipboard.writeText(text);
     } catch {
-      // Pages without a certificate have no clipboard, and some browsers refuse theirs.
+      // `navigator.clipboard` is missing on pages without HTTPS, and some browsers deny access to it.
       const isCopied: unknown = Clipboard.setString(text);
       if (!isCopied) throw new Error('The clipboard refused the text');
     }

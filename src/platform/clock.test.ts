@@ -4,10 +4,10 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test.each([
-  ['stands as it was', 0, 2000],
+  ['is not changed', 0, 2000],
   ['is set back', -3_600_000, 2000],
-  ['went on while the phone slept', 60_000, 62_000],
-])('time passes when the clock %s', (_, step, passed) => {
+  ['has advanced while the phone slept', 60_000, 62_000],
+])('measures a duration correctly when the clock %s', (_, step, passed) => {
   const start = elapsed();
   jest.advanceTimersByTime(1000);
   jest.setSystemTime(Date.now() + step);

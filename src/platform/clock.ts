@@ -1,16 +1,21 @@
-/** What time it is. The phone's own clock is what somebody has set: it may be wrong by years, and be put right at any moment. */
+/**
+ * Measures durations, and returns the current time of the service. The device's own clock is set by the user: it can be
+ * wrong by years, and can be corrected at any moment.
+ */
 import type { Unsubscribe } from './contracts';
 
-/** A longer step of the clock beside the steady counter is no rounding. */
+/**
+ * Milliseconds. If the clock moves by more than this against `performance.now()`, it was set, or the device has slept.
+ */
 const leastStep = 1000;
 
-/** How far the clock is ahead of the counter. */
+/** The difference between `Date.now()` and `performance.now()`, in milliseconds. */
 let ahead = Date.now() - performance.now();
 let slept = 0;
 
 /**
- * Milliseconds for measuring how much time has passed. They run on when the clock is set back, and while the phone
- * sleeps, in which `performance.now()` stands still.
+ * Returns milliseconds for measuring durations. They continue to advance when the clock is set back, and while the
+ * phone sleeps, when `performance.now()` stops.
  */
 export function elapsed(): number {
   const counted = performance.now();
@@ -22,11 +27,11 @@ export function elapsed(): number {
   return counted + slept;
 }
 
-/** What the service's clock is ahead of the phone's, in milliseconds. */
+/** How far the service's clock is ahead of the device's clock, in milliseconds. */
 let difference = 0;
 const watchers = new Set<() => void>();
 
-/** Now, as the service has it: for whatever is compared with a time that came from there. */
+/** Returns the current time of the service. Use it for comparisons with times that come from the service. */
 export const serviceTime = () => Date.now() + difference;
 
 export function setServiceTime(time: number): void {
@@ -34,7 +39,7 @@ export function setServiceTime(time: number): void {
   for (const watcher of watchers) watcher();
 }
 
-/** Told when it has turned out that the phone's clock is wrong. */
+/** Calls `watcher` whenever the device's clock has turned out to be wrong, so that displayed times can be corrected. */
 export function onServiceTime(watcher: () => void): Unsubscribe {
   watchers.add(watcher);
   return () => void watchers.delete(watcher);

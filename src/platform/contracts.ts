@@ -1,8 +1,8 @@
 /**
- * What the app asks of the machine it runs on. Each facility is one object, exported under the name
- * of its file: `files` from `@/platform/files`, `album` from `@/platform/album`, and so on. A facility
- * that phones and browsers do differently has two files, `album.ts` and `album.web.ts`, with the same
- * export; nothing above this folder asks which of them is running.
+ * The interfaces to the device that the app runs on. Each facility is one object, exported under the name of its file:
+ * `files` from `@/platform/files`, `album` from `@/platform/album`, and so on. If a facility differs between phones and
+ * browsers, it has two files with the same export, `album.ts` and `album.web.ts`. Code above this folder never checks
+ * which of them is running.
  *
  * Every promise rejects with an `Error` whose `message` says what happened.
  */
@@ -14,47 +14,62 @@ import type { ThirdPartyProfile } from '@/api/account';
 /** Ends a subscription. */
 export type Unsubscribe = () => void;
 
-// ---------------------------------------------------------------- the machine
+// ---------------------------------------------------------------- the device
 
-/** `system`: which system's looks and rules hold. A browser draws and behaves as iOS does. */
+/**
+ * `system`: the window, the screen, and the operating system whose appearance and behaviour the app follows. Browsers
+ * count as iOS.
+ */
 export interface System {
   readonly os: 'ios' | 'android';
-  /** Android's API level; 0 elsewhere. */
+  /** Android's API level; 0 on other systems. */
   readonly apiLevel: number;
-  /** Device pixels to a point. */
+  /** The number of device pixels per point. */
   readonly pixelRatio: number;
-  /** The room the app has: the whole window on phones, the phone-wide column in a browser. */
+  /**
+   * Returns the size of the app in points: the whole window on phones, and a column as wide as a phone in browsers and
+   * other large windows.
+   */
   windowSize(): { width: number; height: number };
-  /** The physical screen, bars included. */
+  /** Returns the size of the physical screen in points, including the system's bars. */
   screenSize(): { width: number; height: number };
   onWindowSize(listener: (size: { width: number; height: number }) => void): Unsubscribe;
-  /** Height of Android's status bar; 0 elsewhere. */
+  /** The height of Android's status bar in points; 0 on other systems. */
   readonly androidStatusBarHeight: number;
-  /** How far clock and camera reach into an iPhone's window, as the phone itself says; 0 where it doesn't. */
+  /** How far the status bar and the notch of an iPhone extend into the app, in points; 0 on other devices. */
   readonly iPhoneTopInset: number;
-  /** A browser keeps its window clear of status bar, notch and home line; on iPhones the app lies under them. */
+  /**
+   * Whether the app runs in a browser, which keeps the status bar, the notch and the home indicator away from the page.
+   * On iPhones they overlap the app.
+   */
   readonly isBrowser: boolean;
-  /** Begins anew, as if the app had been closed. */
+  /** Restarts the app, as if the user had closed and opened it. */
   restart(): void;
 }
 
 export type AppStateName = 'active' | 'inactive' | 'background';
 
-/** `appState` */
+/** `appState`: whether the app is in the foreground or in the background. */
 export interface AppStates {
   current(): AppStateName;
   onChange(listener: (state: AppStateName) => void): Unsubscribe;
 }
 
-/** `device`: read only after the user has accepted the privacy terms. */
+/**
+ * `device`: the model, the operating system and the id of the device. Only read them after the user has accepted the
+ * privacy terms.
+ */
 export interface Device {
-  /** False where the system's own shop asks for the consent to the privacy terms: iOS release builds. */
+  /**
+   * Whether the app itself asks the user to accept the privacy terms. False in iOS release builds, where the App Store
+   * does it.
+   */
   readonly needsConsent: boolean;
   describe(): Promise<{
     appVersion: string;
     buildNumber: string;
     bundleId: string;
-    /** The same value at every start on this phone or in this browser. */
+    /** An id that is the same at every start on this phone or in this browser. */
     uniqueId: string;
     model: string;
     systemName: string;
@@ -63,114 +78,123 @@ export interface Device {
   manufacturer(): Promise<string>;
 }
 
-/** `deployment`: the settings of the deployment (hosts, accounts, secrets), given from outside the source. */
+/** `deployment`: the settings of the deployment (hosts, accounts, secrets), which aren't part of the source code. */
 export interface Deployment {
-  /** The value of a setting, or an empty text. Names are listed in `services/deploymentSettings.ts`. */
+  /** Returns the value of a setting, or an empty string. `services/deploymentSettings.ts` lists the names. */
   get(name: string): string;
 }
 
-/** `backKey`: the back key of Android, the back button of a browser and its Escape key. The newest listener answers first. */
+/**
+ * `backKey`: Android's back key, and the Back button and the Escape key in browsers. The newest listener is called
+ * first.
+ */
 export interface BackKey {
   readonly available: boolean;
-  /** The listener returns true when it has handled the press. Escape never leaves the app. */
+  /** The listener returns true if it has handled the key. The Escape key never closes the app. */
   addListener(listener: (byEscape?: boolean) => boolean): Unsubscribe;
 }
 
-/** `statusBar` */
+/** `statusBar`: the appearance of the phone's status bar. */
 export interface StatusBarControl {
   setHidden(hidden: boolean): void;
   setStyle(style: 'light-content' | 'dark-content' | 'default'): void;
-  /** Android: draw beneath the bar (`translucent`) or keep it opaque in a colour. */
+  /** Android only: lets the app extend beneath the status bar (`translucent`), or gives the bar an opaque colour. */
   setBackground(color: string, translucent: boolean): void;
 }
 
 export type OrientationName = 'PORTRAIT' | 'LANDSCAPE-LEFT' | 'LANDSCAPE-RIGHT' | 'PORTRAIT-UPSIDEDOWN';
 
-/** `orientation` */
+/** `orientation`: the orientation of the screen. */
 export interface Orientation {
   lockToPortrait(): void;
   unlockAll(): void;
   onChange(listener: (orientation: OrientationName) => void): Unsubscribe;
 }
 
-/** `network` */
+/** `network`: whether the device is connected to a network. */
 export interface Network {
   isConnected(): Promise<boolean>;
   onChange(listener: (connected: boolean) => void): Unsubscribe;
 }
 
-/** `appFiles`: those that the app itself consists of. */
+/** `appFiles`: the files of the browser app itself, such as its scripts. */
 export interface AppFiles {
-  /** In a browser: begins anew with the newest files when the service has others than this page came with. */
+  /** Reloads the page if the service has a newer version of the app. Only in browsers. */
   renewIfUpdated(): Promise<void>;
 }
 
-/** `tabs`: a browser may have the app open several times, on one store. */
+/** `tabs`: a browser can have the app open in several tabs, which share their storage. */
 export interface Tabs {
-  /** Runs the step while no other tab is in one of the same name. */
+  /** Runs `step` while no other tab runs a step of the same name. */
   exclusively<Result>(name: string, step: () => Promise<Result>): Promise<Result>;
-  /** Takes a lock until its answer is called or the tab is closed. Null while somebody has it. */
+  /**
+   * Acquires a lock, which is held until the returned function is called or the tab is closed. Resolves with null if
+   * the lock is already held.
+   */
   hold(name: string): Promise<(() => void) | null>;
-  /** From 0: what tells this tab from the others that are open. */
+  /** Returns the number of this tab, from 0. No other open tab has the same number. */
   place(): Promise<number>;
   openPlaces(): Promise<number[]>;
-  /** What this tab finds again after a reload, and no other tab. A phone app begins anew. */
+  /** Stores a string that only this tab can read, also after a reload. Phones don't store it. */
   keep(name: string, text: string): void;
   kept(name: string): string | null;
   forget(name: string): void;
 }
 
-/** `links`: other apps, shops and the system's settings. */
+/** `links`: opens web pages, other apps, app stores and the system's settings. */
 export interface Links {
   canOpen(address: string): Promise<boolean>;
   open(address: string): Promise<void>;
-  /** The app's own page in the system's settings; a browser tells the user where its own are. False when neither is possible. */
+  /**
+   * Opens the app's page in the system's settings. Browsers tell the user where to find the settings of the site.
+   * Resolves with false if neither is possible.
+   */
   openSettings(): Promise<boolean>;
 }
 
-/** `clipboard` */
+/** `clipboard`: copies text. */
 export interface ClipboardControl {
   setText(text: string): Promise<void>;
 }
 
-/** `qrCode` */
+/** `qrCode`: reads QR codes in pictures. */
 export interface QrReader {
-  /** The text of the code in a picture file; null when there is none. */
+  /** Resolves with the text of the QR code in a picture file, or with null if there is none. */
   read(uri: string): Promise<string | null>;
 }
 
-/** `contacts`: the phone's address book; a browser has none and answers the one that the deployment sets for it. */
+/** `contacts`: the phone's address book. In browsers, the contacts that the deployment settings provide instead. */
 export interface Contacts {
   list(): Promise<{ name: string; mobiles: string[] }[]>;
 }
 
-/** `keyboard`: the one on the screen, and in a browser also the one in front of it. */
+/** `keyboard`: the keyboard on the screen, and in browsers also a physical one. */
 export interface KeyboardControl {
   /**
-   * Told where the keyboard's upper edge lies, in points from the top of the app, whenever it comes or
-   * moves, and null when it goes. A keyboard beside the screen lies at the app's foot while a text field
-   * has the focus.
+   * Calls the listener with the position of the keyboard's upper edge, in points from the top of the app, whenever the
+   * keyboard appears or moves, and with null when it closes. A physical keyboard counts as a keyboard at the bottom
+   * edge of the app while a text field has the focus.
    */
   onChange(listener: (top: number | null) => void): Unsubscribe;
-  /** Whether letters are being turned into characters. Phones don't tell. */
+  /** Whether an input method is composing characters. Phones don't report it, so this is always false there. */
   isComposing(): boolean;
-  /** Puts the cursor into a field, and brings the keyboard. */
+  /** Focuses a text field and opens the keyboard. */
   callFor(field: Pick<TextInput, 'focus' | 'blur' | 'isFocused'> | null): void;
   dismiss(): void;
 }
 
-// ---------------------------------------------------------------- asking the user
+// ---------------------------------------------------------------- alerts and permissions
 
 export interface AlertButton {
   text: string;
   onPress?: () => void;
 }
 
-/** `alerts`: the system's modal alert; in a browser a dialogue of our own. */
+/** `alerts`: the system's modal alert, or in browsers a dialog of the app's own. */
 export interface Alerts {
   /**
-   * Without buttons there is one, "确定". It closes by its buttons alone. A picture shows where the alert
-   * can hold one, which is in a browser.
+   * Shows an alert, which only its buttons can close. By default it has a single button, "确定". Only browsers can show
+   * `picture` in it.
    */
   show(title: string, message?: string, buttons?: AlertButton[], picture?: string): void;
 }
@@ -178,7 +202,7 @@ export interface Alerts {
 export type PermissionKind = 'photos' | 'location' | 'contacts' | 'camera';
 export type PermissionStatus = 'granted' | 'denied' | 'blocked' | 'unavailable';
 
-/** `permissionService` */
+/** `permissionService`: checks permissions and asks the user for them. */
 export interface PermissionService {
   check(kind: PermissionKind): Promise<PermissionStatus>;
   request(kind: PermissionKind): Promise<PermissionStatus>;
@@ -187,7 +211,7 @@ export interface PermissionService {
 
 // ---------------------------------------------------------------- storage
 
-/** `keyValue`: texts by raw key. Writes land in the order in which they were called, awaited or not. */
+/** `keyValue`: strings by key. Writes take effect in the order of the calls, whether or not callers await them. */
 export interface KeyValueStore {
   getItem(key: string): Promise<string | null>;
   setItem(key: string, value: string): Promise<void>;
@@ -195,7 +219,10 @@ export interface KeyValueStore {
   getAllKeys(): Promise<string[]>;
 }
 
-/** `secrets`: the phone's secure store. A browser has none: there it is the app's own store, and readable to whoever uses the machine. */
+/**
+ * `secrets`: the phone's secure storage. Browsers have none: they store secrets with the app's other data, where
+ * anybody who uses the device can read them.
+ */
 export type SecretStore = Pick<KeyValueStore, 'getItem' | 'setItem' | 'removeItem'>;
 
 export interface DownloadOptions {
@@ -205,46 +232,51 @@ export interface DownloadOptions {
 
 export interface Download {
   /**
-   * Resolves when the file is complete at its place; on failure or cancelling nothing stays behind.
-   * Header names are in lower case.
+   * Resolves when the complete file is at its destination. After a failure or a cancellation, no partial file remains.
+   * The names of `headers` are in lower case.
    */
   done: Promise<{ path: string; status: number; headers: Record<string, string> }>;
   cancel(): void;
 }
 
 /**
- * `files`: files and folders by path. A path is also an address that image, video and font views can
- * show, and stays good after a restart or a reload of the page.
+ * `files`: files and folders by path. A path is also an address that image, video and font views can load. It stays
+ * valid after a restart or a reload of the page.
  */
 export interface Files {
-  /** The app's folder for documents (no slash at its end). */
+  /** The app's folder for documents, without a slash at the end. */
   readonly documentPath: string;
-  /** For what can be fetched or made again: phones leave it out of backups, and clear it away when they are full. */
+  /**
+   * The folder for files that can be downloaded or created again. Phones leave it out of backups, and may delete it
+   * when storage is low.
+   */
   readonly cachePath: string;
-  /** Where pictures and videos lie that the app makes on its way, such as finished and cropped ones. */
+  /** The folders for the intermediate pictures and videos that the app creates, such as captured and cropped ones. */
   readonly workFolders: string[];
-  /** The app's private folder, where installed bundles lie. */
+  /** The app's private folder, which contains installed script bundles. */
   readonly privatePath: string;
-  /** True for an address that this store holds: a file of this phone or browser. */
+  /** Whether an address refers to a file on this phone or in this browser's file store. */
   isLocal(address: string): boolean;
-  /** Makes a folder and those above it; an existing one is no error. */
+  /** Creates a folder and its parent folders. It is no error if the folder exists. */
   makeFolder(path: string): Promise<void>;
   exists(path: string): Promise<boolean>;
   size(path: string): Promise<number>;
-  /** The names in a folder. */
+  /** Returns the names of the entries in a folder. */
   list(folder: string): Promise<string[]>;
-  /** Removing what is not there is no error. A folder goes with its contents. */
+  /** Deletes a file, or a folder with its contents. It is no error if there is none. */
   remove(path: string): Promise<void>;
-  /** Replaces the target in one step: a failure leaves the old one. */
+  /** Moves a file and replaces the target in a single step, so that the old target is kept if this fails. */
   move(from: string, to: string): Promise<void>;
   copy(from: string, to: string): Promise<void>;
   readText(path: string): Promise<string>;
   writeText(path: string, text: string): Promise<void>;
   readBase64(path: string): Promise<string>;
   writeBase64(path: string, base64: string): Promise<void>;
-  /** MD5 as 32 lower-case hex digits. */
+  /** Returns the MD5 hash of a file as 32 lower-case hex digits. */
   md5(path: string): Promise<string>;
-  /** Unpacks into a folder; an entry that would leave the folder fails the whole. */
+  /**
+   * Extracts a ZIP archive into a folder. Rejects the whole archive if the path of any entry leads out of the folder.
+   */
   unzip(archive: string, folder: string): Promise<void>;
   download(url: string, to: string, options?: DownloadOptions): Download;
 }
@@ -253,16 +285,16 @@ export interface Files {
 
 export interface HttpAnswer {
   status: number;
-  /** By their names in lower case. */
+  /** The response headers. Their names are in lower case. */
   headers: Record<string, string>;
   text: string;
 }
 
 export interface HttpOptions {
   headers?: Record<string, string>;
-  /** Milliseconds; 0 or absent: no time-out. */
+  /** The time-out in milliseconds. There is none if it is 0 or undefined. */
   timeout?: number;
-  /** True: the time-out counts from the last progress, not from the start. */
+  /** If true, the time-out starts again with each progress, instead of limiting the whole request. */
   timeoutWithoutProgress?: boolean;
   onUploadProgress?: (progress: { loaded: number; total: number }) => void;
   onDownloadProgress?: (progress: { loaded: number; total: number }) => void;
@@ -272,12 +304,16 @@ export type FormPart =
   { name: string; value: string } | { name: string; path: string; filename: string; type?: string };
 
 /**
- * `http`: answers whatever the status. Failures of the transport reject with an `HttpError`, whose
- * `message` is "Network Error" for a lost connection and "timeout of N ms exceeded" for a time-out.
+ * `http`: sends requests and resolves with the response, whatever its status. If the connection fails, the promise
+ * rejects with an `HttpError`, whose `message` is "Network Error" for a lost connection and "timeout of N ms exceeded"
+ * for a time-out.
  */
 export interface Http {
   post(url: string, body: string, options?: HttpOptions): Promise<HttpAnswer>;
-  /** Sends the parts in their order; files are streamed from their paths. An unreadable file rejects with code "FILE". */
+  /**
+   * Sends the parts of a form in their order, and streams files from their paths. Rejects with the code "FILE" if a
+   * file can't be read.
+   */
   postForm(url: string, parts: FormPart[], options?: HttpOptions): Promise<HttpAnswer>;
 }
 
@@ -290,16 +326,19 @@ export interface PictureSize {
 
 export type PictureFormat = 'JPEG' | 'PNG';
 
-/** `pictures`: every result is a new file in the cache folder. */
+/** `pictures`: measures, edits and caches pictures. Each edited picture is a new file in the cache folder. */
 export interface Pictures {
-  /** Decoded size in pixels, as the picture is shown (its EXIF rotation applied). */
+  /** Returns the size of the decoded picture in pixels, as it is displayed (with its EXIF orientation applied). */
   measure(uri: string): Promise<PictureSize>;
-  /** Fits a square of `maxSide`, keeping the proportions; `enlarge` also makes small ones larger. Quality 0 to 100. */
+  /**
+   * Scales a picture to fit a square of `maxSide` pixels, keeping its proportions. `enlarge` also scales up smaller
+   * pictures. `quality` is 0 to 100.
+   */
   resize(
     uri: string,
     options: { maxSide: number; format?: PictureFormat; quality?: number; enlarge?: boolean },
   ): Promise<PictureSize & { uri: string }>;
-  /** Exactly this size. */
+  /** Scales a picture to exactly this size. */
   resizeTo(
     uri: string,
     options: PictureSize & { format?: PictureFormat; quality?: number },
@@ -309,54 +348,63 @@ export interface Pictures {
     area: PictureSize & { x: number; y: number },
     options?: { format?: PictureFormat; quality?: number; scaleTo?: PictureSize },
   ): Promise<PictureSize & { uri: string }>;
-  /** EXIF fields by their names; an empty record when the picture has none. */
+  /** Returns the EXIF fields by their names, or an empty object if the picture has none. */
   exif(uri: string): Promise<Record<string, unknown>>;
-  /** The first bytes of its file, for the functions of `pictureBytes`. */
+  /** Returns the first bytes of the picture's file, for the functions of `pictureBytes.ts`. */
   readStart(uri: string): Promise<Uint8Array>;
-  /** The local copy of a remote picture, or null when there is none yet. */
+  /** Returns the path of the local copy of a remote picture, or null if it hasn't been downloaded yet. */
   cachedPath(url: string): Promise<string | null>;
-  /** The local copy of a remote picture, fetched when needed. */
+  /** Returns the path of the local copy of a remote picture, and downloads it if necessary. */
   cache(url: string): Promise<string>;
-  /** Finds what earlier runs of the app have made on their way; to be called before this one makes any. */
+  /**
+   * Finds the intermediate pictures that earlier runs of the app left behind. Call this before the current run creates
+   * any.
+   */
   findLeft(): void;
-  /** Removes that. What a draft, the album or anything else that is stored still names stays. */
+  /**
+   * Deletes the pictures that `findLeft` has found, except those that a draft, the album or another stored record
+   * refers to.
+   */
   clearLeft(): Promise<void>;
-  /** Of all local copies, and of what earlier runs have left, in bytes. */
+  /** Returns the size of all local copies of remote pictures and of what earlier runs left behind, in bytes. */
   cacheSize(): Promise<number>;
-  /** Removes both, as far as nothing stored names them. */
+  /**
+   * Deletes all local copies of remote pictures and what earlier runs left behind, except files that a stored record
+   * refers to.
+   */
   clearCache(): Promise<void>;
 }
 
 export interface SoundOptions {
-  /** At its end it begins anew. */
+  /** Whether the sound restarts at its end. */
   loop?: boolean;
-  /** It plays along with a video, which has a sound of its own. */
+  /** Whether the sound plays together with a video that has sound of its own. */
   isWithVideo?: boolean;
   /**
-   * The sound has stopped without being asked to: it has ended, another one has begun, or, with `hasFailed`, it can't be
-   * played, such as when its file is gone.
+   * Called when the sound stops by itself: it has ended, another sound has started, or it can't be played. In the last
+   * case, for example because its file was deleted, `hasFailed` is true.
    */
   onStop?: (hasFailed: boolean) => void;
 }
 
 export interface Sound {
-  /** Goes on where it was paused; after its end it starts again. */
+  /** Plays the sound from where it was paused, or from the beginning after its end. */
   play(): void;
   pause(): void;
-  /** Stops the sound for good. */
+  /** Stops the sound and releases its player. The sound can't be used afterwards. */
   release(): void;
 }
 
 /**
- * `audio`: music and other sounds without a picture, by file or web address. One sounds at a time: a new
- * one stops the one before. A browser may hold the first sound back until the user taps or types.
+ * `audio`: music and other sounds without video, by file or web address. Only one sound plays at a time: a new one
+ * stops the previous one. Browsers may delay the first sound until the user taps or types.
  */
 export interface AudioControl {
   open(uri: string, options?: SoundOptions): Sound;
 }
 
 export interface AlbumAsset {
-  /** The album's own id of the asset. */
+  /** The id of the asset in the album. */
   id: string;
   uri: string;
   filename: string;
@@ -364,38 +412,48 @@ export interface AlbumAsset {
   height: number;
   fileSize: number;
   type: 'photo' | 'video';
-  /** Seconds; 0 for a photo. */
+  /** The duration of a video in seconds; 0 for a photo. */
   playableDuration: number;
-  /** Unix seconds. */
+  /** When the asset was created, in Unix seconds. */
   timestamp: number;
-  /** A still picture to show in a grid, small where the machine has one. */
+  /** The address of a picture to show in grids. It is a small one if the device provides it. */
   thumb: string;
   location?: { latitude: number; longitude: number };
 }
 
 export type AlbumType = 'Photos' | 'Videos' | 'All';
 
-/** `album`: the phone's photos, newest first; in a browser an album of the app's own with sample pictures. */
+/**
+ * `album`: the phone's photo library, newest first. In browsers an album of the app's own, which also contains sample
+ * pictures.
+ */
 export interface Album {
   albums(type: AlbumType): Promise<{ id: string; title: string; count: number }[]>;
-  /** How many assets there are, in albums or not. */
+  /** Returns the number of assets, whether or not they belong to an album. */
   count(type: AlbumType): Promise<number>;
-  /** A page of assets. `after` is the cursor that the page before gave. */
+  /** Returns a page of assets. `after` is the cursor that came with the previous page. */
   assets(options: {
     type: AlbumType;
     albumId?: string;
     first: number;
     after?: string;
   }): Promise<{ assets: AlbumAsset[]; cursor: string | null }>;
-  /** Resolves once the file is in the album named "Quillet"; a browser also downloads it. */
+  /** Saves a file in the album "Quillet". Browsers also download it. */
   save(path: string, type?: 'photo' | 'video'): Promise<AlbumAsset>;
-  /** Lets the user add pictures of the machine to the album, or let the app see more of the phone's. `areStill` takes the first picture of animations. `failure`: why the first of the others wasn't taken. */
+  /**
+   * Lets the user add pictures from the device to the browser's album, or give the app access to more photos of the
+   * phone. `areStill` replaces animations by their first frame. `failure` is the error of the first file that couldn't
+   * be added.
+   */
   add(type: AlbumType, options?: { areStill?: boolean }): Promise<{ added: AlbumAsset[]; failure?: unknown }>;
-  /** Browsers always can; a phone when its user shares only some pictures, which is known once some were listed. */
+  /**
+   * Whether `add` can be used. In browsers it always can. On phones it can if the user shares only some photos, which
+   * is known after the first call of `assets`.
+   */
   readonly canAdd: boolean;
-  /** Where people find what `save` has saved, in their words. */
+  /** Where users find the pictures that `save` has saved, as Chinese text for messages. */
   readonly savedTo: string;
-  /** Told when pictures have come or gone without the app. */
+  /** Calls the listener when photos were added or deleted outside the app. */
   onChange(listener: () => void): Unsubscribe;
 }
 
@@ -408,26 +466,29 @@ export interface PickedPicture extends PictureSize {
   exif?: Record<string, unknown>;
 }
 
-/** `picker`: the system's camera and its own picture chooser. Null when the user cancels. */
+/** `picker`: the system's camera and photo picker. They resolve with null if the user cancels. */
 export interface Picker {
   camera(options?: { mediaType?: 'photo' | 'video' }): Promise<PickedPicture | null>;
   library(options?: { mediaType?: 'photo' | 'video' }): Promise<PickedPicture | null>;
   /**
-   * Hands over the photo that the camera made while the system ended the app behind it, if there is one. When `save`
-   * answers false it comes again at the next start.
+   * Calls `save` with the photo that the user took while the system closed the app behind the camera, if there is one.
+   * If `save` resolves with false, it is called again with this photo at the next start.
    */
   rescue(save: (photo: string) => Promise<boolean>): Promise<void>;
 }
 
-/** `capture`: a drawn view as a picture file. */
+/** `capture`: saves a rendered view as a picture file. */
 export interface Capture {
-  /** Milliseconds to give a view after a change. Phones don't tell when they have drawn it; a browser needs none. */
+  /**
+   * How long to wait after a change before a view can be captured, in milliseconds. Phones don't report when they have
+   * drawn a view. Browsers need no delay.
+   */
   readonly drawingTime: number;
-  /** A view that hasn't changed for so long may be prepared, in milliseconds. */
+  /** How long a view must stay unchanged before `prepare` is called, in milliseconds. */
   readonly rest: number;
   /**
-   * Makes a picture ahead of time, between the frames of the page, as long as it `isWanted`. `view` hands it out
-   * when the view still looks the same.
+   * Makes a picture of a view in advance, between the frames of the page, as long as `isWanted` returns true. `view`
+   * returns this picture if the view still looks the same.
    */
   prepare(
     view: unknown,
@@ -435,9 +496,9 @@ export interface Capture {
     isWanted?: () => boolean,
   ): Promise<void>;
   /**
-   * Waits until pictures and fonts in the view are there, then makes a file of exactly `width` × `height`
-   * pixels (the view's own size times the pixel ratio, at least twice, when absent), or of as many as the browser draws.
-   * Quality 0 to 1, JPEG only.
+   * Waits until the pictures and fonts in the view have loaded, then makes a file of `width` × `height` pixels, or of
+   * as many as the browser can draw. By default, this is the size of the view times the pixel ratio, which counts as at
+   * least 2 in browsers. `quality` is 0 to 1 and only applies to JPEG.
    */
   view(
     view: unknown,
@@ -445,50 +506,61 @@ export interface Capture {
   ): Promise<PictureSize & { uri: string }>;
 }
 
-/** `fontLoader` */
+/** `fontLoader`: loads fonts while the app is running. */
 export interface FontLoader {
-  /** Registers a font file under a name and answers the family to use; the same name again answers the first family. */
+  /**
+   * Registers a font file under a name, and returns the font family to use in styles. If the name is already
+   * registered, its existing font family is returned.
+   */
   register(name: string, path: string, type: 'ttf' | 'otf'): Promise<string>;
 }
 
 // ---------------------------------------------------------------- other companies' apps
 
-/** A WeChat chat, the user's circle there, Weibo, a QQ chat, the user's own page there. */
+/**
+ * Where a message can be shared: a WeChat chat, WeChat Moments (朋友圈), Weibo, a QQ chat, or QZone, the user's page on
+ * QQ.
+ */
 export type ShareTarget = 'wechat' | 'circle' | 'weibo' | 'qq' | 'qzone';
 
 export interface ShareMessage {
-  /** A card that opens a web page, or a picture by its file or its web address. */
+  /** Whether the message is a card that opens a web page, or a picture, given by its file or web address. */
   type: 'news' | 'imageFile' | 'imageUrl';
   title: string;
   description: string;
-  /** Addresses of pictures. Files have content addresses on Android, where no other app can open their paths. */
+  /**
+   * The addresses of pictures. On Android, files need `content:` addresses, because other apps can't open their paths.
+   */
   thumbImage: string;
   imageUrl: string;
-  /** The page of a card. */
+  /** The address of the web page that a card opens. */
   webpageUrl?: string;
-  /** For large pictures, from 0 to 1: how well WeChat is to keep one, and how much smaller QQ is to make it. */
+  /**
+   * For large pictures, both from 0 to 1: the quality that WeChat should keep, and the factor by which QQ should scale
+   * them.
+   */
   quality?: number;
   scale?: number;
 }
 
-/** `otherApps` */
+/** `otherApps`: tells which apps of other companies are installed. */
 export interface OtherApps {
   isInstalled(app: 'wechat' | 'qq'): Promise<boolean>;
 }
 
-/** `sharing` */
+/** `sharing`: shares messages through the apps of other companies. */
 export interface Sharing {
-  /** Resolves with true when the message has gone out, with false when the user has thought better of it. */
+  /** Resolves with true if the message was sent, and with false if the user cancelled. */
   send(target: ShareTarget, message: ShareMessage): Promise<boolean>;
 }
 
 /**
- * `outsideSignIn`: asks another company whose account the user has there. Rejects when the user doesn't agree, and when
- * the company fails.
+ * `outsideSignIn`: returns the user's account at another company. Rejects if the user declines or the company's service
+ * fails.
  */
 export type OutsideSignIn = (company: ThirdPartyProfile['openid_type']) => Promise<ThirdPartyProfile>;
 
-/** What WeChat Pay is given for an order. */
+/** The data of an order that WeChat Pay requires. */
 export interface WeChatOrder {
   partnerId: string;
   prepayId: string;
@@ -498,10 +570,15 @@ export interface WeChatOrder {
   sign: string;
 }
 
-/** What a payment kit knows of a payment. "pending": the money is on its way, or nobody can tell yet. */
+/**
+ * The result of a payment according to the payment SDK. "pending" means that the money is being transferred or that the
+ * result isn't known yet.
+ */
 export type PaymentEnd = 'paid' | 'pending' | 'failed' | 'cancelled';
 
-/** `payments`: rejects when the kit itself fails. Whether it was paid only the server knows then. */
+/**
+ * `payments`: pays an order. Rejects if the payment SDK fails. Only the server knows then whether the order was paid.
+ */
 export interface Payments {
   pay(...order: [kit: 'wechat', order: WeChatOrder] | [kit: 'alipay', order: string]): Promise<PaymentEnd>;
 }
@@ -515,7 +592,7 @@ export interface Position {
   altitude?: number | null;
 }
 
-/** `positioning` */
+/** `positioning`: the geographical position of the device. */
 export interface Positioning {
   current(options: { timeout: number }): Promise<Position>;
 }
@@ -523,13 +600,13 @@ export interface Positioning {
 // ---------------------------------------------------------------- the app's own native modules
 
 /**
- * `nativeTools`: the app's own native module. A missing operation is undefined, and callers that may do
- * without it test for it. Nothing here pretends to have reached an outside service: what a machine
- * can't do is written to `nativeLog` (`nativeLog.ts`), where tests and developers find it.
+ * `nativeTools`: the app's own native module. Operations that a device doesn't support are undefined, so callers check
+ * for them. Operations that would need a service of another company never pretend to have reached it: they are recorded
+ * in `nativeLog` (`nativeLog.ts`), where tests and developers can read them.
  */
 export interface NativeTools {
   isNotch?: boolean;
-  /** Whether the app starts a script that it has fetched, in place of the one that it came with. */
+  /** Whether the app runs a downloaded script bundle instead of the one that it was installed with. */
   startsFetchedScript?: boolean;
   isDebug: string;
   setBackground?(): void;
@@ -560,7 +637,7 @@ export interface NativeTools {
   onPrivacyAccept?(): void;
 }
 
-/** A native module that reports by events of its own. */
+/** A native module that sends events of its own. */
 export interface NativeEvents {
   addListener(event: string, listener: (payload: any) => void): Unsubscribe;
 }

@@ -2,7 +2,7 @@ import Constants from 'expo-constants';
 
 import type { Deployment } from './contracts';
 
-/** A phone build carries its settings in `extra.settings` of the app's configuration. */
+/** The deployment settings of a phone app are stored in `extra.settings` of its Expo configuration when it is built. */
 const settings: Record<string, string> = Constants.expoConfig?.extra?.settings ?? {};
 
 export const deployment: Deployment = {

@@ -7,7 +7,7 @@ jest.mock('expo-device', () => {
 });
 jest.mock('expo-application', () => ({ getIosIdForVendorAsync: async () => 'f00d' }));
 
-it('reads nothing of the phone before it is asked, which is after the consent', async () => {
+it('reads no data of the phone on import, before the user has accepted the privacy terms', async () => {
   expect(mockReadName).not.toHaveBeenCalled();
   expect(await device.describe()).toMatchObject({ model: 'Pixel 9', uniqueId: 'f00d' });
 });

@@ -8,7 +8,10 @@ async function uniqueId() {
   return (await Application.getIosIdForVendorAsync()) ?? '';
 }
 
-/** Reads the name that somebody gave the phone as soon as it is loaded: not before they agreed. */
+/**
+ * Imports expo-device only when it is needed. On import, the package reads the name that the user gave the phone, which
+ * isn't allowed before the user has accepted the privacy terms.
+ */
 const readPhone = () => import('expo-device');
 
 export const device: Device = {

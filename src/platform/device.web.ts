@@ -4,7 +4,9 @@ import { keyValue } from './keyValue';
 
 const idKey = 'device-id';
 
-/** A browser that keeps nothing is another one each time. */
+/**
+ * Returns a random id, which is stored in the browser. If the browser can't store it, the id is a new one each time.
+ */
 async function uniqueId() {
   const known = await keyValue.getItem(idKey).catch(() => null);
   if (known) return known;
@@ -15,7 +17,7 @@ async function uniqueId() {
   return id;
 }
 
-/** A browser says little about its machine, and nothing of it is needed: only the id and the version are real. */
+/** Only the id and the version are real. Browsers reveal little about the device, and the app doesn't need it. */
 export const device: Device = {
   needsConsent: true,
   async describe() {

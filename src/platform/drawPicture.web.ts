@@ -1,8 +1,11 @@
-/** Pictures and video frames through a canvas, for the browser. */
+/** Draws, scales and crops pictures and video frames in browsers, by means of a canvas. */
 import type { PictureFormat, PictureSize } from './contracts';
 import { keepBlob, readBlob } from './fileStore.web';
 
-/** Waits until an image can be drawn. Other hosts' pictures can be measured but not drawn. */
+/**
+ * Loads and decodes an image, so that it can be drawn. Pictures of other hosts can be measured this way, but a canvas
+ * that contains them can't be read.
+ */
 export async function loadImage(address: string): Promise<HTMLImageElement> {
   const image = new Image();
   image.src = address;
@@ -14,7 +17,7 @@ export async function loadImage(address: string): Promise<HTMLImageElement> {
   return image;
 }
 
-/** An image as far as it can be seen: its file may be cut off. */
+/** Loads an image as far as it can be shown, even if its file is truncated. */
 export function showImage(address: string): Promise<HTMLImageElement> {
   const image = new Image();
   return new Promise((resolve, reject) => {
@@ -24,13 +27,13 @@ export function showImage(address: string): Promise<HTMLImageElement> {
   });
 }
 
-/** Reads no more than it must: a whole camera picture takes seconds to decode. */
+/** Returns the size of a picture without decoding it completely, which would take seconds for a photo. */
 export async function measureImage(address: string): Promise<PictureSize> {
   const { naturalWidth, naturalHeight } = await showImage(address);
   return { width: naturalWidth, height: naturalHeight };
 }
 
-/** Lends the address of a blob for as long as `work` runs. */
+/** Calls `work` with a temporary address for a blob, and revokes the address afterwards. */
 export async function withAddress<Result>(blob: Blob, work: (address: string) => Promise<Result>): Promise<Result> {
   const address = URL.createObjectURL(blob);
   try {
@@ -47,9 +50,9 @@ export async function withAddress<Result>(blob: Blob, work: (address: string) =>
 const canTurnBitmaps = 'OffscreenCanvas' in globalThis;
 
 /**
- * Decodes a picture in the background and frees its memory after `work`. An image element would be decoded on the page's
- * own thread when it is drawn, which blocks a slow phone for more than a second. It is only used for what has no bitmap,
- * such as SVG.
+ * Decodes a picture in the background and frees its memory after `work`. An image element would be decoded on the main
+ * thread when it is drawn, which blocks a slow phone for more than a second. It is only used if the browser can't
+ * create a bitmap, for example from an SVG.
  */
 export async function whileDecoded<Result>(
   picture: Blob,
@@ -72,7 +75,10 @@ export function toBlob(canvas: HTMLCanvasElement, format: PictureFormat = 'JPEG'
   });
 }
 
-/** Every browser draws so many pixels. Those of many iPhones draw no more: they leave the canvas empty, and don't say so. */
+/**
+ * The number of pixels that this browser is known to draw on a canvas. Every browser supports the initial number.
+ * Larger canvases stay empty on many iPhones, without an error.
+ */
 let drawn = 4096 * 4096;
 
 function canDraw({ width, height }: PictureSize): boolean {
@@ -84,12 +90,15 @@ function canDraw({ width, height }: PictureSize): boolean {
   } catch {
     return false;
   } finally {
-    // Its memory needn't wait for the next clean-up.
+    // Frees the memory of the canvas immediately, instead of at the next garbage collection.
     canvas.width = canvas.height = 0;
   }
 }
 
-/** The size, or the largest in the same proportions that this browser draws. */
+/**
+ * Returns the given size or, if the browser can't draw so many pixels, the largest possible one with the same
+ * proportions.
+ */
 export function drawableSize({ width, height }: PictureSize): PictureSize {
   const pixels = width * height;
   if (pixels > drawn && !canDraw({ width, height })) {
@@ -101,14 +110,14 @@ export function drawableSize({ width, height }: PictureSize): PictureSize {
 }
 
 export interface Drawing {
-  /** The part of the source that is drawn. */
+  /** The part of the source picture that is drawn, in pixels. */
   area: PictureSize & { x: number; y: number };
   size: PictureSize;
   format?: PictureFormat;
   quality?: number;
 }
 
-/** Makes a new picture from a part of another. */
+/** Creates a new picture from a part of another one. `plan` receives the size of the source. */
 export function drawAnew(
   source: Blob,
   plan: (picture: PictureSize) => Drawing,
@@ -120,7 +129,7 @@ export function drawAnew(
     const context = canvas.getContext('2d')!;
     context.imageSmoothingQuality = 'high';
     if (format !== 'PNG') {
-      // JPEG knows no transparency; phones put white behind it.
+      // JPEG doesn't support transparency. Phones use a white background too.
       context.fillStyle = '#fff';
       context.fillRect(0, 0, canvas.width, canvas.height);
     }
@@ -129,7 +138,7 @@ export function drawAnew(
   });
 }
 
-/** The same as a file. */
+/** Creates a new picture from a part of another one, as `drawAnew` does, and stores it as a file. */
 export async function redraw(
   uri: string,
   plan: (picture: PictureSize) => Drawing,

@@ -1,4 +1,4 @@
-/** Pictures that the phone has decoded. A photo takes some 50 MB, until it is released. */
+/** Edits pictures with expo-image-manipulator. A decoded photo takes about 50 MB of memory until it is released. */
 import { ImageManipulator, type ImageManipulatorContext, SaveFormat } from 'expo-image-manipulator';
 
 import type { PictureFormat, PictureSize } from './contracts';
@@ -15,7 +15,7 @@ export async function whileHeld<Held extends { release(): void }, Result>(
   }
 }
 
-/** Of an address, or of a frame of a video. */
+/** Edits a picture, given by its address or as a frame of a video. Releases the decoded picture afterwards. */
 export const editPicture = <Result>(
   source: Parameters<typeof ImageManipulator.manipulate>[0],
   edit: (picture: ImageManipulatorContext) => Promise<Result>,
@@ -24,7 +24,7 @@ export const editPicture = <Result>(
 export const editFile = async <Result>(address: string, edit: (picture: ImageManipulatorContext) => Promise<Result>) =>
   editPicture(await readableAddress(address), edit);
 
-/** As it is shown. */
+/** Returns the size in which a picture is displayed, in pixels. */
 export const sizeOfPicture = async (picture: ImageManipulatorContext): Promise<PictureSize> =>
   whileHeld(await picture.renderAsync(), ({ width, height }) => ({ width, height }));
 

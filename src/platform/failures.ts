@@ -1,4 +1,4 @@
-/** A request that got no answer, or whose file could not be read. */
+/** The error of a request that received no response, or whose file couldn't be read. */
 export class HttpError extends Error {
   constructor(
     message: string,
@@ -8,8 +8,8 @@ export class HttpError extends Error {
   }
 }
 
-/** Browsers whose users forbid cookies keep nothing for a page. */
+/** The error of a browser that stores nothing for the page, because the user has disabled cookies. */
 export class ForbiddenStorage extends Error {}
 
-/** A file that the app can't use. The message tells the user why. */
+/** The error for a file that the app can't use. Its message tells the user why. */
 export class RefusedFile extends Error {}

@@ -1,7 +1,7 @@
 /**
- * Addresses of stored files are answered by a worker between the page and the network
- * (`public/files-worker.js`). A browser that refuses such workers still keeps the files; it just can't
- * show them by their addresses.
+ * How long to wait for the service worker that serves the browser's stored files to the page
+ * (`public/files-worker.js`), in milliseconds. Browsers that don't allow service workers still store the files, but
+ * can't show them by their addresses.
  */
 const longestWait = 5000;
 
@@ -15,19 +15,19 @@ async function start() {
     setTimeout(resolve, longestWait);
   });
   const registration = await serviceWorker.register('/files-worker.js');
-  // After a forced reload the worker is there, but this page isn't in its charge.
+  // After a forced reload the service worker is running, but doesn't control this page yet.
   registration.active?.postMessage('claim');
   await inCharge;
 }
 
-/** Resolves once stored files can be shown. */
+/** Resolves when the service worker can serve stored files to the page. */
 export function serveFiles(): Promise<void> {
   return (started ??= start().catch(() => undefined));
 }
 
 /**
- * Starts the app: on phones and in most browsers at once, after a forced reload once the files of
- * earlier runs can be shown again.
+ * Starts the app: immediately on phones and usually in browsers. After a forced reload of the page, it first waits
+ * until the service worker can serve the files of earlier sessions.
  */
 export function startWithFiles(start: () => void): void {
   const { serviceWorker } = navigator;

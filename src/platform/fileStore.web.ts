@@ -1,4 +1,7 @@
-/** The browser's files: blobs by path. A folder is an entry without content, or just a path that others begin with. */
+/**
+ * The browser's file store, which contains blobs by path. A folder is an entry without content, or just the common
+ * beginning of several paths.
+ */
 import { answer, onStore } from './browserDatabase.web';
 import { typeOf, uniqueName } from './fileNames';
 import { serveFiles } from './fileServer';
@@ -10,7 +13,7 @@ export const privatePath = `${root}/private`;
 
 export const cachePath = `${documentPath}/cache`;
 
-/** Where pictures go that the app makes on its way. */
+/** The folder for the intermediate pictures that the app creates. */
 export const workFolder = `${cachePath}/pictures`;
 
 const withoutHost = (address: string) =>
@@ -20,13 +23,16 @@ const withoutHost = (address: string) =>
 
 export const isLocal = (address: string) => withoutHost(address).startsWith(`${root}/`);
 
-/** A path as it is stored. An address may hold escapes; "?", "#" and "%" in a name could not be part of one. */
+/**
+ * Converts an address to the path under which its file is stored. Addresses may be URL-encoded. File names can't
+ * contain "?", "#" or "%", because they would be ambiguous in an address.
+ */
 function toPath(address: string): string {
   let path = '';
   try {
     path = decodeURIComponent(withoutHost(address)).replace(/\/+/g, '/').replace(/\/$/, '');
   } catch {
-    // A lone "%": not usable either.
+    // An address with a single "%" can't be decoded. It is rejected below, because `path` is still empty.
   }
   if (!isLocal(path) || /[?#%\\\0]/.test(path) || /\/\.\.?(\/|$)/.test(path)) {
     throw new Error(`Not a usable path: ${address}`);
@@ -34,12 +40,12 @@ function toPath(address: string): string {
   return path;
 }
 
-/** "0" follows "/", so this spans all that lies below the folder. */
+/** The range of all paths inside a folder. It ends at "0", the character that follows "/". */
 const below = (folder: string) => IDBKeyRange.bound(`${folder}/`, `${folder}0`, false, true);
 
 const missing = (path: string) => new Error(`No such file: ${path}`);
 
-/** Counts the writes of each path, for those who keep something made from a file. */
+/** The number of writes to each path. Caches of data made from a file use it to notice changes. */
 const changes = new Map<string, number>();
 
 export const changesOf = (address: string) =>
@@ -47,7 +53,7 @@ export const changesOf = (address: string) =>
 
 const noteChange = (path: string) => changes.set(path, (changes.get(path) ?? 0) + 1);
 
-/** A private window of Safari keeps bytes, but no blobs. `public/files-worker.js` reads both too. */
+/** In private windows, Safari can store bytes but no blobs. `public/files-worker.js` reads both, too. */
 type StoredFile = Blob | { bytes: ArrayBuffer; type: string };
 
 function named(file: StoredFile, path: string): StoredFile {
@@ -66,19 +72,20 @@ export async function writeBlob(address: string, blob: Blob): Promise<string> {
   return path;
 }
 
-/** Keeps a picture or video under a new name. */
+/** Stores a picture or video under a new name and returns its path. */
 export const keepBlob = (blob: Blob, ending: string) => writeBlob(`${workFolder}/${uniqueName()}${ending}`, blob);
 
-/** Reads a stored file, or whatever else an address leads to. */
+/** Reads a stored file, or downloads the file of any other address. */
 export async function readBlob(address: string): Promise<Blob> {
-  // Smaller copies, which have a query, are made by the file server.
+  // Addresses with a query refer to smaller copies of stored pictures, which the service worker creates.
   if (isLocal(address) && !address.includes('?')) {
     const path = toPath(address);
     const file = await onStore('files', 'readonly', (store) => answer<StoredFile | null | undefined>(store.get(path)));
     if (!file) throw missing(path);
     return file instanceof Blob ? file : new Blob([file.bytes], { type: file.type });
   }
-  // The browser may hold another host's picture as an image view got it, which scripts can't read: ask anew.
+  // The browser may have cached another host's picture for an image element, in a form that scripts can't read. The
+  // second request bypasses this cache.
   const response = await fetch(address).catch(() => fetch(address, { cache: 'reload' }));
   if (!response.ok) throw missing(address);
   return response.blob();
@@ -131,7 +138,7 @@ export async function remove(address: string): Promise<void> {
   noteChange(path);
 }
 
-/** Puts a file, or a folder with its contents, in the place of whatever the target was. */
+/** Moves or copies a file, or a folder with its contents. Replaces whatever is at the target. */
 export async function relocate(fromAddress: string, toAddress: string, keepSource: boolean): Promise<void> {
   const from = toPath(fromAddress);
   const to = toPath(toAddress);

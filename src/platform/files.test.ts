@@ -2,7 +2,7 @@ import { File } from 'expo-file-system';
 
 import { files } from './files';
 
-it('leaves nothing of a copy for which there is no room', async () => {
+it('deletes a partial copy when storage is full', async () => {
   const [photo, copy] = ['photo.jpg', 'pictures/copy.jpg'].map((name) => `${files.documentPath}/${name}`);
   await files.writeText(photo, 'a photo');
   jest.spyOn(File.prototype, 'copy').mockImplementationOnce(async () => {

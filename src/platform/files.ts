@@ -13,7 +13,7 @@ const withoutSlash = ({ uri }: Directory) => uri.replace(/\/$/, '');
 const documentPath = withoutSlash(Paths.document);
 const cachePath = `${withoutSlash(Paths.cache)}/quillet`;
 
-/** Callers may leave "file://" out. */
+/** Adds "file://" to a path, which callers may omit. */
 const address = (path: string) => checkPath(path.startsWith('/') ? `file://${path}` : path);
 
 const isFolder = (path: string) => Paths.info(address(path)).isDirectory === true;
@@ -30,13 +30,16 @@ function write(path: string, content: string | Uint8Array, options?: { encoding:
   file.write(content, options);
 }
 
-/** A folder is moved to the path of a folder, a file to that of a file. */
+/** Moves a file or a folder. expo-file-system requires that the target has the same type as the source. */
 async function moveTo(from: string, to: string) {
   if (isFolder(from)) await new Directory(address(from)).move(new Directory(address(to)));
   else await new File(address(from)).move(new File(address(to)));
 }
 
-/** The target is put aside first and comes back when the new one can't take its place. */
+/**
+ * Moves a file or folder to a path that may already exist. The existing target is renamed first, and restored if the
+ * move fails.
+ */
 async function replace(from: string, to: string) {
   const target = entry(to);
   makeFolder(target.parentDirectory);
@@ -60,7 +63,7 @@ function remove(path: string) {
 
 function download(url: string, to: string, { headers, onProgress }: DownloadOptions = {}): Download {
   const partial = `${address(to)}.${uniqueName()}`;
-  // An iPhone's other kind waits for days until there is a network, without a word.
+  // The other session type, for the background, waits silently for a network on iOS, for days if necessary.
   const options = { headers, sessionType: FileSystemSessionType.FOREGROUND };
   const transfer = createDownloadResumable(url, partial, options, (progress) =>
     onProgress?.(progress.totalBytesWritten, progress.totalBytesExpectedToWrite),
@@ -93,7 +96,7 @@ export const files: Files = {
     cachePath,
     `${cachePath}/images`,
     `${cachePath}/pictures`,
-    // The packages that edit and pick pictures have folders of their own.
+    // expo-image-manipulator and expo-image-picker have folders of their own.
     `${withoutSlash(Paths.cache)}/ImageManipulator`,
     `${withoutSlash(Paths.cache)}/ImagePicker`,
   ],
@@ -116,7 +119,7 @@ export const files: Files = {
     try {
       await source.copy(target, { overwrite: true });
     } catch (failure) {
-      // What there was room for stays otherwise.
+      // Deletes the partial copy that remains when storage is full.
       remove(to);
       throw failure;
     }

@@ -20,7 +20,7 @@ async function readBody(response: Response, onProgress: (received: number, total
   return new Blob(parts);
 }
 
-/** Milliseconds. Browsers wait for ever on a line that has gone silent. */
+/** How long a download may receive no data, in milliseconds. Browsers themselves would wait forever. */
 const longestSilence = 30_000;
 
 function download(url: string, to: string, { headers, onProgress }: DownloadOptions = {}): Download {

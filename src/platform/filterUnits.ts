@@ -1,7 +1,7 @@
 import { system } from './system';
 
 /**
- * What the place of a filter is counted in. Android is wrong about where a part lies that is turned, mirrored or
- * enlarged, and cuts the result to that: there it is counted in the whole drawing.
+ * The coordinate system for the region of an SVG filter. Android computes wrong bounds for elements that are rotated,
+ * mirrored or scaled up, and clips the result to them. Therefore the region is relative to the whole drawing there.
  */
 export const filterUnits = system.os === 'android' ? 'userSpaceOnUse' : 'objectBoundingBox';

@@ -1,6 +1,6 @@
 /**
- * Gives the transparent pixels of a picture (RGBA) a background from which a code stands out: white for a dark code,
- * black for a light one. Answers whether there were any.
+ * Fills the transparent pixels of a picture (RGBA) with a background that contrasts with a QR code: white for a dark
+ * code, black for a light one. Returns whether there were any transparent pixels.
  */
 export function flattenPixels(pixels: Uint8ClampedArray): boolean {
   let [light, opacity] = [0, 0];

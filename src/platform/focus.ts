@@ -3,14 +3,20 @@ import { useEffect } from 'react';
 import { keyboard } from './keyboard';
 
 /**
- * Where the keyboard and the screen reader of a browser are. Screen readers of phones go to what comes to the front by
- * themselves, and back.
+ * Controls the keyboard focus in browsers, which screen readers follow (`focus.web.ts`). On phones, screen readers move
+ * to a new overlay and back without help, so most of these functions do nothing.
  */
 
-/** Props of a view in which a press leaves the focus where it is, in a text field. Phones always do so. */
+/**
+ * The props of a view that can be tapped without removing the focus from a text field. Phones always keep the focus
+ * there.
+ */
 export const keepFocus: object = {};
 
-/** Props of a view that comes over others and has the focus while it is open. The keyboard would lie in front of it. */
+/**
+ * Returns the props of an overlay that has the focus while it is open. Phones close the keyboard, which would cover the
+ * overlay.
+ */
 export function useTakenFocus(isOpen: boolean, keepsKeyboard = false): object {
   useEffect(() => {
     if (isOpen && !keepsKeyboard) keyboard.dismiss();
@@ -18,14 +24,21 @@ export function useTakenFocus(isOpen: boolean, keepsKeyboard = false): object {
   return {};
 }
 
-/** For a screen that is being covered, or a tab that is being left: answers what gives the focus back to it. */
+/**
+ * Called before a screen is covered or a tab is left. Returns a function that restores the focus of this screen or tab.
+ */
 export const keepFocusOfScreen =
   (_isTab: boolean): (() => void) =>
   () =>
     undefined;
 
-/** Props of what a new screen begins with. */
+/**
+ * Returns the props of the title of a new screen. In browsers the title receives the focus if the user navigates by
+ * keyboard.
+ */
 export const useArrival = (_isWanted: () => boolean): object => ({});
 
-/** Whether a button has it, which may go with its press. */
+/**
+ * Whether a button has the keyboard focus. Pressing the button may remove it, and its focus has to move elsewhere then.
+ */
 export const isOnButton = (): boolean => false;

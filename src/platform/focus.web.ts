@@ -1,16 +1,22 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 
-/** Browsers move the focus to whatever is pressed, which closes the keyboard before the press counts. */
+/**
+ * The props of a view that can be tapped without removing the focus from a text field. Browsers would move the focus
+ * and close the keyboard before they handle the tap.
+ */
 export const keepFocus: object = {
   onMouseDown(press: MouseEvent) {
     if (!(press.target as Element).matches('input, textarea')) press.preventDefault();
   },
 };
 
-/** In which a screen that comes back begins to be seen. */
+/** The number of frames after which a screen that is shown again is visible. */
 const FRAMES = 20;
 
-/** As soon as the view is seen and in reach again, unless somebody else has taken the focus by then. */
+/**
+ * Restores the focus to a view as soon as the view is visible and can be focused again, unless another element has
+ * received the focus by then.
+ */
 function giveBack(view: HTMLElement, hadFrame: boolean, frames = FRAMES) {
   if (document.activeElement !== document.body || !view.isConnected) return;
   view.focus({ preventScroll: true });
@@ -20,8 +26,9 @@ function giveBack(view: HTMLElement, hadFrame: boolean, frames = FRAMES) {
 }
 
 /**
- * Browsers draw a frame around the focused view if the last input was a key, such as Enter in a form. A view that was
- * pressed by finger or mouse gets its frame with the next key. `focusVisible: false` does the same in newer browsers only.
+ * Hides the focus ring of a view until the next key is pressed. Browsers draw a ring around the focused view if the
+ * last input was a key, such as Enter in a form, even if the user had pressed the view by touch or mouse.
+ * `focusVisible: false` does the same, but only in newer browsers.
  */
 function hideFrame(view: HTMLElement) {
   const { outline } = view.style;
@@ -37,7 +44,7 @@ function hideFrame(view: HTMLElement) {
 const usesFingers = matchMedia('(pointer: coarse)');
 const isField = (element: Element | null) => element?.matches('input, textarea') ?? false;
 
-/** Whether the last thing that somebody did here was done with a key, and not one of a keyboard on the screen. */
+/** Whether the user's last input on this page was a key of a physical keyboard. */
 let isByKeys = false;
 const options = { capture: true, passive: true };
 document.addEventListener(
@@ -49,7 +56,7 @@ document.addEventListener('pointerdown', () => (isByKeys = false), options);
 
 const focused = () => document.activeElement as HTMLElement | null;
 
-/** Answers what gives the focus back to the view that has it now. */
+/** Returns a function that restores the focus to the view that has it now. */
 function noteFocus(): () => void {
   const view = focused();
   const hadFrame = view?.matches(':focus-visible') ?? false;
@@ -72,32 +79,36 @@ export function useTakenFocus(isOpen: boolean, _keepsKeyboard?: boolean): object
 }
 
 export function keepFocusOfScreen(isTab: boolean): () => void {
-  // Nobody wants a keyboard to come up with the screen.
+  // On touch screens, restoring the focus of a text field would open the keyboard together with the screen.
   if (usesFingers.matches && isField(focused())) return () => undefined;
   const giveFocusBack = noteFocus();
   return () => {
-    // A tab that was chosen by its button leaves the focus there. Escape and links change tabs from within a page.
+    // If the user has changed tabs with a tab button, the focus stays on the button. The Escape key and links change
+    // tabs from within a page.
     if (isTab && !focused()?.closest('[role="tabpanel"]')) return;
     focused()?.blur();
     giveFocusBack();
   };
 }
 
-/** Who came by keyboard goes on there, and hears where they are. Fingers and mice leave the focus alone. */
+/**
+ * Returns the props of the title of a new screen, or of the whole screen. It receives the focus if the user navigates
+ * by keyboard, so that a screen reader reads it. Touch and mouse don't change the focus.
+ */
 export function useArrival(isWanted: () => boolean): object {
   const ref = useRef<HTMLElement>(null);
   const arrive = useEffectEvent(() => {
     const view = ref.current;
-    // What lies in it may be the title.
+    // If the view is the whole screen, the title inside may already have the focus.
     if (!view || view.contains(focused()) || !isWanted()) return;
     view.tabIndex = -1;
-    // Nothing can be done with it, which needs no frame.
+    // The view isn't interactive, so it needs no focus ring.
     view.style.outline = 'none';
     view.focus({ preventScroll: true });
   });
   useEffect(() => {
     if (!isByKeys) return;
-    // By then the screen below has noted where it was left.
+    // Waits for a frame, so that the previous screen can store its focus first.
     const frame = requestAnimationFrame(() => arrive());
     return () => cancelAnimationFrame(frame);
   }, []);

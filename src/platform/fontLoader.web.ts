@@ -2,12 +2,13 @@ import type { FontLoader } from './contracts';
 
 const families = new Map<string, string>();
 
-/** A family that any style can name, and that can't take the place of the app's own or the system's. */
+/** Returns a font family that is valid in any style, and that can't replace a font of the app or the system. */
 const familyOf = (name: string) => `font-${name.replace(/[^\p{L}\p{N}]+/gu, '-')}`;
 
 /**
- * The font gets a style sheet, where `capture` finds the file behind a family. It is one of its own: browsers load
- * all fonts anew when a sheet with fonts changes, and meanwhile the app's icons are empty boxes.
+ * Loads a font by means of a style sheet, in which `capture` finds the file of a font family. Each font has a style
+ * sheet of its own, because browsers reload all fonts of a style sheet when it changes. Meanwhile, the app's icons
+ * would be empty boxes.
  */
 async function load(family: string, path: string) {
   const sheet = document.createElement('style');

@@ -8,6 +8,6 @@ it.each([
   ['Ma Shan Zheng', 'normal', 'normal'],
   ['Heiti SC', 'bold', 'bold'],
   ['Heiti SC', 'Heavy', undefined],
-])('writes %s in %s on Android as %s', (fontFamily, fontWeight, written) => {
+])('on Android, replaces the weight of %s in %s by %s', (fontFamily, fontWeight, written) => {
   expect(keptInFont({ fontFamily, fontWeight: fontWeight as 'bold' }).fontWeight).toBe(written);
 });

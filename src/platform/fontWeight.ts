@@ -6,8 +6,9 @@ import { system } from './system';
 type Font = Pick<TextStyle, 'fontFamily' | 'fontWeight'>;
 
 /**
- * A font as Android writes it. It knows loaded fonts in one weight alone, and takes its own for bolder texts. For a
- * word that is no weight, as somebody else's document may have it, a drawing would end the app.
+ * Returns a text style whose font weight works on Android. Android knows loaded fonts only in one weight, and would
+ * replace them by a system font for bold text. If the weight is an invalid string, as documents of other users may
+ * contain it, an SVG drawing would crash the app.
  */
 export function keptInFont<Style extends Font>(style: Style): Style {
   const { fontFamily, fontWeight } = style;

@@ -1,2 +1,2 @@
-/** Browsers make any font bold. */
+/** Returns the style unchanged, because browsers can make any font bold. */
 export const keptInFont = <Style>(style: Style): Style => style;

@@ -2,7 +2,7 @@ import type { FormPart, Http, HttpAnswer, HttpOptions } from './contracts';
 import { HttpError } from './failures';
 import { formFile } from './formFile';
 
-/** By their names in lower case. */
+/** Parses the response headers. Returns them by their names in lower case. */
 function readHeaders(lines: string): Record<string, string> {
   const headers: Record<string, string> = {};
   for (const line of lines.split('\n')) {
@@ -12,7 +12,10 @@ function readHeaders(lines: string): Record<string, string> {
   return headers;
 }
 
-/** In milliseconds. How long a request may take is for its caller to say. */
+/**
+ * The time-out of `XMLHttpRequest` itself, in milliseconds. It is never reached, because `send` applies the caller's
+ * time-out with a timer.
+ */
 const longest = 24 * 60 * 60 * 1000;
 
 function send(url: string, body: string | FormData, options: HttpOptions = {}): Promise<HttpAnswer> {
@@ -35,7 +38,8 @@ function send(url: string, body: string | FormData, options: HttpOptions = {}): 
 
     request.open('POST', url);
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
-    // Listening to uploads makes browsers ask other hosts beforehand, so it is done only where it serves.
+    // With a listener for upload progress, browsers send a preflight request to other hosts (CORS), so it is only added
+    // if it is needed.
     if (onUploadProgress || timeoutWithoutProgress) request.upload.onprogress = report(onUploadProgress);
     request.onprogress = report(onDownloadProgress);
     request.onload = () =>
@@ -45,7 +49,8 @@ function send(url: string, body: string | FormData, options: HttpOptions = {}): 
         text: request.responseText,
       });
     request.onerror = () => reject(new HttpError('Network Error', 'NETWORK'));
-    // iPhones end a request after a minute of silence unless they are told another time, and by an event of its own.
+    // By default, iOS stops a request after a minute without data, and reports it with the `timeout` event instead of
+    // `error`.
     request.timeout = longest;
     request.ontimeout = request.onerror;
     request.onloadend = () => clearTimeout(clock);
@@ -70,7 +75,8 @@ export const http: Http = {
   async postForm(url, parts, options) {
     const form = new FormData();
     for (const part of parts) await fill(form, part);
-    // The type of a form names the boundary between its parts, which only the sender knows.
+    // The content type of a form contains the boundary between its parts. Only the browser or React Native knows it,
+    // and sets the header.
     const headers = Object.entries(options?.headers ?? {}).filter(([name]) => name.toLowerCase() !== 'content-type');
     return send(url, form, { ...options, headers: Object.fromEntries(headers) });
   },

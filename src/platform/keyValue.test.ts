@@ -11,7 +11,7 @@ jest.mocked(AsyncStorage.getItem).mockImplementation(async (key) => {
   return row;
 });
 
-it('reads long texts back on Android, and leaves nothing of them', async () => {
+it('reads long strings back on Android, and deletes all of their rows', async () => {
   const text = `"${'🌙一'.repeat(400_000)}"`;
   await keyValue.setItem('draft-box', text);
   expect((await keyValue.getItem('draft-box')) === text).toBe(true);

@@ -4,23 +4,26 @@ import type { KeyValueStore } from './contracts';
 import { inStoreOrder } from './storeQueue';
 import { system } from './system';
 
-/** Android doesn't read a row of 2 MB back. Longer texts, such as a full draft box, lie in several; a character may take three bytes. */
+/**
+ * The number of characters per row. Android can't read rows of 2 MB, so longer strings, such as a full draft box, are
+ * split into several rows. A character takes up to three bytes.
+ */
 const longest = system.os === 'android' ? 500_000 : Infinity;
 
 const rowOf = (key: string, place: number) => (place === 0 ? key : `${key} (row ${place})`);
 const isFurtherRow = (name: string) => / \(row \d+\)$/.test(name);
 
-/** Stands before a text that has further rows. */
+/** The prefix of a string that continues in further rows. */
 const head = /^in (\d+) rows:/;
 
-/** How many rows a text had when it was last read or written. */
+/** The number of rows of each string, as of the last read or write. */
 const counts = new Map<string, number>();
 
 function cut(text: string): string[] {
   const parts: string[] = [];
   for (let start = 0; start < text.length;) {
     let end = start + longest;
-    // Half an emoji would be lost.
+    // Doesn't split an emoji (a surrogate pair), because storage can't hold half of one.
     if (/[\ud800-\udbff]/.test(text[end - 1])) end++;
     parts.push(text.slice(start, end));
     start = end;
@@ -37,7 +40,7 @@ async function read(key: string): Promise<string | null> {
   return text!.replace(head, '') + (await Promise.all(further)).join('');
 }
 
-/** Those that a text had before, and doesn't need any more. */
+/** Deletes the rows that a string no longer needs. */
 async function removeRows(key: string, from: number): Promise<void> {
   const count = counts.get(key) ?? 1;
   const left = Array.from({ length: Math.max(count - from, 0) }, (_, place) => rowOf(key, from + place));
@@ -52,7 +55,7 @@ async function write(key: string, text: string): Promise<void> {
   }
   const parts = cut(text);
   parts[0] = `in ${parts.length} rows:${parts[0]}`;
-  // All of them or none.
+  // `multiSet` writes either all rows or none.
   await AsyncStorage.multiSet(parts.map((part, place) => [rowOf(key, place), part]));
   await removeRows(key, parts.length);
   counts.set(key, parts.length);

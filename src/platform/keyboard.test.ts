@@ -4,7 +4,7 @@ import { keyboard } from './keyboard';
 
 jest.mock('./system', () => ({ system: { os: 'android', windowSize: () => ({ height: 900 }) } }));
 
-it("knows Android's keyboard has gone, although its place leaves out the bars", () => {
+it("reports that Android's keyboard has closed, although its position excludes the system bars", () => {
   const onChange = jest.fn();
   keyboard.onChange(onChange);
   DeviceEventEmitter.emit('keyboardDidShow', { endCoordinates: { screenY: 560 } });

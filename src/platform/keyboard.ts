@@ -3,10 +3,13 @@ import { Keyboard, type KeyboardEvent } from 'react-native';
 import type { KeyboardControl } from './contracts';
 import { system } from './system';
 
-/** What stays of a keyboard that has gone: at most its row of shortcuts. */
+/** In points. A closed keyboard may leave its shortcut bar on the screen, which isn't higher than this. */
 const REMAINS = 50;
 
-/** iPhones that fade instead of sliding say 0 for a keyboard that goes. */
+/**
+ * Returns the upper edge of the keyboard, or null if the keyboard is closing. iPhones that are set to cross-fade
+ * instead of slide report 0 for a closing keyboard.
+ */
 const topOf = ({ endCoordinates: { screenY } }: KeyboardEvent) =>
   screenY > 0 && system.windowSize().height - screenY > REMAINS ? screenY : null;
 
@@ -17,14 +20,16 @@ export const keyboard: KeyboardControl = {
         ? [Keyboard.addListener('keyboardWillChangeFrame', (notice) => listener(topOf(notice)))]
         : [
             Keyboard.addListener('keyboardDidShow', (notice) => listener(topOf(notice))),
-            // Its place is of no use: the status bar is taken off it.
+            // The position in this event can't be used, because the height of the status bar has been subtracted from
+            // it.
             Keyboard.addListener('keyboardDidHide', () => listener(null)),
           ];
     return () => subscriptions.forEach((subscription) => subscription.remove());
   },
   isComposing: () => false,
   callFor(field) {
-    // Android's back key closes the keyboard and leaves the focus, and a field that has it brings no other.
+    // Android's back key closes the keyboard but leaves the focus in the text field, and focusing a field again that
+    // already has the focus doesn't open the keyboard.
     if (system.os === 'android' && !Keyboard.isVisible() && field?.isFocused()) field.blur();
     field?.focus();
   },

@@ -2,13 +2,16 @@ import { Keyboard } from 'react-native';
 
 import type { KeyboardControl } from './contracts';
 
-/** Browsers tell only how much of the page is left to see. */
+/** Browsers don't report the keyboard itself, only how much of the page is visible beside it. */
 const view = window.visualViewport!;
 
-/** A smaller strip than this is one of the browser's own bars. */
+/** In points. If less than this is covered, it isn't a keyboard but one of the browser's own bars. */
 const LEAST_HEIGHT = 50;
 
-/** Time in which a phone brings its keyboard. After that there is none, or one beside the screen. */
+/**
+ * How long a phone takes to open its keyboard, in milliseconds. If none has appeared by then, the user has a physical
+ * keyboard.
+ */
 const COMING = 500;
 
 const usesFingers = window.matchMedia('(pointer: coarse)');
@@ -17,7 +20,10 @@ const hasFocus = (selector: string) => document.activeElement?.matches(selector)
 
 const isWriting = () => hasFocus('input, textarea');
 
-/** The field in which letters are being turned into characters. One that is taken away doesn't report the end. */
+/**
+ * The text field in which an input method is composing characters. If the field is removed, `compositionend` isn't
+ * fired.
+ */
 let composing: Node | null = null;
 document.addEventListener('compositionstart', ({ target }) => (composing = target as Node));
 document.addEventListener('compositionend', () => (composing = null));
@@ -25,7 +31,10 @@ document.addEventListener('compositionend', () => (composing = null));
 export const keyboard: KeyboardControl = {
   onChange(listener) {
     let isOnScreen = false;
-    /** From a field's focus until its keyboard is said to have gone. Buttons lose the focus too. */
+    /**
+     * Whether a text field has received the focus and its keyboard hasn't been reported as closed since. Needed because
+     * `focusout` is also fired for buttons.
+     */
     let isWanted = isWriting();
     let waiting: ReturnType<typeof setTimeout>;
 
@@ -47,7 +56,7 @@ export const keyboard: KeyboardControl = {
     }
     function onBlur() {
       clearTimeout(waiting);
-      // The focus may be on its way to another field, or by the tab key to a button beside this one.
+      // The focus may be moving to another text field, or with the Tab key to a button beside this one.
       waiting = setTimeout(() => {
         if (!isWanted || isWriting() || hasFocus(':focus-visible')) return;
         isWanted = false;

@@ -4,10 +4,10 @@ import { lightColors } from './lightColors';
 
 const greys = [0, 0.2, 0.4, 0.6, 0.8, 1];
 const shown = (value: number) => Math.min(Math.max(value, 0), 1);
-/** What a row makes of a grey. */
+/** Applies one row of a colour matrix to a grey. */
 const change = ([red, green, blue, added]: number[], value: number) => shown((red + green + blue) * value + added);
 
-it('leaves colours as they are that nobody has changed', () => {
+it('keeps the colours of an unedited picture', () => {
   const changed = lightColors(colorsOf(noTones)).map((value) => Math.round(value * 1e6) / 1e6 + 0);
   expect(changed).toEqual(colorsOf(noTones));
 });
@@ -20,7 +20,7 @@ it.each<Partial<Tones>>([
   { brightness: -100 },
   { warmth: 100 },
   { saturation: -100, contrast: 60 },
-])('makes greys look on iPhones as elsewhere with %j', (tones) => {
+])('makes greys look the same on iPhones as on other devices with %j', (tones) => {
   const colors = colorsOf({ ...noTones, ...tones });
   const light = lightColors(colors);
   for (const row of [0, 4, 8]) {
@@ -37,7 +37,7 @@ it.each<Partial<Tones>>([
   { saturation: -50 },
   { saturation: 100 },
   { saturation: -50, contrast: 60 },
-])('gives white and greys no colour with %j', (tones) => {
+])('does not tint white and greys with %j', (tones) => {
   const light = lightColors(colorsOf({ ...noTones, ...tones }));
   for (const grey of greys) {
     const [red, ...others] = [0, 4, 8].map((row) => change(light.slice(row, row + 4), grey ** 2.2) ** (1 / 2.2));

@@ -1,4 +1,7 @@
-/** iPhones change the light of a picture where all others change the numbers in its file, of which light is about this power. */
+/**
+ * The exponent that approximately converts the colour values in a picture file to amounts of light. iPhones apply
+ * colour changes to the light, all other systems to the values in the file.
+ */
 const gamma = 2.2;
 
 const toLight = (value: number) => Math.sign(value) * Math.abs(value) ** gamma;
@@ -6,10 +9,13 @@ const toLight = (value: number) => Math.sign(value) * Math.abs(value) ** gamma;
 const steps = [0, 0.25, 0.5, 0.75, 1];
 const samples = steps.flatMap((red) => steps.flatMap((green) => steps.map((blue) => [red, green, blue])));
 
-/** Greys come out exactly, other colours as nearly as that allows: every cast shows on white and grey. */
+/**
+ * The weight of a colour in the approximation. Greys are converted exactly and other colours as closely as that allows,
+ * because any tint is visible on white and grey.
+ */
 const weightOf = ([red, green, blue]: number[]) => (red === green && green === blue ? 1e4 : 1);
 
-/** The four numbers that come nearest to all rows' results. */
+/** Returns the four factors that come closest to the results of all rows (the method of least squares). */
 function solve(rows: { factors: number[]; result: number; weight: number }[]): number[] {
   const size = rows[0].factors.length;
   const sums = Array.from({ length: size }, (_, at) =>
@@ -28,7 +34,10 @@ function solve(rows: { factors: number[]; result: number; weight: number }[]): n
   return sums.map((row) => row[size]);
 }
 
-/** The change of light that looks most like this change of colours, as `PictureEdit` has them. */
+/**
+ * Converts the colour matrix of a `PictureEdit` to one that looks most like it when iPhones apply it to the light of a
+ * picture.
+ */
 export function lightColors(colors: readonly number[]): number[] {
   return [0, 4, 8].flatMap((row) => {
     const changed = ([red, green, blue]: number[]) =>
@@ -36,12 +45,12 @@ export function lightColors(colors: readonly number[]): number[] {
     return solve(
       samples
         .map((sample) => ({ sample, value: changed(sample) }))
-        // Whatever lies further out is white or black in any case.
+        // Values further out are clipped to white or black in any case.
         .filter(({ value }) => value > -0.15 && value < 1.15)
         .map(({ sample, value }) => ({
           factors: [...sample.map(toLight), 1],
           result: toLight(value),
-          // In the dark a little light makes a great difference.
+          // In dark colours a small difference in light is clearly visible.
           weight: weightOf(sample) / Math.max(Math.abs(value), 0.15) ** (2 * (gamma - 1)),
         })),
     );

@@ -8,7 +8,10 @@ function schemeOf(address: string) {
   return URL.canParse(address) ? new URL(address).protocol : '';
 }
 
-/** A page can't ask which phone apps are installed: their addresses count as closed. */
+/**
+ * Opens web pages, mail and phone numbers. A page can't find out which apps are installed, so `canOpen` returns false
+ * for the addresses of phone apps.
+ */
 export const links: Links = {
   canOpen: async (address) => [...webPages, ...machineApps].includes(schemeOf(address)),
   async open(address) {
@@ -22,7 +25,7 @@ export const links: Links = {
     if (!page) throw new Error('The browser kept the new page from opening');
     page.opener = null;
   },
-  /** A browser's settings have no address, so the user is told where they are. */
+  /** The settings of browsers have no address, so the user is told where to find them. */
   async openSettings() {
     alerts.show('请在浏览器里允许', '点地址栏左侧的图标，打开本网站的权限设置');
     return true;

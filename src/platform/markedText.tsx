@@ -2,7 +2,7 @@ import { Text, type TextStyle } from 'react-native';
 
 import type { TextRange } from './MarkedInput.types';
 
-/** A text in pieces, with the marked ones in their own style. */
+/** Splits a text into highlighted ranges, which are rendered in `markStyle`, and the text between them. */
 export function markedText(text: string, marks: readonly TextRange[], markStyle: TextStyle) {
   const pieces = marks.flatMap(({ start, end }, place) => [
     text.slice(place && marks[place - 1].end, start),

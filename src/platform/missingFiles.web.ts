@@ -1,13 +1,19 @@
 /**
- * A browser asks once for a picture or a font. Those that the line kept back are asked for again here, after ever
- * longer pauses and as soon as there is a network, wherever they are shown.
+ * Retries pictures and fonts that failed to load because of the network, wherever they are shown. Browsers request each
+ * file only once. The attempts follow at increasing intervals, and immediately when the network is back.
  */
 import ImageLoader from 'react-native-web/dist/modules/ImageLoader';
 
-/** In seconds. What hasn't come by the end isn't there. */
+/**
+ * The delays between the attempts to load a file, in seconds. A file that hasn't loaded after the last attempt is
+ * considered missing.
+ */
 const pauses = [1, 2, 4, 8, 16, 30, 30, 30];
 
-/** `tries`: how often it was asked for again. */
+/**
+ * Calls `ask` after a delay, or as soon as the network is back. `tries` is the number of previous retries, which
+ * determines the delay.
+ */
 export function later(tries: number, ask: () => void): void {
   if (tries >= pauses.length) return;
   const run = () => {
@@ -23,7 +29,7 @@ export function later(tries: number, ask: () => void): void {
 
 const tries = new WeakMap<HTMLImageElement, { address: string; count: number }>();
 
-/** `isWanted`: whether anybody still waits for the picture. */
+/** Requests a picture again that failed to load. `isWanted` returns whether the picture is still needed. */
 function askAgain(image: HTMLImageElement, isWanted: () => boolean) {
   const address = image.src;
   if (!/^https?:/.test(address)) return;
@@ -42,13 +48,16 @@ document.head.append(style);
 
 function follow({ type, target }: Event) {
   if (!(target instanceof HTMLImageElement)) return;
-  // In place of the browser's mark of a broken picture.
+  // Shows an empty picture instead of the browser's icon for a broken one.
   target.toggleAttribute('data-missing', type === 'error');
   if (type === 'error') askAgain(target, () => target.isConnected);
 }
 for (const type of ['load', 'error']) document.addEventListener(type, follow, true);
 
-/** The library's image views load their pictures outside the page. They let go of one by taking its listeners away. */
+/**
+ * The image views of react-native-web load their pictures with image elements outside the page. To cancel a picture,
+ * they remove the listeners of its element.
+ */
 const { load } = ImageLoader;
 ImageLoader.load = (address, onLoad, onError) =>
   load(address, onLoad, (failure) => {
@@ -63,7 +72,7 @@ const fontTries = new Map<string, number>();
 
 const familyOf = ({ style }: CSSFontFaceRule) => style.getPropertyValue('font-family').replace(/["']/g, '');
 
-/** A font that has failed is only asked for again by a new rule. */
+/** Replaces the `@font-face` rule of a font, because browsers never request a failed font again for the same rule. */
 function renewRule(family: string): void {
   for (const { cssRules, ownerNode } of Array.from(document.styleSheets)) {
     const at = Array.from(cssRules).findIndex((rule) => rule instanceof CSSFontFaceRule && familyOf(rule) === family);

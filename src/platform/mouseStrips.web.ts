@@ -1,7 +1,13 @@
-/** Lets a mouse drag whatever fingers scroll sideways. Pagers, which stop at pages, see to that themselves. */
+/**
+ * Lets the user drag horizontally scrolling views with the mouse. Pagers, which snap to pages, implement this
+ * themselves.
+ */
 import { takeMouseDrags } from './pointers.web';
 
-/** How long a strip glides on, in milliseconds at the speed of its letting go. */
+/**
+ * How far a view continues to scroll after a drag: as far as it would move in this time at its last speed, in
+ * milliseconds.
+ */
 const GLIDE = 250;
 
 const isStrip = (view: Element) => {
@@ -25,7 +31,8 @@ function follow(strip: HTMLElement) {
 
 const followed = new WeakSet<Element>();
 
-// On the way down to the strip, which then hears of this press as well.
+// In the capture phase, the event arrives here before it reaches the view, so that a newly added listener also receives
+// it.
 document.addEventListener(
   'pointerdown',
   ({ target }) => {

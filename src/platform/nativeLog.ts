@@ -1,7 +1,7 @@
 /**
- * Stands where kits of other companies and native modules would be: analytics, push, advertising.
- * What the app asks of them is written down here and goes nowhere; what they would report can be
- * fired by hand. Both are open to tests and, as `nativeLog`, to the console of the browser or debugger:
+ * A stand-in for native modules and for the SDKs of other companies: analytics, push notifications and advertising. It
+ * records what the app calls, and nothing is sent. The events of these modules can be fired manually. Tests can use
+ * `nativeLog`, and so can developers in the console of the browser or debugger:
  *
  *     nativeLog.calls
  *     nativeLog.fire('NotificationReminder', { extras: { type: 'works', params: { id: 1 } } })

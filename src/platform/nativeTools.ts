@@ -4,11 +4,11 @@ import type { NativeTools } from './contracts';
 import { recordedTools } from './recordedTools';
 import { system } from './system';
 
-/** Android makes the status bar taller than this when a notch reaches into it. */
+/** In points. On Android, a status bar higher than this contains a notch. */
 const plainStatusBarHeight = 28;
 const grantReadPermission = 1;
 
-// The modules below exist on Android alone, so they load when they are called.
+// These packages only work on Android, so they are imported when one of their functions is called.
 async function contentUri(address: string) {
   const { getContentUriAsync } = await import('expo-file-system/legacy');
   return getContentUriAsync(address);

@@ -11,7 +11,10 @@ const buttonStyle = `
   font: inherit; cursor: pointer;
 `;
 
-/** A page can't close itself: it goes quiet instead, and a reload opens the app again. */
+/**
+ * Replaces the app by a page that says that the app was closed, because a page can't close itself. Reloading opens the
+ * app again.
+ */
 function exitApp() {
   leaveHistory();
   const farewell = document.createElement('main');

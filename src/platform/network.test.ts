@@ -4,12 +4,12 @@ import { network } from './network';
 
 jest.mock('expo-network', () => ({ addNetworkStateListener: jest.fn() }));
 
-test('whoever begins to listen hears of the next change, and not of how things stand', () => {
+test('calls a new listener at the next change, but not with the current state', () => {
   const watches = new Set<(state: object) => void>();
   const report = (state: object) => [...watches].forEach((tell) => tell(state));
   jest.mocked(addNetworkStateListener).mockImplementation((listener) => {
     watches.add(listener);
-    // As iPhones do.
+    // iOS reports the current state to the first listener immediately.
     if (watches.size === 1) report({ isConnected: true, type: 'WIFI' });
     return { remove: () => void watches.delete(listener) };
   });
@@ -17,7 +17,7 @@ test('whoever begins to listen hears of the next change, and not of how things s
 
   const listener = jest.fn();
   network.onChange(listener);
-  // Android's signal has become weaker.
+  // Android also reports a change of the signal strength.
   report({ isConnected: true, type: 'WIFI' });
   expect(listener).not.toHaveBeenCalled();
   report({ isConnected: false, type: 'NONE' });

@@ -6,8 +6,8 @@ const listeners = new Set<(isConnected: boolean) => void>();
 let isWatched = false;
 
 /**
- * Once for the whole app, and only what has changed: whenever nobody was listening before, iPhones begin by telling how
- * things stand, and Android tells of every change of the signal.
+ * Listens to the network once for the whole app, and reports only real changes. iOS would report the current state
+ * whenever a first listener is added, and Android every change of the signal strength.
  */
 function watch() {
   if (isWatched) return;

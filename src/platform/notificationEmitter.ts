@@ -2,12 +2,15 @@ import type { NativeEvents } from './contracts';
 import { nativeLog } from './nativeLog';
 
 export interface NotificationEmitter extends NativeEvents {
-  /** Extras of the notification that opened the app; handed out once. */
+  /** Resolves with the data of the notification that opened the app. Later calls don't return it again. */
   getNotificationExtras(): Promise<unknown>;
   getPushServiceDeviceId(): Promise<string>;
 }
 
-/** No push kit is built in: no notification opens the app, and taps are fired by hand through `nativeLog`. */
+/**
+ * The app contains no push SDK, so no notification opens it. Taps on notifications can be fired manually through
+ * `nativeLog`.
+ */
 export const notificationEmitter: NotificationEmitter = {
   addListener: nativeLog.addListener,
   getNotificationExtras: async () => null,

@@ -1,14 +1,14 @@
 import type { AudioControl, Sound } from './contracts';
 
 /**
- * Opens a sound on this machine. `onEnd` is called when it has ended, unless it loops, and with `hasFailed` when it can't be
- * played.
+ * Creates the player of a sound on this platform. `onEnd` is called when the sound has ended, unless it loops, and with
+ * `hasFailed` if it can't be played.
  */
 type OpenPlayer = (uri: string, loop: boolean, onEnd: (hasFailed: boolean) => void, isWithVideo: boolean) => Sound;
 
-/** Lets only the sound be heard that has begun last. */
+/** Creates the audio control, which plays one sound at a time: the one that has started last. */
 export function oneSound(openPlayer: OpenPlayer): AudioControl {
-  /** Stops the sound that is heard now. */
+  /** Stops the sound that is playing now. */
   let stopHeard: (() => void) | undefined;
 
   return {

@@ -10,7 +10,7 @@ const names: Partial<Record<ScreenOrientation.Orientation, OrientationName>> = {
   [ScreenOrientation.Orientation.LANDSCAPE_RIGHT]: 'LANDSCAPE-RIGHT',
 };
 
-/** A device that can't turn the screen refuses; the app then stays as it is. */
+/** Ignores that a device can't lock or unlock its orientation. The app then stays as it is. */
 function ignoreRefusal() {}
 
 export const orientation: Orientation = {
@@ -19,14 +19,14 @@ export const orientation: Orientation = {
   },
   unlockAll() {
     const { ALL, DEFAULT } = ScreenOrientation.OrientationLock;
-    // iPhones that never turn upside down refuse "all"; their default is the other three ways. Android's leaves it to
-    // the user's settings whether the screen turns.
+    // iPhones that don't support the upside-down orientation reject `ALL`; their `DEFAULT` allows the other three. On
+    // Android, `DEFAULT` would depend on whether the user has enabled auto-rotation.
     ScreenOrientation.lockAsync(system.os === 'ios' ? DEFAULT : ALL).catch(ignoreRefusal);
   },
   onChange(listener) {
     const subscription = ScreenOrientation.addOrientationChangeListener(({ orientationInfo }) => {
       const name = names[orientationInfo.orientation];
-      // In a large window the app stays upright, however that is turned.
+      // In large windows the app stays upright, whatever the orientation of the device.
       if (name && !isLargeWindow()) listener(name);
     });
     return () => subscription.remove();

@@ -1,6 +1,6 @@
 import type { Orientation } from './contracts';
 
-/** The app's column stands upright however the machine is turned; only its size changes. */
+/** Does nothing: in browsers the app stays upright, however the device is rotated. Only its size changes. */
 export const orientation: Orientation = {
   lockToPortrait() {},
   unlockAll() {},

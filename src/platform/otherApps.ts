@@ -1,6 +1,7 @@
 import type { OtherApps } from './contracts';
 
 export const otherApps: OtherApps = {
-  // What is sent to them, or asked of them, shows a preview instead.
+  // Always true, because the app doesn't contact other companies' apps: it shows a preview of what it would send to
+  // them.
   isInstalled: async () => true,
 };

@@ -21,13 +21,16 @@ interface Options {
   title: string;
   closeLabel: string;
   address: string;
-  /** What the page tells the app. */
+  /** Called with the messages that the page sends to the app. */
   onMessage: (message: any) => void;
-  /** The close mark was pressed, or the back key. */
+  /** Called when the user presses the close button or the back key. */
   onLeave: () => void;
 }
 
-/** A tap on the page is one on the app, too: when the page has closed, the second one of a hurried finger lies below it. */
+/**
+ * Forwards taps inside the frame to the app's own page, where `kit/quickTaps` counts them. If the first tap of a double
+ * tap closes the frame, the second one hits the app below, which must ignore it.
+ */
 function hearTaps(frame: HTMLIFrameElement) {
   frame.contentWindow?.addEventListener('click', ({ clientX, clientY, detail }) => {
     const { left, top } = frame.getBoundingClientRect();
@@ -36,7 +39,10 @@ function hearTaps(frame: HTMLIFrameElement) {
   });
 }
 
-/** In browsers: a page of the server in the place of another company's app, over all of ours. Answers how to take it away. */
+/**
+ * Opens a page of the service that stands in for another company's app, on top of the whole app. Only for browsers.
+ * Returns a function that closes the page.
+ */
 export function showOutsidePage({ title, closeLabel, address, onMessage, onLeave }: Options): () => void {
   document.querySelector('.quillet-outside:not([open])')?.remove();
   const dialog = document.createElement('dialog');
@@ -46,7 +52,7 @@ export function showOutsidePage({ title, closeLabel, address, onMessage, onLeave
   look.textContent = style;
   const frame = document.createElement('iframe');
   frame.title = title;
-  /** Tells of the page as long as there is none, and asks for it again. */
+  /** A button that shows the loading state or an error as long as the page hasn't loaded. Pressing it tries again. */
   const state = document.createElement('button');
   state.type = 'button';
   state.className = 'quillet-outside-state';
@@ -57,7 +63,7 @@ export function showOutsidePage({ title, closeLabel, address, onMessage, onLeave
   };
   state.addEventListener('click', load);
   frame.addEventListener('load', () => {
-    // What the browser shows in place of a page is foreign to it.
+    // If a page of the app's own site can't be read, the browser shows an error page in its place.
     const hasFailed = !frame.contentDocument && address.startsWith(`${location.origin}/`);
     frame.hidden = hasFailed;
     state.hidden = !hasFailed;
@@ -92,7 +98,8 @@ export function showOutsidePage({ title, closeLabel, address, onMessage, onLeave
     releaseBackKey();
     window.removeEventListener('message', hear);
     dialog.close();
-    // Who taps twice still has a finger on the frame. Chromium may take no tap any more when that is gone.
+    // The frame is removed a second later, because the user may still be touching it after a double tap. Chromium may
+    // ignore all further taps if a touched element is removed.
     setTimeout(() => dialog.remove(), 1000);
   };
 }

@@ -2,12 +2,12 @@ import { appState } from './appState';
 import { HttpError } from './failures';
 import { wait } from './promises';
 
-/** In which the network is up again, in milliseconds. */
+/** How long the network needs to reconnect after the app has returned to the foreground, in milliseconds. */
 const awakeningTime = 1000;
 
 /**
- * iPhones cut off an app that nobody looks at. What may go out twice begins anew once the app is seen again; for all
- * else `mayRepeat` asks then.
+ * Sends a request again if iOS has interrupted it because the app was in the background. Waits until the app is in the
+ * foreground. For requests that mustn't run twice, `mayRepeat` decides whether to send them again.
  */
 export async function overBreaks<Answer>(send: () => Promise<Answer>, mayRepeat = async () => true): Promise<Answer> {
   let wasAway = appState.current() === 'background';

@@ -8,7 +8,7 @@ export const payments: Payments = {
     try {
       told = await visit(cashierPage(...order), 'quillet://paid');
     } catch {
-      // Nobody has seen the cashier.
+      // The payment page couldn't be opened, so nothing was paid.
       return 'failed';
     }
     const end = told?.get('payment') as PaymentEnd | 'error' | undefined;

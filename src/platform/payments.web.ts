@@ -2,7 +2,10 @@ import { cashierPage } from './cashier';
 import type { PaymentEnd, Payments } from './contracts';
 import { showOutsidePage } from './outsidePage.web';
 
-/** Leaving the cashier cancels the payment, unless something was chosen there already. */
+/**
+ * Closing the payment page cancels the payment. If the user has already chosen a result on this page, the payment
+ * counts as pending instead.
+ */
 export const payments: Payments = {
   pay: (...order) =>
     new Promise((resolve, reject) => {

@@ -10,11 +10,14 @@ interface Questions {
   request(): Promise<Answer>;
 }
 
-/** Each kind is asked through the library that uses it, loaded when the question comes up. */
+/**
+ * The functions that check and request each permission. They belong to the package that uses the permission, which is
+ * imported when it is needed.
+ */
 const kinds: Record<PermissionKind, () => Promise<Questions>> = {
   async photos() {
     const library = await import('expo-media-library');
-    // Android 13 and later ask by kind of media; older ones ask for the storage.
+    // Android 13 and later have a permission for each kind of media. Earlier versions have one for the whole storage.
     return {
       check: () => library.getPermissionsAsync(false, ['photo', 'video']),
       request: () => library.requestPermissionsAsync(false, ['photo', 'video']),
@@ -42,6 +45,6 @@ function statusOf({ granted, canAskAgain }: Answer): PermissionStatus {
 export const permissionService: PermissionService = {
   check: async (kind) => statusOf(await (await kinds[kind]()).check()),
   request: async (kind) => statusOf(await (await kinds[kind]()).request()),
-  /** The app has no push kit and so nothing to notify with: it doesn't ask for what it can't use. */
+  /** The app contains no push SDK and can't show notifications, so it doesn't ask for this permission. */
   requestNotifications: async () => 'unavailable',
 };

@@ -6,7 +6,7 @@ async function checkLocation(): Promise<PermissionStatus> {
   return state === 'denied' ? 'blocked' : 'denied';
 }
 
-/** Asking for the position is the only way to make the browser ask the user. */
+/** Requests the position, because this is the only way to make a browser ask for the permission. */
 function requestLocation(): Promise<PermissionStatus> {
   return new Promise((resolve) => {
     navigator.geolocation.getCurrentPosition(
@@ -18,8 +18,8 @@ function requestLocation(): Promise<PermissionStatus> {
 }
 
 /**
- * Only the position needs the user's word beforehand. The album is the app's own, the address book
- * is empty, and for the camera the browser asks when it opens.
+ * Only the position needs a permission in advance. Browsers give the app no access to the photos and contacts of the
+ * device, and ask for the camera when it opens.
  */
 export const permissionService: PermissionService = {
   check: async (kind) => (kind === 'location' ? checkLocation() : 'granted'),

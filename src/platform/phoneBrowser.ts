@@ -1,12 +1,13 @@
 import { openAuthSessionAsync } from 'expo-web-browser';
 
 /**
- * Shows a page of the server in the phone's browser until it leads to `wayBack`, and answers what it tells there;
- * undefined when somebody has closed or left it. Rejects when there is no browser.
+ * Opens a page of the service in the phone's browser, until the page navigates to `wayBack`. Resolves with the query
+ * parameters of that address, or with undefined if the user has closed the page. Rejects if there is no browser.
  */
 export async function visit(address: string, wayBack: string): Promise<URLSearchParams | undefined> {
   const outcome = await openAuthSessionAsync(`${address}&back=${encodeURIComponent(wayBack)}`, wayBack, {
-    // In a task of its own Android would show again what was left open there, such as the cashier of another order.
+    // In a separate task, Android would show a page again that was left open earlier, such as the payment page of
+    // another order.
     createTask: false,
   });
   return outcome.type === 'success' ? new URL(outcome.url).searchParams : undefined;

@@ -8,27 +8,27 @@ jest.mock('expo-image-picker', () => ({ launchCameraAsync: jest.fn(), launchImag
 
 const file = (name: string) => new File(Paths.cache, 'ImagePicker', name);
 
-/** As Android's camera does it: into a file that the package has made. */
+/** Creates a photo as Android's camera does: in a file that expo-image-picker has prepared. */
 function shoot(name: string, content = 'photo') {
   file(name).create({ intermediates: true, overwrite: true });
   file(name).write(content);
 }
 
 function openCamera() {
-  // The files of tests have a clock of their own.
+  // The simulated file system of the tests has a clock of its own.
   file('now').create({ intermediates: true, overwrite: true });
   jest.spyOn(Date, 'now').mockReturnValue(file('now').modificationTime!);
   return picker.camera();
 }
 
-/** What a start of the app finds. */
+/** Returns the photos that `rescue` finds at a start of the app. */
 async function rescued(isSaved = true) {
   const save = jest.fn(async (_photo: string) => isSaved);
   await picker.rescue(save);
   return save.mock.calls.flat();
 }
 
-it('brings the photo of a camera behind which the app has ended, until it is saved', async () => {
+it('returns a photo that was taken while Android closed the app, until it is saved', async () => {
   jest.mocked(launchCameraAsync).mockImplementation(() => new Promise(() => undefined));
   shoot('earlier.jpeg');
   void openCamera();
@@ -39,13 +39,13 @@ it('brings the photo of a camera behind which the app has ended, until it is sav
   shoot('taken.jpeg');
   const photo = [expect.stringMatching(/taken\.jpeg$/)];
   expect(await rescued(false)).toEqual(photo);
-  // Until then it isn't cleared away.
+  // Until the photo is saved, it isn't deleted as an unused file.
   expect(await unnamedFiles([file('taken.jpeg').uri])).toEqual([]);
   expect(await rescued()).toEqual(photo);
   expect(await rescued()).toEqual([]);
 });
 
-it('finds none where the app got the photo itself', async () => {
+it('returns no photo if the camera passed it to the app itself', async () => {
   jest.mocked(launchCameraAsync).mockResolvedValue({ canceled: true, assets: null });
   await openCamera();
   shoot('copy.jpeg');

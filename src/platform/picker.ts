@@ -27,16 +27,20 @@ function describe({ assets }: ImagePickerResult): PickedPicture | null {
   };
 }
 
-/** Since when the camera is open. */
+/** The storage key of the time at which the camera was opened. It is deleted when the camera closes. */
 const cameraNote = 'camera-open-since';
-/** Where the photo lies that it has left behind. Named in the store, it isn't cleared away. */
+/**
+ * The storage key of the path of a photo that never reached the app. Files whose names are in storage aren't deleted as
+ * unused.
+ */
 const leftNote = 'camera-left-photo';
-/** For which somebody may look for it, in milliseconds. */
+/** How long such a photo can still be used at the next start, in milliseconds. */
 const patience = 7 * 86_400_000;
 
 /**
- * The package keeps a picture for the next start only when Android has closed the app with notice. It gives none when
- * it needs the memory, but the camera has written into this folder in any case.
+ * Finds a photo that was taken after this time and never reached the app. expo-image-picker saves such a photo for the
+ * next start only if Android gives notice before it closes the app. Android gives none if it needs the memory, but the
+ * camera has saved the photo in this folder in any case.
  */
 function findLeft(since: number): string | undefined {
   const folder = new Directory(Paths.cache, 'ImagePicker');

@@ -1,6 +1,8 @@
-/** What the first bytes of a picture tell. Names and types of files are often wrong. */
+/**
+ * Detects the format of a picture by the first bytes of its file, because file names and MIME types are often wrong.
+ */
 
-/** The formats that every browser shows and that the service takes. */
+/** The formats that all browsers can show and that the service accepts. */
 export type PictureKind = 'jpg' | 'png' | 'gif' | 'webp';
 
 /** How many bytes of a file the functions below need, except for `isWholePicture`. */
@@ -16,18 +18,18 @@ export function kindOf(bytes: Uint8Array): PictureKind | undefined {
   return /^RIFF.{4}WEBP/s.test(start) ? 'webp' : undefined;
 }
 
-/** A photo as iPhones take it. */
+/** Whether a picture is a HEIC photo, as iPhones take them. */
 export const isHeic = (bytes: Uint8Array) => /^.{4}ftyp(hei|hev|mif|msf)/s.test(textOf(bytes));
 
-/** MP4 and MOV. HEIC and AVIF pictures have the same container. */
+/** Whether a file is an MP4 or MOV video. HEIC and AVIF pictures have the same container format. */
 export const isVideo = (bytes: Uint8Array) => /^.{4}ftyp(?!hei|hev|mif|msf|avi)/s.test(textOf(bytes));
 
-/** Whether a picture may have transparent parts. AVIF files name their alpha channel. */
+/** Whether a picture may have transparent parts. AVIF files contain the name of their alpha channel. */
 export const mayBeClear = (bytes: Uint8Array) =>
   /^(png|gif|webp)$/.test(kindOf(bytes) ?? '') || textOf(bytes).includes('auxiliary:alpha');
 
 const endOfJpeg = [0xff, 0xd9];
-/** "IEND" */
+/** "IEND", the name of the last chunk of a PNG file. */
 const endOfPng = [0x49, 0x45, 0x4e, 0x44];
 
 function has(bytes: Uint8Array, mark: number[], from: number): boolean {
@@ -37,7 +39,10 @@ function has(bytes: Uint8Array, mark: number[], from: number): boolean {
   return false;
 }
 
-/** Where the picture itself begins: the preview before it has an end of its own. */
+/**
+ * Returns where the compressed data of a JPEG begins. The header before it can contain a preview picture with an end
+ * marker of its own.
+ */
 function afterHeader(jpeg: Uint8Array): number {
   let at = 2;
   while (jpeg[at] === 0xff && jpeg[at + 1] !== 0xda)
@@ -45,10 +50,10 @@ function afterHeader(jpeg: Uint8Array): number {
   return at;
 }
 
-/** WebP files begin with their length. */
+/** Returns the length of a WebP file according to its header. */
 const lengthOfWebp = (bytes: Uint8Array) => 8 + new DataView(bytes.buffer, bytes.byteOffset).getUint32(4, true);
 
-/** Whether a file has its end: browsers show one that was cut off as far as it goes, and say nothing. */
+/** Whether a picture file is complete. Browsers show a truncated picture as far as it goes, and report no error. */
 export function isWholePicture(bytes: Uint8Array): boolean {
   const kind = kindOf(bytes);
   if (kind === 'jpg') return has(bytes, endOfJpeg, afterHeader(bytes));

@@ -1,4 +1,4 @@
-/** Local copies of remote pictures, named by their addresses. */
+/** Local copies of remote pictures. Their file names are the MD5 hashes of their addresses. */
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 
@@ -21,19 +21,22 @@ async function fetchCopy(url: string): Promise<string> {
   return (await files.download(url, path).done).path;
 }
 
-/** Folders have names without an ending. */
+/** Returns the files in a folder. Subfolders are left out: their names have no extension. */
 async function listFiles(where: string): Promise<string[]> {
   const names = await files.list(where).catch(() => []);
   return names.filter((name) => /\.\w+$/.test(name)).map((name) => `${where}/${name}`);
 }
 
-/** Other pictures in their folder are somebody's work. */
+/** Whether a file is the copy of a remote picture. Other pictures in the same folder were made by the user. */
 const isCopy = (path: string) => /\/[0-9a-f]{32}\.\w+$/.test(path);
 
-/** What earlier runs of the app have made on their way. */
+/** The intermediate pictures that earlier runs of the app left behind. */
 let left: Promise<string[]> = Promise.resolve([]);
 
-/** Another tab that is open may show some of it. */
+/**
+ * Returns the pictures that earlier runs of the app left behind, or none while another tab is open, which may be
+ * showing them.
+ */
 async function listLeft(): Promise<string[]> {
   await tabs.place();
   return (await tabs.openPlaces()).length === 1 ? left : [];

@@ -8,9 +8,9 @@ it.each([
     { height: 9, quality: 90 },
     'a.png?x-oss-process=image%2Fresize%2Ch_9%2Fquality%2Cq_90',
   ],
-])('names a copy of %s', (address, copy, named) => expect(copyOf(address, copy)).toBe(named));
+])('returns the address of a smaller copy of %s', (address, copy, named) => expect(copyOf(address, copy)).toBe(named));
 
-it('asks for a copy of pictures that Android could not draw', () => {
+it('requests a smaller copy of pictures that are too large for Android', () => {
   const photo = 'https://pictures/photo.jpg';
   expect(drawableAddress(photo, { width: 4000, height: 3000 })).toBe(photo);
   expect(drawableAddress(photo, { width: 8000, height: 6000 })).toContain('photo.jpg?x-oss-process=');

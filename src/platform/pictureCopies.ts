@@ -1,4 +1,7 @@
-/** Smaller copies of pictures, as the image host makes them, and the browser's file server too. */
+/**
+ * Addresses of smaller copies of pictures. The image host creates these copies, and in browsers the service worker does
+ * the same for stored files.
+ */
 import { Platform } from 'react-native';
 
 import type { PictureSize } from './contracts';
@@ -9,13 +12,16 @@ interface Look {
 }
 
 interface Copy extends Partial<PictureSize>, Look {
-  /** It covers its width and height; otherwise it fits into them. */
+  /** If true, the copy covers `width` × `height`. Otherwise it fits into them. */
   covers?: boolean;
 }
 
 const usual: Look = Platform.OS === 'android' ? { quality: 70, format: 'webp' } : { quality: 75 };
 
-/** The address of a smaller copy, in place of one that is named already. An animated picture stays as it is otherwise. */
+/**
+ * Returns the address of a smaller copy of a picture. Replaces the parameters of an address that already refers to a
+ * copy. GIFs are only scaled, so that they stay animated, unless `quality` is set.
+ */
 export function copyOf(address: string, { width, height, covers, ...look }: Copy): string {
   const { quality, format }: Look = look.quality ? look : address.includes('.gif') ? {} : usual;
   const size = [covers && 'm_mfit', width && `w_${width}`, height && `h_${height}`].filter(Boolean).join();
@@ -23,13 +29,15 @@ export function copyOf(address: string, { width, height, covers, ...look }: Copy
   return `${address.split('?')[0]}?x-oss-process=${encodeURIComponent(steps.filter(Boolean).join('/'))}`;
 }
 
-/** Above this side a copy saves too little. */
+/** The longest side of a copy, in pixels. Larger copies would hardly save any data. */
 const largestCopy = 2048;
 
-/** Sizes grow in steps, so that a picture that is pinched a little needs no new copy. */
+/**
+ * Rounds a length up to one of a few steps, so that a picture needs no new copy each time the user resizes it a little.
+ */
 const step = (length: number) => Math.ceil(2 ** (Math.ceil(2 * Math.log2(Math.max(length, 64))) / 2));
 
-/** The address of a copy that still covers so many pixels, whatever the picture's proportions. */
+/** Returns the address of a copy that covers so many pixels, whatever the picture's proportions. */
 export function copyAddress(address: string, { width, height }: PictureSize): string {
   const [copyWidth, copyHeight] = [step(width), step(height)];
   const isPlain = /^[^?#]+\.(jpe?g|png|webp)$/i.test(address);
@@ -37,17 +45,20 @@ export function copyAddress(address: string, { width, height }: PictureSize): st
   return copyOf(address, { width: copyWidth, height: copyHeight, covers: true, quality: 95 });
 }
 
-/** Android ends an app that draws more pixels than these. */
+/** The number of pixels in the largest picture that Android can draw. Apps crash with larger ones. */
 const mostPixels = 25_000_000;
 
 export const isDrawable = ({ width, height }: PictureSize) => width * height <= mostPixels;
 
-/** The size of a copy that it does draw. */
+/** Returns the largest size in which Android can draw a picture, with the same proportions. */
 export function mostDrawable({ width, height }: PictureSize): PictureSize {
   const scale = Math.sqrt(mostPixels / (width * height));
   return { width: Math.floor(width * scale), height: Math.floor(height * scale) };
 }
 
-/** The address of a picture that is to be seen as a whole and enlarged, or of a copy when it is too large for that. */
+/**
+ * Returns the address of a picture that the user can view at full size and zoom into, or of a smaller copy if the
+ * picture is too large to be drawn.
+ */
 export const drawableAddress = (address: string, size: PictureSize): string =>
   isDrawable(size) ? address : copyAddress(address, { width: largestCopy, height: largestCopy });

@@ -3,7 +3,7 @@ import { type Dots, shadeGrid, type Shades, shadesOf } from './pictureShades.typ
 import { takePixels } from './pngPixels';
 import { queue } from './promises';
 
-/** A phone decodes the whole photo for that, and can't hold many. */
+/** Analyses one picture at a time, because a phone decodes the whole photo for it, and can't hold many in memory. */
 const oneByOne = queue();
 
 export const pictureDots = (uri: string): Promise<Dots> =>

@@ -1,10 +1,13 @@
-/** How light a picture is, from 0 to 255, in the fields of a grid over it, row by row. */
+/** The brightness of a picture, from 0 to 255, in the cells of a grid that covers it, row by row. */
 export type Shades = number[];
 
-/** Rows and columns of the grid. */
+/** The number of rows, and of columns, of the grid by which the brightness of a picture is measured. */
 export const shadeGrid = 24;
 
-/** The colours in the same fields: red, green, blue and what else belongs to each, one after the other. */
+/**
+ * The colours of a picture in the cells of the same grid. `pixels` contains red, green, blue and any further channels
+ * of each cell.
+ */
 export interface Dots {
   pixels: ArrayLike<number>;
   channels: number;

@@ -1,9 +1,12 @@
 import type { PictureSize } from './contracts';
 
-/** The album shows nothing smaller: lines and dots left behind by other apps. */
+/**
+ * In pixels. The album doesn't show pictures with a shorter side than this, which are lines and dots that other apps
+ * have left behind.
+ */
 export const leastSide = 10;
 
-/** The size that fits a square of `side`, at least one pixel each way. */
+/** Returns the size of a picture scaled to fit a square of `side` pixels. Width and height are at least one pixel. */
 export function fitSquare({ width, height }: PictureSize, side: number, enlarge = false): PictureSize {
   const scale = side / Math.max(width, height);
   if (scale >= 1 && !enlarge) return { width, height };
@@ -12,7 +15,7 @@ export function fitSquare({ width, height }: PictureSize, side: number, enlarge 
 
 type Area = PictureSize & { x: number; y: number };
 
-/** The whole pixels of an area that lie inside the picture. */
+/** Returns the part of an area that is inside the picture, in whole pixels. */
 export function cropInside(picture: PictureSize, area: Area): Area {
   const x = Math.min(Math.max(0, Math.round(area.x)), picture.width - 1);
   const y = Math.min(Math.max(0, Math.round(area.y)), picture.height - 1);

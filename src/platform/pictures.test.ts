@@ -12,7 +12,7 @@ jest.mock('./readableAddress', () => ({
 }));
 jest.mock('expo-file-system/legacy', () => ({ copyAsync: jest.fn(async () => undefined) }));
 jest.mock('expo-image-manipulator', () => ({ ImageManipulator: { manipulate: jest.fn() }, SaveFormat: {} }));
-// What Android's views say of a large picture.
+// Android's image views report a downsampled size for large pictures.
 jest.mock('react-native/Libraries/Image/Image', () => ({
   __esModule: true,
   default: { getSize: async () => ({ width: 2000, height: 1500 }) },
@@ -20,7 +20,7 @@ jest.mock('react-native/Libraries/Image/Image', () => ({
 
 const saveAsync = jest.fn(async () => ({ uri: 'file:///cut.jpg', width: 500, height: 500 }));
 const crop = jest.fn();
-/** What the phone has decoded and not let go. */
+/** The pictures that the phone has decoded and not released yet. */
 let held: object[] = [];
 
 function hold<Given extends object>(given: Given) {
@@ -40,27 +40,27 @@ beforeEach(() => {
 
 const corner = { x: 3000, y: 2000, width: 500, height: 500 };
 
-it('cuts by the true size of a picture, not by the one that Android shrinks it to', async () => {
+it('crops a picture by its true size, not by the downsampled size that Android reports', async () => {
   expect(await pictures.measure('/photo.jpg')).toEqual({ width: 4000, height: 3000 });
   await pictures.crop('/photo.jpg', corner);
   expect(crop).toHaveBeenCalledWith({ originX: 3000, originY: 2000, width: 500, height: 500 });
   expect(held).toEqual([]);
 });
 
-it('cuts the same part out of a photo that is so large that Android decodes it with half its pixels', async () => {
+it('crops the correct area of a photo that Android decodes at half its size', async () => {
   const photo = sharp({ create: { width: 8000, height: 6000, channels: 3, background: '#fff' } }).jpeg();
   jest.mocked(readStart).mockResolvedValueOnce(new Uint8Array(await photo.toBuffer()));
   await pictures.crop('/photo.jpg', { x: 6000, y: 4000, width: 1000, height: 1000 });
   expect(crop).toHaveBeenCalledWith({ originX: 3000, originY: 2000, width: 500, height: 500 });
 });
 
-it('keeps no decoded picture when one can’t be saved', async () => {
+it('releases all decoded pictures when one can’t be saved', async () => {
   saveAsync.mockRejectedValueOnce(new Error('no room'));
   await expect(pictures.crop('/photo.jpg', corner)).rejects.toThrow('no room');
   expect(held).toEqual([]);
 });
 
-it('edits pictures that ship with the app, for which Android’s releases have a name alone', async () => {
+it('edits bundled pictures, which are only names in Android’s release builds', async () => {
   jest.mocked(copyAsync).mockRejectedValueOnce(new Error('no room'));
   await expect(pictures.measure('assets_images_logo2')).rejects.toThrow('no room');
   jest.mocked(copyAsync).mockClear();

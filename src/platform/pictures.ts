@@ -9,15 +9,16 @@ import { cropInside, fitSquare } from './pictureSizes';
 import { readableAddress, readStart } from './readableAddress';
 import { system } from './system';
 
-/** The size that a JPEG or PNG file names. */
+/** Returns the size that a JPEG or PNG file states in its header. */
 async function sizeInFile(file: string): Promise<PictureSize | undefined> {
   const start = await readStart(file, exifLength).catch(() => undefined);
   return start && readSize(start.buffer);
 }
 
 /**
- * Android's own answer is too small for files of more than 2048 pixels: it has shrunk them before. To decode a photo
- * for its size would take some 50 MB.
+ * Returns the size of a picture. Android's own function returns too small a size for pictures of more than 2048 pixels,
+ * because it downsamples them first. The size is read from the file if possible, because decoding a photo takes about
+ * 50 MB of memory.
  */
 async function measure(uri: string) {
   if (system.os !== 'android') return Image.getSize(uri.startsWith('/') ? `file://${uri}` : uri);
@@ -25,7 +26,10 @@ async function measure(uri: string) {
   return (await sizeInFile(file)) ?? editFile(file, sizeOfPicture);
 }
 
-/** Android decodes the largest photos with half their width and height (`scripts/phones/mends.js`). */
+/**
+ * Returns the scale of a decoded picture. Android decodes the largest photos with half their width and height
+ * (`scripts/phones/mends.js`).
+ */
 async function scaleOfDecoded(uri: string, decoded: PictureSize): Promise<number> {
   const whole = system.os === 'android' && (await sizeInFile(uri));
   return whole ? decoded.width / whole.width : 1;

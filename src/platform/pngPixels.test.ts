@@ -11,7 +11,7 @@ const chunk = (name: string, data: Uint8Array) => {
   return Buffer.concat([length, Buffer.from(name, 'latin1'), data, Buffer.alloc(4)]);
 };
 
-it('reads the sixteen bits of an iPhone', async () => {
+it('reads PNG files with 16 bits per channel, as iPhones write them', async () => {
   const light = { create: { width: 3, height: 2, channels: 4, background: '#ff804020' } } as const;
   const file = await sharp(light).toColourspace('rgb16').png().toBuffer();
   expect(file[24]).toBe(16);
@@ -19,8 +19,8 @@ it('reads the sixteen bits of an iPhone', async () => {
   expect([pixels.length, channels, ...pixels.subarray(20)]).toEqual([24, 4, 255, 128, 64, 32]);
 });
 
-/** Two grey pixels a row, each row by another filter. */
-it('reads rows of all filters, in several parts', () => {
+/** Each row consists of two grey pixels and uses a different filter. */
+it('reads rows with all filters, from several data chunks', () => {
   const header = Buffer.from([0, 0, 0, 2, 0, 0, 0, 5, 8, 0, 0, 0, 0]);
   const rows = deflateSync(Buffer.from([0, 10, 20, 1, 30, 10, 2, 5, 250, 3, 10, 1, 4, 2, 3]));
   const file = Buffer.concat([

@@ -1,11 +1,14 @@
-/** Reads PNG files as phones write them: not interlaced, eight bits to a channel, or sixteen where an iPhone's screen shows more colours. */
+/**
+ * Decodes PNG files as phones write them: not interlaced, with eight bits per channel, or sixteen on iPhones whose
+ * screen has a wide colour gamut.
+ */
 import { File } from 'expo-file-system';
 import { unzlibSync } from 'fflate';
 
-/** By the file's number for them. */
+/** The number of channels for each colour type of a PNG file. */
 const channelsOf: Record<number, number> = { 0: 1, 2: 3, 4: 2, 6: 4 };
 
-/** The value that lies nearest to what the neighbours promise. */
+/** Returns the neighbouring value that is closest to the predicted one (the Paeth filter of PNG). */
 function nearest(left: number, above: number, corner: number): number {
   const promised = left + above - corner;
   const toLeft = Math.abs(promised - left);
@@ -15,7 +18,7 @@ function nearest(left: number, above: number, corner: number): number {
   return toAbove <= toCorner ? above : corner;
 }
 
-/** By a row's filter: what is to be added to each value. */
+/** The filters of PNG, by their number. Each returns what has to be added to a stored value. */
 const filters = [
   () => 0,
   (left: number) => left,
@@ -28,7 +31,7 @@ export function pngPixels(file: Uint8Array) {
   const view = new DataView(file.buffer, file.byteOffset, file.byteLength);
   const [width, height, depth, channels] = [view.getUint32(16), view.getUint32(20), file[24], channelsOf[file[25]]];
   if (depth < 8 || !channels || file[28] !== 0) throw new Error('Another kind of PNG');
-  /** For each pixel. */
+  /** The number of bytes per pixel. */
   const step = (channels * depth) / 8;
 
   const packed = new Uint8Array(file.length);
@@ -50,16 +53,19 @@ export function pngPixels(file: Uint8Array) {
       const left = hasLeft ? bytes[at - step] : 0;
       const above = row ? bytes[at - length] : 0;
       const corner = hasLeft && row ? bytes[at - length - step] : 0;
-      // Each row begins with the number of its filter.
+      // Each row begins with a byte that contains the number of its filter.
       bytes[at] = rows[at + row + 1] + filter(left, above, corner);
     }
   }
-  // Of two bytes the first is the value in eight bits.
+  // Of a 16-bit value, the first byte alone is the same value in eight bits.
   const pixels = depth === 8 ? bytes : bytes.filter((_, at) => at % 2 === 0);
   return { width, height, pixels, channels };
 }
 
-/** The system gives out no pixels, but files of them. This one is needed no more. */
+/**
+ * Returns the pixels of a picture file and deletes the file. Phones don't provide pixels directly, so the picture was
+ * only saved for this.
+ */
 export async function takePixels({ uri }: { uri: string }) {
   const file = new File(uri);
   try {

@@ -1,17 +1,19 @@
 /**
- * Following a finger or the mouse in a browser. Whoever lets something be dragged begins here, so that of
- * views that lie in each other only one moves.
+ * Tracks the finger or the mouse in browsers. Everything that can be dragged uses this file, so that of nested views
+ * only one moves.
  */
 import './trackpadPinch.web';
 
 interface Follower {
   move(event: PointerEvent): void;
   lift(event: PointerEvent): void;
-  /** The browser has taken the pointer for itself. Without this it counts as lifted. */
+  /** Called when the browser takes over the pointer, for example to scroll. By default, `lift` is called instead. */
   cancel?(event: PointerEvent): void;
 }
 
-/** Follows what was pressed on a view, also when it leaves the view. Answers how to stop. */
+/**
+ * Tracks the pointer that has pressed a view, even when it leaves the view. Returns a function that stops tracking it.
+ */
 export function followPointer(view: HTMLElement, { move, lift, cancel = lift }: Follower): () => void {
   const listeners = new AbortController();
   const { signal } = listeners;
@@ -24,7 +26,7 @@ export function followPointer(view: HTMLElement, { move, lift, cancel = lift }: 
 
 let dragged: HTMLElement | undefined;
 
-/** To be asked once, when a press becomes a drag: false while something else is dragged. */
+/** Call this once, when a press becomes a drag. Returns false while another view is being dragged. */
 export function beginDrag(view: HTMLElement): boolean {
   if (dragged) return false;
   dragged = view;
@@ -36,37 +38,49 @@ export function endDrag(view: HTMLElement): void {
 }
 
 /**
- * Lets a mouse drag what fingers do: pages sideways, lists past their top. Of nested views the
- * innermost one that can move that way takes the drag.
+ * A view that can be dragged with the mouse as with a finger: pages sideways, or lists past their top. Of nested views,
+ * the innermost one that can move in this direction is dragged.
  */
 export interface DragTarget {
   axis: 'x' | 'y';
-  /** Whether the view can follow now. 1 is right or down; `pressed` is the element below the mouse. */
+  /**
+   * Returns whether the view can move now. `direction` is 1 for right or down, and -1 for left or up. `pressed` is the
+   * element under the mouse.
+   */
   begin(direction: 1 | -1, pressed: EventTarget | null): boolean;
-  /** Points from where the drag began. */
+  /** Called with the distance from the start of the drag, in points. */
   move(distance: number): void;
-  /** The speed in points per millisecond. */
+  /** Called at the end of the drag with its speed, in points per millisecond. */
   end(speed: number): void;
 }
 
-/** A drag turns the page from this speed in points per millisecond, or this far in pages. */
+/**
+ * A drag turns the page if its speed is at least `FLICK`, in points per millisecond, or if it has moved at least
+ * `ENOUGH`, a fraction of the page.
+ */
 const FLICK = 0.3;
 const ENOUGH = 0.2;
 
-/** Where a drag leads that has moved a page by this part of it, and ended at this speed: above 0 to the next page, below to the one before. */
+/**
+ * Returns where a drag leads: a positive number for the next page, a negative one for the previous page, and 0 for the
+ * same page. `moved` is a fraction of the page, `speed` is in points per millisecond.
+ */
 export function turnAfter(moved: number, speed: number): number {
   if (Math.abs(speed) >= FLICK) return -speed;
   return Math.abs(moved) < ENOUGH ? 0 : moved;
 }
 
-/** Closer to the press than this it is still a click. */
+/** How far the mouse may move during a click, in points. */
 const SLOP = 8;
-/** The speed is that of the last moments. */
+/** The speed at the end of a drag is measured over this time, in milliseconds. */
 const RECENT = 100;
 
 const ownMouse = 'input, textarea, select, [contenteditable="true"]';
 
-/** Whether every view down to the touched one leaves the direction to those around it. */
+/**
+ * Whether the touched element and its ancestors inside `view` leave movements along this axis to `view`, according to
+ * their CSS property `touch-action`.
+ */
 export function isFree(touched: EventTarget | null, view: HTMLElement, axis: 'x' | 'y'): boolean {
   for (let node = touched as Element | null; node && node !== view; node = node.parentElement) {
     const { touchAction } = getComputedStyle(node);
@@ -104,7 +118,7 @@ export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => voi
           return release();
         }
         start = along(event);
-        // The one name that Safari knows too.
+        // Safari only supports the prefixed name of `userSelect`.
         view.style.webkitUserSelect = 'none';
         getSelection()?.removeAllRanges();
       }
@@ -131,7 +145,7 @@ export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => voi
   };
 }
 
-/** The browser ends every drag with a click on what lies below the mouse. */
+/** Suppresses the click event that browsers fire after every drag. */
 export function swallowClick() {
   const listeners = new AbortController();
   const { signal } = listeners;
@@ -141,7 +155,7 @@ export function swallowClick() {
     event.preventDefault();
   };
   window.addEventListener('click', stop, { capture: true, signal });
-  // Right after a drag a timer may come later than the next press, whose click counts.
+  // On a busy device, the timer below may run after the next press, whose click must not be suppressed.
   window.addEventListener('pointerdown', end, { capture: true, signal });
   setTimeout(end);
 }

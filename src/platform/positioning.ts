@@ -14,12 +14,13 @@ function failAfter(timeout: number) {
 const minute = 60_000;
 
 /**
- * Android's own service: Expo asks Google's, which most phones in China don't have. Where the network tells no
- * position, that of the last hour will do. The satellites may need a minute for a new one: the next question finds it.
+ * Returns the position from Android's own location service. expo-location uses Google's, which most phones in China
+ * lack. If the network provides no position, one from the last hour is accepted. GPS may need a minute for a new
+ * position, which the next call then returns.
  */
 async function askAndroid(timeout: number) {
   const { default: Geolocation } = await import('@react-native-community/geolocation');
-  // The app has asked for the permission before.
+  // The app has already requested the permission.
   Geolocation.setRNConfiguration({ skipPermissionRequests: true, locationProvider: 'android' });
   const ask = (options: Parameters<typeof Geolocation.getCurrentPosition>[2]) =>
     new Promise<{ coords: Position }>((resolve, reject) => {
@@ -32,7 +33,7 @@ async function askAndroid(timeout: number) {
 
 export const positioning: Positioning = {
   async current({ timeout }) {
-    // A second more for what Android still knows when its own search has ended.
+    // One second more, so that Android can return the last known position after its own search has timed out.
     const limit = failAfter(timeout + 1000);
     try {
       const position =

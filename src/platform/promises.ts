@@ -1,7 +1,7 @@
-/** Milliseconds. */
+/** Resolves after so many milliseconds. */
 export const wait = (time: number) => new Promise<void>((resolve) => void setTimeout(resolve, time));
 
-/** Makes a queue: each step starts when the one before has ended, well or badly. */
+/** Creates a queue: each step starts when the previous one has finished, whether it succeeded or failed. */
 export function queue() {
   let last: Promise<unknown> = Promise.resolve();
   return function inOrder<Result>(step: () => Promise<Result>): Promise<Result> {
@@ -14,8 +14,8 @@ export function queue() {
 const queues = new Map<string, ReturnType<typeof queue>>();
 
 /**
- * Runs the steps of one key one after another, in the order in which they were asked for, whether or
- * not their callers wait. A step that fails does not hold up the next.
+ * Runs the steps with the same key sequentially, in the order of the calls, whether or not their callers await them. If
+ * a step fails, the next one still runs.
  */
 export function inTurn<Result>(key: string, step: () => Promise<Result>): Promise<Result> {
   const inOrder = queues.get(key) ?? queue();
@@ -23,5 +23,5 @@ export function inTurn<Result>(key: string, step: () => Promise<Result>): Promis
   return inOrder(step);
 }
 
-/** Resolves when the steps that have a turn by now have ended. */
+/** Resolves when all steps that are queued now have finished. */
 export const turnsEnded = () => Promise.all(Array.from(queues.values(), (inOrder) => inOrder(() => Promise.resolve())));

@@ -10,7 +10,7 @@ jest.mock('expo-camera', () => ({ scanFromURLAsync: jest.fn() }));
 jest.mock('expo-file-system', () => ({ File: jest.fn(() => mockFile) }));
 jest.mock('./pictures', () => ({ pictures: { resize: async () => ({ uri: 'file:///small.png' }) } }));
 
-/** A PNG of a code as phones write it. Without a background it is transparent. */
+/** Returns a QR code as a PNG file in the format that phones write. Without a `background` it is transparent. */
 async function draw(text: string, { color = '#000000', background }: { color?: string; background?: string } = {}) {
   const code = qrcode(0, 'M');
   code.addData(text);
@@ -23,15 +23,18 @@ async function draw(text: string, { color = '#000000', background }: { color?: s
   return new Uint8Array(await (background ? drawn.flatten({ background }) : drawn).png().toBuffer());
 }
 
-it("reads the code of a picture on an Android phone without Google's shop", async () => {
+it('reads the code in a picture on an Android phone without Google Play services', async () => {
   jest.mocked(scanFromURLAsync).mockRejectedValue(new Error('Google Play services are missing'));
   mockFile.bytes.mockResolvedValue(await draw('quillet:42', { background: '#ffffff' }));
   expect(await qrCode.read('file:///card.jpg')).toBe('quillet:42');
   expect(mockFile.delete).toHaveBeenCalled();
 });
 
-it.each(['#000000', '#ffffff'])('reads a code in %s on a transparent background, which phones miss', async (color) => {
-  jest.mocked(scanFromURLAsync).mockResolvedValue([]);
-  mockFile.bytes.mockResolvedValue(await draw('quillet:42', { color }));
-  expect(await qrCode.read('file:///card.png')).toBe('quillet:42');
-});
+it.each(['#000000', '#ffffff'])(
+  'reads a code in %s on a transparent background, which phones fail to recognise',
+  async (color) => {
+    jest.mocked(scanFromURLAsync).mockResolvedValue([]);
+    mockFile.bytes.mockResolvedValue(await draw('quillet:42', { color }));
+    expect(await qrCode.read('file:///card.png')).toBe('quillet:42');
+  },
+);

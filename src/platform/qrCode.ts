@@ -6,10 +6,13 @@ import { flattenPixels } from './flattenPixels';
 import { pictures } from './pictures';
 import { takePixels } from './pngPixels';
 
-/** A code that fills the picture is found sooner with fewer points. With more than these a phone takes too long. */
+/**
+ * The sizes at which a picture is searched for a QR code: the longest side in pixels. A code that fills the picture is
+ * found faster at the smaller size. Larger sizes than these take too long on a phone.
+ */
 const looks = [500, 1000];
 
-/** Reads the code in script, as browsers do it. */
+/** Reads a QR code in JavaScript, as in browsers. */
 async function readInScript(uri: string, { onlyTransparent = false } = {}): Promise<string | null> {
   for (const maxSide of looks) {
     const { width, height, pixels, channels } = await takePixels(
@@ -37,10 +40,10 @@ export const qrCode: QrReader = {
     try {
       text = (await scanFromURLAsync(uri, ['qr']))[0]?.data;
     } catch {
-      // Android reads codes of pictures only where Google's shop is installed.
+      // Android reads codes in pictures only if Google Play services are installed.
       return readInScript(uri);
     }
-    // Phones take transparent pixels for black, so that they see no black code between them.
+    // Phones treat transparent pixels as black, so they don't recognise a black code on a transparent background.
     return text ?? readInScript(uri, { onlyTransparent: true }).catch(() => null);
   },
 };

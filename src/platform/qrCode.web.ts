@@ -3,7 +3,10 @@ import { loadImage, withAddress } from './drawPicture.web';
 import { readBlob } from './fileStore.web';
 import { readCode } from './qrPixels.web';
 
-/** A small code needs all points of a picture, one that fills it is found sooner with fewer. */
+/**
+ * The sizes at which a picture is searched for a QR code: the longest side in pixels. A code that fills the picture is
+ * found faster at a small size. A small code needs all pixels of the picture.
+ */
 const looks = [800, 1600, 3200];
 
 export const qrCode: QrReader = {

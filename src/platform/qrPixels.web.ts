@@ -1,4 +1,4 @@
-/** Reads codes in browsers, in script. */
+/** Reads QR codes in browsers, in JavaScript. */
 import jsqr from 'jsqr';
 
 import type { PictureSize } from './contracts';
@@ -6,7 +6,10 @@ import { flattenPixels } from './flattenPixels';
 
 const canvas = () => document.createElement('canvas');
 
-/** The text of the code in a picture or video frame, looked at with its longer side this many pixels long at most. */
+/**
+ * Returns the text of the QR code in a picture or video frame, or null. The source is scaled down first if its longer
+ * side has more than `longest` pixels.
+ */
 export function readCode(source: CanvasImageSource, size: PictureSize, longest: number): string | null {
   const scale = Math.min(longest / Math.max(size.width, size.height), 1);
   const [width, height] = [Math.round(size.width * scale), Math.round(size.height * scale)];

@@ -6,32 +6,35 @@ import { libraryName } from './photoLibrary';
 
 const copies = new Map<string, Promise<string>>();
 
-/** Made anew with each start: an update may bring another picture of that name. */
+/**
+ * Copies a picture that is bundled with the app to a file. This happens once after each start, because an update may
+ * contain a different picture with the same name.
+ */
 function copyShipped(name: string): Promise<string> {
   const to = `${Paths.cache.uri.replace(/\/$/, '')}/${name}`;
   const copy = copies.get(name) ?? copyAsync({ from: name, to }).then(() => to);
   copies.set(name, copy);
-  // The phone may have room again at the next try.
+  // The next attempt may succeed, for example because storage is no longer full.
   copy.catch(() => copies.delete(name));
   return copy;
 }
 
 /**
- * Pictures of the iOS photo library have addresses of their own, and those that ship with the app are mere names in
- * Android's releases. This answers the address of the file behind one, and of any other path.
+ * Returns the address of the file behind an address or path. Pictures in the iOS photo library have addresses of their
+ * own, and pictures bundled with the app are only names in Android's release builds.
  */
 export async function readableAddress(address: string): Promise<string> {
   if (/^\w+$/.test(address)) return copyShipped(address);
   const name = libraryName(address);
   if (name) return new Asset(name).getUri();
-  // Callers may leave "file://" out.
+  // Callers may omit "file://".
   return address.startsWith('/') ? `file://${address}` : address;
 }
 
-/** So many bytes from a file's beginning, or all. */
+/** Returns the first `length` bytes of a file, or the whole file if it is shorter. */
 export async function readStart(address: string, length: number): Promise<Uint8Array<ArrayBuffer>> {
   const file = new File(await readableAddress(address));
-  // Android gives out the pictures of its library only whole.
+  // Android only provides files of its photo library as a whole.
   if (file.uri.startsWith('content:')) return file.bytes();
   const handle = file.open(FileMode.ReadOnly);
   try {

@@ -1,7 +1,10 @@
 import type { NativeTools } from './contracts';
 import { nativeLog } from './nativeLog';
 
-/** Operations of the tools module that need the analytics or the push kit, which no machine has here. */
+/**
+ * The operations of the native module that would need the analytics or push SDK. The app contains neither, so the calls
+ * are recorded in `nativeLog`.
+ */
 export const recordedTools: Partial<NativeTools> = {
   UMengProfileLogin: (id, provider) => nativeLog.record('UMeng', 'ProfileLogin', id, provider),
   UMengEvent: (name, params) => nativeLog.record('UMeng', 'Event', name, params),

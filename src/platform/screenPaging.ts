@@ -1,10 +1,12 @@
 import type { RefObject } from 'react';
 import type { ScrollView } from 'react-native';
 
-/** For a scrolling view whose rows are as high as itself: a flick goes on by one, however strong it is. */
+/**
+ * The props of a scroll view whose rows are as high as the view itself. A flick scrolls by one row, however fast it is.
+ */
 export const screenPaging = {
   frame: { pagingEnabled: true, disableIntervalMomentum: true },
   page: undefined,
-  /** Turns the pages by mouse, where there is one. */
+  /** Lets the mouse turn the pages. Phones have none, so this does nothing. */
   useMouse: (_scroll: RefObject<ScrollView | null>, _canSwipe: boolean) => {},
 };

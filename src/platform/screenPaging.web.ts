@@ -3,17 +3,20 @@ import type { ScrollView } from 'react-native';
 
 import { takeMouseDrags, turnAfter } from './pointers.web';
 
-/** Turns of the wheel that follow each other faster than this, in milliseconds, are one. */
+/** In milliseconds. Wheel events that follow each other faster than this turn only one page. */
 const PAUSE = 150;
 
 const stops = 'y mandatory';
 
-/** The library's own paging lets a strong flick pass several rows. */
+/** Uses CSS scroll snapping, because with the paging of react-native-web a fast flick skips several rows. */
 export const screenPaging = {
   frame: { style: { scrollSnapType: stops } as object },
   page: { scrollSnapAlign: 'start', scrollSnapStop: 'always' } as object,
 
-  /** Left to itself, the browser takes the small steps of a wheel back again, and a drag does nothing. */
+  /**
+   * Lets the mouse wheel and the dragging mouse turn the pages. By default, browsers revert the small steps of a wheel,
+   * and dragging has no effect.
+   */
   useMouse(scroll: RefObject<ScrollView | null>, canSwipe: boolean) {
     const canTurn = useEffectEvent(() => canSwipe);
     useEffect(() => {

@@ -5,7 +5,10 @@ import { queue } from './promises';
 
 const inOrder = queue();
 
-/** The secure store takes letters, digits, "." and "-" only; "_" marks the code of any other character. */
+/**
+ * Converts a key to one that the phone's secure store accepts: it allows only letters, digits, ".", "-" and "_". Other
+ * characters are replaced by their code between underscores.
+ */
 const storeKey = (key: string) =>
   key.replace(/[^A-Za-z0-9.-]/g, (character) => `_${character.charCodeAt(0).toString(16)}_`);
 

@@ -1,7 +1,9 @@
 import type { SecretStore } from './contracts';
 import { keyValue } from './keyValue';
 
-/** A browser has no store that the page can read and its user can't, so secrets lie beside the rest. */
+/**
+ * The key of a secret in the app's normal storage. Browsers have no storage that the page can read but the user can't.
+ */
 const storeKey = (key: string) => `secret:${key}`;
 
 export const secrets: SecretStore = {

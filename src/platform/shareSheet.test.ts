@@ -19,7 +19,7 @@ const picture = {
   webpageUrl: '',
 };
 
-it('hands on a picture without a page, and says that a link was shared only where the phone tells', async () => {
+it('shares pictures and links, and reports success only if the system does', async () => {
   expect(await (await prepareShareSheet(picture))!()).toBe(true);
   expect(open).toHaveBeenLastCalledWith({ url: picture.imageUrl });
 
@@ -27,7 +27,7 @@ it('hands on a picture without a page, and says that a link was shared only wher
   expect(await (await prepareShareSheet({ ...picture, webpageUrl: 'https://site/1' }))!()).toBe(false);
   expect(open).toHaveBeenCalledTimes(2);
 
-  // React Native's own sheet takes no pictures there.
+  // On Android, React Native's share sheet doesn't support pictures.
   expect(await (await prepareShareSheet(picture))!()).toBe(false);
   expect(open).toHaveBeenCalledTimes(2);
   expect(shareAsync).toHaveBeenCalledWith(expect.stringMatching(/^file:.*\.jpg$/), { mimeType: 'image/*' });

@@ -5,7 +5,10 @@ import { uniqueName } from './fileNames';
 import { files } from './files';
 import { system } from './system';
 
-/** Addresses that were made for one app, or lie on the web, can't be handed on to others. */
+/**
+ * Copies a picture to a file that other apps can open. They can't open web addresses, or addresses that were created
+ * for a single app.
+ */
 async function copyForOthers(picture: string): Promise<string> {
   const [ending] = /\.\w{3,4}$/.exec(picture) ?? ['.jpg'];
   const copy = `${files.cachePath}/images/Quillet-${uniqueName()}${ending}`;
@@ -14,7 +17,10 @@ async function copyForOthers(picture: string): Promise<string> {
   return copy;
 }
 
-/** React Native's own sheet takes texts alone there. */
+/**
+ * Shares a link or a picture on Android. React Native's own share sheet only supports text there, so expo-sharing
+ * shares pictures.
+ */
 async function shareOnAndroid({ title, webpageUrl, imageUrl }: ShareMessage) {
   if (webpageUrl) {
     await Share.share({ title, message: [title, webpageUrl].filter(Boolean).join(' ') });
@@ -22,13 +28,13 @@ async function shareOnAndroid({ title, webpageUrl, imageUrl }: ShareMessage) {
     const { shareAsync } = await import('expo-sharing');
     await shareAsync(await copyForOthers(imageUrl), { mimeType: 'image/*' });
   }
-  // Nobody tells whether anything was sent.
+  // Android doesn't report whether the user has shared anything.
   return false;
 }
 
 /**
- * Gets the system's own share sheet ready for a message. What it answers opens the sheet and resolves with
- * whether the user has shared; there is no answer where the system can't take the message.
+ * Prepares the system's share sheet for a message. Returns a function that opens the sheet and resolves with whether
+ * the user has shared the message, or undefined if the system can't share it.
  */
 export async function prepareShareSheet(message: ShareMessage): Promise<(() => Promise<boolean>) | undefined> {
   if (system.os === 'android') return () => shareOnAndroid(message);

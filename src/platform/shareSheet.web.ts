@@ -7,7 +7,10 @@ async function asFile(picture: string): Promise<File> {
   return new File([blob], `Quillet${endingOf(blob.type)}`, { type: blob.type });
 }
 
-/** The file is read beforehand: the sheet opens only in the moment of a press. */
+/**
+ * Returns the data for the browser's share sheet. The file is read in advance, because browsers open the sheet only
+ * immediately after a tap.
+ */
 async function dataOf({ title, webpageUrl, imageUrl }: ShareMessage): Promise<ShareData> {
   return webpageUrl ? { title, url: webpageUrl } : { title, files: [await asFile(imageUrl)] };
 }

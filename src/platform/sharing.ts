@@ -21,16 +21,16 @@ async function copyLink(address: string) {
 }
 
 /**
- * The sharing kits of other companies can't be had here, so nothing reaches them: the user sees what
- * would be sent, and may pass it on by the system's own share sheet or copy the link. What the app asks
- * for is written to `nativeLog`.
+ * Shows what would be shared instead of sending it, because the app doesn't contain the sharing SDKs of other
+ * companies. The user can share the message with the system's share sheet or copy its link. The call is recorded in
+ * `nativeLog`.
  */
 async function send(target: ShareTarget, message: ShareMessage): Promise<boolean> {
   nativeLog.record('sharing', target, message);
   const { type, title, description, webpageUrl = '', thumbImage, imageUrl } = message;
   const openSheet = await prepareShareSheet(message);
   const texts = [`这里还没有接入${names[target]}，内容不会直接发出。`];
-  // A post on Weibo is one text, and some messages say the same twice.
+  // A post on Weibo is a single text. Some messages contain the same text in several fields, which is shown only once.
   for (const text of target === 'weibo' ? [description, webpageUrl] : [title, description, webpageUrl]) {
     if (!texts.at(-1)!.includes(text)) texts.push(text);
   }

@@ -1,6 +1,6 @@
 import { Asset } from 'expo-asset';
 
-/** Only Apple's systems have "Heiti SC". On others the sans serif for Chinese that they come with stands in. */
+/** Only Apple's systems have the font "Heiti SC". On other systems their own Chinese sans-serif font replaces it. */
 const heiti = `
   @font-face {
     font-family: "Heiti SC"; font-weight: 400;
@@ -13,7 +13,7 @@ const heiti = `
 
 const shipped = new Set<string>();
 
-/** Makes the app's own font files known by their families. The browser fetches one when a text uses it. */
+/** Registers the fonts that are bundled with the app. The browser loads a font when a text uses it. */
 export function registerFonts(fonts: Record<string, number>): void {
   for (const family of Object.keys(fonts)) shipped.add(family);
   const style = document.createElement('style');
@@ -27,7 +27,7 @@ export function registerFonts(fonts: Record<string, number>): void {
   document.head.append(style);
 }
 
-/** The browser fetches it now, and not only when a text uses it. Rejects when it doesn't come. */
+/** Loads a bundled font before any text uses it. Rejects if the font can't be loaded. */
 export async function bringShippedFont(family: string): Promise<void> {
   if (shipped.has(family)) await document.fonts.load(`16px "${family}"`);
 }

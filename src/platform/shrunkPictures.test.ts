@@ -15,7 +15,7 @@ const shrunk = (address: string, width: number) => ({
   shrink: jest.fn(),
 });
 
-it('shows those whole that have lost pixels, as far as the memory goes, until the picture is taken', async () => {
+it('shows downsampled pictures at full resolution during a capture, as far as memory allows', async () => {
   jest.useFakeTimers();
   jest.spyOn(pictures, 'measure').mockImplementation(async (address) => {
     const [width, height] = sizes[address];

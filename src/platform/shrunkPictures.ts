@@ -1,30 +1,35 @@
-/** Android halves the pixels of larger pictures that it shows until they fit, and halves them again. */
+/**
+ * Shows downsampled pictures at full resolution while a canvas is captured. Android halves the width and height of a
+ * picture on the screen until no side is longer than 2048 pixels.
+ */
 import type { PictureSize } from './contracts';
 import { isDrawable } from './pictureCopies';
 import { pictures } from './pictures';
 import { wait } from './promises';
 
-/** In pixels: the longest side that Android leaves as it is. */
+/** The longest side of a picture that Android shows without downsampling, in pixels. */
 const longestShown = 2048;
 
-/** A picture on a canvas that may need more pixels for the finished picture than it has on the screen. */
+/** A picture on a canvas that Android may show downsampled, although the captured canvas needs more pixels. */
 export interface ShrunkPicture {
   address: string;
-  /** As many as it covers in the finished picture. */
+  /** The size of the picture in the captured canvas, in pixels. */
   pixels: PictureSize;
-  /** Resolves when all pixels of its file are there, or can't be: a phone may lack the memory. */
+  /**
+   * Resolves when the picture is shown at full resolution, or can't be, for example because the phone lacks the memory.
+   */
   showWhole: (file: string) => Promise<void>;
   shrink: () => void;
 }
 
-/** Whether more pixels are needed than halving leaves. */
+/** Whether the captured canvas needs more pixels than the downsampled picture has. */
 function isBlurred(size: PictureSize, pixels: PictureSize): boolean {
   const longest = Math.max(size.width, size.height);
   const halvings = Math.max(0, Math.ceil(Math.log2(longest / longestShown)));
   return halvings > 0 && Math.max(pixels.width / size.width, pixels.height / size.height) > 0.5 ** halvings;
 }
 
-/** For a picture's file to come from its host, in milliseconds. */
+/** How long to wait for the download of a picture, in milliseconds. */
 const patience = 10_000;
 
 async function readFile({ address }: ShrunkPicture): Promise<PictureSize & { file: string }> {
@@ -32,14 +37,14 @@ async function readFile({ address }: ShrunkPicture): Promise<PictureSize & { fil
   return { file, ...(await pictures.measure(file)) };
 }
 
-/** The largest first, as together they take no more memory than one may. */
+/** Shows pictures at full resolution, the largest first, until they take as much memory as a single picture may. */
 async function showWhole(all: ShrunkPicture[]): Promise<void> {
   let pixelsShown = 0;
   for (const picture of all) {
     const { width, height } = picture.pixels;
-    // Halving leaves as many in any case.
+    // A downsampled picture has at least so many pixels.
     if (Math.max(width, height) <= longestShown / 2) continue;
-    // One whose file can't be read is taken as it is seen.
+    // If the file of a picture can't be read, the picture is captured as it appears on the screen.
     const found = await Promise.race([readFile(picture), wait(patience)]).catch(() => undefined);
     if (!found || !isBlurred(found, picture.pixels)) continue;
     const sum = pixelsShown + found.width * found.height;
@@ -49,7 +54,7 @@ async function showWhole(all: ShrunkPicture[]): Promise<void> {
   }
 }
 
-/** Takes a picture of a page. Its own pictures have all their pixels as long as that takes. */
+/** Captures a canvas by calling `take`. Meanwhile, its pictures are shown at full resolution. */
 export async function whileWhole<Taken>(shrunk: Set<ShrunkPicture>, take: () => Promise<Taken>): Promise<Taken> {
   const all = [...shrunk].sort((one, other) => other.pixels.width - one.pixels.width);
   await showWhole(all);

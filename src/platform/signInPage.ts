@@ -5,8 +5,9 @@ import { deployment } from './deployment';
 import { nativeLog } from './nativeLog';
 
 /**
- * The sign-in kits of other companies can't be had here. In their place the server has a page where the user agrees,
- * refuses, or has the company fail. `ask` shows it, and answers what it tells.
+ * Signs in with a page of the service, because the app doesn't contain the sign-in SDKs of other companies. On this
+ * page the user can accept, decline, or simulate a failure of the company's service. `ask` opens the page and resolves
+ * with its result.
  */
 export const signInBy =
   (ask: (address: string) => Promise<Record<string, string>>): OutsideSignIn =>
@@ -14,7 +15,8 @@ export const signInBy =
     nativeLog.record('sign-in', company);
     const state = getRandomValues(new Uint8Array(16)).join('-');
     const told = await ask(`${deployment.get('siteHost')}/sign-in.html?${new URLSearchParams({ company, state })}`);
-    // An answer to another question is somebody else's account. Older servers tell of WeChat's when they have the proof.
+    // A result with a different `state` belongs to another request, and could be somebody else's account. Older servers
+    // only return a `proof` for WeChat, and the account later in exchange for it.
     if (told.state !== state || !(told.openid || told.proof))
       throw new Error('The company has not vouched for anybody');
     const { proof, openid, unionid, username, avatar } = told;

@@ -2,7 +2,7 @@ import { StatusBar } from 'react-native';
 
 import type { StatusBarControl } from './contracts';
 
-/** A browser has no such bar; there the calls do nothing. */
+/** Controls the phone's status bar. In browsers, which have none, the calls do nothing. */
 export const statusBar: StatusBarControl = {
   setHidden: (hidden) => StatusBar.setHidden(hidden),
   setStyle: (style) => StatusBar.setBarStyle(style),

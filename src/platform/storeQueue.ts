@@ -1,4 +1,4 @@
 import { queue } from './promises';
 
-/** All that is asked of the phone's store, one after another. A restart waits its turn among it. */
+/** The queue for all access to the phone's key-value storage. A restart of the app also waits in this queue. */
 export const inStoreOrder = queue();

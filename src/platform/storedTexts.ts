@@ -1,5 +1,5 @@
 import { keyValue } from './keyValue';
 
-/** All that is stored, to see which files are still named there. */
+/** Returns all strings in storage, to find out which files are still in use. */
 export const storedTexts = async (): Promise<(string | null)[]> =>
   Promise.all((await keyValue.getAllKeys()).map((key) => keyValue.getItem(key)));

@@ -1,7 +1,12 @@
-/** Cuts a font file down to the characters that are drawn, with HarfBuzz: a Chinese font has megabytes of others. */
+/**
+ * Reduces a font file to the characters that are needed, using HarfBuzz. A whole Chinese font has several megabytes.
+ */
 import subsetterAddress from 'harfbuzzjs/dist/harfbuzz-subset.wasm';
 
-/** What is used of the module, named as in C. Its functions take and give addresses in its memory. */
+/**
+ * The functions of the WebAssembly module that are used here, by their names in C. They take and return addresses in
+ * the module's memory.
+ */
 type Subsetter = Record<string, (...values: number[]) => number> & { memory: WebAssembly.Memory };
 
 const writable = 2;
@@ -22,7 +27,10 @@ function isWhole(font: Uint8Array) {
   return ['\0\x01\0\0', 'OTTO', 'true', 'ttcf'].includes(signature);
 }
 
-/** Each run has a memory of its own, which goes with it: a large font would otherwise stay. */
+/**
+ * Returns the font reduced to these characters. Each call creates its own instance of the module, so that the memory
+ * for a large font is freed afterwards.
+ */
 export async function subsetFont(font: Uint8Array, characters: Iterable<string>): Promise<Uint8Array<ArrayBuffer>> {
   if (!isWhole(font)) throw new Error('Only plain TrueType and OpenType fonts can be cut down');
   const { exports } = await WebAssembly.instantiate(await compile());
@@ -35,7 +43,7 @@ export async function subsetFont(font: Uint8Array, characters: Iterable<string>)
   const face = hb.hb_face_create(hb.hb_blob_create(source, font.length, writable, 0, 0), 0);
 
   const input = hb.hb_subset_input_create_or_fail();
-  // All features stay: vertical text has its own punctuation.
+  // Keeps all OpenType features, because vertical text, for example, has punctuation marks of its own.
   const features = hb.hb_subset_input_set(input, layoutFeatures);
   hb.hb_set_clear(features);
   hb.hb_set_invert(features);

@@ -13,7 +13,7 @@ function change(width: number, height: number, screenWidth = width) {
   dimensions.set({ window: size, screen: { ...size, width: screenWidth } });
 }
 
-/** The app as it starts in such a window. */
+/** Loads the module again, as if the app had started in a window of this size. */
 function start(width: number, height: number, screenWidth = width) {
   jest.resetModules();
   dimensions = jest.requireActual('react-native').Dimensions;
@@ -22,7 +22,7 @@ function start(width: number, height: number, screenWidth = width) {
   return jest.requireActual<typeof import('./system')>('./system');
 }
 
-it('keeps the width of a phone that is unfolded, in the middle of the window', () => {
+it('keeps its width, centred in the window, when the phone is unfolded', () => {
   const { system, besideColumn } = start(384, 854);
   change(680, 840);
   expect([system.windowSize(), besideColumn()]).toEqual([{ width: 384, height: 840 }, 148]);
@@ -31,7 +31,7 @@ it('keeps the width of a phone that is unfolded, in the middle of the window', (
   expect(mockReload).not.toHaveBeenCalled();
 });
 
-it('starts anew when a phone is folded in which it has been wider', async () => {
+it('restarts when the phone is folded and the app was wider before', async () => {
   const { system } = start(680, 840);
   expect(system.windowSize().width).toBe(430);
   change(384, 854);
@@ -39,7 +39,7 @@ it('starts anew when a phone is folded in which it has been wider', async () => 
   expect(mockReload).toHaveBeenCalledTimes(1);
 });
 
-/** The store of the app that runs, which keeps the next draft when it is told to. */
+/** Returns the store of the running app. Its next write finishes only when `end` is called. */
 function openStore() {
   const store = jest.requireMock('@react-native-async-storage/async-storage');
   const { jsonStore } = jest.requireActual<typeof import('@/services/jsonStore')>('@/services/jsonStore');
@@ -48,7 +48,7 @@ function openStore() {
   return { jsonStore, setItem: store.setItem as jest.Mock, end: () => end() };
 }
 
-it('has stored what is being written before it starts anew, and writes nothing behind it', async () => {
+it('finishes pending writes before a restart, and starts no further ones', async () => {
   start(680, 840);
   const { jsonStore, setItem, end } = openStore();
   const { appState } = jest.requireActual<typeof import('./appState')>('./appState');
@@ -65,7 +65,7 @@ it('has stored what is being written before it starts anew, and writes nothing b
   expect(setItem).toHaveBeenCalledTimes(1);
 });
 
-it('starts anew though the store never answers', async () => {
+it('restarts even if the storage never responds', async () => {
   start(680, 840);
   void openStore().jsonStore.set('drafts', []);
   change(384, 854);
@@ -73,7 +73,7 @@ it('starts anew though the store never answers', async () => {
   expect(mockReload).toHaveBeenCalledTimes(1);
 });
 
-it('starts anew when it gets the room that it has lacked beside another app', async () => {
+it('restarts when it gets more space after starting beside another app', async () => {
   start(320, 1280, 800);
   change(350, 1280, 800);
   await jest.advanceTimersByTimeAsync(0);
@@ -83,7 +83,7 @@ it('starts anew when it gets the room that it has lacked beside another app', as
   expect(mockReload).toHaveBeenCalledTimes(1);
 });
 
-it('gives videos all of a phone that is turned, but not of a tablet', () => {
+it('uses the whole width of a rotated phone for videos, but not that of a tablet', () => {
   const phone = start(390, 844).system;
   change(844, 390);
   expect(phone.windowSize().width).toBe(844);

@@ -13,7 +13,7 @@ function sizeOf(part: 'window' | 'screen') {
   return { width, height };
 }
 
-/** That of a tablet or an unfolded phone. A phone that is turned stays low. */
+/** Whether the window is as large as that of a tablet or an unfolded phone. A rotated phone isn't high enough. */
 export function isLargeWindow(): boolean {
   const { width, height } = sizeOf('window');
   return Math.min(width, height) >= 600;
@@ -22,13 +22,13 @@ export function isLargeWindow(): boolean {
 const largePhone = 430;
 
 /**
- * In a large window the app is a column as wide as a large phone, as in browsers. What is drawn was measured by the
- * width at the start, so that a phone keeps it when it is unfolded. The app starts anew when the phone is folded, or when
- * it gets the room that it hasn't had.
+ * The width of the app in points. In large windows the app is a column as wide as a large phone, as in browsers. All
+ * views are measured with the width at start, so the app keeps this width when a phone is unfolded. The app restarts
+ * when the phone is folded, or when it gets more space than it had at start.
  */
 const columnWidth = isLargeWindow() ? largePhone : sizeOf('window').width;
 
-/** Beside another app, or in a small window of its own. */
+/** Whether the app shares the screen with another app, or runs in a small window of its own. */
 const isNarrow = () => sizeOf('window').width < Math.min(sizeOf('screen').width, largePhone);
 const beganNarrow = isNarrow();
 
@@ -44,10 +44,10 @@ Dimensions.addEventListener('change', () => {
   if (width < columnWidth || hasRoom) system.restart();
 });
 
-/** How far the app's left edge lies from that of the window. */
+/** The distance between the left edges of the window and the app, in points. */
 export const besideColumn = () => (sizeOf('window').width - columnSize().width) / 2;
 
-/** How long a restart waits for what is being stored, in milliseconds. */
+/** How long a restart waits for data that is being stored, in milliseconds. */
 const patience = 5000;
 
 const reload = () => reloadAppAsync('What was measured or drawn has gone').catch(() => undefined);
@@ -62,13 +62,14 @@ export const system: System = {
     const subscription = Dimensions.addEventListener('change', () => listener(columnSize()));
     return () => subscription.remove();
   },
-  // The bar itself has no height yet when the app is quicker than its window.
+  // `StatusBar.currentHeight` is still 0 if the app starts faster than its window.
   androidStatusBarHeight: Platform.OS === 'android' ? StatusBar.currentHeight || Constants.statusBarHeight : 0,
   iPhoneTopInset: Platform.OS === 'ios' ? (initialWindowMetrics?.insets.top ?? 0) : 0,
   isBrowser: false,
   restart() {
     announceEnd();
-    // Android's store can lose all that it holds when the script ends in the middle of a write.
+    // Android can lose everything in the key-value storage if JavaScript stops during a write. Therefore the app
+    // reloads as the last step in the queue of the storage, which then stays blocked.
     void turnsEnded().then(() => inStoreOrder(() => reload().then(() => wait(patience))));
     setTimeout(reload, patience);
   },

@@ -1,23 +1,24 @@
 import type { System } from './contracts';
 import './missingFiles.web';
 
-/** Pages that are loaded in the background may have no width yet. */
+/** The width of the window in points, or of the screen if the page is loaded in the background and has no width yet. */
 const windowWidth = window.innerWidth || screen.width;
 const uprightWidth = Math.min(screen.width, screen.height, windowWidth);
-/** The screen of a laptop can be as low as that of a phone that is turned. */
+/** The screen of a laptop can be as low as that of a rotated phone, so the kind of pointer is checked, too. */
 const isPhone = uprightWidth < 600 && (windowWidth < 600 || matchMedia('(pointer: coarse)').matches);
 
 /**
- * In browsers of phones, and in windows as narrow, the app fills the width. Elsewhere it is a column as wide as a large
- * phone, in the middle and full height. A phone that is turned keeps the width that it had upright, and a window that is
- * made wider keeps the width with which it began, by which everything drawn was measured.
+ * The width of the app in points. In mobile browsers, and in windows that are just as narrow, the app fills the width.
+ * Elsewhere it is a column as wide as a large phone, in the middle of the window and with its full height. A rotated
+ * phone keeps the width that it has in portrait, and a window that becomes wider keeps its initial width, because all
+ * views were measured with it.
  */
 const columnWidth = isPhone ? uprightWidth : Math.min(430, uprightWidth);
 
 /**
- * `contain` keeps whatever the app pins to the edges of its window inside the column, and "dvh" is the
- * height that a phone's browser leaves beside its own bars. Scroll bars, which take their width from the
- * views on some machines, stay out as on phones.
+ * `contain` keeps everything inside the column that the app positions at the edges of its window. "dvh" is the height
+ * that a mobile browser leaves beside its own bars. Scroll bars are hidden as on phones, because on some systems they
+ * take width away from the views.
  */
 const columnStyle = `
   html, body { height: 100%; margin: 0; overflow: hidden; background: #000; overscroll-behavior: none; }
@@ -33,14 +34,14 @@ const style = document.createElement('style');
 style.textContent = columnStyle;
 document.head.append(style);
 
-// Phones do without it.
+// Only loaded when there is a mouse. Phones don't need it.
 addEventListener('mousemove', () => void import('./mouseStrips.web'), { once: true });
 
 function columnSize() {
   return { width: Math.min(window.innerWidth, columnWidth), height: window.innerHeight };
 }
 
-/** How far the app's left edge lies from that of the window. */
+/** The distance between the left edges of the window and the app, in points. */
 export const besideColumn = () => (window.innerWidth - columnSize().width) / 2;
 
 export const system: System = {

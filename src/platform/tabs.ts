@@ -1,6 +1,6 @@
 import type { Tabs } from './contracts';
 
-/** A phone has the app open once. */
+/** Does nothing, because a phone never has the app open more than once. */
 export const tabs: Tabs = {
   exclusively: (_, step) => step(),
   hold: async () => () => undefined,

@@ -1,12 +1,15 @@
 import type { Tabs } from './contracts';
 
-/** Pages that didn't come over a safe line have none. */
+/** The browser's Web Locks. Undefined on pages without HTTPS. */
 const locks = navigator.locks as LockManager | undefined;
 
-/** Earlier apps kept the open screens alone: after an update they are still found. */
+/**
+ * Returns the key in `sessionStorage`. The list of open screens has a shorter key, under which earlier versions of the
+ * app stored it, so that it is still found after an update.
+ */
 const keyOf = (name: string) => (name === 'screens' ? 'quillet-tab' : `quillet-tab-${name}`);
 
-/** What a tab holds as long as it is open. */
+/** The name of the lock that each open tab holds, followed by the number of the tab. */
 const placeLock = 'place ';
 
 const hold = (manager: LockManager, name: string) =>
@@ -34,7 +37,7 @@ export const tabs: Tabs = {
     try {
       sessionStorage.setItem(keyOf(name), text);
     } catch {
-      // Full or forbidden: the tab begins anew.
+      // `sessionStorage` is full or disabled. The tab then starts afresh after a reload.
     }
   },
   kept(name) {
@@ -48,7 +51,7 @@ export const tabs: Tabs = {
     try {
       sessionStorage.removeItem(keyOf(name));
     } catch {
-      // Nothing was kept there.
+      // `sessionStorage` is disabled, so it contains nothing to remove.
     }
   },
 };

@@ -2,13 +2,16 @@ import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
 
 import { system } from './system';
 
-/** Android takes the lengths of a text's shadow in pixels. */
+/**
+ * The number of pixels per point on Android, which expects the lengths of a text shadow in pixels. Undefined elsewhere.
+ */
 const pixels = system.os === 'android' && !system.isBrowser ? system.pixelRatio : undefined;
 
-/** What `textShadowRadius` has to be for a shadow that is as soft as one of so many points in a browser. */
+/** Returns the `textShadowRadius` for a shadow that is as soft as one with this radius in a browser. */
 export function textShadowRadius(points: number): number {
   if (!pixels) return points;
-  // Its blur has a deviation of 0.577 × + 0.5, that of browsers of a half. Without a radius it draws no shadow.
+  // Android's blur has a standard deviation of 0.577 × radius + 0.5 pixels, that of browsers half the radius. For a
+  // radius of 0, Android draws no shadow.
   return Math.max(((points * pixels) / 2 - 0.5) / 0.577, 0.1);
 }
 
@@ -19,17 +22,20 @@ interface TextShadow {
   y?: number;
 }
 
-/** In points. */
+/** Returns the style of a text shadow. All lengths are in points. */
 export const textShadow = ({ color, radius, x = 0, y = 0 }: TextShadow): TextStyle => ({
   textShadowColor: color,
   textShadowRadius: textShadowRadius(radius),
   textShadowOffset: { width: x * (pixels ?? 1), height: y * (pixels ?? 1) },
 });
 
-/** In whole pixels: otherwise Android may cut something off at the foot. */
+/** Rounds a length up to whole pixels. Otherwise Android may cut off the bottom of the text. */
 const wholePixels = (length: number) => Math.ceil(length * (pixels ?? 1)) / (pixels ?? 1);
 
-/** How far a text's shadow is seen beyond its characters where that needs room, in points. */
+/**
+ * Returns how far the shadow of a text extends beyond its characters, in points. Returns 0 in browsers, which don't
+ * clip it.
+ */
 export function shadowReach(style: StyleProp<TextStyle>): number {
   const { textShadowRadius: radius, textShadowOffset: offset } = StyleSheet.flatten(style) ?? {};
   if (!radius || system.isBrowser) return 0;
@@ -38,7 +44,10 @@ export function shadowReach(style: StyleProp<TextStyle>): number {
   return wholePixels((soft + aside) / (pixels ?? 1));
 }
 
-/** How far letters of some fonts are seen above or below their lines, likewise. */
+/**
+ * Returns how far the glyphs of custom fonts may extend above or below their line, in points. Returns 0 in browsers,
+ * which don't clip them.
+ */
 function letterReach(style: StyleProp<TextStyle>): number {
   const { fontFamily, fontSize = 14 } = StyleSheet.flatten(style) ?? {};
   return fontFamily && !system.isBrowser ? wholePixels(fontSize / 2) : 0;
@@ -47,8 +56,9 @@ function letterReach(style: StyleProp<TextStyle>): number {
 const sides = { Top: 'Vertical', Right: 'Horizontal', Bottom: 'Vertical', Left: 'Horizontal' };
 
 /**
- * A text's style with room for its shadow and for tall letters, which nothing around the text feels: phones cut them
- * off at the text's edge. Beside its lines Android cuts them off all the same.
+ * Returns the style of a text with padding for its shadow and for tall glyphs, which phones would clip at the edges of
+ * the text. Negative margins keep the layout around the text unchanged. Android still clips glyphs at the left and
+ * right of their line.
  */
 export function withRoom(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
   const aside = shadowReach(style);
@@ -64,5 +74,8 @@ export function withRoom(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
   return [style, room, { boxSizing: 'content-box' }];
 }
 
-/** `pointerEvents` of what is pressed by its words: the room around them would take the taps on what lies above or below. */
+/**
+ * The `pointerEvents` of a view that is pressed by tapping the text inside. On phones, the padding that `withRoom` adds
+ * to this text would otherwise receive taps on the views above and below.
+ */
 export const pressedByWords = system.isBrowser ? undefined : ('box-only' as const);

@@ -1,9 +1,9 @@
 /**
- * Other browsers report a pinch on a trackpad as a wheel that turns with the control key. Safari has events
- * of its own for it, which become such a wheel here. Its phones send them beside those of the fingers.
+ * Converts a pinch on a trackpad in Safari to `wheel` events with the Control key, as other browsers report it. Safari
+ * has gesture events of its own. On iPhones it also fires them for fingers on the screen, where they are ignored.
  */
 interface GestureEvent extends MouseEvent {
-  /** How far apart the fingers are, as a multiple of the distance at first. */
+  /** The distance between the fingers, relative to the distance at the start of the pinch. */
   scale: number;
 }
 
@@ -15,7 +15,7 @@ function turnWheel(event: Event) {
   const deltaY = -100 * Math.log(scale / (event.type === 'gesturestart' ? 1 : lastScale));
   lastScale = scale;
   const wheel = new WheelEvent('wheel', { clientX, clientY, deltaY, ctrlKey: true, bubbles: true, cancelable: true });
-  // Where no view takes the pinch, it enlarges the page.
+  // If no view handles the pinch, the browser zooms the page.
   if (!target!.dispatchEvent(wheel)) event.preventDefault();
 }
 

@@ -1,6 +1,6 @@
 import { storedTexts } from './storedTexts';
 
-/** Those of these files that nothing stored names: no draft, no album, no message on its way. */
+/** Returns the files that no stored record refers to: no draft, no album, and no unsent message. */
 export async function unnamedFiles(paths: string[]): Promise<string[]> {
   if (paths.length === 0) return [];
   const texts = await storedTexts();

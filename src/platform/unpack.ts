@@ -2,7 +2,10 @@ import { unzipSync } from 'fflate';
 
 import { checkPath } from './fileNames';
 
-/** The files of an archive by their paths in it. One path that leads out of the folder spoils the whole. */
+/**
+ * Returns the files in a ZIP archive with their paths. Throws if any path leads out of the folder into which the
+ * archive is extracted.
+ */
 export function unpack(archive: Uint8Array): [path: string, content: Uint8Array][] {
   const entries = Object.entries(unzipSync(archive));
   for (const [path] of entries) {

@@ -6,7 +6,7 @@ export interface VideoEditorModule extends NativeEvents {
   present(mode: string): Promise<void>;
 }
 
-/** In place of the native editor the user picks a finished video, which is handed on as it is. */
+/** Replaces the native video editor: the user chooses a finished video, which is passed on unchanged. */
 export const videoEditorModule: VideoEditorModule = {
   addListener: nativeLog.addListener,
   async present() {

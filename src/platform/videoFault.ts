@@ -1,14 +1,14 @@
-/** MP4 and MOV: what every phone and browser plays. */
+/** Whether a file is an MP4 or MOV video, the formats that every phone and browser can play. */
 export const isFilm = async (file: Blob) => (await file.slice(4, 8).text()) === 'ftyp';
 
-/** The parts of such a file by their names; undefined when it ends before one of them does. */
+/** Returns the parts (boxes) of an MP4 or MOV file by their names, or undefined if the file is truncated. */
 async function partsOf(file: Blob): Promise<Map<string, Blob> | undefined> {
   const parts = new Map<string, Blob>();
   for (let at = 0; at + 16 <= file.size;) {
     const head = new DataView(await file.slice(at, at + 16).arrayBuffer());
     const name = String.fromCharCode(...[4, 5, 6, 7].map((place) => head.getUint8(place)));
     const size = head.getUint32(0);
-    // 1: the size stands behind the name; 0: all the rest.
+    // If the size is 1, the actual size follows the name. If it is 0, the part extends to the end of the file.
     const length = size === 1 ? Number(head.getBigUint64(8)) : size || file.size - at;
     if (length < 8 || at + length > file.size) return undefined;
     parts.set(name, file.slice(at, at + length));
@@ -19,7 +19,7 @@ async function partsOf(file: Blob): Promise<Map<string, Blob> | undefined> {
 
 export const otherFormat = '不支持这种格式的视频，请转成H.264编码的MP4';
 
-/** Why a video is refused, and what helps, in words for the user. */
+/** Returns why a video is rejected and what the user can do, as a message for the user. */
 export async function videoFault(file: Blob): Promise<string> {
   if (!(await isFilm(file))) return otherFormat;
   const tracks = await (await partsOf(file))?.get('moov')?.arrayBuffer();

@@ -5,15 +5,16 @@ import { editPicture, savePicture, whileHeld } from './drawnPictures';
 import { libraryName } from './photoLibrary';
 import { system } from './system';
 
-/** Android would load 144 MB of each video ahead. */
+/** Limits how much of a video is loaded in advance. By default, Android loads 144 MB of each. */
 export const bufferOptions = { maxBufferBytes: 24e6 };
 
 const openVideo = (address: string) => Object.assign(createVideoPlayer(address), { bufferOptions });
 
-/** Of the video that the player has loaded from this address. */
+/** Returns the first frame of the video that the player has loaded from this address. */
 export async function firstFrame(player: VideoPlayer, address: string) {
   if (system.os === 'ios' || !address.startsWith('file:')) return (await player.generateThumbnailsAsync(0))[0];
-  // Android plays an address, but takes the picture from a file of that very name: "%20" is no blank there.
+  // Android can play a URL-encoded address, but reads frames only from a file with exactly this name, where "%20"
+  // doesn't stand for a space.
   const named = openVideo(decodeURIComponent(address));
   try {
     return (await named.generateThumbnailsAsync(0))[0];
@@ -22,7 +23,10 @@ export async function firstFrame(player: VideoPlayer, address: string) {
   }
 }
 
-/** How a video begins, as a picture in a file. It stands as the video will be seen, whatever the phone says of its size. */
+/**
+ * Saves the first frame of a video as a picture file. The picture has the orientation in which the video is displayed,
+ * even if the phone reports another size for the video.
+ */
 export async function videoStill(address: string): Promise<PictureSize & { uri: string }> {
   const player = openVideo(libraryName(address) ?? address);
   try {

@@ -2,7 +2,7 @@ import { drawFrame, loadFrame } from './chooseFiles.web';
 import type { PictureSize } from './contracts';
 import { keepBlob } from './fileStore.web';
 
-/** How a video begins, as a picture in a file. */
+/** Saves the first frame of a video as a picture file. */
 export async function videoStill(address: string): Promise<PictureSize & { uri: string }> {
   const video = await loadFrame(address);
   const { videoWidth: width, videoHeight: height } = video;
