@@ -22,7 +22,7 @@ async function findWhole(uri: string): Promise<(PictureSize & { uri: string }) |
 }
 
 /**
- * Covers a picture that the user zooms into with a copy at full resolution. Android downsamples large files, and iOS
+ * Shows a full-resolution copy on top of a picture that the user zooms into. Android downsamples large files, and iOS
  * decodes only as many pixels as a view has before it is enlarged. Therefore this view is as large as the file, and
  * scaled down to the picture.
  */

@@ -14,11 +14,14 @@ import { cropInside, fitSquare } from './pictureSizes';
 import { readStart } from './readableAddress';
 import { system } from './system';
 
-/** In pixels. Photos of most phones keep their size. Two copies of a larger photo may not fit into memory. */
+/**
+ * The longest side of an edited picture, in pixels. Photos of most phones aren't longer. Two copies of a larger photo
+ * may not fit into memory.
+ */
 const longestSide = 4096;
 /**
- * In pixels. Phones hold several copies of a drawing in memory while they capture it, and Android doesn't draw larger
- * pictures sharply.
+ * The longest side of a picture whose colours are changed, in pixels. Phones hold several copies of it in memory while
+ * they capture it, and Android doesn't draw larger pictures sharply.
  */
 const longestDrawing = system.os === 'android' ? 2048 : 3072;
 const longestPreview = 1400;

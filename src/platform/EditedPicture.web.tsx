@@ -6,7 +6,7 @@ import type { EditedPictureProps, OpenPicture, PictureEdit } from './EditedPictu
 import { keepBlob, readBlob } from './fileStore.web';
 import { fitSquare } from './pictureSizes';
 
-/** In pixels. Mobile browsers don't draw larger pictures. */
+/** The longest side of an edited picture, in pixels. Mobile browsers don't draw larger ones. */
 const longestSide = 4096;
 const longestPreview = 1400;
 

@@ -9,7 +9,7 @@ import { TintedImage } from './TintedImage';
 interface Whole {
   file: string;
   isThere?: boolean;
-  /** Resolves the promise that `showWhole` has returned. */
+  /** Resolves the promise of `showWhole`, which waits until the full-size picture is visible. */
   end: () => void;
 }
 

@@ -6,7 +6,7 @@ import { system } from './system';
 
 /**
  * The largest size of an SVG drawing, in pixels. Android crashes if a drawing takes 100 MB of memory, and iPhones don't
- * show drawings with a longer side.
+ * show drawings whose longer side exceeds `longestSide`.
  */
 const mostPixels = 4096 ** 2;
 const longestSide = 8192;

@@ -25,7 +25,7 @@ export function MarkedInput(props: MarkedInputProps) {
       if (isMisplaced) placeCursor();
     },
     afterComposition(action) {
-      // The field must first report the composed characters to `onChange`.
+      // Runs the action later, because the text field must first report the composed characters to `onChange`.
       const actLater = () => setTimeout(action);
       if (isComposing.current) field.current!.addEventListener('compositionend', actLater, { once: true });
       else action();

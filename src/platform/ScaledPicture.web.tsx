@@ -37,7 +37,7 @@ function OwnElement({ address, style }: { address: string; style: CSSProperties 
       onLoad={({ currentTarget }) => {
         coming.onLoad();
         const clear = () => void (currentTarget.style.backgroundColor = '');
-        // The `load` event fires before the picture is decoded and painted.
+        // The `load` event fires before the picture is decoded and painted, so the dark background stays until then.
         currentTarget.decode().then(clear, clear);
       }}
       onError={coming.onError}

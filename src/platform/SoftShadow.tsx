@@ -10,7 +10,7 @@ import { system } from './system';
 /** Renders the drawing without a shadow: on phones `ShadowBelow` draws the shadow. */
 export const SoftShadow = ({ children }: SoftShadowProps) => children;
 
-/** In pixels. Softer shadows than this don't need full resolution: they are rendered smaller and scaled up. */
+/** The largest blur that is drawn at full resolution, in pixels. Softer shadows are rendered smaller and scaled up. */
 const sharpest = 3;
 
 /**

@@ -14,8 +14,8 @@ export interface VideoProps {
   /** `contain` shows the whole video, `cover` fills the container and crops the video. */
   fit: 'contain' | 'cover';
   /**
-   * Unless this is true, the video plays as soon as it has loaded, with sound. When it is resumed after its end, it
-   * restarts.
+   * By default, the video plays as soon as it has loaded, with sound. A paused video continues where it was, or
+   * restarts if it had ended.
    */
   isPaused?: boolean;
   isMuted?: boolean;

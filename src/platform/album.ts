@@ -46,7 +46,7 @@ async function describe(asset: AssetMetadata): Promise<AlbumAsset> {
     filename: asset.filename ?? '',
     width: asset.width ?? 0,
     height: asset.height ?? 0,
-    // Android keeps listing videos whose file has been deleted.
+    // Android keeps listing videos whose file has been deleted. Their size counts as 0.
     fileSize: hasFile ? await files.size(uri).catch(() => 0) : 0,
     type: isVideo ? 'video' : 'photo',
     playableDuration: (asset.duration ?? 0) / 1000,

@@ -90,7 +90,7 @@ function open({ title, message, buttons, picture }: Alert) {
   const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ text }) => text === '取消');
   const giveUp = () => harmless && answer(harmless);
   const releaseBackKey = backKey.addListener((byEscape) => {
-    // The `dialog` element handles Escape itself.
+    // The `dialog` element handles the Escape key itself.
     if (!byEscape) giveUp();
     return true;
   });

@@ -9,7 +9,8 @@ export const appFiles: AppFiles = {
     const page = await fetch('/', { cache: 'no-store', signal: AbortSignal.timeout(5000) })
       .then((answer) => (answer.ok ? answer.text() : ''))
       .catch(() => '');
-    // The response may be another page than the app's own, such as the login page of a hotel's network.
+    // Only reloads if the response is a page of this app. It may be another one, such as the login page of a hotel's
+    // network.
     if (own && page.includes('/app/first-') && !page.includes(own)) location.reload();
   },
 };

@@ -11,7 +11,8 @@ export const audio = oneSound((uri, loop, onEnd, isWithVideo) => {
     playsInSilentMode: true,
   } as const;
   /**
-   * Created by the first `play`, because a player downloads its sound immediately, and phones can't have many players.
+   * The player is created by the first `play`, because a player downloads its sound immediately, and phones can't have
+   * many players.
    */
   let player: AudioPlayer | undefined;
   let isWanted = false;
@@ -33,7 +34,7 @@ export const audio = oneSound((uri, loop, onEnd, isWithVideo) => {
         onEnd(true);
       }
       if (!didJustFinish) return;
-      // Pauses first, because Android would continue playing from the new position.
+      // Pauses the sound before returning to its beginning, because Android would continue to play from there.
       pause();
       void made.seekTo(0);
       onEnd(false);

@@ -44,7 +44,7 @@ export const audio = oneSound((uri, loop, onEnd) => {
     pause,
     release() {
       pause();
-      // Stops the download.
+      // Removes the address of the sound, which stops its download.
       element.onerror = null;
       element.removeAttribute('src');
       element.load();

@@ -51,7 +51,7 @@ export function leaveHistory() {
 export const backKey: BackKey = {
   available: true,
   addListener(listener) {
-    // Wrapped, so that a function that is added twice counts as two listeners.
+    // Wraps the listener, so that a function that is added twice counts as two listeners.
     const entry = (byEscape?: boolean) => listener(byEscape);
     listeners = [...listeners, entry];
     return () => {

@@ -172,7 +172,7 @@ async function makePicture(view: HTMLElement, { format, quality, ...size }: Want
   );
   if (last?.content === content) return last;
 
-  // The encoder may still be reading the previous picture from the same canvas.
+  // Waits for the encoder, which may still be reading the previous picture from the same canvas.
   await last?.picture.catch(() => undefined);
   const [canvas, context] = emptySheet(size, format);
   for (const { draw } of steps) {
@@ -219,7 +219,7 @@ function pauses(isWanted: () => boolean): Pause {
       await wait(0);
       if (isPressed && awaited === 0) {
         await new Promise<void>((resolve) => (goOn = resolve));
-        // Lets the handlers of the touch run first, because they may change the view.
+        // Waits until the handlers of the touch have run, because they may change the view that is being captured.
         await wait(0);
       }
       start = performance.now();
@@ -235,7 +235,7 @@ export const capture: Capture = {
   rest: drawsParts ? 100 : 600,
   async prepare(view, wanted, isWanted = () => true) {
     await inOrder(async () => {
-      // The view has no size while another screen covers it.
+      // Does nothing while another screen covers the view, which then has no size.
       if ((view as HTMLElement).getClientRects().length === 0) return;
       void serveFiles();
       await makePicture(view as HTMLElement, { ...wanted, ...drawableSize(wanted) }, pauses(isWanted));

@@ -140,14 +140,14 @@ interface Shape {
   width: number;
   height: number;
   radii: { x: number; y: number }[];
-  /** The length of one point in the unit of this shape. */
+  /** The length of one point, in the unit of the shape's other lengths. */
   point: number;
 }
 
 /**
- * Aligns an edge to whole pixels, as browsers do. Browsers report positions in 64ths of a point, rounded down. Without
- * the small addition, one of two edges in the middle of the same pixel would be rounded to the left, and what it should
- * cover would be visible beside it.
+ * Aligns the position of an edge to whole pixels, as browsers do. Browsers report positions in 64ths of a point,
+ * rounded down. Therefore 1/32 of a point is added: otherwise one of two edges in the middle of the same pixel could be
+ * rounded to the left, and what it should cover would be visible beside it.
  */
 const betweenPixels = (place: number, point: number) => Math.round(place + point / 32);
 
@@ -182,7 +182,7 @@ function shapeOf(style: CSSStyleDeclaration, around: Around): Shape {
   return { matrix: unchanged, x, y, width: right - x, height: bottom - y, radii, point };
 }
 
-/** The shape, inset by so many points on every side. */
+/** Returns the shape, inset by `points` on every side. */
 function shrunk({ x, y, width, height, radii, ...shape }: Shape, points: number): Shape {
   const by = points * shape.point;
   const less = (length: number) => Math.max(0, length - by);
@@ -219,7 +219,8 @@ function step({ clips }: Around, content: unknown[], draw: Step['draw']): Step {
         clips.forEach((shape) => clip(context, shape));
         await draw(context);
       } finally {
-        // Restored even after a failure, such as an unreadable picture, because the canvas is reused.
+        // Restores the settings of the canvas even after a failure, such as an unreadable picture, because the canvas
+        // is reused.
         context.restore();
       }
     },
@@ -343,7 +344,7 @@ function letteringOf(style: CSSStyleDeclaration, scale = 1): Lettering {
   return {
     font: `${style.fontStyle} ${style.fontWeight} ${scale * parseFloat(style.fontSize)}px ${style.fontFamily}`,
     letterSpacing: `${scale * (parseFloat(style.letterSpacing) || 0)}px`,
-    // Style sheets use lower case for this keyword, canvases use camel case.
+    // The browser returns this keyword of `textRendering` in lower case, but canvases expect camel case.
     textRendering: style.textRendering === 'geometricprecision' ? 'geometricPrecision' : 'auto',
   };
 }

@@ -25,7 +25,8 @@ interface Place {
 const fits: Record<string, string> = { cover: 'cover', contain: 'contain', '100% 100%': 'fill' };
 
 /**
- * Safari leaves large pictures out of a drawing while it decodes them, unless their `img` elements have this attribute.
+ * Safari leaves large pictures out of a drawing while it decodes them, unless the `decoding` attribute of their `img`
+ * elements is "sync".
  */
 const decodeAtOnce = (image: Element) => image.setAttribute('decoding', 'sync');
 
@@ -145,7 +146,7 @@ function embedPicture(address: string, size: NeededSize = null): Promise<string>
     return toDataAddress(await shrink(picture, size).catch(() => picture));
   };
   const copy = copies.get(key) ?? read();
-  // Moves the copy to the end of the map, because the first one is deleted when there are too many.
+  // Moves the cached copy to the end of the map, because the first entry is deleted when there are too many.
   copies.delete(key);
   copies.set(key, copy);
   copy.catch(() => copies.delete(key));
@@ -209,7 +210,8 @@ export async function embedPictures(
       }),
     ),
   );
-  // Last, because `put` may add elements. Until then, the view and its copy must have the same elements.
+  // Inserts the placeholders last, because `put` may add elements. Until then, the copy must have the same elements as
+  // the view.
   for (const { key, put } of places) put(`data:,picture${addresses.indexOf(key)};`);
   return pictures;
 }

@@ -13,7 +13,7 @@ const withoutSlash = ({ uri }: Directory) => uri.replace(/\/$/, '');
 const documentPath = withoutSlash(Paths.document);
 const cachePath = `${withoutSlash(Paths.cache)}/quillet`;
 
-/** Adds "file://" to a path, which callers may omit. */
+/** Returns the address of a path. Callers may omit "file://". */
 const address = (path: string) => checkPath(path.startsWith('/') ? `file://${path}` : path);
 
 const isFolder = (path: string) => Paths.info(address(path)).isDirectory === true;
@@ -63,7 +63,8 @@ function remove(path: string) {
 
 function download(url: string, to: string, { headers, onProgress }: DownloadOptions = {}): Download {
   const partial = `${address(to)}.${uniqueName()}`;
-  // The other session type, for the background, waits silently for a network on iOS, for days if necessary.
+  // Downloads use a foreground session, because a background session on iOS waits silently for a network, for days if
+  // necessary.
   const options = { headers, sessionType: FileSystemSessionType.FOREGROUND };
   const transfer = createDownloadResumable(url, partial, options, (progress) =>
     onProgress?.(progress.totalBytesWritten, progress.totalBytesExpectedToWrite),
@@ -96,7 +97,7 @@ export const files: Files = {
     cachePath,
     `${cachePath}/images`,
     `${cachePath}/pictures`,
-    // expo-image-manipulator and expo-image-picker have folders of their own.
+    // expo-image-manipulator and expo-image-picker save pictures in folders of their own.
     `${withoutSlash(Paths.cache)}/ImageManipulator`,
     `${withoutSlash(Paths.cache)}/ImagePicker`,
   ],

@@ -13,7 +13,7 @@ const longest = system.os === 'android' ? 500_000 : Infinity;
 const rowOf = (key: string, place: number) => (place === 0 ? key : `${key} (row ${place})`);
 const isFurtherRow = (name: string) => / \(row \d+\)$/.test(name);
 
-/** The prefix of a string that continues in further rows. */
+/** The prefix of a stored string that is split into several rows. It contains the number of rows. */
 const head = /^in (\d+) rows:/;
 
 /** The number of rows of each string, as of the last read or write. */

@@ -3,7 +3,7 @@ import { Keyboard, type KeyboardEvent } from 'react-native';
 import type { KeyboardControl } from './contracts';
 import { system } from './system';
 
-/** In points. A closed keyboard may leave its shortcut bar on the screen, which isn't higher than this. */
+/** The largest height of the shortcut bar that a closed keyboard may leave on the screen, in points. */
 const REMAINS = 50;
 
 /**
@@ -20,8 +20,8 @@ export const keyboard: KeyboardControl = {
         ? [Keyboard.addListener('keyboardWillChangeFrame', (notice) => listener(topOf(notice)))]
         : [
             Keyboard.addListener('keyboardDidShow', (notice) => listener(topOf(notice))),
-            // The position in this event can't be used, because the height of the status bar has been subtracted from
-            // it.
+            // The position in the event `keyboardDidHide` can't be used, because the height of the status bar has been
+            // subtracted from it.
             Keyboard.addListener('keyboardDidHide', () => listener(null)),
           ];
     return () => subscriptions.forEach((subscription) => subscription.remove());

@@ -5,7 +5,7 @@ import type { KeyboardControl } from './contracts';
 /** Browsers don't report the keyboard itself, only how much of the page is visible beside it. */
 const view = window.visualViewport!;
 
-/** In points. If less than this is covered, it isn't a keyboard but one of the browser's own bars. */
+/** The smallest height of a keyboard, in points. If less than this is covered, it is one of the browser's own bars. */
 const LEAST_HEIGHT = 50;
 
 /**
@@ -56,7 +56,8 @@ export const keyboard: KeyboardControl = {
     }
     function onBlur() {
       clearTimeout(waiting);
-      // The focus may be moving to another text field, or with the Tab key to a button beside this one.
+      // Waits a moment after a text field has lost the focus. The focus may be moving to another field, or with the Tab
+      // key to a button beside it.
       waiting = setTimeout(() => {
         if (!isWanted || isWriting() || hasFocus(':focus-visible')) return;
         isWanted = false;

@@ -15,7 +15,7 @@ const samples = steps.flatMap((red) => steps.flatMap((green) => steps.map((blue)
  */
 const weightOf = ([red, green, blue]: number[]) => (red === green && green === blue ? 1e4 : 1);
 
-/** Returns the four factors that come closest to the results of all rows (the method of least squares). */
+/** Returns the four factors that come closest to the results of all rows (weighted least squares). */
 function solve(rows: { factors: number[]; result: number; weight: number }[]): number[] {
   const size = rows[0].factors.length;
   const sums = Array.from({ length: size }, (_, at) =>
@@ -45,7 +45,7 @@ export function lightColors(colors: readonly number[]): number[] {
     return solve(
       samples
         .map((sample) => ({ sample, value: changed(sample) }))
-        // Values further out are clipped to white or black in any case.
+        // Leaves out colour values far below 0 or above 1, which are displayed as black or white in any case.
         .filter(({ value }) => value > -0.15 && value < 1.15)
         .map(({ sample, value }) => ({
           factors: [...sample.map(toLight), 1],

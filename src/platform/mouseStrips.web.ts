@@ -5,8 +5,8 @@
 import { takeMouseDrags } from './pointers.web';
 
 /**
- * How far a view continues to scroll after a drag: as far as it would move in this time at its last speed, in
- * milliseconds.
+ * How far a view continues to scroll after a drag: the distance that it would cover in this many milliseconds at its
+ * last speed.
  */
 const GLIDE = 250;
 
@@ -31,8 +31,7 @@ function follow(strip: HTMLElement) {
 
 const followed = new WeakSet<Element>();
 
-// In the capture phase, the event arrives here before it reaches the view, so that a newly added listener also receives
-// it.
+// Listens in the capture phase, so that a listener that is added to a scrolling view now receives the same press, too.
 document.addEventListener(
   'pointerdown',
   ({ target }) => {

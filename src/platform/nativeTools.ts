@@ -4,7 +4,7 @@ import type { NativeTools } from './contracts';
 import { recordedTools } from './recordedTools';
 import { system } from './system';
 
-/** In points. On Android, a status bar higher than this contains a notch. */
+/** The largest height of Android's status bar on a display without a notch, in points. */
 const plainStatusBarHeight = 28;
 const grantReadPermission = 1;
 

@@ -34,13 +34,13 @@ const cameraNote = 'camera-open-since';
  * unused.
  */
 const leftNote = 'camera-left-photo';
-/** How long such a photo can still be used at the next start, in milliseconds. */
+/** How long a photo that never reached the app can still be used at a later start, in milliseconds. */
 const patience = 7 * 86_400_000;
 
 /**
- * Finds a photo that was taken after this time and never reached the app. expo-image-picker saves such a photo for the
- * next start only if Android gives notice before it closes the app. Android gives none if it needs the memory, but the
- * camera has saved the photo in this folder in any case.
+ * Finds a photo that was taken after the time `since` and never reached the app. expo-image-picker saves such a photo
+ * for the next start only if Android gives notice before it closes the app. Android gives none if it needs the memory,
+ * but the camera has saved the photo in the package's folder in any case.
  */
 function findLeft(since: number): string | undefined {
   const folder = new Directory(Paths.cache, 'ImagePicker');

@@ -37,7 +37,7 @@ const largestCopy = 2048;
  */
 const step = (length: number) => Math.ceil(2 ** (Math.ceil(2 * Math.log2(Math.max(length, 64))) / 2));
 
-/** Returns the address of a copy that covers so many pixels, whatever the picture's proportions. */
+/** Returns the address of a copy that covers `width` × `height` pixels, whatever the picture's proportions. */
 export function copyAddress(address: string, { width, height }: PictureSize): string {
   const [copyWidth, copyHeight] = [step(width), step(height)];
   const isPlain = /^[^?#]+\.(jpe?g|png|webp)$/i.test(address);

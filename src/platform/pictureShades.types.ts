@@ -5,8 +5,8 @@ export type Shades = number[];
 export const shadeGrid = 24;
 
 /**
- * The colours of a picture in the cells of the same grid. `pixels` contains red, green, blue and any further channels
- * of each cell.
+ * The colours of a picture in the cells of a grid that covers it, row by row. `pixels` contains red, green, blue and
+ * any further channels of each cell.
  */
 export interface Dots {
   pixels: ArrayLike<number>;

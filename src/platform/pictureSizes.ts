@@ -1,7 +1,7 @@
 import type { PictureSize } from './contracts';
 
 /**
- * In pixels. The album doesn't show pictures with a shorter side than this, which are lines and dots that other apps
+ * The shortest side of a picture that the album shows, in pixels. Smaller pictures are lines and dots that other apps
  * have left behind.
  */
 export const leastSide = 10;

@@ -19,7 +19,7 @@ it('reads PNG files with 16 bits per channel, as iPhones write them', async () =
   expect([pixels.length, channels, ...pixels.subarray(20)]).toEqual([24, 4, 255, 128, 64, 32]);
 });
 
-/** Each row consists of two grey pixels and uses a different filter. */
+/** Each row of the PNG file consists of two grey pixels and uses a different filter. */
 it('reads rows with all filters, from several data chunks', () => {
   const header = Buffer.from([0, 0, 0, 2, 0, 0, 0, 5, 8, 0, 0, 0, 0]);
   const rows = deflateSync(Buffer.from([0, 10, 20, 1, 30, 10, 2, 5, 250, 3, 10, 1, 4, 2, 3]));

@@ -26,7 +26,10 @@ export function followPointer(view: HTMLElement, { move, lift, cancel = lift }: 
 
 let dragged: HTMLElement | undefined;
 
-/** Call this once, when a press becomes a drag. Returns false while another view is being dragged. */
+/**
+ * Registers a view as being dragged. Call this once, when a press becomes a drag. Returns false while another view is
+ * being dragged.
+ */
 export function beginDrag(view: HTMLElement): boolean {
   if (dragged) return false;
   dragged = view;
@@ -72,13 +75,13 @@ export function turnAfter(moved: number, speed: number): number {
 
 /** How far the mouse may move during a click, in points. */
 const SLOP = 8;
-/** The speed at the end of a drag is measured over this time, in milliseconds. */
+/** The time over which the speed at the end of a drag is measured, in milliseconds. */
 const RECENT = 100;
 
 const ownMouse = 'input, textarea, select, [contenteditable="true"]';
 
 /**
- * Whether the touched element and its ancestors inside `view` leave movements along this axis to `view`, according to
+ * Whether the touched element and its ancestors inside `view` leave movements along `axis` to `view`, according to
  * their CSS property `touch-action`.
  */
 export function isFree(touched: EventTarget | null, view: HTMLElement, axis: 'x' | 'y'): boolean {

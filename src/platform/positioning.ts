@@ -33,7 +33,8 @@ async function askAndroid(timeout: number) {
 
 export const positioning: Positioning = {
   async current({ timeout }) {
-    // One second more, so that Android can return the last known position after its own search has timed out.
+    // Waits a second longer than `timeout`, so that Android can return the last known position after its own search has
+    // timed out.
     const limit = failAfter(timeout + 1000);
     try {
       const position =

@@ -1,4 +1,4 @@
-/** Resolves after so many milliseconds. */
+/** Resolves after `time` milliseconds. */
 export const wait = (time: number) => new Promise<void>((resolve) => void setTimeout(resolve, time));
 
 /** Creates a queue: each step starts when the previous one has finished, whether it succeeded or failed. */

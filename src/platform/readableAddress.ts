@@ -14,7 +14,7 @@ function copyShipped(name: string): Promise<string> {
   const to = `${Paths.cache.uri.replace(/\/$/, '')}/${name}`;
   const copy = copies.get(name) ?? copyAsync({ from: name, to }).then(() => to);
   copies.set(name, copy);
-  // The next attempt may succeed, for example because storage is no longer full.
+  // Removes a failed copy from the cache. The next attempt may succeed, for example because storage is no longer full.
   copy.catch(() => copies.delete(name));
   return copy;
 }

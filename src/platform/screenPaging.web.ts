@@ -3,7 +3,10 @@ import type { ScrollView } from 'react-native';
 
 import { takeMouseDrags, turnAfter } from './pointers.web';
 
-/** In milliseconds. Wheel events that follow each other faster than this turn only one page. */
+/**
+ * The time between two separate turns of the mouse wheel, in milliseconds. Wheel events that follow each other faster
+ * turn only one page.
+ */
 const PAUSE = 150;
 
 const stops = 'y mandatory';

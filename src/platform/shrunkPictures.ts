@@ -42,7 +42,7 @@ async function showWhole(all: ShrunkPicture[]): Promise<void> {
   let pixelsShown = 0;
   for (const picture of all) {
     const { width, height } = picture.pixels;
-    // A downsampled picture has at least so many pixels.
+    // Skips pictures that the capture shows small: even downsampled ones have enough pixels for it.
     if (Math.max(width, height) <= longestShown / 2) continue;
     // If the file of a picture can't be read, the picture is captured as it appears on the screen.
     const found = await Promise.race([readFile(picture), wait(patience)]).catch(() => undefined);

@@ -37,7 +37,7 @@ export const tabs: Tabs = {
     try {
       sessionStorage.setItem(keyOf(name), text);
     } catch {
-      // `sessionStorage` is full or disabled. The tab then starts afresh after a reload.
+      // If `sessionStorage` is full or disabled, the tab starts afresh after a reload.
     }
   },
   kept(name) {
@@ -51,7 +51,7 @@ export const tabs: Tabs = {
     try {
       sessionStorage.removeItem(keyOf(name));
     } catch {
-      // `sessionStorage` is disabled, so it contains nothing to remove.
+      // If `sessionStorage` is disabled, there is nothing to remove.
     }
   },
 };

@@ -14,7 +14,8 @@ it.each([1, 3, 12])('draws a shadow with a radius of %d as soft on Android as in
 
 it('adds padding for tall glyphs of handwriting fonts without moving the lines around', () => {
   const style = StyleSheet.flatten(withRoom({ fontFamily: 'Pacifico', fontSize: 20, lineHeight: 20, marginTop: 3 }));
-  // The glyphs of "g" and "y" in this font extend 0.38 font sizes below such a line.
+  // The glyphs of "g" and "y" in the font Pacifico extend 0.38 font sizes below a line that is as high as the font
+  // size.
   for (const room of [style.paddingTop, style.paddingBottom]) expect(room).toBeGreaterThan(0.38 * 20);
   expect(Number(style.marginTop) + Number(style.paddingTop)).toBeCloseTo(3);
   expect(Number(style.marginBottom) + Number(style.paddingBottom)).toBeCloseTo(0);

@@ -7,7 +7,7 @@ import { system } from './system';
  */
 const pixels = system.os === 'android' && !system.isBrowser ? system.pixelRatio : undefined;
 
-/** Returns the `textShadowRadius` for a shadow that is as soft as one with this radius in a browser. */
+/** Returns the `textShadowRadius` for a shadow that is as soft as one with a radius of `points` in a browser. */
 export function textShadowRadius(points: number): number {
   if (!pixels) return points;
   // Android's blur has a standard deviation of 0.577 × radius + 0.5 pixels, that of browsers half the radius. For a

@@ -10,11 +10,11 @@ export const bufferOptions = { maxBufferBytes: 24e6 };
 
 const openVideo = (address: string) => Object.assign(createVideoPlayer(address), { bufferOptions });
 
-/** Returns the first frame of the video that the player has loaded from this address. */
+/** Returns the first frame of the video that `player` has loaded from `address`. */
 export async function firstFrame(player: VideoPlayer, address: string) {
   if (system.os === 'ios' || !address.startsWith('file:')) return (await player.generateThumbnailsAsync(0))[0];
-  // Android can play a URL-encoded address, but reads frames only from a file with exactly this name, where "%20"
-  // doesn't stand for a space.
+  // Android can play a video from a URL-encoded address, but reads frames only from a file whose name matches the
+  // address literally, so that "%20" doesn't stand for a space.
   const named = openVideo(decodeURIComponent(address));
   try {
     return (await named.generateThumbnailsAsync(0))[0];
