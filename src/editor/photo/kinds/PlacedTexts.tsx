@@ -1,4 +1,7 @@
-/** Texts at fixed places of a design box. They stand by their letters, whatever room the font asks for around them. */
+/**
+ * Texts at fixed positions in a box, drawn as SVG. They are positioned by their visible characters, so the spacing that
+ * a font adds above and below has no effect.
+ */
 import { type TextStyle, View } from 'react-native';
 import { G, Line, Rect, Text } from 'react-native-svg';
 
@@ -18,23 +21,23 @@ import { textInFont } from '../../workbench/documentFonts';
 
 export interface PlacedText {
   text: string;
-  /** The middle of its letters, or their left or right end. */
+  /** The horizontal position of the text: its centre, start or end, depending on `anchor`. */
   x: number;
-  /** The middle of its capitals and digits. */
+  /** The vertical centre of the text's capitals and digits. */
   y: number;
   size: number;
   anchor?: 'start' | 'middle' | 'end';
-  /** Times as high. */
+  /** Stretches the text vertically by this factor. */
   stretch?: number;
-  /** Degrees, clockwise, about its place. */
+  /** Rotates the text about its position, in degrees clockwise. */
   turn?: number;
-  /** It lies on a filled box, and takes the shade that can be read there. */
+  /** The text is on a filled box, so it is drawn in black or white, whichever is readable there. */
   isOnBox?: boolean;
-  /** Where it differs from the others. */
+  /** Font properties that differ from those of the other texts. */
   lettering?: { fontFamily?: string; fontWeight?: 'normal' | 'bold' };
 }
 
-/** One character below the other, around this middle. */
+/** A vertical text: one character below the other, centred on x and y. */
 export const column = (text: string, x: number, y: number, size: number, step: number): PlacedText[] =>
   charactersOf(text).map((character, place, all) => ({
     text: character,
@@ -43,29 +46,31 @@ export const column = (text: string, x: number, y: number, size: number, step: n
     size,
   }));
 
-/** What is written in a design box, and drawn beside it. */
+/** The texts, lines and filled boxes of a design, such as a date. */
 export interface Writing {
   texts: PlacedText[];
   rules?: [x1: number, y1: number, x2: number, y2: number][];
-  /** Filled. */
+  /** Filled boxes. */
   boxes?: [x: number, y: number, width: number, height: number][];
 }
 
 interface Props extends Writing {
-  /** In the units of the places. */
+  /** The size of the box, in the units of the positions. */
   box: Size;
-  /** Points. */
+  /** The displayed width of the box, in points. */
   width: number;
   color: string;
-  /** Of the rules; that of the texts when absent. */
+  /** The colour of the lines; `color` by default. */
   lineColor?: string;
-  /** The system's own when absent. */
+  /** The app's default font if undefined. */
   font?: FontRecord;
-  /** A breath of the opposite shade around it, for any photo. */
+  /**
+   * Adds a soft glow in black or white, whichever contrasts with `color`, so that the text is readable on any photo.
+   */
   hasGlow?: boolean;
 }
 
-/** How far texts may lie outside their box: somebody can enlarge them. */
+/** The largest distance by which a text extends beyond the box: the user can enlarge texts. */
 function overhang(texts: PlacedText[], box: Size): number {
   const beyond = texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0 }) => {
     const [length, height] = [widthOfLine(charactersOf(text)) * size, size * stretch];
@@ -78,7 +83,7 @@ function overhang(texts: PlacedText[], box: Size): number {
   return Math.max(...beyond, 0);
 }
 
-/** From the middle of capitals, and of Chinese characters, to the line that they stand on, in font sizes. */
+/** The distance from the vertical centre of capitals and Chinese characters to their baseline, in font sizes. */
 const toBaseline = 0.37;
 
 export function PlacedTexts({
@@ -93,7 +98,8 @@ export function PlacedTexts({
   hasGlow,
 }: Props) {
   const unit = width / box.width;
-  // Phones cut drawings off at their edge. In whole points: browsers begin drawings between pixels.
+  // Phones clip SVG drawings at their edges, so the drawing has to be larger than the box. Rounded up to whole points,
+  // because browsers would otherwise position the drawing between pixels.
   const reach = Math.ceil(overhang(texts, box) * unit) + (hasGlow ? 4 : 0);
   const size = { width: width + 2 * reach, height: box.height * unit + 2 * reach };
   const { fontFamily, fontWeight } = keptInFont({
@@ -108,7 +114,7 @@ export function PlacedTexts({
       {boxes.map(([x, y, boxWidth, boxHeight], place) => (
         <Rect key={place} x={x} y={y} width={boxWidth} height={boxHeight} fill={color} />
       ))}
-      {/* Phones keep the outline of letters until the text itself changes. */}
+      {/* Phones cache the glyph outlines until the text itself changes, so another font needs another `key`. */}
       <G key={`${fontFamily} ${fontWeight}`} fontFamily={fontFamily} fontWeight={fontWeight} {...steadyLetters}>
         {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox, lettering }, place) => (
           <Text

@@ -2,7 +2,7 @@ import type { StylePanelProps } from '../../component';
 import { ColorRow } from '../../controls/ColorRow';
 import { SizeSlider } from '../../controls/sizeSliders';
 
-/** The look of what is written in one colour. */
+/** The style settings of components that have a size and a single colour. */
 export function SizeAndColor({ component, page, onStyleUpdate }: StylePanelProps) {
   const { style, viewbox } = component;
   return (

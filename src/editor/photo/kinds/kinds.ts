@@ -1,6 +1,6 @@
 /**
- * The kinds of components, by the `type` that their records have. Documents may hold others: those are kept
- * and not drawn.
+ * The kinds of components, by the `type` in their records. Documents may contain unknown types: these components are
+ * preserved but not rendered.
  */
 import type { CanvasRecord, ComponentRecord, Kind, Size, Style } from '../../component';
 import type { PhotoDocument } from '../document/types';
@@ -32,7 +32,7 @@ export const kinds = {
   qr: { Component: QrComponent, sizeOf: codeSize, onLight: linesInDark },
   dialogue: { Component: DialogueComponent, fit: fitBox, scaledStyle: sameLetters, onLight: darkBubble },
   date: { Component: DateComponent, onLight: inDark },
-  /** Its box is that of its pieces. */
+  /** A decorative line. `style` has its size; `containerStyle` only has the size of a single piece. */
   line: { Component: LineComponent, sizeOf: ({ style }: ComponentRecord) => style, onLight: tintedDark },
   signature: { Component: SignatureComponent, fit: fitSignature, scaledStyle: sameLetters, onLight: inDark },
   watermark: { Component: WatermarkComponent, sizeOf: sizeOfSignature },
@@ -41,17 +41,17 @@ export const kinds = {
 
 export const kindOf = ({ type }: ComponentRecord): Kind<any> | undefined => kinds[type as keyof typeof kinds];
 
-/** All signatures of a document are as large as it says. */
+/** All signatures in a document have the same size, which the document stores. */
 function sizeOfSignature(_record: ComponentRecord, canvas: CanvasRecord): Size {
   return signatureSize(canvas.width, (canvas as PhotoDocument).watermark?.size);
 }
 
-/** Of kinds whose letters don't grow with their box. */
+/** `fit` for kinds whose font size doesn't change with the size of their box. */
 function fitBox<Own extends ComponentRecord>(record: Own, size: Size): Own {
   return { ...record, containerStyle: { ...record.containerStyle, ...size } };
 }
 
-/** Of kinds whose letters are measured by their box. */
+/** `scaledStyle` for kinds whose font size is relative to their box: it stays the same. */
 function sameLetters({ fontSize }: Style): Style {
   return fontSize ? { fontSize } : {};
 }
@@ -66,7 +66,7 @@ function tintedDark<Own extends ComponentRecord>(record: Own): Own {
   return { ...record, style: { ...record.style, tintColor: dark } };
 }
 
-/** The lines above and below a code. */
+/** Makes the lines of text above and below a QR code black. */
 function linesInDark<Own extends ComponentRecord>(record: Own): Own {
   return { ...record, textStyle: { ...record.textStyle, color: dark } };
 }

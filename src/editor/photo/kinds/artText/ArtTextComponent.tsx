@@ -28,7 +28,7 @@ import { colored, noPreset } from './artTextLooks';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
-/** Decorated text, in lines or in columns. */
+/** Renders decorated text, horizontally in lines or vertically in columns. */
 export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
   const { component } = props;
   const bench = useBench<ComponentBench>();
@@ -67,7 +67,10 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
   );
 }
 
-/** The same words in columns, or larger, need another room. */
+/**
+ * Changes a text's style, and with it the text's position and font size, because larger or vertical text needs a
+ * different space.
+ */
 function restyled(record: ArtTextRecord, change: Partial<ArtTextStyle>, canvas: Size): FieldEdits<ArtTextRecord> {
   const changed = { ...record.style, ...withSameLines(record.style, change, canvas) };
   const style = { ...changed, ...fittedWhenTurned(record, { ...record, style: changed }, canvas) };
@@ -77,7 +80,7 @@ function restyled(record: ArtTextRecord, change: Partial<ArtTextStyle>, canvas: 
 
 interface TextProps {
   text: string;
-  /** Both in points. */
+  /** The styles of the text and of the box around it, with lengths in points. */
   style: ArtTextStyle;
   box: BoxStyle;
   font: { fontFamily?: string; fontWeight?: TextStyle['fontWeight'] };

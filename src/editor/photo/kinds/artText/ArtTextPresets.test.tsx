@@ -23,7 +23,7 @@ it.each([
   [20, { strokeWidth: 10 / 1.5, overlayOffsetX: 5 / 1.5, overlayOffsetY: 5 / 1.5, overlayColor: '#000000' }, {}],
   [43, { strokeWidth: 0, skewX: -12 }, {}],
   [30, { color: '#000000', strokeWidth: 0 }, { backgroundColor: '#FFFFFF', borderRadius: 20 }],
-])('preset %d writes its look and its label', (index, style, containerStyle) => {
+])('preset %d sets the style of the text and its label', (index, style, containerStyle) => {
   choose(tile(index));
   expect(changes).toEqual([
     expect.objectContaining({
@@ -33,7 +33,7 @@ it.each([
   ]);
 });
 
-it('marks the preset that a text has, and takes it away again', () => {
+it('marks the preset of a text and removes it again', () => {
   const isMarked = (index: number) => screen.getByLabelText(tile(index)).props['aria-checked'];
   choose(tile(30), 0);
   expect([isMarked(0), isMarked(30)]).toEqual([true, false]);

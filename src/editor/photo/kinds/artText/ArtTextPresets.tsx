@@ -14,11 +14,11 @@ import type { ArtTextRecord, ArtTextStyle } from './record';
 
 interface Props {
   style: ArtTextStyle;
-  /** Gets the values of the text and of its box; nothing for a text without a look. */
+  /** Called with the style values of the text and of its box, or with undefined when the user removes the preset. */
   onSelect: (look?: FieldEdits<ArtTextRecord>) => void;
 }
 
-/** Ready looks for a text, each shown on a letter. */
+/** The style presets for a text, each shown on a sample letter. */
 export function ArtTextPresets({ style, onSelect }: Props) {
   const { index: chosen } = style;
   const hasNone = isPlain(style);
@@ -54,7 +54,7 @@ export function ArtTextPresets({ style, onSelect }: Props) {
 
 const letterSize = 22;
 
-/** Stays as it is while somebody types. */
+/** Memoised, so that the samples don't render again while the user types. */
 const Sample = memo(function Sample({ preset: { backgroundColor, overlayColor, ...look } }: { preset: ArtTextPreset }) {
   const offset = overlayColor ? 9 : 0;
   return (

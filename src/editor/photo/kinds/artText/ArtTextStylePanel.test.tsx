@@ -11,10 +11,10 @@ jest.mock('@/content/fonts/fontChoices', () => ({
 }));
 jest.mock('../../../workbench/SheetHeader', () => ({ SheetHeader: () => null }));
 
-/** What each change said. */
+/** The arguments of `onStyleUpdate`, in order. */
 let changes: Partial<ArtTextStyle>[];
 
-/** The panel of a text that takes its changes. */
+/** The style panel of a text. It applies its changes to the text, as the editor does. */
 function Panel({ style: first, text }: { style: Partial<ArtTextStyle>; text: string }) {
   const [style, setStyle] = useState(first);
   return (
@@ -37,35 +37,40 @@ function open(style: Partial<ArtTextStyle>, text = '月') {
 
 const press = (...labels: string[]) => labels.forEach((label) => fireEvent.press(screen.getByLabelText(label)));
 
-it('opens a new text where it is written', () => {
+it('opens the panel of a new text at the text field', () => {
   open({}, '单击修改文字');
   expect(screen.getByPlaceholderText('请输入内容')).toBeVisible();
   expect(screen.queryByText('字号')).toBeNull();
 });
 
 it.each([
-  ['in exact tenths', { lineHeight: 1.4 }, ['增大行间距', '增大行间距'], [{ lineHeight: 1.5 }, { lineHeight: 1.6 }]],
   [
-    'down to the least, as 0 means the usual one',
+    'in steps of 0.1 without rounding errors',
+    { lineHeight: 1.4 },
+    ['增大行间距', '增大行间距'],
+    [{ lineHeight: 1.5 }, { lineHeight: 1.6 }],
+  ],
+  [
+    'down to 0.1, because 0 stands for the default',
     { lineHeight: 0.2 },
     ['减小行间距', '减小行间距'],
     [{ lineHeight: 0.1 }, { lineHeight: 0.1 }],
   ],
-  ['up to the highest', { letterSpacing: 30 }, ['增大字间距'], [{ letterSpacing: 30 }]],
+  ['up to the maximum', { letterSpacing: 30 }, ['增大字间距'], [{ letterSpacing: 30 }]],
   [
-    'down from a higher one that the text has',
+    'down from a value above the maximum',
     { letterSpacing: 35 },
     ['增大字间距', '减小字间距'],
     [{ letterSpacing: 35 }, { letterSpacing: 34.5 }],
   ],
-  ['of a column in font sizes', { textAlign: 'vertical_left' }, ['增大字间距'], [{ letterSpacing: 1.2 }]],
+  ['of vertical text in font sizes', { textAlign: 'vertical_left' }, ['增大字间距'], [{ letterSpacing: 1.2 }]],
 ])('changes spacing %s', (_, style, presses, expected) => {
   open(style);
   press(...presses);
   expect(changes).toEqual(expected);
 });
 
-it('gives columns their own spacing when lines become columns', () => {
+it('resets the spacing when horizontal text becomes vertical', () => {
   open({ textAlign: 'left', letterSpacing: 20 });
   press('居中', '竖排，从右到左');
   expect(changes).toEqual([{ textAlign: 'center' }, { textAlign: 'vertical_right', letterSpacing: 0, lineHeight: 0 }]);

@@ -10,7 +10,10 @@ import { ArtTextPresets } from './ArtTextPresets';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
 interface Props extends StylePanelProps<ArtTextRecord> {
-  /** Takes a preset's values of the text and of its box; nothing for a text without a look. */
+  /**
+   * Called with the style values of a preset for the text and its box, or with undefined when the user removes the
+   * preset.
+   */
   onLook: (look?: FieldEdits<ArtTextRecord>) => void;
 }
 
@@ -20,7 +23,8 @@ export function ArtTextStylePanel(props: Props) {
   const vertical = isVertical(style.textAlign);
 
   function onAlign({ textAlign }: Partial<ArtTextStyle>, final?: boolean) {
-    // Lines count their spacing in points, columns in font sizes: each begins with its usual one.
+    // Letter spacing is in points for horizontal text and in font sizes for vertical text, so it is reset to the
+    // default when the direction changes.
     const usual = isVertical(textAlign) !== vertical && { letterSpacing: 0, lineHeight: 0 };
     onStyleUpdate?.({ textAlign, ...usual }, final);
   }

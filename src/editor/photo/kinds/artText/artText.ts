@@ -1,4 +1,4 @@
-/** What an art text's record comes to: its lines, and their look and places in points. */
+/** Calculates the lines, the style and the layout of art texts (the texts that 加字 adds) from their records. */
 import type { FontRecord } from '@/api/fonts';
 import { charactersOf } from '@/services/characters';
 import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
@@ -15,7 +15,10 @@ import type { ArtTextRecord, ArtTextStyle } from './record';
 
 export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith('vertical') ?? false;
 
-/** The text as it is read, with a line break wherever a line is full. `style` is the record's. */
+/**
+ * The text as it is displayed: with today's date in place of date placeholders, in the characters that the font has,
+ * and with line breaks. `style` is the style of the record, in document pixels.
+ */
 export function displayText(text: string | undefined, style: ArtTextStyle, font?: FontRecord): string {
   const { width } = style;
   const expanded = withToday(text);
@@ -23,30 +26,36 @@ export function displayText(text: string | undefined, style: ArtTextStyle, font?
   return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
 }
 
-/** What a character takes of a text's width. Columns count their spacing in font sizes, lines in points. */
+/**
+ * The length that a character takes up along its line or column, in document pixels. Letter spacing is in font sizes
+ * for vertical text and in points for horizontal text.
+ */
 const advanceOf = ({ fontSize = 12, letterSpacing = 0, textAlign }: ArtTextStyle) =>
   isVertical(textAlign)
     ? (fontSize * (letterSpacing || usualAdvance.character)) / usualAdvance.character
     : fontSize + letterSpacing * Screen.pixelRatio;
 
-/** Its width, or the least one that breaks none of its lines. */
+/** The width of a text. If the record has none, the smallest width at which no line is wrapped. */
 export function widthOf({ data, style }: ArtTextRecord): number {
   const lines = withToday(data.text).split('\n').map(charactersOf);
   return style.width || Math.ceil((Math.max(...lines.map(widthOfLine)) + 1) * advanceOf(style));
 }
 
-/** The same lines in letters of another size. */
+/** Style values for another font size with the same line breaks. */
 export const enlarged = (style: ArtTextStyle, factor: number): Partial<ArtTextStyle> => ({
   fontSize: style.fontSize * factor,
   ...(style.width && { width: style.width * factor }),
   ...scaledSpacing(style, factor),
 });
 
-/** Columns count it in font sizes. */
+/** Scales the letter spacing. That of vertical text is in font sizes, so it stays the same. */
 export const scaledSpacing = ({ letterSpacing, textAlign }: ArtTextStyle, factor: number): Partial<ArtTextStyle> =>
   letterSpacing && !isVertical(textAlign) ? { letterSpacing: letterSpacing * factor } : {};
 
-/** Letters of another size break no lines, as long as these fit into the picture. */
+/**
+ * Adjusts the width when the font size changes, so that the line breaks stay the same as long as the lines fit on the
+ * canvas.
+ */
 export function withSameLines(
   before: ArtTextStyle,
   change: Partial<ArtTextStyle>,
@@ -59,7 +68,7 @@ export function withSameLines(
   return width ? { ...changed, width: Math.min(width, most) } : changed;
 }
 
-/** `style` is in points from here on. */
+/** Converts a style to the props of `ArtTextRenderer`. `style` is in points here and in the functions below. */
 export function lookOf(style: ArtTextStyle): ArtTextLook {
   const { color, stroke, strokeWidth, overlayColor, skewX, bold, fontSize, shadowRadius, shadowColor } = style;
   const part = (hundredths: number) => (hundredths / 100) * fontSize;
@@ -94,10 +103,10 @@ interface TextLayout {
 
 const top = 0.37;
 
-/** Beside lines, in font sizes. */
+/** The space to the left and right of horizontal text, in font sizes. */
 export const sideRoom = 0.6;
 
-/** From one to the next, in font sizes, where the record names nothing else. */
+/** The default distances from one line, column or character to the next, in font sizes. */
 export const usualAdvance = { line: 1.4, column: 1.8, character: 1.14 };
 
 export function linesLayout({ lineHeight, letterSpacing, textAlign }: Spacing): TextLayout {
@@ -106,12 +115,12 @@ export function linesLayout({ lineHeight, letterSpacing, textAlign }: Spacing): 
     lineHeight: advance,
     letterSpacing: letterSpacing ?? 0,
     alignment: textAlign === 'center' || textAlign === 'right' ? textAlign : 'left',
-    // A narrow line is as high as its letters all the same.
+    // If the line height is smaller than the characters, the box is still as high as the characters.
     room: { side: sideRoom, top, bottom: Math.max(advance, 1) - 0.9075 },
   };
 }
 
-/** Of one column. The spacing of its characters is counted in font sizes. */
+/** The layout of a single column. Its letter spacing is in font sizes. */
 export function columnLayout({ letterSpacing }: Spacing): TextLayout {
   const advance = letterSpacing || usualAdvance.character;
   return {
@@ -122,32 +131,35 @@ export function columnLayout({ letterSpacing }: Spacing): TextLayout {
   };
 }
 
-/** From one column to the next. */
+/** The distance from one column to the next. */
 export const columnWidth = ({ fontSize, lineHeight }: ArtTextStyle): number =>
   fontSize * (lineHeight || usualAdvance.column);
 
-/** The first is read first, on whichever side it stands. An empty one is a gap. */
+/**
+ * Splits a text into columns, in reading order: with "vertical_right" the first column is on the right. An empty column
+ * is a gap.
+ */
 export const columnsOf = (text: string, style: ArtTextStyle): { letters: string; width: number }[] =>
   text
     .trim()
     .split('\n')
     .map((letters) => ({ letters, width: letters ? columnWidth(style) : style.fontSize }));
 
-/** What a text that is wrapped takes at least. */
+/** The minimum width of horizontal text whose lines are wrapped; undefined if they aren't. */
 export const linesWidth = ({ width, fontSize }: ArtTextStyle): number | undefined =>
   width ? Math.max(width, 2.2 * fontSize) : undefined;
 
-/** How much of the picture a text takes, in document pixels. Widths of lines are estimated. */
+/** The size of a text on the canvas, in document pixels. The widths of its lines are estimated. */
 export const textSize = (text: ArtTextRecord): Size => measure(text).size;
 
-/** Where its letters lie, without the room around them. */
+/** The box around the characters of a text, without the space around them, in document pixels. */
 export function lettersOf(text: ArtTextRecord): Point & Size {
   const { x, y } = { x: 0, y: 0, ...text.position };
   const { letters } = measure(text);
   return { ...letters, x: x + letters.x, y: y + letters.y };
 }
 
-/** The size of its box, and the letters in it. */
+/** The size of a text's box, and the box around the characters within it. */
 function measure({ data, style }: ArtTextRecord): { size: Size; letters: Point & Size } {
   const { fontSize, letterSpacing = 0 } = style;
   const text = displayText(data.text, style);
@@ -173,7 +185,10 @@ function measure({ data, style }: ArtTextRecord): { size: Size; letters: Point &
   return { size: { width: whole, height }, letters: { ...letters, x, width: longest } };
 }
 
-/** Lines can be longer than the canvas is high: columns are as large as they have room there, and the other way round. */
+/**
+ * Shrinks a text if it no longer fits on the canvas after changing between horizontal and vertical: a line can be
+ * longer than the canvas is high.
+ */
 export function fittedWhenTurned(before: ArtTextRecord, after: ArtTextRecord, canvas: Size): Partial<ArtTextStyle> {
   if (isVertical(before.style.textAlign) === isVertical(after.style.textAlign)) return {};
   const { width, height } = textSize(after);
@@ -181,7 +196,10 @@ export function fittedWhenTurned(before: ArtTextRecord, after: ArtTextRecord, ca
   return part < 1 ? enlarged(after.style, part) : {};
 }
 
-/** The part of a text's width that lies before what stays in its place: the first column, or what its lines were aligned to. */
+/**
+ * The point that stays in place when a text's width changes, from 0 (left edge) to 1 (right edge): the first column of
+ * vertical text, or the side that horizontal text is aligned to.
+ */
 function anchorOf(...styles: ArtTextStyle[]): number {
   const lines = styles.filter(({ textAlign }) => !isVertical(textAlign));
   if (lines.length === 0) return styles[0].textAlign!.endsWith('right') ? 1 : 0;
@@ -190,9 +208,9 @@ function anchorOf(...styles: ArtTextStyle[]): number {
 }
 
 /**
- * Where a text goes whose words, direction or size have changed. In the lower half of the picture new lines
- * make it grow upwards, as there may be another one below it. Columns hang from where the first begins. Nowhere
- * does a text grow out of the picture, unless it is `isAnchored`.
+ * The new position of a text whose words, direction or size have changed. In the lower half of the canvas, additional
+ * lines make the text grow upwards, because there may be another text below it. Vertical text keeps the top of its
+ * first column. The text doesn't grow beyond the canvas, unless `isAnchored` is set.
  */
 export function placeChanged(
   before: ArtTextRecord,
@@ -205,7 +223,8 @@ export function placeChanged(
   const [old, size] = [textSize(before), textSize(after)];
   const x = position.x + anchorOf(before.style, after.style) * (old.width - size.width);
   const { y } = position;
-  // A text that was higher than the picture has its end in sight again once it fits.
+  // If the text was higher than the canvas, its new end is calculated from the canvas's lower edge, so that the shorter
+  // text is visible.
   const foot = y + old.height;
   const [right, lower] = [position.x + old.width, old.height > canvas.height ? Math.min(foot, canvas.height) : foot];
   const isResized =

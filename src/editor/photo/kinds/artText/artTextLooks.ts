@@ -1,22 +1,22 @@
-/** Ready looks of art texts, and what each writes into the component. */
+/** The style presets for art texts, and the style values that each preset sets. */
 import { contrastTo, plainColor } from '../../../controls/colorValue';
 import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
 export interface ArtTextPreset {
-  /** Kept in the record. */
+  /** Identifies the preset in stored documents. */
   index: number;
   color: string;
   stroke?: string;
   strokeWidth?: number;
-  /** Of a copy to the lower right. */
+  /** The colour of a copy of the text, shifted to the lower right behind it. */
   overlayColor?: string;
   skewX?: number;
-  /** Of a label behind the text. */
+  /** The colour of a label behind the text. */
   backgroundColor?: string;
 }
 
-/** In the order in which they are offered. */
+/** The presets in menu order. */
 export const presets: ArtTextPreset[] = [
   { index: 0, color: '#FFFFFF', stroke: '#000000', strokeWidth: 30 },
   { index: 1, color: '#000000', stroke: '#FFFFFF', strokeWidth: 30 },
@@ -64,7 +64,7 @@ export const presets: ArtTextPreset[] = [
   { index: 39, color: '#FFFFFF', backgroundColor: '#3B07BD' },
 ];
 
-/** The widths of the list are drawn finer in a text. */
+/** The stroke widths and offsets of `presets` are divided by this when they are applied to a text. */
 const fineness = 1.5;
 
 const noShadow = { shadowRadius: 0, shadowOffsetX: 0, shadowOffsetY: 0 };
@@ -92,7 +92,10 @@ export function presetChange({ backgroundColor, ...preset }: ArtTextPreset): Fie
   };
 }
 
-/** Another colour. The glow around plain words is of the other shade, so that they can be read on any photo. */
+/**
+ * Changes the colour of a text. If a plain text has a glow, it becomes white for dark text and black for light text, so
+ * that the text is readable on any photo.
+ */
 export function colored(style: ArtTextStyle, { color, ...change }: Partial<ArtTextStyle>): Partial<ArtTextStyle> {
   if (!color) return change;
   const { shadowColor = '' } = style;
@@ -101,7 +104,7 @@ export function colored(style: ArtTextStyle, { color, ...change }: Partial<ArtTe
   return { ...change, color, isColored: true, ...glow };
 }
 
-/** No more than the plain look, which a new text has, too. */
+/** Removes the preset from a text. `plainLook` is the automatic style that new texts have, too. */
 export const noPreset = (plainLook: object): FieldEdits<ArtTextRecord> => ({
   style: {
     index: undefined,
@@ -119,6 +122,9 @@ export const noPreset = (plainLook: object): FieldEdits<ArtTextRecord> => ({
   containerStyle: { borderWidth: 0, borderRadius: 0, borderColor: '', backgroundColor: 'transparent' },
 });
 
-/** Colour, size and the like don't count: those are chosen beside a look. */
+/**
+ * Whether a text has no decoration. Colour, font size and similar values don't count, because the user chooses them
+ * independently of presets.
+ */
 export const isPlain = ({ index, strokeWidth, overlayColor, skewX, bold }: ArtTextStyle): boolean =>
   index === undefined && !strokeWidth && !overlayColor && !skewX && !bold;

@@ -4,27 +4,29 @@ import { type ComponentRecord, newText, type Style } from '../../../component';
 import type { Point } from '../../../layout/rotation';
 import { randomNumber } from '../../../workbench/componentEdits';
 
-/** Lengths of a column's spacing are counted in font sizes. */
+/** The style of an art text. For vertical text, the letter spacing is in font sizes. */
 export interface ArtTextStyle extends Style {
   fontSize: number;
-  /** Somebody has chosen the colour: it stays on any ground. */
+  /** The user has chosen the colour, so it isn't adapted to the background. */
   isColored?: boolean;
-  /** "left", "center", "right"; a text in columns: "vertical_left", "vertical_right". */
+  /**
+   * "left", "center" or "right"; for vertical text "vertical_left" or "vertical_right", the side of the first column.
+   */
   textAlign?: string;
   lineHeight?: number;
   letterSpacing?: number;
-  /** Of the preset. */
+  /** The `index` of the preset; undefined without one. */
   index?: number;
   stroke?: string;
   strokeWidth?: number;
-  /** Of a copy beside the text. */
+  /** The colour of a shifted copy behind the text. */
   overlayColor?: string;
   overlayOffset?: { x: number; y: number };
   overlayOffsetX?: number;
   overlayOffsetY?: number;
   skewX?: number;
   bold?: number;
-  /** A shadow's lengths are hundredths of the font size. */
+  /** The lengths of the shadow are in hundredths of the font size. */
   shadowRadius?: number;
   shadowColor?: string;
   shadowOffsetX?: number;
@@ -42,12 +44,17 @@ export interface ArtTextRecord extends ComponentRecord {
   type: 'art-text';
   style: ArtTextStyle;
   data: ComponentRecord['data'] & {
-    /** The verse that somebody has chosen for its words. */
+    /** The verse that the user has chosen as the text. */
     sentence?: Verse;
-    /** What its words have made of it, and how it was before: other words begin from there. */
+    /**
+     * Set when new words changed the position or size of the text. `before` is the text as the user had chosen it, from
+     * which the next words start.
+     */
     fitted?: Standing & { before: Standing & { text?: string } };
   };
-  /** It names the author of this text, after these dashes. */
+  /**
+   * Set if this text names the author of another text: the id of that text, and the dashes before the author's name.
+   */
   signs?: { id: string; dash: string };
 }
 
@@ -62,7 +69,7 @@ const font = {
   lineHeightScale: 1.2,
 };
 
-/** Lets a white text be read on a bright photo. */
+/** Makes white text readable on a light photo. */
 export const softShadow = { shadowColor: '#00000080', shadowRadius: 12 };
 
 export const createArtText = (name = 'art-text-'): ArtTextRecord => ({

@@ -13,15 +13,18 @@ import { layOutDate, usualPicture } from './dateLayouts';
 import { DateStylePanel } from './DateStylePanel';
 import type { DateRecord } from './record';
 
-/** A day, alone or over the element's picture. */
+/** A date, in some layouts drawn over the element's picture. */
 export function DateComponent(props: RendererProps<DateRecord>) {
   const { dateType, data, viewbox = usualPicture } = props.component;
   const { frame, style } = useComponentEdits(props, (panel) => <DateStylePanel {...panel} />);
   const font = useFont(data.font);
   const { width = 0, height = 0 } = inPoints(style);
-  /** Points in a unit of the view box, in which the layout is measured. */
+  /** Points per unit of the `viewbox`, in which the layout is measured. */
   const unit = width / viewbox.width;
-  /** Its size while it is changed is not worth another copy. */
+  /**
+   * The size in the document, which doesn't change during a drag. Otherwise each size on the way would download another
+   * copy of the picture.
+   */
   const pixels = { width: props.component.style.width ?? 0, height: props.component.style.height ?? 0 };
   const color = style.color || '#fff';
   const { hasPicture, ...layout } = layOutDate({

@@ -31,7 +31,7 @@ export function DateStylePanel(props: StylePanelProps<DateRecord>) {
   );
 }
 
-/** The last day that the lunar calendar reaches. */
+/** The last date in the lunar calendar's data. */
 const latest = new Date(2049, 11, 31);
 
 function DayRow({ value, onChange }: { value?: string; onChange?: EditCallback }) {

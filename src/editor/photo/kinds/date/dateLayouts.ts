@@ -1,4 +1,6 @@
-/** What each layout writes of a day, and where. Lengths are units of the component's view box. */
+/**
+ * The layouts of date components: which texts each shows, and where. Lengths are in units of the component's `viewbox`.
+ */
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { charactersOf } from '@/services/characters';
@@ -9,9 +11,12 @@ import { column, type Writing } from '../PlacedTexts';
 import { defaultTaboo } from './record';
 
 interface DateLayout {
-  /** It is written over the element's picture. */
+  /** The date is drawn over the element's picture. */
   hasPicture?: boolean;
-  /** Its own size, or what it needs of the picture: over a smaller one all of it is smaller. */
+  /**
+   * The size of the layout. With a picture, the smallest size of the picture at which the texts fit: over a smaller
+   * picture, the texts are scaled down.
+   */
   box: Size;
   draw: (day: Dayjs, taboo: string, picture: Size) => Writing;
 }
@@ -19,7 +24,7 @@ interface DateLayout {
 const english = (day: Dayjs, form: string) => day.locale('en').format(form).toUpperCase();
 const weekday = (day: Dayjs) => `星期${'日一二三四五六'[day.day()]}`;
 
-/** Smaller when it would leave its room; a Chinese character is as wide as it is high. */
+/** The font size at which a text fits into `room`, at most `size`. A Chinese character is as wide as it is high. */
 const fitted = (text: string, size: number, room: number) =>
   Math.min(size, room / Math.max(charactersOf(text).length, 1));
 
@@ -121,14 +126,14 @@ interface Given {
   dateType?: string;
   date?: string;
   taboo?: string;
-  /** The element's, in units of the view box. */
+  /** The size of the element's picture, in units of the `viewbox`. */
   picture?: Size;
 }
 
-/** Of most elements. */
+/** The size of most elements' pictures. */
 export const usualPicture: Size = { width: 200, height: 200 };
 
-/** Documents of other origins may name a layout that isn't here. */
+/** Lays out a date. Documents from other sources may contain an unknown layout, which is replaced by Date5. */
 export function layOutDate({ dateType = '', date, taboo = defaultTaboo, picture = usualPicture }: Given) {
   const { draw, box, hasPicture } = DateLayouts[dateType] ?? DateLayouts.Date5;
   const part = Math.max(box.width / picture.width, box.height / picture.height, 1);

@@ -3,31 +3,33 @@ import dayjs from 'dayjs';
 import type { ComponentRecord } from '../../../component';
 import type { ImageRecord } from '../image/record';
 
-/** A day, in one of several layouts. */
+/** A date, in one of several layouts. */
 export interface DateRecord extends ComponentRecord {
   type: 'date';
-  /** A key of the layouts. */
+  /** The layout, a key of `DateLayouts`. */
   dateType?: string;
   data: ComponentRecord['data'] & {
-    /** Today when absent. */
+    /** Today if undefined. */
     date?: string;
-    /** What the almanac says of the day. */
+    /** The advice of the traditional almanac for this day, such as 宜吃瓜. */
     taboo?: string;
   };
 }
 
 export const defaultTaboo = '宜吃瓜';
 
-/** Drawn without a picture, so their elements don't tell their size. */
+/** The sizes of layouts without a picture. Their elements have no size of their own. */
 const boxes: Record<string, DateRecord['viewbox']> = {
   Date2: { width: 90, height: 130 },
   Date3: { width: 90, height: 90 },
 };
 
-/** A day as records have it. It has no time zone, so that it is the same one wherever the picture is opened. */
+/**
+ * The date in the format of `DateRecord`. It has no time zone, so it is the same day wherever the document is opened.
+ */
 export const dayText = (day: Date) => dayjs(day).format('YYYY-MM-DDT12:00:00');
 
-/** Today, as the element of that name shows it. */
+/** Creates a component with today's date. The element's name determines the layout. */
 export function createDate(name: string, { data, ...picture }: ImageRecord): DateRecord {
   const dateType = name.replace('日期', 'Date').replace('打卡族', 'Date');
   return {

@@ -36,7 +36,7 @@ export function DialogueComponent(props: RendererProps<DialogueRecord>) {
           tintColor={containerStyle.tintColor}
           style={[styles.picture, { width, height }]}
         />
-        {/* The kit's text grows with the screen, and a picture must look the same on every phone. */}
+        {/* React Native's own `Text`: the kit's `Text` depends on the screen width and the user's text size, but a picture must look the same on every device. */}
         <Text
           allowFontScaling={false}
           style={[

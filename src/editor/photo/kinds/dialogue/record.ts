@@ -14,10 +14,10 @@ export interface DialogueRecord extends ComponentRecord {
     /** The bubble that was chosen last. */
     item?: ShapeChoice;
   };
-  /** The padding keeps the words off the bubble's tail: hundredths of its width. */
+  /** `paddingBottom` keeps the text above the bubble's tail. In hundredths of the bubble's width. */
   style: Style & { paddingBottom?: number };
   containerStyle?: BoxStyle & { tintColor?: string };
-  /** The bubbles to choose from. */
+  /** The bubbles that the user can choose from. */
   candidates?: ShapeChoice[];
 }
 
@@ -25,7 +25,7 @@ const usualFontSize = 12;
 
 const paddingOf = ({ paddingBottom = 0 }: ShapeChoice) => 100 * paddingBottom;
 
-/** With the first of the bubbles. */
+/** Creates a speech bubble with the first of the given shapes. */
 export const createDialogue = (candidates: ShapeChoice[]): DialogueRecord => ({
   id: `dialogue-${Date.now()}`,
   name: '对话框',
@@ -36,7 +36,7 @@ export const createDialogue = (candidates: ShapeChoice[]): DialogueRecord => ({
   style: { fontSize: usualFontSize, color: '#fff', paddingBottom: paddingOf(candidates[0]) },
 });
 
-/** For light ground. Filled bubbles have words of the other shade already. */
+/** Makes a new bubble black for a light background. A filled bubble stays white, because its text is already black. */
 export function darkBubble(record: DialogueRecord): DialogueRecord {
   if (record.candidates?.[0].checkColor) return record;
   const dark = '#000000';
@@ -47,7 +47,10 @@ export function darkBubble(record: DialogueRecord): DialogueRecord {
   };
 }
 
-/** Another bubble. Words that would be lost on a filled one get the other shade, and their own back on a line. */
+/**
+ * Changes the shape of the bubble. A filled bubble and its text can have the same colour: the text then becomes black
+ * or white, and gets the bubble's colour again in an outlined bubble.
+ */
 export function bubbleEdits(
   { style, containerStyle, data }: DialogueRecord,
   item: ShapeChoice,
@@ -63,17 +66,20 @@ export function bubbleEdits(
   };
 }
 
-/** Font sizes, in hundredths of the bubble's width. */
+/** The largest and smallest font sizes, in hundredths of the bubble's width. */
 const [largest, smallest] = [13.5, 5];
-/** Smaller ones aren't worth keeping the lines of a verse whole. */
+/** If the lines of a verse only fit at a smaller font size than this, they are wrapped instead. */
 const smallestWhole = 7;
 const lineHeight = 1.45;
-/** How much wider than its font size a character may be: Android rounds font sizes up to whole pixels. */
+/**
+ * The width that a character may have in addition to its font size, because Android rounds font sizes up to whole
+ * pixels. In hundredths of the bubble's width.
+ */
 const rounding = 0.5;
 
 /**
- * The largest font size at which a text fits a bubble above its tail, and the padding at both sides of the text. Many
- * bubbles are round: one line can be longer than several.
+ * The largest font size at which a text fits into a bubble above its tail, and the padding on both sides of the text.
+ * Many bubbles are round, so a single line has more space than several.
  */
 function fit(text: string, paddingBottom: number) {
   const lines = text.split('\n').map((line) => widthOfLine(charactersOf(line)));
@@ -91,7 +97,10 @@ function fit(text: string, paddingBottom: number) {
   return { size, aside };
 }
 
-/** The style of the text in a bubble of this width: the font size grows with the bubble, and with nothing else. */
+/**
+ * The style of the text in a bubble of this width, in points. The font size depends only on the bubble, the text and
+ * the user's choice, not on the screen.
+ */
 export function layOutWords(text: string, { fontSize, paddingBottom = 0 }: DialogueRecord['style'], width: number) {
   const unit = width / 100;
   const { size, aside } = fit(text, paddingBottom);

@@ -18,7 +18,7 @@ const picture: ImageRecord = {
   shadowStyle: {},
 };
 
-/** Taps the picture. `edits` is what its panel can do. */
+/** Taps the picture. `edits` contains the callbacks of the panel that opens. */
 async function tap(more: Partial<ImageRecord>) {
   const bench = renderOnBench({ ...picture, ...more }, (props) => <ImageComponent {...props} />);
   bench.openPanel({ draw: () => null });
@@ -32,7 +32,7 @@ async function tap(more: Partial<ImageRecord>) {
 
 test.each([
   ['a photo', {}, ['样式', '阴影', '边框', '蒙板', '不透明度'], ['图片颜色', '贴纸编辑']],
-  ['a frame that takes a colour', { canChangeColor: true }, ['图片颜色'], ['蒙板颜色']],
+  ['a frame whose colour can change', { canChangeColor: true }, ['图片颜色'], ['蒙板颜色']],
   ['a picture without shadow', { disableShadow: true }, ['样式', '边框', '蒙板'], ['阴影']],
   ['a sticker', { elementId: 3, canChangeColor: true }, ['大小', '颜色', '贴纸编辑'], ['不透明度', '边框']],
   ['a logo', { name: 'logo', canChangeColor: true }, ['大小', 'LOGO编辑'], ['颜色']],
@@ -42,12 +42,12 @@ test.each([
   missing.forEach((text) => expect(screen.queryByText(text)).toBeNull());
 });
 
-it('closes the open panel for a picture with masks', async () => {
+it('closes the open panel for a picture with a mask picture', async () => {
   const { bench } = await tap({ data: { uri: '/photo.jpg', maskImage: '/heart.png' } });
   expect(bench.state.panel).toBeUndefined();
 });
 
-it('changes border and picture in one step, and starts each from the one before', async () => {
+it('changes border and picture in one undo step, each starting from the previous one', async () => {
   const { bench, read, edits } = await tap({});
   act(() => edits.onContainerStyleUpdate({ borderWidth: 60 }));
   expect(bench.state.steps).toHaveLength(1);
@@ -62,7 +62,7 @@ it('changes border and picture in one step, and starts each from the one before'
   });
 });
 
-it('gives a picture the border or the shadow that a colour was chosen for', async () => {
+it('adds a border or shadow when the user chooses a colour for it', async () => {
   const { read, edits } = await tap({});
   act(() => edits.onContainerStyleUpdate({ borderColor: '#ffd012' }, true));
   act(() => edits.onShadowStyleUpdate({ shadowColor: '#375bf5' }, true));
@@ -75,7 +75,7 @@ it('gives a picture the border or the shadow that a colour was chosen for', asyn
   expect(read().containerStyle).toMatchObject({ borderWidth: 8, borderColor: '#000000' });
 });
 
-it('lays a colour over the picture until another picture is chosen', async () => {
+it('covers the picture with a colour until another picture is chosen', async () => {
   const { read, edits } = await tap({});
   act(() => edits.onDataUpdate({ maskColor: '#00000080' }, true));
   expect(read().data).toEqual({ uri: '/photo.jpg', maskColor: '#00000080', maskType: 'color' });

@@ -1,4 +1,4 @@
-/** Photos, stickers, logos and frames. */
+/** The component for photos, stickers, logos and frames. */
 import { StyleSheet, View } from 'react-native';
 
 import { PictureShadow } from '@/platform/PictureShadow';
@@ -16,7 +16,7 @@ import { StickerEditPanel } from './StickerEditPanel';
 
 export function ImageComponent(props: RendererProps<ImageRecord>) {
   const { component, page } = props;
-  // Frames with masks have nothing to set.
+  // Pictures with mask pictures have no style panel.
   const edits = useComponentEdits(props, component.data.maskImage ? undefined : stylePanel);
   const { style, containerStyle, shadowStyle, data } = edits;
 
@@ -40,7 +40,7 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
     edits.edit((record) => shadowEdits(record, change), final);
   }
 
-  /** The colour mask goes with any other change. */
+  /** Any other change removes the colour over the picture. */
   function changeData(change: Partial<ImageRecord['data']>, final?: boolean) {
     edits.onDataUpdate({ ...change, maskType: change.maskColor ? 'color' : '' }, final);
   }
@@ -50,7 +50,8 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
   const picture = {
     source: pictureSource(data.uri ?? ''),
     resizeMode: data.resizeMode || 'cover',
-    // Its size while it is pinched or stretched is not worth another copy.
+    // The size in the document, which doesn't change during a pinch or a drag. Otherwise each size on the way would
+    // download another copy of the picture.
     pixels: { width: component.style.width, height: component.style.height },
     tintColor: style.tintColor,
   };
@@ -100,6 +101,7 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
 
 const styles = StyleSheet.create({
   layer: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
-  // A little larger than the picture: on a scaled canvas its edge would show around them.
+  // The masks are slightly larger than the picture. Otherwise the picture's edge would show around them on a scaled
+  // canvas.
   mask: { left: -1, top: -1, right: -1, bottom: -1 },
 });

@@ -20,10 +20,10 @@ const segments = [
   { value: 3, label: '蒙板' },
 ];
 
-/** Whatever is drawn from one picture. */
+/** The record of a photo or of another component that consists of pictures, such as a line. */
 type Picture = Omit<ImageRecord, 'type'> & { type: string };
 
-/** Size, shadow, border and colour of a photo or a line. */
+/** The settings for the size, shadow, border and colour of a photo or a line. */
 export function ImageStylePanel(props: StylePanelProps<Picture>) {
   const { component, page, onStyleUpdate, onContainerStyleUpdate, onShadowStyleUpdate, onDataUpdate } = props;
   const { style, containerStyle, shadowStyle, data, viewbox, canChangeColor, candidates } = component;
@@ -42,7 +42,7 @@ export function ImageStylePanel(props: StylePanelProps<Picture>) {
         />
       </SheetHeader>
 
-      {/* All segments stay, so that their rows keep their values. */}
+      {/* All tabs stay mounted, so that their controls keep their state. */}
       <Kept isShown={activeSegment === 0}>
         <WidthHeightSliders
           minValue={20}

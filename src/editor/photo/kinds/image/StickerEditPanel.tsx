@@ -11,7 +11,7 @@ interface Props extends StylePanelProps<ImageRecord> {
   subject: '贴纸编辑' | 'LOGO编辑';
 }
 
-/** Size and colour of a sticker, size of a logo. */
+/** The settings for the size and colour of a sticker, or the size of a logo. */
 export function StickerEditPanel({ component, page, subject, onStyleUpdate }: Props) {
   const { style, viewbox, canChangeColor } = component;
   return (

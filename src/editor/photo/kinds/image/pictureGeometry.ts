@@ -1,46 +1,58 @@
-/** How large the parts of a picture component are. Stored lengths are document pixels, drawn ones points. */
+/**
+ * Calculates the sizes of a picture, its border and its shadow. Stored lengths are in document pixels, rendered lengths
+ * in points.
+ */
 import type { Shadow } from '@/platform/PictureShadow.types';
 
 import type { BoxStyle, Size } from '../../../component';
 import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import type { ImageRecord, ImageStyle, ShadowStyle } from './record';
 
-/** Lengths of a shadow are stored per so much of the picture's width, or of its height for the upward one. */
+/**
+ * The lengths of a shadow are stored for a picture that is this wide and high, and are scaled with the actual picture.
+ * Vertical offsets depend on its height, all other lengths on its width.
+ */
 const shadowBase = 500;
 
-/** The screens that shadows were made for, in pixels to a point. They fall as far in the finished picture on all others. */
+/**
+ * The pixel ratio for which the lengths of shadows were designed. On other screens they are converted, so that the
+ * finished picture looks the same.
+ */
 const shadowDensity = 3;
 
 const atLeastNone = (length?: number) => Math.max(length ?? 0, 0);
 
-/** Points of the picture below its border, so that nothing shines through between them. */
+/**
+ * The width of the picture's edge that is under the border, in points, so that the background doesn't show between
+ * them.
+ */
 const overlap = 1;
 
-/** A border can be wider than the picture that it took its room from: then nothing is left of the picture. */
+/** The layout of a picture and its border, in points. The border can be so wide that nothing remains of the picture. */
 export function pictureLayout(style: ImageStyle, containerStyle: BoxStyle, pixelRatio: number) {
   const toPoints = (length?: number) => atLeastNone(length) / pixelRatio;
   const border = toPoints(containerStyle.borderWidth);
   const inset = Math.max(border - overlap, 0);
   const corner = toPoints(style.borderRadius);
   return {
-    /** With the border. */
+    /** The size of the picture including its border. */
     box: { width: toPoints(style.width) + 2 * border, height: toPoints(style.height) + 2 * border },
     border,
-    /** Of the border's outer edge, or of the picture without one. */
+    /** The radius of the border's outer corners, or of the picture's corners if there is no border. */
     outerCorner: containerStyle.borderRadius === undefined ? corner : toPoints(containerStyle.borderRadius),
-    /** Where the picture begins. */
+    /** The distance from the outer edge to the picture. */
     inset,
     corner: corner + border - inset,
   };
 }
 
-/** With its border, in document pixels. */
+/** The size of a picture including its border, in document pixels. */
 export function framedSize({ style, containerStyle }: Pick<ImageRecord, 'style' | 'containerStyle'>): Size {
   const borders = 2 * atLeastNone(containerStyle?.borderWidth);
   return { width: atLeastNone(style.width) + borders, height: atLeastNone(style.height) + borders };
 }
 
-/** A shadow in points, of a picture of this size; none without a radius. */
+/** The shadow of a picture of this size, in points; undefined without a radius. */
 export function shadowOf(
   shadowStyle: ShadowStyle,
   { width, height }: Partial<Size>,
@@ -58,7 +70,7 @@ export function shadowOf(
   };
 }
 
-/** Who chooses a colour for a shadow wants to see one. */
+/** Changes the shadow. If the user chooses a colour for a picture without a shadow, a shadow is added. */
 export const shadowEdits = ({ shadowStyle }: ImageRecord, change: ShadowStyle): FieldEdits<ImageRecord> => ({
   shadowStyle:
     change.shadowColor && !shadowStyle?.shadowRadius
@@ -66,12 +78,12 @@ export const shadowEdits = ({ shadowStyle }: ImageRecord, change: ShadowStyle): 
       : change,
 });
 
-/** A new border, as a part of the picture's width. */
+/** The width of a new border, as a fraction of the picture's width. */
 const usualBorder = 0.02;
 
 /**
- * What else changes with a border: it grows into the picture, whose corners follow those of the border. Who chooses
- * a colour for it wants to see one.
+ * Changes the border. The picture shrinks by the width of the border, and its corners follow those of the border. If
+ * the user chooses a colour for a picture without a border, a border is added.
  */
 export function borderEdits({ style, containerStyle }: ImageRecord, chosen: BoxStyle): FieldEdits<ImageRecord> {
   const isNew = chosen.borderColor && !containerStyle?.borderWidth;

@@ -14,7 +14,7 @@ export interface ImageStyle extends Style {
   tintColor?: string;
 }
 
-/** Lengths per 500 of the picture's side. */
+/** The lengths are stored for a picture 500 pixels wide and high, and are scaled with the actual picture. */
 export interface ShadowStyle {
   shadowColor?: string;
   shadowRadius?: number;
@@ -24,23 +24,23 @@ export interface ShadowStyle {
 
 export interface ImageRecord extends ComponentRecord {
   type: 'image';
-  /** "avatar": takes the signed-in user's avatar when a template is applied. */
+  /** "avatar" marks a picture that is replaced by the signed-in user's avatar when a template is applied. */
   subType?: string;
   style: ImageStyle;
   shadowStyle?: ShadowStyle;
   data: ComponentRecord['data'] & {
     resizeMode?: ResizeMode;
-    /** "color": `maskColor` lies over the picture. */
+    /** If "color", `maskColor` covers the picture. */
     maskType?: string;
     maskColor?: string;
-    /** Pictures that lie over it, separated by commas. */
+    /** The URIs of pictures that are drawn over this picture, separated by commas. */
     maskImage?: string;
-    /** Of the first; "templateBackgroundColor": the document's ground. */
+    /** The colour of the first mask picture. "templateBackgroundColor" stands for the document's background colour. */
     maskTintColor?: string;
     maskResizeMode?: ResizeMode;
   };
   canChangeColor?: boolean;
-  /** Other pictures that it can show. */
+  /** The pictures that the user can replace this picture with. */
   candidates?: ShapeChoice[];
   disableShadow?: boolean;
   disableBorder?: boolean;
@@ -53,7 +53,7 @@ type ImageOptions = Partial<Omit<ImageRecord, 'data'>> & {
   maskStyle?: string;
 };
 
-/** Pictures, stickers and logos. */
+/** Creates a picture, sticker or logo. */
 export function createImage({
   uri,
   resizeMode,

@@ -17,7 +17,8 @@ export function LineComponent(props: RendererProps<LineRecord>) {
   const { width, height } = inPoints(style);
   const { count, piece } = piecesOf({ width, height });
   const isSolid = (style.opacity ?? 1) === 1 && (opacityOf(style.tintColor) ?? 100) === 100;
-  // Between pieces that only touch, the ground shines through. Where one can see through them, an overlap would be darker.
+  // Adjacent pieces overlap by one pixel, because the background would show between them. Transparent pieces don't
+  // overlap: the overlap would be darker.
   const overlap = isSolid ? 1 / Screen.pixelRatio : 0;
   return (
     <ComponentFrame {...frame} label="线条">

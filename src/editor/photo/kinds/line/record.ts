@@ -1,7 +1,7 @@
 import type { Size } from '../../../component';
 import type { ImageRecord } from '../image/record';
 
-/** A decorative line: one picture, laid end to end. */
+/** A decorative line: a picture that is repeated along the line. */
 export interface LineRecord extends Omit<ImageRecord, 'type'> {
   type: 'line';
 }
@@ -19,7 +19,10 @@ export const createLine = (picture: ImageRecord): LineRecord => ({
 
 const mostPieces = 60;
 
-/** As many pieces as fill the box, each as high as it. An even number: in the middle of the box one ends and the next begins. */
+/**
+ * The number of pieces that fill a line, and their size. Each piece is as high as the line. The number is even, so that
+ * two pieces meet in the centre of the line.
+ */
 export function piecesOf({ width, height }: Size): { count: number; piece: Size } {
   const piece = { width: (height * usualSize.width) / usualSize.height, height };
   const count = piece.width > 0 ? 2 * Math.ceil(width / piece.width / 2 - 1e-6) : 0;

@@ -27,7 +27,7 @@ export function QrComponent(props: RendererProps<QrRecord>) {
   );
   const font = useFont(chosenFont);
 
-  /** Where the code stands doesn't depend on what was written on the way. */
+  /** Calculates the position from the last undo step, so that it doesn't depend on what was typed in between. */
   const changeData = (data: Partial<QrRecord['data']>, final?: boolean) =>
     edit((record, page) => {
       const before = (bench.before(record.id) as QrRecord | undefined) ?? record;
@@ -51,7 +51,8 @@ export function QrComponent(props: RendererProps<QrRecord>) {
   const letters = [
     styles.letters,
     look,
-    // Lines of whole points: the code between them must not be blurred.
+    // With this line height, `Text` makes the lines a whole number of points high. Otherwise the code between them
+    // would be blurred.
     fontSize ? { fontSize, lineHeight: lineHeight * fontSize } : undefined,
     chosenFont && { fontFamily: font.family, fontWeight: font.fontWeight as TextStyle['fontWeight'] },
   ];
@@ -72,7 +73,8 @@ export function QrComponent(props: RendererProps<QrRecord>) {
         <ScaledPicture
           source={pictureSource(component.uri)}
           resizeMode="contain"
-          // Its size while it is pinched is not worth another copy.
+          // The size in the document, which doesn't change during a pinch. Otherwise each size on the way would
+          // download another copy of the picture.
           pixels={{ width: component.style.width ?? 0, height: component.style.height ?? 0 }}
           style={inPoints({ ...style, width, height })}
         />

@@ -14,7 +14,7 @@ const change = (record: QrRecord, data: Partial<QrRecord['data']>, canvas = { wi
   return { ...record, ...edits, data: { ...record.data, ...data }, position: position as QrRecord['position'] };
 };
 
-it('leaves the code in its place when its lines change', () => {
+it('keeps the code in place when its lines of text change', () => {
   const long = change(code, { subject: '扫一扫关注我的主页看更多作品' });
   expect(long.position!.x).toBeLessThan(1400);
   expect(long.position!.y).toBe(500);
@@ -24,7 +24,7 @@ it('leaves the code in its place when its lines change', () => {
   expect(change(both, { subject: '', description: '' }).position).toEqual(code.position);
 });
 
-it('moves a code from the corner when its line would be cut off there', () => {
+it('moves a code away from the corner if its text would be cut off there', () => {
   const { width, height } = codeSize(change(code, { subject: '长按识别二维码' }));
   const canvas = { width: 2 * width, height: height + 10 };
   const [left, right] = [40, canvas.width - 340].map(

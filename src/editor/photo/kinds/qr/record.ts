@@ -7,15 +7,15 @@ import { keptOnCanvas } from '../../../layout/boxGeometry';
 import { widthOfLine } from '../../../layout/wrapText';
 import type { FieldEdits } from '../../../workbench/useComponentEdits';
 
-/** A code for phones' cameras, with a line above it and one below. */
+/** A QR code, with a line of text above and below it. */
 export interface QrRecord extends ComponentRecord {
   type: 'qr';
-  /** The code's picture. */
+  /** The URI of the code's picture. */
   uri: string;
   data: ComponentRecord['data'] & {
-    /** Below it. */
+    /** The text below the code. */
     subject?: string;
-    /** Above it. */
+    /** The text above the code. */
     description?: string;
   };
 }
@@ -33,11 +33,11 @@ export const createQr = ({ url, subject = '', description = '' }: OwnPicture): Q
   containerStyle: {},
 });
 
-/** Around the lines, in points, and their height in letters. */
+/** The padding above and below each line of text, in points, and the line height, in font sizes. */
 export const linePadding = 5;
 export const lineHeight = 1.3;
 
-/** The room that the lines take around the code, in document pixels. Their width is estimated. */
+/** The space that the lines of text take up around the code, in document pixels. Their width is estimated. */
 function roomOf({ data: { subject = '', description = '' }, style, textStyle }: QrRecord) {
   const { pixelRatio, sizeScale } = Screen;
   const points = (textStyle?.fontSize ?? 0) / pixelRatio;
@@ -52,14 +52,14 @@ function roomOf({ data: { subject = '', description = '' }, style, textStyle }: 
   };
 }
 
-/** With its lines. */
+/** The size of the code including its lines of text. */
 export function codeSize(record: QrRecord): Size {
   const { aside, above, below } = roomOf(record);
   const { width = 0, height = 0 } = record.style;
   return { width: width + 2 * aside, height: height + above + below };
 }
 
-/** Other lines. The code stays where it is, unless they would leave the picture. */
+/** Changes the lines of text. The code stays in place unless a line would extend beyond the canvas. */
 export function lineEdits(record: QrRecord, data: Partial<QrRecord['data']>, canvas: Size): FieldEdits<QrRecord> {
   const { position } = record;
   if (!position || position.bottom != null) return { data };

@@ -20,7 +20,10 @@ export function SignatureComponent(props: RendererProps<SignatureRecord>) {
   });
   const font = useFont(data.font);
   const { width = 0, height = 0 } = inPoints(style);
-  /** Its size while it is changed is not worth another copy. */
+  /**
+   * The size in the document, which doesn't change during a drag. Otherwise each size on the way would download another
+   * copy of the picture.
+   */
   const pixels = { width: props.component.style.width ?? 0, height: props.component.style.height ?? 0 };
   const color = style.color || '#fff';
   const layout = layOutSignature({ signatureType, viewbox, text: data.text, fontSize: style.fontSize });

@@ -3,14 +3,14 @@ import { suppliedFont } from '@/templates/elements/fonts';
 import type { ComponentRecord } from '../../../component';
 import type { ImageRecord } from '../image/record';
 
-/** A name written over the element's picture. */
+/** A name in handwritten English lettering over the element's picture. */
 export interface SignatureRecord extends ComponentRecord {
   type: 'signature';
-  /** A key of the layouts. */
+  /** The layout, a key of `SignatureLayouts`. */
   signatureType?: string;
 }
 
-/** As the element of that name shows it. Its letters are measured in units of the view box. */
+/** Creates a signature. The element's name determines the layout. The font size is in units of the `viewbox`. */
 export const createSignature = (name: string, { data, ...picture }: ImageRecord): SignatureRecord => ({
   ...picture,
   name,

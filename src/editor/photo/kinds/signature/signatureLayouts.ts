@@ -1,4 +1,7 @@
-/** Where a signature stands over or beside its picture. Lengths are units of the picture's view box. */
+/**
+ * The layouts of signatures: where the name is placed over or beside its picture. Lengths are in units of the picture's
+ * `viewbox`.
+ */
 import { charactersOf } from '@/services/characters';
 
 import type { Size } from '../../../component';
@@ -6,17 +9,17 @@ import type { PlacedText } from '../PlacedTexts';
 import type { SignatureRecord } from './record';
 
 interface Layout {
-  /** The middle of the letters, from the component's corner. `size`: of the letters. */
+  /** The centre of the name, relative to the component's top left corner. `size` is the font size. */
   place: (box: Size, size: number) => [x: number, y: number];
-  /** Of the letters, times the record's font size. */
+  /** Multiplies the font size of the record. */
   factor: number;
   turn?: number;
-  /** How many times as large as the picture the component is. The picture lies at its foot, in the middle. */
+  /** The size of the component as a multiple of the picture's size. The picture is centred at the bottom. */
   room?: [across: number, down: number];
 }
 
 const inMiddle: Layout['place'] = ({ width, height }) => [width / 2, height / 2];
-/** Above the picture. */
+/** Places the name above the picture. */
 const atHead: Layout['place'] = ({ width }, size) => [width / 2, 1.5 * size];
 
 const SignatureLayouts: Record<string, Layout> = {
@@ -31,13 +34,16 @@ const SignatureLayouts: Record<string, Layout> = {
   Signature11: { place: inMiddle, factor: 1 },
 };
 
-/** Longer names are written smaller. A Chinese character is as wide as two letters. */
+/**
+ * The length up to which a name is written at full size. Longer names are smaller. A Chinese character counts as two
+ * letters.
+ */
 const fullSize = 9;
 const widthOf = (text: string) => charactersOf(text).reduce((width, one) => width + (one > '\u2e7f' ? 2 : 1), 0);
 
 const layoutOf = (signatureType = '') => SignatureLayouts[signatureType] ?? SignatureLayouts.Signature1;
 
-/** The picture's size in a component of this width. */
+/** The size of the picture in a component of this size. */
 function pictureIn({ width, height }: Size, signatureType?: string): Size {
   const { room: [across] = [1] } = layoutOf(signatureType);
   return { width: width / across, height: height / across };
@@ -59,7 +65,7 @@ export function layOutSignature({ signatureType, text = '', fontSize = 32, viewb
   return { box, texts: [words] };
 }
 
-/** A new one takes this size. Its letters grow with its box. */
+/** Gives a new signature its size. The font size is relative to the box, so it doesn't change. */
 export const fitSignature = (record: SignatureRecord, size: Size): SignatureRecord => ({
   ...record,
   style: { ...record.style, ...pictureIn(size, record.signatureType) },

@@ -3,7 +3,7 @@ import { textStyle } from './TextComponent';
 it.each([
   ['a line height in font sizes', { fontSize: 20, lineHeight: 1.5 }, { fontSize: 20, lineHeight: 30 }],
   [
-    'a shadow without a place',
+    'a shadow without an offset',
     { textShadowRadius: 4 },
     { textShadowRadius: 4, textShadowOffset: { width: 3, height: 3 } },
   ],
@@ -17,6 +17,6 @@ it.each([
     { textShadowRadius: 0, textShadowOffsetX: -5, fontWeight: 'bold' },
     { textShadowRadius: 0, fontWeight: 'bold' },
   ],
-])('draws %s', (_, style, drawn) => {
+])('converts %s', (_, style, drawn) => {
   expect(textStyle(style)).toEqual(drawn);
 });

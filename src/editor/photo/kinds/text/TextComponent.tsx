@@ -12,7 +12,7 @@ import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import { type TextRecord, type TextStyle, usualPadding } from './record';
 import { TextStylePanel } from './TextStylePanel';
 
-/** Plain text in a box, as older documents have it. */
+/** Plain text in a box, which only older documents contain. */
 export function TextComponent(props: RendererProps<TextRecord>) {
   const { text = '', font: chosenFont } = props.component.data;
   const { frame, style, containerStyle } = useComponentEdits(props, (panel) => <TextStylePanel {...panel} />);
@@ -20,7 +20,7 @@ export function TextComponent(props: RendererProps<TextRecord>) {
   const look = { ...textStyle(inPoints(style)), ...(chosenFont && { fontFamily: font.family }) };
   return (
     <ComponentFrame {...frame}>
-      {/* No width: as wide as the text. */}
+      {/* Without a width, the box is as wide as the text. */}
       <View
         pointerEvents="none"
         style={inPoints({ padding: usualPadding, ...containerStyle, width: containerStyle.width || undefined })}
@@ -31,7 +31,10 @@ export function TextComponent(props: RendererProps<TextRecord>) {
   );
 }
 
-/** `style` is in points; its line height counts font sizes. */
+/**
+ * Converts the style of a record to React Native's. Lengths are in points; the record's line height is a multiple of
+ * the font size.
+ */
 export function textStyle({
   lineHeight,
   textShadowOffsetX,

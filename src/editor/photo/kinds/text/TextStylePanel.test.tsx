@@ -5,7 +5,7 @@ import { TextStylePanel } from './TextStylePanel';
 jest.mock('../../../workbench/SheetHeader', () => ({ SheetHeader: ({ children }: { children: unknown }) => children }));
 jest.useFakeTimers();
 
-it('still has the new words when one comes back to them', () => {
+it('keeps the new text when the user switches tabs', () => {
   const changed = jest.fn();
   const page = { width: 1080, height: 1440, components: [] };
   const component = { id: 'a', type: 'text' as const, data: { text: '旧' }, style: {} };
@@ -13,7 +13,7 @@ it('still has the new words when one comes back to them', () => {
   const open = (tab: string) => fireEvent.press(screen.getByText(tab));
 
   open('文本');
-  // Fields wait for the sheet to come to rest.
+  // Text fields are rendered only after the sheet has stopped moving.
   act(() => jest.advanceTimersByTime(300));
   fireEvent.changeText(screen.getByLabelText('文本内容'), '新');
   fireEvent(screen.getByLabelText('文本内容'), 'blur');

@@ -7,7 +7,7 @@ export interface TextStyle extends Style {
   fontWeight?: string;
   textAlign?: string;
   letterSpacing?: number;
-  /** In font sizes. */
+  /** A multiple of the font size. */
   lineHeight?: number;
   textShadowColor?: string;
   textShadowRadius?: number;
@@ -20,10 +20,10 @@ export interface TextRecord extends ComponentRecord {
   style: TextStyle;
 }
 
-/** Around the words, in document pixels. */
+/** The default padding around the text, in document pixels. */
 export const usualPadding = 10;
 
-/** Its width is estimated, as is the height of its lines. */
+/** The size of a plain text including its padding. The width and the line height are estimated. */
 export function plainTextSize({ data, style, containerStyle }: TextRecord): Size {
   const { fontSize = 0, lineHeight } = style;
   const lines = (data.text ?? '').split('\n').map((line) => widthOfLine(charactersOf(line)) * fontSize);
@@ -34,7 +34,7 @@ export function plainTextSize({ data, style, containerStyle }: TextRecord): Size
   };
 }
 
-/** Spacing and shadow, which are kept in points. */
+/** Scales the letter spacing and the shadow. They are stored in points, so `divideLengths` doesn't scale them. */
 export function scaledLetters(style: TextStyle, factor: number): Partial<TextStyle> {
   const names = ['letterSpacing', 'textShadowRadius', 'textShadowOffsetX', 'textShadowOffsetY'] as const;
   return Object.fromEntries(names.flatMap((name) => (style[name] ? [[name, style[name] * factor]] : [])));

@@ -5,12 +5,12 @@ import { inPoints } from '../../../layout/lengths';
 
 interface ViewRecord extends ComponentRecord {
   type: 'view';
-  /** `isPhotoColor`: its colour is one of the user's photo. */
+  /** If `isPhotoColor` is set, the box shows one of the main colours of the user's photo. */
   data: ComponentRecord['data'] & { isPhotoColor?: boolean };
   style: Style & { position?: 'absolute' | 'relative'; left?: number; top?: number; backgroundColor?: string };
 }
 
-/** A plain box. Touches go through it to the photo below, as it may be a frame around one. */
+/** A plain coloured box. It ignores touches, so that the user can select the photo below it, which it may frame. */
 export function ViewComponent({ component }: RendererProps<ViewRecord>) {
   return <View pointerEvents="none" style={inPoints(component.style)} />;
 }

@@ -1,4 +1,4 @@
-/** The ways in which a name can be signed on a picture, by the keys that settings know them by. */
+/** The styles in which the user's name can be signed on a picture. Their keys are stored in the user's settings. */
 import type { ComponentType, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -9,11 +9,11 @@ import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { pictureSource } from '@/templates/pictures';
 
 export interface SignatureLineProps {
-  /** Multiplies every size; 1 when absent or 0. */
+  /** Multiplies all sizes. Undefined and 0 count as 1. */
   scale?: number;
-  /** White in the system's own font when absent. */
+  /** By default, white in the app's default font. */
   style?: { color?: string; fontFamily?: string };
-  /** One line: a name; or two: a name and a few words. */
+  /** The name, optionally followed by a line break and a second line. */
   children?: string;
 }
 
@@ -28,7 +28,7 @@ function lookOf({ scale, style }: SignatureLineProps): Look {
   return { scale: scale || 1, color, fontFamily: style?.fontFamily ?? Fonts.getDefaultFont().family };
 }
 
-/** Drawn, not set: so it stands in the finished picture just where it stood on the screen. */
+/** Draws the text as SVG, so that it has exactly the same position in the finished picture as on the screen. */
 const Words = ({ text, look: { scale, color, fontFamily } }: { text: string; look: Look }) => (
   <ArtTextRenderer
     text={text}
@@ -42,7 +42,10 @@ const Words = ({ text, look: { scale, color, fontFamily } }: { text: string; loo
   />
 );
 
-/** A name behind a mark, which stands in the middle beside two lines. */
+/**
+ * Creates a style that puts a mark before the name. If there is a second line, the mark is vertically centred beside
+ * both.
+ */
 export function behind(mark: (look: Look) => ReactNode): ComponentType<SignatureLineProps> {
   return function SignatureLine(props) {
     const look = lookOf(props);
@@ -67,7 +70,7 @@ const picture = (name: string, size: number) =>
     />
   ));
 
-/** The app's words alone, without a name. */
+/** The app's own lettering, without the user's name. */
 function AppMark(props: SignatureLineProps) {
   const { scale, color } = lookOf(props);
   const size = { width: 40 * scale, height: 10 * scale };
@@ -76,7 +79,7 @@ function AppMark(props: SignatureLineProps) {
   );
 }
 
-/** In the order in which they are offered. */
+/** The styles in menu order. */
 export const SignatureStyles = {
   Watermark0: AppMark,
   Watermark1: word('by.'),

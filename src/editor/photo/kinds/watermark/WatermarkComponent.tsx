@@ -11,7 +11,7 @@ import { watermarkScale, type WatermarkRecord } from './record';
 import { signatureOf, useWatermarkSettings } from './settings';
 import { SignatureStyles } from './SignatureStyles';
 
-/** The user's name on a picture. A tap opens the tool that changes it. */
+/** The user's signature on a picture. A tap opens the tool that edits it. */
 export function WatermarkComponent(props: RendererProps<WatermarkRecord>) {
   const { width, watermark: { size, color, opacity, font: chosenFont } = {} } = props.page as PhotoDocument;
   const bench = useBench();

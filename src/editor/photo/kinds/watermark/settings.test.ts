@@ -12,7 +12,7 @@ const signIn = (user_id: number, username: string) => {
 const stored = async (id: number) => JSON.parse((await Settings.getItem(key(id)))!);
 const shown = () => renderHook(useWatermarkSettings).result;
 
-it('changes one setting and keeps what is stored of the others, also before anything was read', async () => {
+it('changes one setting and keeps the others, even before they have been loaded', async () => {
   signIn(7, '沈砚秋');
   await Settings.setItem(key(7), JSON.stringify({ enableWatermark: false, username: '砚秋', signature: '于江南' }));
   await changeWatermarkSettings({ watermarkType: 'Watermark3' });
@@ -22,11 +22,11 @@ it('changes one setting and keeps what is stored of the others, also before anyt
 });
 
 it.each([
-  ['nothing', null],
+  ['no stored settings', null],
   ['null', 'null'],
-  ['what is no JSON', '{'],
+  ['invalid JSON', '{'],
   ['an unknown style', '{"watermarkType":"toString"}'],
-])('takes the usual settings for %s', async (_, text) => {
+])('uses the default settings for %s', async (_, text) => {
   const id = 100 + (text ?? '').length;
   signIn(id, '李白');
   if (text) await Settings.setItem(key(id), text);
@@ -35,7 +35,7 @@ it.each([
   expect(signatureOf(result.current!)).toBe('李白');
 });
 
-it('shows a change to every signature at once, and never the one of somebody else', async () => {
+it('updates all signatures immediately, and never shows those of another user', async () => {
   signIn(8, '杜甫');
   const result = shown();
   await waitFor(() => expect(result.current).toBeDefined());

@@ -1,4 +1,4 @@
-/** How the signed-in user signs pictures: all of them alike. */
+/** How the signed-in user signs pictures. The same settings apply to all pictures. */
 import { useMemo } from 'react';
 
 import { changeSetting, useSetting } from '@/kit/useSetting';
@@ -7,12 +7,15 @@ import { owner } from '@/services/Config';
 import { type SignatureStyle, SignatureStyles } from './SignatureStyles';
 
 export interface WatermarkSettings {
-  /** Kept for others; signatures are drawn all the same. */
+  /**
+   * Not used here, but preserved because other versions of the app store it. Signatures are visible even if this is
+   * false.
+   */
   enableWatermark: boolean;
   watermarkType: SignatureStyle;
-  /** Empty: the name of the account. */
+  /** If empty, the user name of the account is shown. */
   username: string;
-  /** A line below the name. */
+  /** A line of text below the name. */
   signature: string;
 }
 
@@ -20,7 +23,7 @@ const usual: WatermarkSettings = { enableWatermark: true, watermarkType: 'Waterm
 
 const settingsKey = () => `watermark-v2-${owner().userid}`;
 
-/** They are stored as a text. One that can't be read counts as none. */
+/** Parses the stored JSON. Returns the default settings if it is invalid. */
 function read(stored: unknown): WatermarkSettings {
   try {
     const settings = { ...usual, ...JSON.parse(String(stored)) };
@@ -32,16 +35,16 @@ function read(stored: unknown): WatermarkSettings {
   }
 }
 
-/** Undefined until they have been read. */
+/** The settings; undefined until they have been loaded. */
 export function useWatermarkSettings(): WatermarkSettings | undefined {
   const stored = useSetting(settingsKey(), '');
   return useMemo(() => (stored === undefined ? undefined : read(stored)), [stored]);
 }
 
-/** Lays a change over what is stored. */
+/** Changes some of the stored settings. */
 export const changeWatermarkSettings = (change: Partial<WatermarkSettings>): Promise<void> =>
   changeSetting<string>(settingsKey(), (before) => JSON.stringify({ ...read(before), ...change }));
 
-/** The name and what stands below it. */
+/** The text of the signature: the name, and the second line if there is one. */
 export const signatureOf = ({ username, signature }: WatermarkSettings): string =>
   [username || owner().username || '你的名字', signature].filter(Boolean).join('\n');

@@ -22,7 +22,7 @@ export function SealComponent(props: RendererProps<YinzhangRecord>) {
   const { text, font, shapeIndex } = component.data;
   const { family } = useFont(font);
 
-  /** The characters stay readable on another stone. */
+  /** If the user chooses another stone, the characters change their colour if they would be unreadable on it. */
   function changeData(data: Partial<YinzhangRecord['data']>, final?: boolean) {
     edit((record) => {
       if (data.shapeIndex === undefined) return { data };

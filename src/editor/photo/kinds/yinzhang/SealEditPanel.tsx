@@ -11,7 +11,7 @@ import { SizeSlider } from '../../../controls/sizeSliders';
 import { TextField } from '../../../controls/TextField';
 import { stoneOf, type YinzhangRecord } from './record';
 
-/** Seal script first, and hands in which seals are cut too. */
+/** The fonts for seals: seal script first, then other styles of calligraphy that are used for seals. */
 const sealFonts = () => [localFont('Zhuanti'), ...([43, 167, 163, 161] as const).map(suppliedFont)];
 
 export function SealEditPanel({ component, page, ...edits }: StylePanelProps<YinzhangRecord>) {

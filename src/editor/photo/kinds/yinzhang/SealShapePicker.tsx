@@ -11,11 +11,11 @@ import { defaultSealText, sealTextColor } from './record';
 
 interface Props {
   onAddYinzhang: (shapeIndex: number) => void;
-  /** Closes the panel around it. */
+  /** Closes the panel that contains the picker. */
   onHide: () => void;
 }
 
-/** The stones for a new seal. */
+/** The stones that the user can choose from for a new seal. */
 export function SealShapePicker({ onAddYinzhang, onHide }: Props) {
   return (
     <ScrollView contentContainerStyle={styles.grid}>

@@ -7,11 +7,11 @@ it.each([
   ['#c53127', 7, '#c53127'],
   ['#ffd012', 8, '#ffd012'],
   ['#ffd012', 0, '#ffd012'],
-])('gives characters of %s another colour on stone %i when they would be lost: %s', (color, stone, expected) => {
+])('adapts characters in %s to stone %i if they would be unreadable: %s', (color, stone, expected) => {
   expect(colorOnStone(color, stone)).toBe(expected);
 });
 
-it('cuts a new seal in relief where the stone is a line', () => {
+it('makes the characters of a new seal red if the stone is only an outline', () => {
   expect([0, 7, 8, 9, 10].map((stone) => createYinzhang(stone).style.color)).toEqual([
     '#ffffff',
     '#c53127',

@@ -2,16 +2,16 @@ import { shapeList } from '@/templates/elements/sealShapes';
 
 import type { BoxStyle, ComponentRecord, Style } from '../../../component';
 
-/** A seal: a few characters on a stone. */
+/** A seal (印章): a few characters on a stone. */
 export interface YinzhangRecord extends ComponentRecord {
   type: 'yinzhang';
   data: ComponentRecord['data'] & {
-    /** The stone's number in `shapeList`. */
+    /** The index of the stone in `shapeList`. */
     shapeIndex?: number;
   };
   style: Style & { fontSize?: number };
   containerStyle?: BoxStyle & {
-    /** Of the stone, in place of cinnabar. */
+    /** The colour of the stone; cinnabar red if undefined. */
     tintColor?: string;
   };
 }
@@ -20,7 +20,10 @@ export const defaultSealText = '墨宝';
 
 const [white, cinnabar] = ['#ffffff', '#c53127'];
 
-/** On stones that are only a line the characters are red: a seal cut in relief. */
+/**
+ * The default colour of the characters. Stones 7 to 9 are only outlines, so their characters are red, as on a seal cut
+ * in relief.
+ */
 export const sealTextColor = (shapeIndex: number) => (shapeIndex >= 7 && shapeIndex <= 9 ? cinnabar : white);
 
 export const createYinzhang = (shapeIndex: number): YinzhangRecord => ({
@@ -32,12 +35,12 @@ export const createYinzhang = (shapeIndex: number): YinzhangRecord => ({
   style: { fontSize: 41, color: sealTextColor(shapeIndex) },
 });
 
-/** The colour of the characters on another stone. One of the user's own stays. */
+/** The colour of the characters after a change of the stone. A colour that the user has chosen stays. */
 export function colorOnStone(color = '', shapeIndex: number): string {
   const usual = sealTextColor(shapeIndex);
   const other = usual === cinnabar ? '#fff' : cinnabar;
   return color.startsWith(other) ? usual : color;
 }
 
-/** The first for a number that no stone has. */
+/** Returns the first stone if the index is unknown. */
 export const stoneOf = (shapeIndex = 0) => shapeList[shapeIndex] ?? shapeList[0];
