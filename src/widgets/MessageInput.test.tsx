@@ -15,7 +15,7 @@ Object.assign(TextInput.prototype, { setSelection });
 let moveKeyboard: (top: number | null) => void;
 let push: jest.SpyInstance;
 let holder: Record<'sendMessage' | 'onKeyboardHide' | 'setKeyboardHeight', jest.Mock>;
-/** Says whether the text that was sent last has gone out. */
+/** Resolves the pending `sendMessage` call with whether the message was sent. */
 let answer: (hasGone: boolean) => Promise<void>;
 
 beforeEach(() => {
@@ -36,12 +36,12 @@ afterEach(() => jest.restoreAllMocks());
 const field = () => screen.getByPlaceholderText(/./);
 const emit: typeof EventEmitter.emit = (...event) => act(() => EventEmitter.emit(...event));
 
-/** As phones report it: the new text, and where the cursor stands now. */
+/** Simulates typing. Phones report the new text and the cursor position after the change. */
 function type(text: string, end = text.length) {
   fireEvent(field(), 'change', { nativeEvent: { text, selection: { start: end, end } } });
 }
 
-describe('the holder learns that the keyboard has gone', () => {
+describe('calls onKeyboardHide', () => {
   const up = () => moveKeyboard(Screen.height - 300);
   const down = () => moveKeyboard(null);
   const send = () => fireEvent.press(screen.getByText('发送'));
@@ -51,16 +51,20 @@ describe('the holder learns that the keyboard has gone', () => {
   const wait = () => act(() => jest.advanceTimersByTime(1000));
 
   it.each([
-    ['when the user puts it down', [down], 1],
-    ['not while a text is on its way', [send, down, wait, tapElsewhere], 0],
-    ['once the text has arrived', [send, down, succeed, tapElsewhere], 1],
-    ['not when a text has to be sent again', [send, down, fail], 0],
-    ['when the user gives up a text that failed', [send, down, fail, tapElsewhere], 1],
-    ['when a text was refused and the user gives up', [send, wait, down], 1],
-    ['not while somebody is being chosen', [() => type('花@'), down, wait], 0],
-    ['when the writing goes on and ends after a choice', [() => type('花@'), down, up, wait, down], 1],
+    ['when the user closes the keyboard', [down], 1],
+    ['not while a message is being sent', [send, down, wait, tapElsewhere], 0],
+    ['once the message has been sent', [send, down, succeed, tapElsewhere], 1],
+    ['not when a message failed and can be sent again', [send, down, fail], 0],
+    ['when the user taps elsewhere after a message failed', [send, down, fail, tapElsewhere], 1],
+    ['when the user closes the keyboard while sending takes long', [send, wait, down], 1],
+    ['not while the user selects a person to mention', [() => type('花@'), down, wait], 0],
     [
-      'when an emoji panel closes in its place',
+      'when the user continues writing after a selection and then closes the keyboard',
+      [() => type('花@'), down, up, wait, down],
+      1,
+    ],
+    [
+      'when the emoji panel that replaced the keyboard closes',
       [() => fireEvent.press(screen.getByLabelText('表情')), down, tapElsewhere],
       1,
     ],
@@ -73,9 +77,9 @@ describe('the holder learns that the keyboard has gone', () => {
   });
 });
 
-it('brings back what was typed, but not what was sent, also when the bar goes at once', async () => {
+it('restores unsent text, but not sent text, even if the bar is unmounted immediately', async () => {
   const bar = <MessageInput draftKey="花" {...holder} />;
-  /** The button that sends: it is there with a text alone. */
+  /** Unmounts the bar and renders it again. Returns the send button, which is only there if the field contains text. */
   const reopen = () => {
     screen.unmount();
     render(bar);
@@ -89,7 +93,7 @@ it('brings back what was typed, but not what was sent, also when the bar goes at
   expect(reopen()).toBeNull();
 });
 
-it('keeps its place when a panel follows the keyboard, and leaves it with the panel', () => {
+it('keeps its position when a panel replaces the keyboard, and moves down when the panel closes', () => {
   render(<MessageInput {...holder} />);
   fireEvent.press(screen.getByLabelText('表情'));
   moveKeyboard(Screen.height - 336);
@@ -102,7 +106,7 @@ it('keeps its place when a panel follows the keyboard, and leaves it with the pa
   expect(holder.setKeyboardHeight.mock.calls.flat()).toEqual([315, seen, seen, seen, 0]);
 });
 
-it('stands at the foot of the screen and grows with its text up to a limit', () => {
+it('is at the bottom of the screen and grows with its text up to a limit', () => {
   render(<MessageInput position="absolute" navBarHidden {...holder} />);
   const heightFor = (height: number) => {
     fireEvent(field(), 'contentSizeChange', { nativeEvent: { contentSize: { height } } });
@@ -111,7 +115,7 @@ it('stands at the foot of the screen and grows with its text up to a limit', () 
   expect([20, 40, 5000, 60].map(heightFor)).toEqual([60, 72, 132, 92]);
 });
 
-it('mentions who was chosen, and deletes the mention whole on a phone', () => {
+it('mentions the selected person, and deletes the whole mention on a phone', () => {
   render(<MessageInput enableMention {...holder} />);
   type('嗨');
   type('嗨@');
@@ -120,7 +124,7 @@ it('mentions who was chosen, and deletes the mention whole on a phone', () => {
     push.mock.lastCall![1].onUserSelected({ id: 42, username: 'Lan' });
     jest.advanceTimersByTime(300);
   });
-  // iPhones also tell of a text that has only got another look.
+  // iOS also sends a change event when only the style of the text has changed.
   type('嗨 @Lan ', 4);
   fireEvent.press(screen.getByText('发送'));
   expect(holder.sendMessage.mock.lastCall).toEqual(['嗨 @[Lan](id:42) ', [{ id: 42, username: 'Lan' }]]);
@@ -132,7 +136,7 @@ it('mentions who was chosen, and deletes the mention whole on a phone', () => {
   expect(holder.sendMessage.mock.lastCall).toEqual(['嗨 ', []]);
 });
 
-it('follows the keyboard only on the screen that the user sees', () => {
+it('follows the keyboard only on the visible screen', () => {
   const at = (isFocused: boolean) => ({ isFocused: () => isFocused, addListener: () => () => undefined }) as never;
   render(
     <>
@@ -148,7 +152,7 @@ it('follows the keyboard only on the screen that the user sees', () => {
   expect(holder.setKeyboardHeight.mock.calls.flat()).toEqual([Screen.isIOSNotch ? 321 : 336, 0]);
 });
 
-it('leaves the back key to what covers it', () => {
+it('ignores the back key while another screen covers it', () => {
   const addListener = jest.spyOn(backKey, 'addListener');
   let isFocused = true;
   const screenOfChat = { isFocused: () => isFocused, addListener: () => () => undefined } as never;
@@ -171,7 +175,7 @@ it('leaves the back key to what covers it', () => {
   screen.getByLabelText('表情');
 });
 
-it('takes the focus for each answer, also a second one to the same text', () => {
+it('gets the focus for each reply, even for a second one to the same comment', () => {
   const focus = jest.spyOn(TextInput.prototype, 'focus').mockClear();
   const answered = { user: { username: '林小满' } };
   const { rerender } = render(<MessageInput {...holder} answered={answered} />);
@@ -181,7 +185,7 @@ it('takes the focus for each answer, also a second one to the same text', () => 
   expect(focus).toHaveBeenCalledTimes(2);
 });
 
-it('sends people to the sign-in who want to write without', () => {
+it('opens the sign-in screen when a guest wants to write', () => {
   User.isLogin = false;
   render(<MessageInput {...holder} />);
   fireEvent(field(), 'focus');

@@ -36,8 +36,8 @@ function pull(y: number, at = 0) {
   fireEvent(screen.UNSAFE_getAllByType(FlatList)[at], 'scrollEndDrag', {});
 }
 
-describe('pulling', () => {
-  it('refreshes once, from 80 points on, and again when the first refresh is over', () => {
+describe('pull to refresh', () => {
+  it('refreshes once when pulled more than 80 points, and again after the first refresh has ended', () => {
     render(listOf({ onRefresh }));
     pull(-80);
     expect(onRefresh).not.toHaveBeenCalled();
@@ -52,7 +52,7 @@ describe('pulling', () => {
     expect(onRefresh).toHaveBeenCalledTimes(2);
   });
 
-  it('ends for every list when one screen is done, and by itself after ten seconds', () => {
+  it('ends for all lists when one refresh ends, and by itself after ten seconds', () => {
     const two = (isRefreshing: boolean) => (
       <>
         {listOf({ onRefresh, isRefreshing })}
@@ -76,7 +76,7 @@ describe('pulling', () => {
   });
 });
 
-it('shows no ring over the rows until they are pulled', () => {
+it('shows an absolutely positioned refresh indicator only when the list is pulled', () => {
   render(listOf({ onRefresh, refreshingPosition: 'absolute' }));
   const ring = screen.UNSAFE_getAllByType(Image)[0].children[0];
   expect(ring).not.toBeVisible();
@@ -85,10 +85,10 @@ it('shows no ring over the rows until they are pulled', () => {
   expect(ring).toBeVisible();
 });
 
-describe('near the end', () => {
+describe('infinite scrolling', () => {
   const settings = { onInfinite, allowInfinite: true };
 
-  it('the next page is asked for, at most every two seconds; who is there too soon needn’t move again', () => {
+  it('requests the next page at most every two seconds, without further scrolling', () => {
     render(listOf(settings));
     wait(2000);
     scrollTo(1100);
@@ -100,7 +100,7 @@ describe('near the end', () => {
     expect(onInfinite).toHaveBeenCalledTimes(2);
   });
 
-  it('the next page is asked for also when all rows have gone', () => {
+  it('requests the next page when all rows have been removed', () => {
     render(listOf(settings));
     scrollTo(0);
     screen.rerender(listOf({ ...settings, data: [] }));
@@ -109,7 +109,7 @@ describe('near the end', () => {
     expect(onInfinite).toHaveBeenCalledTimes(1);
   });
 
-  it('a page that failed isn’t asked for again because the screen is drawn anew', () => {
+  it('doesn’t request a failed page again when the screen re-renders', () => {
     render(listOf(settings));
     wait(2000);
     scrollTo(1400);
@@ -120,7 +120,7 @@ describe('near the end', () => {
     expect(onInfinite).toHaveBeenCalledTimes(1);
   });
 
-  it.each([{ isInfiniting: true }, { allowInfinite: false }])('nothing is asked for with %j', (change) => {
+  it.each([{ isInfiniting: true }, { allowInfinite: false }])('requests nothing with %j', (change) => {
     render(listOf({ ...settings, ...change }));
     wait(2000);
     scrollTo(1400);
@@ -129,7 +129,7 @@ describe('near the end', () => {
   });
 });
 
-it('says at the end that a page is missing, and brings it when asked', async () => {
+it('shows at its end that a page failed to load, and retries after a tap', async () => {
   const fetchPage = jest.fn(async (page: number) => [{ id: page }]);
   function Numbers() {
     const { props } = usePagedList(fetchPage);
@@ -149,7 +149,7 @@ it('says at the end that a page is missing, and brings it when asked', async () 
   expect(screen.queryByText('加载失败，点击重试')).toBeNull();
 });
 
-it('ends with its last row on Android, also when rows have gone while another screen lay over it', () => {
+it('scrolls back to its last row on Android when rows were removed while another screen covered it', () => {
   jest.replaceProperty(Screen, 'isAndroid', true);
   const scroll = jest.spyOn(FlatList.prototype, 'scrollToOffset').mockImplementation();
   render(listOf({}));
@@ -161,7 +161,7 @@ it('ends with its last row on Android, also when rows have gone while another sc
   expect(scroll).toHaveBeenCalledWith({ offset: 300, animated: false });
 });
 
-it('keeps the line of who reads further up in a chat, and brings others to its newest row', () => {
+it('keeps the scroll position of users who have scrolled up in a chat, and shows others the newest row', () => {
   const toFoot = jest.spyOn(FlatList.prototype, 'scrollToOffset').mockImplementation();
   const chat = createRef<RefreshableViewHandle>();
   render(listOf({ inverted: true, ref: chat }));
@@ -181,12 +181,14 @@ it('keeps the line of who reads further up in a chat, and brings others to its n
 
   flickTo(0);
   grow();
-  // The list has kept its line, and the next row comes before it is at its foot again.
+  // The list has kept the visible rows in place, and the next row arrives before the list has scrolled back to the
+  // bottom.
   scrollTo(60);
   grow();
   expect(toFoot).toHaveBeenCalledTimes(2);
 
-  // Who has sent something wants to see it, also when the row comes while the list is on its way.
+  // After the user has sent a message, the list must scroll to it, even if the row arrives while the list is still
+  // scrolling.
   flickTo(300);
   chat.current!.scrollTo({ y: 0 });
   scrollTo(200);

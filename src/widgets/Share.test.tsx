@@ -40,7 +40,7 @@ async function open(record: ShareRecord, isSiblings = false) {
 
 const offered = () => ['微信', '朋友圈', '微博', 'QQ'].filter((caption) => screen.queryByText(caption));
 
-test('offers what the record allows and the phone has', async () => {
+test('offers the apps that the record allows and the phone has installed', async () => {
   await open({ ...page, platforms: [] });
   expect(offered()).toEqual(['微信', '朋友圈', '微博', 'QQ']);
   screen.unmount();
@@ -68,7 +68,7 @@ test.each<[string, ShareTarget, ShareRecord, Partial<ShareMessage>]>([
     { ...picture, image: 'https://a.b/c.jpg', thumb: 'file:///t.jpg' },
     { type: 'imageUrl', thumbImage: 'file:///t.jpg' },
   ],
-])('hands the message to %s', async (caption, target, record, message) => {
+])('passes the message to %s', async (caption, target, record, message) => {
   await open(record);
   fireEvent.press(screen.getByText(caption));
   await wait(0);
@@ -76,10 +76,10 @@ test.each<[string, ShareTarget, ShareRecord, Partial<ShareMessage>]>([
 });
 
 test.each([
-  ['is done', async () => true, '分享已完成'],
-  ['was called off', async () => false, undefined],
-  ['failed', () => Promise.reject(new Error()), '分享失败了'],
-])('says how it went when a share to the circle %s', async (_outcome, answer, notice) => {
+  ['succeeds', async () => true, '分享已完成'],
+  ['is cancelled', async () => false, undefined],
+  ['fails', () => Promise.reject(new Error()), '分享失败了'],
+])('shows the result when sharing to WeChat Moments %s', async (_outcome, answer, notice) => {
   kit.send.mockImplementation(answer);
   await open(page);
   fireEvent.press(screen.getByText('朋友圈'));
@@ -91,7 +91,7 @@ test.each([
 test.each([
   ['its button', () => void fireEvent.press(screen.getByText('取消'))],
   ['the back key', () => act(() => void jest.mocked(backKey.addListener).mock.lastCall![0]())],
-])('%s closes the panel and its overlay, and nothing below', async (_way, close) => {
+])('%s closes the panel and its overlay, but no other overlay', async (_way, close) => {
   const closeOverlays = jest.spyOn(Siblings, 'destroy').mockClear();
   await open(page, true);
   close();

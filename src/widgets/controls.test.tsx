@@ -18,7 +18,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-describe('the sheet of choices', () => {
+describe('ActionSheet', () => {
   let sheet: ActionSheetHandle;
   const toggle: ActionSheetHandle['toggleActionSheet'] = (...args) => act(() => sheet.toggleActionSheet(...args));
   beforeEach(() => {
@@ -30,7 +30,7 @@ describe('the sheet of choices', () => {
     );
   });
 
-  it('runs the chosen option and leaves what that shows', () => {
+  it('runs the selected option and keeps the overlay that the option opens', () => {
     const read = jest.fn(() => Siblings.show(null));
     const ignored = jest.fn();
     toggle('show', [{ onPress: ignored }, { subject: '全部已读', onPress: read, onPressed: ignored }], {
@@ -43,7 +43,7 @@ describe('the sheet of choices', () => {
     expect(Siblings.siblings).toHaveLength(1);
   });
 
-  it('keeps its options for the next opening and closes for any other word', () => {
+  it('keeps its options when it opens again, and closes for any value other than "show"', () => {
     toggle('show', [{ subject: '清空消息' }], { subject: '消息' });
     toggle('');
     expect(screen.queryByText('清空消息')).toBeNull();
@@ -55,7 +55,7 @@ describe('the sheet of choices', () => {
   });
 });
 
-it('chooses what a wheel comes to rest at, and nothing when it is hidden on the way', () => {
+it('selects the entry at which a wheel stops, but not if the wheel is hidden while it moves', () => {
   const onChoose = jest.fn();
   render(<Wheel label="日" entries={['1日', '2日', '3日', '4日']} chosen={2} onChoose={onChoose} />);
   const turn = (y: number, height: number) =>
@@ -71,14 +71,14 @@ it('chooses what a wheel comes to rest at, and nothing when it is hidden on the 
   expect(onChoose.mock.calls).toEqual([[1]]);
 });
 
-it('brings the last of many entries to the middle where a point has no whole number of pixels', () => {
+it('centres the last of many entries on screens with a fractional pixel ratio', () => {
   const density = 2.8125;
   const onChoose = jest.fn();
   const years = Array.from({ length: 127 }, (_, year) => `${1900 + year}年`);
   render(<Wheel label="年" entries={years} chosen={0} onChoose={onChoose} />);
   const wheel = screen.getByLabelText('年');
   const { snapToOffsets, snapToInterval } = wheel.props;
-  // As Android reckons.
+  // Android truncates positions and intervals to whole pixels.
   const pixels = snapToOffsets ? Math.trunc(snapToOffsets[126] * density) : 126 * Math.trunc(snapToInterval * density);
   fireEvent.scroll(wheel, {
     nativeEvent: { contentOffset: { x: 0, y: pixels / density }, layoutMeasurement: { width: 90, height: 200 } },
@@ -87,8 +87,8 @@ it('brings the last of many entries to the middle where a point has no whole num
   expect(onChoose).toHaveBeenCalledWith(126);
 });
 
-describe('dates', () => {
-  it('keep up with the clock while they are young', () => {
+describe('PostDate', () => {
+  it('updates the time since a recent post', () => {
     render(<PostDate prefix="发布于" date={Date.now() / 1000 - 600} />);
     expect(screen.getByText('发布于10分钟以前')).toBeTruthy();
     act(() => jest.advanceTimersByTime(60000));
@@ -96,14 +96,14 @@ describe('dates', () => {
   });
 });
 
-describe('pictures', () => {
+describe('MyImage', () => {
   const fail = () => fireEvent(screen.UNSAFE_getByType(Image), 'error', {});
   const press = async () => {
     fireEvent.press(screen.getByText(/图片加载错误/));
     await act(async () => {});
   };
 
-  it('load again on a tap when there is a network, and say at last that they may be gone', async () => {
+  it('retries after a tap if there is a network, and finally says that the picture may be deleted', async () => {
     const isConnected = jest.spyOn(network, 'isConnected').mockResolvedValue(false);
     render(<MyImage source={{ uri: 'http://pictures/1.jpg' }} showReloadOnError />);
     fail();
@@ -119,7 +119,7 @@ describe('pictures', () => {
     expect(screen.getByText('图片加载错误\n该图片可能已被删除')).toBeTruthy();
   });
 
-  it('without an address never seem to load', async () => {
+  it('shows an error and no loading indicator without an address', async () => {
     jest.spyOn(network, 'isConnected').mockResolvedValue(true);
     render(<MyImage source={{}} showReloadOnError />);
     await press();
@@ -127,19 +127,19 @@ describe('pictures', () => {
   });
 });
 
-describe('avatars', () => {
+describe('UserAvatar', () => {
   it.each([
     [44, 10, 15],
     [40, undefined, 15],
     [30, undefined, 13.5],
     [20, 7, 10.5],
-  ])('of %d points carry a badge of a fitting size', (width, vIconSize, size) => {
+  ])('with a width of %d points and vIconSize %s has a badge of %d points', (width, vIconSize, size) => {
     render(<UserAvatar user={{ isV: true }} width={width} vIconSize={vIconSize} />);
     const [, badge] = screen.UNSAFE_getAllByType(Image);
     expect(StyleSheet.flatten(badge.props.style)).toMatchObject({ width: size, height: size });
   });
 
-  it("open the user's page, or what their holder wants", () => {
+  it("opens the user's page, or calls showUserIndex", () => {
     const push = jest.spyOn(Navigator.prototype, 'push').mockImplementation(() => {});
     const user = { user_id: 7, username: '李白', avatar: 'http://pictures/7.jpg' };
     render(<UserAvatar user={user} width={40} />);

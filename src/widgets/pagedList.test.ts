@@ -2,7 +2,7 @@ import type { ListItem } from './list/listRows';
 import type { PagedList } from './pagedList';
 import { PagedLoader } from './PagedLoader';
 
-/** A loader whose requests wait until the test answers them. */
+/** Creates a loader whose requests stay pending until the test calls `answer` or `fail`. */
 function watched() {
   const asked: { page: number; answer: (...ids: number[]) => Promise<void>; fail: () => Promise<void> }[] = [];
   const fetchPage = (page: number) =>
@@ -19,7 +19,7 @@ function watched() {
   return { loader, asked, seen, ids: () => loader.list.items.map(({ id }) => id) };
 }
 
-test('pages follow one another, one request at a time, without doubles, until an empty one', async () => {
+test('pages are loaded sequentially, without duplicate rows, until one is empty', async () => {
   const { loader, asked, ids } = watched();
   void loader.loadMore();
   expect(asked).toHaveLength(0);
@@ -37,7 +37,7 @@ test('pages follow one another, one request at a time, without doubles, until an
   expect(loader.list.hasMore).toBe(false);
 });
 
-test('a refresh replaces a running request, whose late answer is dropped; rows stay until then', async () => {
+test('a refresh replaces a pending request and ignores its response; the rows stay until then', async () => {
   const { loader, asked, ids } = watched();
   void loader.load();
   await asked[0].answer(1);
@@ -52,7 +52,7 @@ test('a refresh replaces a running request, whose late answer is dropped; rows s
   expect(asked[3].page).toBe(2);
 });
 
-test('a page that failed is asked for again, and keeps the rows', async () => {
+test('a failed page keeps the rows and can be requested again', async () => {
   const { loader, asked, ids } = watched();
   void loader.load();
   await asked[0].answer(1);
@@ -67,7 +67,7 @@ test('a page that failed is asked for again, and keeps the rows', async () => {
   expect(ids()).toEqual([1]);
 });
 
-test("when a new question fails, the old one's rows don't stand for its answer, nor get further pages", async () => {
+test('when a new search fails, the rows of the previous search are removed and no further pages load', async () => {
   const { loader, asked, ids } = watched();
   void loader.load();
   await asked[0].answer(1);
@@ -78,7 +78,7 @@ test("when a new question fails, the old one's rows don't stand for its answer, 
   expect(loader.list.request).toBeNull();
 });
 
-test('rows changed by hand while a page is under way stay changed', async () => {
+test('rows that are edited while a page is loading keep their changes', async () => {
   const { loader, asked, ids } = watched();
   void loader.load();
   await asked[0].answer(1, 2);
@@ -88,7 +88,7 @@ test('rows changed by hand while a page is under way stay changed', async () => 
   expect(ids()).toEqual([2, 3]);
 });
 
-test('a row that was taken away stays away, also when an answer still has it', async () => {
+test('a removed row stays removed, even if a pending response still contains it', async () => {
   const { loader, asked, ids } = watched();
   void loader.load();
   await asked[0].answer(1, 2);
@@ -97,14 +97,14 @@ test('a row that was taken away stays away, also when an answer still has it', a
   expect(ids()).toEqual([2]);
   await asked[1].answer(1, 2, 3);
   expect(ids()).toEqual([2, 3]);
-  // Taken away from the favourites, it may have come back to them.
+  // A work that was removed from the favourites can be added to them again.
   void loader.refresh();
   await asked[2].answer(1, 2, 3);
   expect(ids()).toEqual([1, 2, 3]);
 });
 
 test.each([1, 13, 24])(
-  'after %d rows were deleted, those that moved up into earlier pages come too',
+  'after %d rows were deleted, the rows that moved up to earlier pages are loaded too',
   async (deleted) => {
     let rows = Array.from({ length: 60 }, (_, place) => ({ id: place + 1 }));
     const loader = new PagedLoader<ListItem>(
@@ -125,7 +125,7 @@ test.each([1, 13, 24])(
   },
 );
 
-test('a row that is gone for the service alone stays, and the next one comes too', async () => {
+test('a row that only the server has removed stays, and no later row is skipped', async () => {
   const rows = Array.from({ length: 30 }, (_, place) => ({ id: place + 1 }));
   const kept = [...rows];
   const loader = new PagedLoader<ListItem>(
@@ -139,7 +139,7 @@ test('a row that is gone for the service alone stays, and the next one comes too
   expect(loader.list.items).toEqual(rows.slice(0, 21));
 });
 
-test('a forgotten list takes no answer of before, and begins anew', async () => {
+test('a reset list ignores earlier responses and starts again', async () => {
   const { loader, asked, ids } = watched();
   void loader.load();
   await asked[0].answer(1);
@@ -154,7 +154,7 @@ test('a forgotten list takes no answer of before, and begins anew', async () => 
   expect(ids()).toEqual([3]);
 });
 
-test('the page after the last one may be refused, and a list that is empty left out', async () => {
+test('an error after the last page ends the list, and a missing list counts as empty', async () => {
   const loader = new PagedLoader<ListItem>(
     async (page) => (page < 3 ? [{ id: page }] : Promise.reject({ noMoreData: true })),
     () => undefined,
@@ -172,7 +172,7 @@ test.each([
   [1, 1],
   [3, 1],
   [4, 3],
-])('a list goes on after page %d when exactly %d pages of new rows have come at its head', async (read, come) => {
+])('a list continues after page %d when exactly %d pages of new rows were added at its start', async (read, come) => {
   let rows = Array.from({ length: 50 }, (_, place) => ({ id: place + 1 }));
   const loader = new PagedLoader<ListItem>(
     async (page) => rows.slice(10 * (page - 1), 10 * page),
@@ -185,7 +185,7 @@ test.each([
   expect(loader.list).toMatchObject({ items: rows.slice(10 * come, 10 * (come + read + 1)), hasMore: true });
 });
 
-test('a server that knows no pages is soon asked no more, and fills the list with no repeats', async () => {
+test('a server that ignores page numbers gets no further requests, and its rows are not repeated', async () => {
   const fetchPage = jest.fn(async (): Promise<ListItem[]> => [{ height: 1 }, { height: 2 }]);
   const loader = new PagedLoader<ListItem>(fetchPage, () => undefined);
   await loader.load();

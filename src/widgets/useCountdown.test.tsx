@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { useCountdown } from './useCountdown';
 
-test('the seconds run down with the clock, even when the app slept, and can start anew', () => {
+test('the countdown follows the clock, even while the app is suspended, and can be restarted', () => {
   jest.useFakeTimers({ now: 0 });
   const { result } = renderHook(() => useCountdown(60));
   const leftAfter = (seconds: number) => {

@@ -11,7 +11,7 @@ const signIn = (user_id: number) =>
   );
 const signOut = () => AppStore.dispatch(StoreActions.userActions.logout());
 
-test('a list is loaded for each question, read again when a guest signs in, and leaves with that person', async () => {
+test('a list is loaded for each search, reloaded when a guest signs in, and cleared on sign-out', async () => {
   let answer = 0;
   const fetchPage = jest.fn(async () => [{ id: ++answer }]);
   const view = renderHook(({ question }: { question: string | null }) => usePagedList(fetchPage, question), {
@@ -45,7 +45,7 @@ test('a list is loaded for each question, read again when a guest signs in, and 
   expect(fetchPage).toHaveBeenCalledTimes(7);
 });
 
-test('a guest who signs in keeps the rows where the same page would bring others', async () => {
+test('keepsGuestRows prevents a reload when a guest signs in', async () => {
   const fetchPage = jest.fn(async () => [{ id: 1 }]);
   renderHook(() => usePagedList(fetchPage, '', { keepsGuestRows: true }));
   await act(async () => {});

@@ -10,7 +10,7 @@ jest.mock('@/platform/orientation', () => ({
   orientation: { unlockAll: jest.fn(), lockToPortrait: jest.fn(), onChange: () => jest.fn() },
 }));
 
-it('closes what turns with the phone when the app is left, but not when the phone asks for a permission', async () => {
+it('closes rotatable overlays when the app goes to the background, but not for a permission dialog', async () => {
   renderHook(() => useTurningScreen(true));
   Siblings.show('picture');
   jest.spyOn(permissionService, 'request').mockImplementation(async () => {

@@ -4,7 +4,7 @@ const look = { fontSize: 10, fromRight: false, keepsMarks: false };
 const fromRight = { ...look, fromRight: true };
 const texts = (text: string) => verticalCells(text, look).map((cells) => cells.map((cell) => cell.text).join(' '));
 
-test('cells are whole characters; the first spaced hyphen loses its spaces, each one stands upright', () => {
+test('each character has a cell; the first hyphen loses its spaces, and all hyphens become vertical', () => {
   expect(texts('春 - 秋 - 冬\n𠮷👨‍👩‍👧')).toEqual(['春 | 秋   |   冬', '𠮷 👨‍👩‍👧']);
 });
 
@@ -18,7 +18,7 @@ test.each([
   ['…', look, [{ translateX: 2 }, { rotate: '90deg' }]],
   ['，', { ...look, keepsMarks: true }, []],
   ['字', fromRight, []],
-])('%s is placed in its cell', (text, wanted, transform) => {
+])('%s is rotated and moved in its cell', (text, wanted, transform) => {
   expect(verticalCells(text, wanted)[0][0].transform).toEqual(transform);
 });
 

@@ -7,15 +7,15 @@ import { Wheel } from './Wheel';
 interface Props {
   mode?: DateMode;
   chosen: Date;
-  /** The last day to choose. */
+  /** The last selectable day. */
   latest: Date;
   onChoose: (date: Date) => void;
 }
 
-/** The wheels for one kind of date. */
+/** The wheels with which the user selects a date. */
 export function DateWheels({ mode = 'date', chosen, latest, onChoose }: Props) {
   const [now] = useState(() => new Date());
-  /** Two wheels can come to rest at nearly the same time. */
+  /** The latest selected date, which may not have been rendered yet. Two wheels can stop at nearly the same time. */
   const newest = useRef(chosen);
   useLayoutEffect(() => void (newest.current = chosen));
 

@@ -8,22 +8,24 @@ import { Theme } from '@/theme/Theme';
 const ROW = 40;
 const ROWS_IN_SIGHT = 5;
 
-/** The wheel rests when it hasn't moved for this time. */
+/** The wheel counts as stopped after this time without movement, in milliseconds. */
 const REST = 120;
 
-/** Rows above the first entry and below the last, so that each can come to the middle. */
+/**
+ * The number of empty rows above the first entry and below the last one. They allow these entries to reach the centre.
+ */
 const blanks = Math.floor(ROWS_IN_SIGHT / 2);
 
 interface Props {
-  /** For screen readers: what is chosen here. */
+  /** The accessibility label of the wheel, such as "月". */
   label: string;
   entries: string[];
-  /** The place of the chosen entry. */
+  /** The index of the selected entry. */
   chosen: number;
   onChoose: (place: number) => void;
 }
 
-/** A column of entries that turns under the finger; the one in the middle is chosen. A tap brings an entry there. */
+/** A scrolling column of entries. The entry in the centre is selected. A tap on an entry scrolls it to the centre. */
 export function Wheel({ label, entries, chosen, onChoose }: Props) {
   const scroll = useRef<ScrollView>(null);
   const place = useRef(chosen);
@@ -36,7 +38,7 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
   }, [chosen, entries.length]);
   useEffect(() => () => clearTimeout(resting.current), []);
 
-  /** Chosen at once: whoever confirms before the wheel rests has this entry. */
+  /** Selects the tapped entry immediately, in case the user confirms before the wheel has stopped. */
   function tap(row: number) {
     turnTo((place.current = row), true);
     onChoose(row);
@@ -44,7 +46,7 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
 
   function follow({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
     clearTimeout(resting.current);
-    // One that is hidden while it turns jumps to its start in browsers. What was chosen stays.
+    // In browsers, a wheel that is hidden while it moves jumps to its first entry. This must not change the selection.
     if (nativeEvent.layoutMeasurement.height === 0) return;
     const reached = Math.round(nativeEvent.contentOffset.y / ROW);
     resting.current = setTimeout(() => {
@@ -62,7 +64,8 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
         role="radiogroup"
         aria-label={label}
         pagingEnabled
-        // Not an interval, which Android cuts to whole pixels: the hundredth year would be the one before.
+        // Android rounds `snapToInterval` down to whole pixels. After a hundred entries, the wheel would stop at the
+        // wrong one.
         snapToOffsets={entries.map((_, row) => row * ROW)}
         decelerationRate="fast"
         showsVerticalScrollIndicator={false}

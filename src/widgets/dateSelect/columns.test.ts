@@ -2,7 +2,7 @@ import { columnsOf, fitDay, weeksOf } from './columns';
 
 const now = new Date(2026, 11, 25, 9, 30);
 
-test('a week belongs to the year of its Sunday, and none begins after now', () => {
+test('a week belongs to the year of its Sunday, and future weeks are left out', () => {
   const texts = (year: number) => columnsOf.week(new Date(year, 5, 1), now, now)[1].entries;
   expect(texts(2021)[0]).toBe('12月28日-01月03日');
   expect(texts(2025)[0]).toBe('12月30日-01月05日');
@@ -15,9 +15,12 @@ test.each([
   ['week', 4, new Date(2026, 11, 21)],
   ['month', 3, new Date(2025, 0, 1)],
   ['month', 4, new Date(2026, 11, 1)],
-] as const)('turning the year of a %s to place %d begins where that year does', (mode, place, expected) => {
-  expect(columnsOf[mode](new Date(2023, 6, 1), now, now)[0].choose(place)).toEqual(expected);
-});
+] as const)(
+  'for a %s, selecting the year at index %d selects the first entry of that year, or the current one',
+  (mode, place, expected) => {
+    expect(columnsOf[mode](new Date(2023, 6, 1), now, now)[0].choose(place)).toEqual(expected);
+  },
+);
 
 test('a day with its time keeps the time when the day changes', () => {
   const [, month] = columnsOf.datetime(new Date(2024, 2, 31, 8, 15), now, now);
@@ -30,6 +33,6 @@ test.each([
   [{ year: 2025, month: 12, day: 31 }, '2025-12-31'],
   [{ year: 2026, month: 12, day: 31 }, '2026-3-14'],
   [{ year: 2026, month: 2, day: 31 }, '2026-2-28'],
-])('%j becomes a day that there is and that has come', (wanted, fitted) => {
+])('%j becomes an existing day that is not after the latest one', (wanted, fitted) => {
   expect(Object.values(fitDay(wanted, { year: 2026, month: 3, day: 14 })).join('-')).toBe(fitted);
 });

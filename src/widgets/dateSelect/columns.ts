@@ -1,21 +1,21 @@
-/** What the wheels of the date sheet show for each kind of date, and what turning one of them chooses. */
+/** The wheels of the date sheet for each kind of date: their entries, and the date that each entry selects. */
 import dayjs from 'dayjs';
 
 export type DateMode = 'date' | 'week' | 'month' | 'datetime';
 
 export interface Column {
-  /** For screen readers. */
+  /** The accessibility label of the wheel. */
   label: string;
   entries: string[];
-  /** The place of the chosen entry; -1 when it isn't among them. */
+  /** The index of the selected entry, or -1 if the selected date isn't among the entries. */
   chosen: number;
   choose(place: number): Date;
-  /** How much of the width it takes beside the others. */
+  /** The relative width of the wheel. Defaults to 1. */
   share?: number;
 }
 
 const earliestYear = 1900;
-/** Weeks and months are for looking back a little. */
+/** How many years can be selected for weeks and months, which only need recent dates. */
 const recentYears = 5;
 
 const numbered = (count: number, unit: string, first = 1) =>
@@ -63,7 +63,7 @@ const addDays = (date: Date, days: number) => new Date(date.getFullYear(), date.
 
 const mondayOf = (date: Date) => addDays(date, -((date.getDay() + 6) % 7));
 
-/** The Mondays of a year's weeks up to now. A week belongs to the year of its Sunday. */
+/** Returns the Mondays of all weeks of a year that have already begun. A week belongs to the year of its Sunday. */
 export function weeksOf(year: number, now: Date): Date[] {
   const weeks: Date[] = [];
   let monday = mondayOf(new Date(year, 0, 1));
@@ -116,7 +116,7 @@ function monthColumns(chosen: Date, _latest: Date, now: Date): Column[] {
   ];
 }
 
-/** From left to right. */
+/** Returns the wheels for each kind of date, from left to right. */
 export const columnsOf: Record<DateMode, (chosen: Date, latest: Date, now: Date) => Column[]> = {
   date: dayColumns,
   datetime: (chosen, latest) => [...dayColumns(chosen, latest), ...timeColumns(chosen)],
@@ -124,7 +124,7 @@ export const columnsOf: Record<DateMode, (chosen: Date, latest: Date, now: Date)
   month: monthColumns,
 };
 
-/** A day of the calendar; `month` counts from 1. */
+/** A calendar day. `month` counts from 1. */
 interface Day {
   year: number;
   month: number;
@@ -137,10 +137,10 @@ const dayOf = (date: Date): Day => ({
   day: date.getDate(),
 });
 
-/** At the day's beginning where the phone is. */
+/** Returns the beginning of the day in the device's time zone. */
 const dateOf = ({ year, month, day }: Day) => new Date(year, month - 1, day);
 
-/** How many months and days can be chosen beside the others, when nothing after `latest` can. */
+/** Returns how many months of the year and how many days of the month can be selected, up to `latest`. */
 function limitsOf({ year, month }: Day, latest: Day) {
   const isLastYear = year === latest.year;
   const months = isLastYear ? latest.month : 12;
@@ -148,7 +148,7 @@ function limitsOf({ year, month }: Day, latest: Day) {
   return { months, days };
 }
 
-/** The nearest day that there is: 31 February becomes the last of that month. */
+/** Returns the nearest day that exists and isn't after `latest`: 31 February becomes the last day of February. */
 export function fitDay(wanted: Day, latest: Day): Day {
   const month = Math.min(wanted.month, limitsOf(wanted, latest).months);
   const day = Math.min(wanted.day, limitsOf({ ...wanted, month }, latest).days);

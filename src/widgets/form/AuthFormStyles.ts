@@ -8,15 +8,15 @@ import { Theme } from '@/theme/Theme';
 const { width } = Screen;
 const isNarrow = width < 350;
 const textSize = isNarrow ? 20 : 22;
-/** A mobile number needs its room on small phones. */
+/** The horizontal margin. It is smaller on small phones, so that a mobile number fits into its field. */
 const side = Screen.isZoomed ? 12 : isNarrow ? 30 : 54;
 
 const follow = { width: 72, height: 28, marginLeft: 10, alignItems: 'center', justifyContent: 'center' } as const;
 const circle = { alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderColor: Colors.grey } as const;
 
-/** The one look of all forms about an account: signing in, registering, recovering and closing it. */
+/** The styles that all account forms share: signing in, registering, resetting the password and closing the account. */
 export const AuthFormStyles = StyleSheet.create({
-  // frame and fields
+  // frame and text fields
   container: { flex: 1, backgroundColor: Theme.backgroundLight },
   loginBox: { marginHorizontal: side, marginTop: 40, marginBottom: 30 },
   inputBox: {
@@ -56,7 +56,8 @@ export const AuthFormStyles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 4,
-    // Pale on a light page; here it has to let the dark through, or it would outshine the active one.
+    // The background of an inactive button. An opaque pale yellow would look brighter than the active button on this
+    // dark page, so it is transparent.
     backgroundColor: '#f7e2914d',
   },
   buttonActive: { backgroundColor: Constants.color.yellow },
@@ -90,7 +91,7 @@ export const AuthFormStyles = StyleSheet.create({
   sectionSubjectText: { fontSize: 18, color: Colors.grey },
   sectionBody: { flexDirection: 'row', justifyContent: 'space-evenly', marginHorizontal: side },
 
-  // choices
+  // radio buttons and tags
   radioItem: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   radioItemText: { marginLeft: 8, marginRight: 5, fontSize: 22, color: Theme.common.fontColor },
   radioBox: { ...circle, width: 24, height: 24, borderRadius: 12 },
@@ -106,7 +107,7 @@ export const AuthFormStyles = StyleSheet.create({
     backgroundColor: Theme.searchBox.background,
   },
 
-  // rows of people
+  // rows of users
   userBox: { flexDirection: 'row', alignItems: 'center', width, height: 72, paddingLeft: 16 },
   userAvtarBox: { width: 48, height: 48, marginRight: 10, borderRadius: 24, overflow: 'hidden' },
   userAvatar: { width: 48, height: 48, borderRadius: 24 },

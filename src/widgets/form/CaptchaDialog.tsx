@@ -15,7 +15,7 @@ import { Theme } from '@/theme/Theme';
 import { AuthFormStyles } from './AuthFormStyles';
 import { formToast } from './notices';
 
-/** What a request for a code carries to show that a person makes it. */
+/** The solution of a captcha, sent with the request for an SMS code. */
 export interface CaptchaProof {
   phrase: string;
   token: string;
@@ -23,11 +23,11 @@ export interface CaptchaProof {
 
 interface Props {
   mobile: string;
-  /** Called with the proof, and with nothing when the dialog goes: the first call counts. */
+  /** Called with the solution, and without arguments when the dialog closes. Only the first call counts. */
   onEnd: (proof?: CaptchaProof) => void;
 }
 
-/** Asks the user to read a few characters from a picture. */
+/** A dialog with a captcha: the user types the characters in a picture. */
 export function CaptchaDialog({ mobile, onEnd }: Props) {
   const [picture, setPicture] = useState('');
   const [typed, setTyped] = useState('');
@@ -41,7 +41,7 @@ export function CaptchaDialog({ mobile, onEnd }: Props) {
     isBusy.current = false;
   }
 
-  /** A picture that doesn't come leaves the old one. */
+  /** Loads another captcha. If that fails, the previous picture stays. */
   const reload = () =>
     once(async () => {
       setLoading(true);
@@ -70,7 +70,7 @@ export function CaptchaDialog({ mobile, onEnd }: Props) {
   useEffect(() => {
     reload();
     return () => onEnd();
-    // Once, for as long as the dialog is open.
+    // Runs once, when the dialog opens.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, []);
 
@@ -124,7 +124,7 @@ const styles = StyleSheet.create({
     height: Screen.height,
     alignItems: 'center',
     justifyContent: 'center',
-    // The keyboard takes the lower part.
+    // Keeps the dialog above the keyboard.
     paddingBottom: Math.max(0, Math.min(280, Screen.height - 280)),
   },
   box: { width: 267, maxWidth: '94%', padding: 20, borderRadius: 4, backgroundColor: Theme.backgroundLight },

@@ -12,7 +12,7 @@ interface CheckMarkProps {
   inactiveColor?: string;
 }
 
-/** A circle, filled and ticked for what is chosen. */
+/** A circle that is filled and has a tick if `checked` is true. */
 export function CheckMark({
   checked,
   size,
@@ -31,7 +31,7 @@ export function CheckMark({
 }
 
 interface Props extends CheckMarkProps {
-  /** What is agreed to, for screen readers. */
+  /** The text to which the user agrees, for screen readers. */
   label: string;
   onPress: (checked: boolean) => void;
   style?: StyleProp<ViewStyle>;

@@ -12,27 +12,33 @@ import { formToast } from './notices';
 import { requestCode } from './requestCode';
 
 interface Props extends Omit<FormFieldProps, 'placeholder' | 'control'> {
-  /** Sends the codes. */
+  /** The endpoint that sends the SMS code. */
   url: string;
-  /** As shown, with its blanks. */
+  /** The mobile number as the form shows it, with spaces. */
   mobile: string;
-  /** What the code is for, where the server is told. */
+  /** What the code is for. Only set for endpoints that need this parameter. */
   purpose?: 'change-mobile';
-  /** A code has just been sent: seconds until the next one may be asked for. */
+  /** The number of seconds until another code can be requested, if one was sent before the field appeared. */
   wait?: number;
-  /** Runs the request for the screen, which allows one at a time and tells of failures. */
+  /** Runs the request. The form allows one request at a time and shows errors. */
   send: (request: () => Promise<void>) => Promise<void>;
-  /** Another code is on its way. With `timeCheck` the field counts down already. */
+  /**
+   * Called after a code was sent. If the response contained `timeCheck`, the field already shows a countdown of that
+   * many seconds.
+   */
   onSent: (timeCheck?: number) => void;
 }
 
-/** Takes the code of an SMS, and has one sent. */
+/** A text field for an SMS code, with a button that requests the code. */
 export function CodeField({ ref, url, mobile, purpose, wait = 0, send, onSent, ...props }: Props) {
   const field = useRef<FieldHandle>(null);
   useImperativeHandle(ref, () => field.current!, []);
   const [left, startCountdown] = useCountdown(wait);
   const number = digitsOf(mobile);
-  /** The number that has to wait: whoever has mistyped it needn't, once it is right. */
+  /**
+   * The mobile number to which the countdown applies. If the user corrects the number, a code can be requested
+   * immediately.
+   */
   const [lastNumber, setLastNumber] = useState(wait > 0 ? number : undefined);
   const isAgain = number === lastNumber;
   const isWaiting = isAgain && left > 0;
@@ -64,7 +70,7 @@ export function CodeField({ ref, url, mobile, purpose, wait = 0, send, onSent, .
     <FormField
       keyboardType="number-pad"
       autoComplete="one-time-code"
-      // A wrong code is typed over.
+      // Selects the previous code when the field gets the focus, so that typing replaces a wrong code.
       selectTextOnFocus
       {...props}
       ref={field}

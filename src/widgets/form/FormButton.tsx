@@ -8,7 +8,7 @@ import { AuthFormStyles } from './AuthFormStyles';
 
 interface Props {
   title: string;
-  /** Whether everything needed is there. */
+  /** Whether the required fields are filled in. */
   isActive: boolean;
   onPress: () => void;
 }
@@ -26,7 +26,7 @@ export function FormButton({ title, isActive, onPress }: Props) {
   );
 }
 
-/** A quiet way to another form. */
+/** A plain text link to another form. */
 export function FormLink({ title, onPress }: { title: string; onPress: () => void }) {
   return (
     <Touchable hitSlop={9} onPress={onPress}>

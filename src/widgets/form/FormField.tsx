@@ -18,17 +18,17 @@ export interface FormFieldProps extends Omit<TextInputProps, 'ref' | 'value' | '
   value: string;
   onChangeText: (text: string) => void;
   placeholder: string;
-  /** The keyboard's "next" leads there. */
+  /** The field that gets the focus when the user presses "next" on the keyboard. */
   next?: RefObject<FieldHandle | null>;
-  /** The keyboard's "done" in the last field. */
+  /** Called when the user presses "done" on the keyboard. Only used for the last field. */
   onSubmit?: () => void;
-  /** Hides the text until the eye is pressed. */
+  /** Hides the characters until the user taps the eye icon. */
   isSecret?: boolean;
-  /** Stands at the right end in place of the button that empties the field. */
+  /** Replaces the button at the right end that clears the field. */
   control?: ReactNode;
 }
 
-/** A line of a form. Its rule turns yellow while it has the focus. */
+/** A single-line text field of a form. Its underline turns yellow while the field has the focus. */
 export function FormField(props: FormFieldProps) {
   const { ref, next, onSubmit, isSecret = false, control, style, ...input } = props;
   const field = useRef<PlatformTextInput>(null);
@@ -50,7 +50,8 @@ export function FormField(props: FormFieldProps) {
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType={next ? 'next' : 'done'}
-        // Above a keyboard without such a key iPhones write it in English.
+        // The number pad of iPhones has no return key, so iOS adds a button above the keyboard. Its default label is in
+        // English.
         inputAccessoryViewButtonLabel={next ? '下一项' : '完成'}
         submitBehavior={next ? 'submit' : 'blurAndSubmit'}
         {...input}

@@ -8,7 +8,7 @@ import logo from '~assets/images/logo2.png';
 
 import { AuthFormStyles } from './AuthFormStyles';
 
-/** The body of a form's screen. It scrolls when the keyboard leaves too little room. */
+/** The body of a screen with a form. It scrolls if the keyboard leaves too little space. */
 export function FormPage({ children }: { children: ReactNode }) {
   return (
     <FormContainer bounces={false} style={AuthFormStyles.container} contentContainerStyle={styles.content}>

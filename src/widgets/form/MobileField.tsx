@@ -8,7 +8,10 @@ import { groupMobile } from './mobileNumber';
 
 type Props = Omit<FormFieldProps, 'placeholder'> & { placeholder?: string };
 
-/** Takes digits alone and shows them in groups; `digitsOf` reads them. */
+/**
+ * A text field for a mobile number. It only accepts digits and shows them in groups. `digitsOf` returns the plain
+ * number.
+ */
 export function MobileField({ onChangeText, placeholder = '输入手机号', ...field }: Props) {
   function change(typed: string) {
     const shown = groupMobile(typed);

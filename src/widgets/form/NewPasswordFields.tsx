@@ -2,7 +2,7 @@ import { type Ref, useRef } from 'react';
 
 import { type FieldHandle, FormField } from './FormField';
 
-/** A new password as it is typed, twice. */
+/** A new password and its confirmation, as the user has typed them. */
 export interface NewPassword {
   txtPassword: string;
   txtConfirmPassword: string;
@@ -42,7 +42,7 @@ export function NewPasswordFields({ ref, txtPassword, txtConfirmPassword, placeh
   );
 }
 
-/** What is wrong with it; null when it is fine. */
+/** Returns the error message for an invalid new password, or null if the password is valid. */
 export function faultOfNewPassword({ txtPassword, txtConfirmPassword }: NewPassword): string | null {
   const password = txtPassword.trim();
   if (!password) return '请输入密码';

@@ -3,13 +3,14 @@ import { Siblings } from '@/services/Siblings';
 
 import { CaptchaDialog, type CaptchaProof } from './CaptchaDialog';
 
-/** Undefined when the user leaves without reading the picture. */
+/** Asks the user to solve a captcha. Resolves with undefined if the user closes the dialog. */
 const solveCaptcha = (mobile: string) =>
   new Promise<CaptchaProof | undefined>((resolve) => Siblings.show(<CaptchaDialog mobile={mobile} onEnd={resolve} />));
 
 /**
- * Has a code sent by SMS, after a picture check when the server wants one. The answer's `timeCheck` says
- * in how many seconds the next code may be asked for; there is no answer when the user gave up.
+ * Requests an SMS code. If the server requires a captcha, the user has to solve it first. `timeCheck` in the response
+ * is the number of seconds until the next code can be requested. Resolves with undefined if the user cancels the
+ * captcha.
  */
 export async function requestCode(
   url: string,
@@ -20,7 +21,7 @@ export async function requestCode(
   try {
     return await send();
   } catch (failure: any) {
-    // Servers ask for it in words alone.
+    // There is no error code for a missing captcha, so the error message has to be checked.
     if (!/图形验证/.test(failure?.message)) throw failure;
   }
   const proof = await solveCaptcha(mobile);

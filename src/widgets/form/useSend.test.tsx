@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 
 import { useSend } from './useSend';
 
-test('a form that led to another screen sends nothing more until it is in front again', async () => {
+test('a form that has opened another screen sends nothing until it is visible again', async () => {
   let isFocused = true;
   let comeBack = () => {};
   const screen: any = {

@@ -7,12 +7,13 @@ import type { FieldHandle } from './FormField';
 import { tellFailure } from './notices';
 
 /**
- * Runs requests for a form, one at a time, and says why one failed. Presses meanwhile do nothing, nor do they after one
- * that led to another screen, until the form is in front again: it can still be pressed while that screen comes.
- * Whatever is wrong is most often in `field`, to which the cursor goes back then.
+ * Returns a function that runs the requests of a form, one at a time, and shows an error if a request fails. Taps on
+ * the submit button are ignored during a request. If the request has opened another screen, they are ignored until the
+ * form is visible again, because the button can still be tapped during the screen transition. After an error, `field`
+ * gets the focus, because it usually contains the mistake.
  */
 export function useSend(field?: RefObject<FieldHandle | null>) {
-  // None in an overlay.
+  // Undefined if the form is in an overlay, because overlays are outside of the navigation.
   const screen = useContext(NavigationContext);
   const isBusy = useRef(false);
   const [isSending, setSending] = useState(false);

@@ -4,7 +4,10 @@ import { alerts } from '@/platform/alerts';
 export const askToDiscard = (leave: () => void) =>
   alerts.show('放弃修改吗？', '您所做的更改还没有保存', [{ text: '取消' }, { text: '放弃', onPress: leave }]);
 
-/** Asks before a change that wasn't saved is lost. What it answers is for the back arrow of the bar. */
+/**
+ * Asks the user for confirmation before a screen with unsaved changes closes. Returns the callback for the back arrow
+ * in the navigation bar.
+ */
 export function useUnsaved(isChanged: boolean): () => void {
   const navigator = useNavigator();
   const pop = () => navigator.pop();

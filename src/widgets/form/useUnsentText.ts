@@ -5,13 +5,16 @@ import { unsentTexts } from '@/services/unsentTexts';
 
 import { keptDraft } from '../mentions/draft';
 
-/** The text of a plain field. It stands there again after Back, a reload or a sign-in, until `forget` is called. */
+/**
+ * The state of a plain text field whose text is stored until `forget` is called. The text is restored after the user
+ * has left the screen, reloaded the page or signed in.
+ */
 export function useUnsentText(name: string) {
   const userId = useUserId();
   const kept = () => keptDraft(unsentTexts.get(name))?.text ?? '';
   const [text, setText] = useState(kept);
   const [writer, setWriter] = useState(userId);
-  // The screen may be there already when another person signs in.
+  // If another user signs in while the screen is open, the field must show the text of that user.
   if (writer !== userId) {
     setWriter(userId);
     setText(kept());

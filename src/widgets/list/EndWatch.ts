@@ -1,17 +1,17 @@
 import { elapsed } from '@/platform/clock';
 
 interface Place {
-  /** How far the list is scrolled, the height in which it is seen, and that of all its rows. */
+  /** The scroll position, the visible height of the list and the total height of its content, in points. */
   offset: number;
   frame: number;
   content: number;
-  /** Whether that are all rows: a phone's list is only as high as those that it has drawn. */
+  /** Whether `content` includes all rows. On phones, a list is only as high as the rows that it has rendered so far. */
   isWhole: boolean;
 }
 
 /**
- * Reports when the end of a list comes near. Who gets there sooner than the interval allows waits at
- * the end; nobody has to scroll back and forth for the next page.
+ * Calls a callback when the user scrolls near the end of a list. If the minimum interval since the last call hasn't
+ * passed yet, the call is delayed, so that the user doesn't have to scroll back and forth to load the next page.
  */
 export class EndWatch {
   private onEnd?: () => void;
@@ -22,8 +22,9 @@ export class EndWatch {
   private later?: ReturnType<typeof setTimeout>;
 
   /**
-   * What to do near the end, if anything can be done now, and the least time from one report to the
-   * next. The first one waits as long after the list's creation. From `near` points on the end is near.
+   * Sets the callback, or undefined while no page can be loaded; the minimum time between two calls in milliseconds,
+   * which also applies to the time between the creation of the list and the first call; and the distance from the end
+   * in points at which the callback is called.
    */
   set(onEnd: (() => void) | undefined, interval: number, near: number) {
     this.onEnd = onEnd;
@@ -41,7 +42,7 @@ export class EndWatch {
   private look = () => {
     this.stop();
     const { offset, frame, content, isWhole } = this.place;
-    // A list as high as its rows is scrolled by what is around it.
+    // A list that is as high as its content doesn't scroll. The view around it scrolls and loads more rows.
     if (!this.onEnd || !isWhole || frame === content || offset + frame < content - this.near) return;
     const wait = this.lastReport + this.interval - elapsed();
     if (wait > 0) {

@@ -1,6 +1,7 @@
 /**
- * The rows of a chat: the first one stands at the foot, and there the list stays while rows come and change
- * their heights, unless somebody has scrolled back. Rows that come at its far end move none of the others.
+ * The list of chat messages in browsers. The first row is at the bottom. The list stays scrolled to the bottom when
+ * rows are added or change their height, unless the user has scrolled up. When older rows are added at the top, the
+ * visible rows don't move.
  */
 import { useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -14,10 +15,10 @@ import { RowBox } from './RowBox.web';
 import type { RowListProps } from './RowList.types';
 import { useListFrame } from './useListFrame.web';
 
-/** Who is so near to the foot is at it. */
+/** The list counts as scrolled to the bottom if it is closer to the bottom than this, in points. */
 const NEAR = 40;
 
-/** Tells rows that were added at the far end from those at the foot. */
+/** Detects whether the latest rows were added at the top (older messages) or at the bottom (new messages). */
 class Growth {
   private farthest?: string;
   private rows: object[] = [];
@@ -64,7 +65,8 @@ export function InvertedRowList<Item extends ListItem>(props: RowListProps<Item>
     const { scrollTop, clientHeight, scrollHeight } = frame.current!;
     const offset = scrollHeight - clientHeight - scrollTop;
     if (offset <= NEAR) place.current.isAtFoot = true;
-    // Rows that grow move the foot away, too, but nothing upwards.
+    // When rows become higher, the distance to the bottom also increases. But `scrollTop` only decreases when the user
+    // scrolls up.
     else if (scrollTop < place.current.top) place.current.isAtFoot = false;
     place.current.top = scrollTop;
     reportScroll(offset);

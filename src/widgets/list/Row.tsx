@@ -8,7 +8,10 @@ interface Props<Row> {
   draw: DrawRow<Row>;
 }
 
-/** A row draws when it comes near and when its list gets a new way to draw, not while others come and go. */
+/**
+ * Renders one row of a list. The row re-renders when its record, its index or the render function changes, but not when
+ * other rows are added at the end of the list.
+ */
 export const Row = memo(({ row, index, draw }: Props<unknown>) => draw(row, index)) as <Row>(
   props: Props<Row>,
 ) => ReactElement | null;

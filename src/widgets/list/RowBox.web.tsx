@@ -1,6 +1,9 @@
 import type { CustomItemComponentProps } from 'virtua';
 
-/** Lays a row out as a view does: in a plain element of the browser a bare text would lose its height and its margins. */
+/**
+ * The element in which browsers render each row. It has the same layout as a React Native `View`. In a plain `div`,
+ * text would lose its height and margins.
+ */
 export const RowBox = ({ ref, style, children }: CustomItemComponentProps) => (
   <div ref={ref} style={{ ...style, display: 'flex', flexDirection: 'column' }}>
     {children}

@@ -7,7 +7,7 @@ import type { RowListHandle, RowListProps } from './RowList.types';
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
-/** Who is so near to the first row is at it. */
+/** The list counts as scrolled to its first row if it is closer to the start than this, in points. */
 const NEAR = 20;
 
 export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
@@ -24,7 +24,8 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
   useImperativeHandle(ref, () => (keepsLine ? line.handle : list.current!));
   return (
     <FlatList
-      // A row of two columns reaches above itself, and Android would take it away while only that part is in sight.
+      // A row of a two-column list can extend above its own bounds. Android would clip the row while only that part is
+      // visible.
       removeClippedSubviews={false}
       windowSize={3}
       {...settings}
@@ -41,7 +42,8 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
       ListFooterComponent={footer}
       onLayout={({ nativeEvent }) => onFrameHeight(nativeEvent.layout.height)}
       onViewableItemsChanged={useLastingListener(onViewableItemsChanged)}
-      // A row that was never near has no known place: the guess brings it near.
+      // The position of a row that was never rendered is unknown. The list scrolls to an estimated position near the
+      // row.
       onScrollToIndexFailed={({ index, averageItemLength }) =>
         list.current?.scrollToOffset({ offset: index * averageItemLength })
       }
@@ -50,12 +52,16 @@ export function RowList<Item extends ListItem>(props: RowListProps<Item>) {
 }
 
 /**
- * New rows come before the first one. Who has read on keeps their line, and who is at the first row sees the new ones. The
- * phone can do only the former: its own way to the first row ends halfway when the next one comes.
+ * Controls the scroll position when new rows are added before the first one, as in a chat. If the user has scrolled
+ * away from the first row, the visible rows stay in place. Otherwise the list scrolls to the new rows. Phones only
+ * provide the former: their own option for scrolling to the first row stops halfway when another row arrives.
  */
 function useLine<Item extends ListItem>(list: RefObject<FlatList<Item> | null>, props: RowListProps<Item>) {
   const isAtFirst = useRef(true);
-  /** By a finger, or on after it. The list also moves by itself, to keep its line. */
+  /**
+   * Whether the user is scrolling the list, by touch or with the momentum of a swipe. The list also scrolls by itself,
+   * to keep the visible rows in place.
+   */
   const isMoved = useRef(false);
   const handle: RowListHandle = {
     scrollToOffset(place) {
@@ -69,7 +75,8 @@ function useLine<Item extends ListItem>(list: RefObject<FlatList<Item> | null>, 
   return {
     handle,
     props: {
-      // The first rows would push an empty list's end away.
+      // Must be undefined for an empty list. Otherwise the footer would stay in place when the first rows are added,
+      // and the rows would be out of sight.
       maintainVisibleContentPosition: props.data.length > 0 ? { minIndexForVisible: 0 } : undefined,
       onScrollBeginDrag() {
         isMoved.current = true;
@@ -93,13 +100,16 @@ function useLine<Item extends ListItem>(list: RefObject<FlatList<Item> | null>, 
   };
 }
 
-/** Tells of a row when it is drawn. */
+/** Calls `onDrawn` with the key of the row after the row has been rendered. */
 function Drawn({ row, onDrawn }: { row: string; onDrawn: (row: string) => void }) {
   useEffect(() => onDrawn(row), [row, onDrawn]);
   return null;
 }
 
-/** A list takes one listener for its whole life; this one passes on to the newest. */
+/**
+ * `FlatList` doesn't allow `onViewableItemsChanged` to change. Returns a function that never changes and calls the
+ * latest listener.
+ */
 function useLastingListener<Args extends unknown[]>(listener?: ((...args: Args) => void) | null) {
   const latest = useRef(listener);
   useEffect(() => void (latest.current = listener));

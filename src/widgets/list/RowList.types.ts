@@ -10,7 +10,7 @@ export interface RowListHandle {
   scrollToIndex(place: { index: number; animated?: boolean }): void;
 }
 
-/** What screens say of a list; phones take it as it is. */
+/** The settings that screens can pass to a list. On phones they are passed to `FlatList` unchanged. */
 export interface ListSettings extends Pick<
   FlatListProps<unknown>,
   | 'bounces'
@@ -20,21 +20,26 @@ export interface ListSettings extends Pick<
   | 'removeClippedSubviews'
   | 'scrollEventThrottle'
 > {
-  /** Names items, or in a list of two columns the rows that hold them. */
+  /** Reports the items that are visible. In a two-column list it reports the rows that contain them. */
   onViewableItemsChanged?: FlatListProps<any>['onViewableItemsChanged'];
-  /** The first row stands at the bottom, as in a chat. */
+  /** Shows the first row at the bottom, as in a chat. */
   inverted?: boolean;
-  /** While rows come at its beginning, as they do in a chat. Browsers always keep the line of who reads. */
+  /**
+   * Keeps the visible rows in place when rows are added at the start of the list. Inverted lists always do this, and in
+   * browsers all lists do.
+   */
   keepsLine?: boolean;
-  /** False: the list is as high as its rows, and what is around it scrolls. */
+  /** If false, the list is as high as its rows, and the view around it scrolls. */
   scrollEnabled?: boolean;
-  /** How many heights of the list are kept alive. */
+  /** The height of the area in which rows are rendered, as a multiple of the list's visible height. */
   windowSize?: number;
-  /** Phones alone report it. */
+  /** Only called on phones. */
   onScrollBeginDrag?: () => void;
 }
 
-/** Rows under one another, of which only those near the visible ones exist. Phones and browsers have one of their own. */
+/**
+ * A vertical list that only renders the rows near the visible ones. Phones and browsers have separate implementations.
+ */
 export interface RowListProps<Row extends ListItem> extends ListSettings {
   ref: Ref<RowListHandle>;
   data: Row[];
@@ -43,11 +48,14 @@ export interface RowListProps<Row extends ListItem> extends ListSettings {
   footer: ReactElement;
   showsVerticalScrollIndicator: boolean;
   style?: StyleProp<ViewStyle>;
-  /** About how high a row is, when that is known before any is drawn. */
+  /** The estimated height of a row in points, if it is known before rows are rendered. */
   rowHeight?: number;
-  /** The height in which the rows are seen. */
+  /** Called with the visible height of the list, in points. */
   onFrameHeight: (height: number) => void;
-  /** Phones report whether the last row has been drawn: before that their list isn't as high as its rows. */
+  /**
+   * Called on phones with whether the last row has been rendered. Until then, the list's content is lower than all its
+   * rows together.
+   */
   onWhole: (isWhole: boolean) => void;
   onScrollEndDrag: () => void;
 }

@@ -1,6 +1,7 @@
 /**
- * The browser scrolls; the library behind keeps the rows round the visible ones. The whole length can
- * be scrolled from the start, although most heights are guesses until their rows are seen.
+ * The list for browsers. The browser scrolls it natively, and the package virtua only keeps the rows around the visible
+ * ones mounted. The user can scroll through the full length from the start, although the heights of rows that were
+ * never rendered are estimates.
  */
 import { Fragment, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -27,7 +28,10 @@ function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
   const content = useRef<View & HTMLElement>(null);
   const rows = useRef<VirtualizerHandle>(null);
 
-  /** Where a list is to be that lies below another screen: browsers scroll only what is seen. */
+  /**
+   * The scroll position that was requested while another screen covered the list. Browsers can't scroll hidden
+   * elements, so the position is applied when the list is visible again.
+   */
   const awaited = useRef<number>(undefined);
   useImperativeHandle(ref, () => {
     function scrollTo(top: number, animated = true) {
@@ -51,7 +55,7 @@ function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
     look();
   }
 
-  // A list inside another scrolling view doesn't know which of its rows are seen.
+  // A list inside another scroll view can't determine which of its rows are visible, so it renders all of them.
   const [keepsAll] = useState(!scrollEnabled);
   const entries = [
     <View key="header" style={styles.header}>
@@ -70,7 +74,8 @@ function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
         {keepsAll ? (
           entries
         ) : (
-          // The first row stands where an empty list has its end, whose height of nothing would count for it.
+          // `keepMounted`: the first row of a list that was empty gets the index that the footer had. Unless the row is
+          // mounted and measured, the virtualizer assumes the footer's height of 0 for it.
           <Virtualizer
             ref={rows}
             item={RowBox}
@@ -91,6 +96,7 @@ function DownwardRowList<Item extends ListItem>(props: RowListProps<Item>) {
 const styles = StyleSheet.create({
   frame: { flexGrow: 1, flexShrink: 1 },
   content: { flexShrink: 0 },
-  // Rows of no height at the very top count as scrolled past: when they are filled, the list would move on.
+  // The virtualizer treats an element without height at the top as scrolled past. When the header gets its content, the
+  // list would scroll down.
   header: { minHeight: 0.1 },
 });

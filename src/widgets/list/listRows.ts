@@ -1,14 +1,14 @@
-/** What lists read of a record; the rest is the screen's. */
+/** The fields of a record that lists use. All other fields are only used by the screen. */
 export interface ListItem {
   key?: string;
   id?: string | number;
-  /** Display height in points, for lists of two columns. */
+  /** The height of the item in points. Only needed in two-column lists. */
   height?: number;
-  /** Takes the whole width of a list of two columns. */
+  /** The item takes up the full width of a two-column list. */
   itemFullSpan?: boolean;
 }
 
-/** What tells a record from the others of its list, or undefined when nothing does. */
+/** The key or id that distinguishes a record from the others in its list, or undefined if it has neither. */
 export type Identity = string | number | undefined;
 
 export function identity({ key, id }: ListItem): Identity {

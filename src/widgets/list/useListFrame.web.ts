@@ -7,8 +7,8 @@ import type { RowListProps } from './RowList.types';
 type Part = RefObject<(View & HTMLElement) | null>;
 
 /**
- * Tells a list's owner how large the view that scrolls and the one that moves in it are, and with what it answers,
- * how far it is scrolled.
+ * Reports the size of a list's scrolling element and of its content to the owner of the list. Returns a function that
+ * reports the scroll position.
  */
 export function useListFrame<Item extends ListItem>(
   frame: Part,
@@ -17,13 +17,14 @@ export function useListFrame<Item extends ListItem>(
   onSizes?: () => void,
 ): (offset: number) => void {
   const reportSizes = useEffectEvent(() => {
-    // Below another screen it has none; it comes back as it was.
+    // While another screen covers the list, its size is 0. Its previous size applies again when it reappears.
     if (frame.current!.offsetWidth === 0) return;
     onSizes?.();
     props.onFrameHeight(frame.current!.offsetHeight);
     props.onContentSizeChange?.(content.current!.offsetWidth, content.current!.offsetHeight);
   });
-  // Ends together with the views: sizes may be reported before other effects end.
+  // A layout effect, because the sizes can change after the elements are removed and before the cleanup of other
+  // effects runs.
   useLayoutEffect(() => {
     const sizes = new ResizeObserver(() => reportSizes());
     sizes.observe(frame.current!);

@@ -5,8 +5,8 @@ import { type ListItem, rowKey } from './listRows';
 import type { ListSettings } from './RowList.types';
 
 /**
- * Tells a screen which rows come into sight and leave it, as the phones' list does. Answers what to
- * call when the list has moved.
+ * Reports which rows scroll into and out of view, like `onViewableItemsChanged` on phones. Returns a function that must
+ * be called after each scroll event.
  */
 export function useSeenRows<Row extends ListItem>(
   frame: RefObject<HTMLElement | null>,
@@ -18,9 +18,9 @@ export function useSeenRows<Row extends ListItem>(
 
   function look() {
     if (!onChange || !rows.current) return;
-    // The library learns of a scroll after this list does.
+    // The virtualizer receives scroll events later than this hook, so the position is read from the element itself.
     const { scrollTop, clientHeight } = frame.current!;
-    // The header is counted as well.
+    // The virtualizer counts the header as the first row.
     const from = Math.max(rows.current.findItemIndex(scrollTop) - 1, 0);
     const to = rows.current.findItemIndex(scrollTop + clientHeight - 1) - 1;
     const seen = new Map(

@@ -1,7 +1,7 @@
 import type { ListItem } from './listRows';
 import { isWaterfallRow, waterfallRows } from './waterfall';
 
-/** Items "a", "b", … of these heights; "|" before a height makes the item span both columns. */
+/** Arranges items "a", "b", … with these heights. If a height begins with "|", its item has the full width. */
 function lay(...heights: (number | string | undefined)[]) {
   const items = heights.map((height, place): ListItem => {
     const key = String.fromCharCode(97 + place);
@@ -15,7 +15,7 @@ function lay(...heights: (number | string | undefined)[]) {
 
 test.each([
   [
-    'the shorter column is pulled up in the next row',
+    'the shorter column is moved up in the next row',
     [100, 50, 80, 40],
     [
       ['a', 'b', 0, 0],
@@ -31,30 +31,30 @@ test.each([
     ],
   ],
   [
-    'equal columns begin the next row on the left',
+    'after columns of equal height, the next row begins on the left',
     [50, 50, 50],
     [
       ['a', 'b', 0, 0],
       ['c', '', 0, 0],
     ],
   ],
-  ['a wide item goes above the open row', [50, '|20', 50], ['b', ['a', 'c', 0, 0]]],
-  ['the last single item is shown below a wide one', [50, '|20'], ['b', ['a', '', 0, 0]]],
-  ['nothing is pulled up onto a wide item', [100, 50, '|60', 80], [['a', 'b', 0, 0], 'c', ['d', '', 0, 0]]],
+  ['a full-width item is placed above the unfinished row', [50, '|20', 50], ['b', ['a', 'c', 0, 0]]],
+  ['a single last item is placed below a full-width item', [50, '|20'], ['b', ['a', '', 0, 0]]],
+  ['no column is moved up over a full-width item', [100, 50, '|60', 80], [['a', 'b', 0, 0], 'c', ['d', '', 0, 0]]],
   [
-    'below an item of unknown height the columns begin anew',
+    'both columns continue in a new row below an item of unknown height',
     [50, undefined, 50, 20],
     [
       ['a', 'b', 0, 0],
       ['c', 'd', 0, 0],
     ],
   ],
-  ['nothing', [], []],
+  ['an empty list has no rows', [], []],
 ])('%s', (_, heights, rows) => {
   expect(lay(...heights)).toEqual(rows);
 });
 
-test('a row is named after its items', () => {
+test('the id of a row consists of the ids of its items', () => {
   expect(
     waterfallRows([
       { id: 7, height: 10 },

@@ -1,8 +1,8 @@
 /**
- * Lays a list's items into two columns. The rows made here each hold a piece of both columns, so that
- * a plain list can show them and drop those out of sight. A row ends as soon as the next item could
- * make the shorter column overtake the longer one; the next row's piece of the shorter column is then
- * pulled up by the difference, so that every item follows directly below the one before it.
+ * Arranges the items of a list in two columns. Each row that is created here contains a section of both columns, so
+ * that an ordinary list can render the rows and unmount those that are out of sight. A row ends as soon as the next
+ * item could make the shorter column longer than the other one. In the next row, the section of the shorter column is
+ * moved up by the difference, so that there are no gaps between the items.
  */
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -13,11 +13,11 @@ import { Theme } from '@/theme/Theme';
 import { identity, type ListItem, rowKey } from './listRows';
 
 export interface WaterfallRow<Item> {
-  /** The identities of its items, joined. */
+  /** The keys or ids of the row's items, joined. */
   id: string;
   left: Item[];
   right: Item[];
-  /** How far the column's piece moves down; zero or negative. */
+  /** How far the row's section of each column is moved down, in points. Zero or negative. */
   offsetLeft: number;
   offsetRight: number;
 }
@@ -26,7 +26,10 @@ export function isWaterfallRow<Item extends object>(row: Item | WaterfallRow<Ite
   return 'offsetLeft' in row;
 }
 
-/** Items that take the whole width come out as they are, ahead of the row that is open. */
+/**
+ * Returns the rows for a two-column list. Items with the full width are returned unchanged, before the row that is
+ * still being filled.
+ */
 export function waterfallRows<Item extends ListItem>(items: Item[]): (Item | WaterfallRow<Item>)[] {
   const rows: (Item | WaterfallRow<Item>)[] = [];
   let open: WaterfallRow<Item>;
@@ -34,7 +37,7 @@ export function waterfallRows<Item extends ListItem>(items: Item[]): (Item | Wat
   let left: number;
   let right: number;
 
-  /** `lead`: how much farther down the left column reaches. */
+  /** Begins a new row. `lead` is how much longer the left column is than the right one, in points. */
   function start(lead = 0) {
     left = Math.min(lead, 0);
     right = Math.min(0 - lead, 0);
@@ -49,7 +52,7 @@ export function waterfallRows<Item extends ListItem>(items: Item[]): (Item | Wat
   items.forEach((item, index) => {
     if (item.itemFullSpan) {
       rows.push(item);
-      // What is pulled up would now lie on this item.
+      // A section that is moved up would overlap this item.
       left -= open.offsetLeft;
       right -= open.offsetRight;
       open.offsetLeft = open.offsetRight = 0;
@@ -65,7 +68,8 @@ export function waterfallRows<Item extends ListItem>(items: Item[]): (Item | Wat
       right += height ?? 0;
     }
     if (height === undefined) {
-      // How far the column reaches now is anybody's guess: both begin anew below it.
+      // If the height of an item is unknown, so is the length of its column. Both columns continue in a new row below
+      // the item.
       close();
       start();
       return;
@@ -80,12 +84,18 @@ export function waterfallRows<Item extends ListItem>(items: Item[]): (Item | Wat
   return rows;
 }
 
-/** From here on only the order of the items counts: writing out hundreds at every drawing would take too long. */
+/**
+ * In lists with at least this many items, only the ids and the order of the items are compared. Serialising hundreds of
+ * records in every render would be too slow.
+ */
 const MANY = 30;
 
 const signatureOf = (items: ListItem[]) => (items.length < MANY ? JSON.stringify(items) : items.map(rowKey).join('\n'));
 
-/** The rows of a list of two columns, laid out anew only when the items have changed; else the items. */
+/**
+ * Returns the rows of a two-column list, which are only calculated again when the items have changed. Returns the items
+ * themselves if `isWaterfall` is false.
+ */
 export function useWaterfallRows<Item extends ListItem>(items: Item[], isWaterfall: boolean) {
   const signature = isWaterfall ? signatureOf(items) : '';
   const lay = () => ({ signature, rows: isWaterfall ? waterfallRows(items) : [] });
@@ -102,7 +112,7 @@ interface Props<Item> {
   renderItem: (item: Item) => ReactElement | null;
 }
 
-/** A row of a list of two columns. */
+/** Renders a row of a two-column list. */
 export function WaterfallColumns<Item extends ListItem>({ row, renderItem }: Props<Item>) {
   const renderColumn = (items: Item[], marginTop: number) => (
     <View style={[{ marginTop }, items.length === 0 && { width: Screen.width / 2 - EDGE }]}>

@@ -1,19 +1,19 @@
-/** A text that is being written, with the people it mentions. Places count UTF-16 units, as fields report them. */
+/** The draft of a text that mentions users. Positions count UTF-16 code units, as text fields do. */
 import { mentionMarkup, mentionName, type MentionRecord, readMentions } from '@/models/mentionMarkup';
 import type { TextRange } from '@/platform/MarkedInput.types';
 import { charactersOf, sharedLength } from '@/services/characters';
 
-/** Somebody, and where their "@" and name stand in the text. */
+/** A mentioned user, and the position of the "@" and the name in the text. */
 export type Mention = MentionRecord & TextRange;
 
 export interface Draft {
   text: string;
   selection: TextRange;
-  /** In the order in which they were made. */
+  /** The mentions in the order in which the user added them. */
   mentions: readonly Mention[];
 }
 
-/** An unsent text may have been written in a plain field. */
+/** Returns the draft from a stored text. Plain text fields store a string instead of a `Draft`. */
 export const keptDraft = (kept?: Draft | string) => (typeof kept === 'string' ? fromMarkup(kept) : kept);
 
 export const emptyDraft: Draft = { text: '', selection: { start: 0, end: 0 }, mentions: [] };
@@ -26,7 +26,10 @@ const moved = (mention: Mention, distance: number): Mention => ({
   end: mention.end + distance,
 });
 
-/** Mentions that the change touches, or that it writes on to, become plain text. */
+/**
+ * Replaces a range of the text. Mentions become plain text if the change overlaps them or adds text directly after
+ * them.
+ */
 function replace({ text, mentions }: Draft, { start, end }: TextRange, inserted: string): Draft {
   return {
     text: text.slice(0, start) + inserted + text.slice(end),
@@ -39,7 +42,7 @@ function replace({ text, mentions }: Draft, { start, end }: TextRange, inserted:
   };
 }
 
-/** A single character takes the mention with it that it belongs to. */
+/** Deletes a range of the text. If the range is a single character of a mention, the whole mention is deleted. */
 function remove(draft: Draft, range: TextRange): Draft {
   const isSingle = charactersOf(draft.text.slice(range.start, range.end)).length === 1;
   const mention = isSingle && draft.mentions.find(({ start, end }) => start < range.end && range.start < end);
@@ -47,8 +50,8 @@ function remove(draft: Draft, range: TextRange): Draft {
 }
 
 /**
- * What the user typed, deleted or pasted, and the characters that are new. `cursor` is where the change
- * ended in the new text: among equal characters nothing else tells which of them it was.
+ * Applies what the user has typed, deleted or pasted, and returns the new characters. `cursor` is the cursor position
+ * after the change. It is needed to locate a change among identical characters.
  */
 export function takeTyping(draft: Draft, text: string, cursor: number): { draft: Draft; inserted: string } {
   const shorter = Math.min(draft.text.length, text.length);
@@ -59,10 +62,10 @@ export function takeTyping(draft: Draft, text: string, cursor: number): { draft:
   return { draft: inserted ? replace(draft, range, inserted) : remove(draft, range), inserted };
 }
 
-/** Takes the place of what is selected. */
+/** Replaces the selected text, or inserts the text at the cursor if nothing is selected. */
 export const insertText = (draft: Draft, text: string): Draft => replace(draft, draft.selection, text);
 
-/** What a delete key does: the selected text goes, or else the character before the cursor. */
+/** Does what a delete key does: deletes the selected text, or else the character before the cursor. */
 export function deleteBack(draft: Draft): Draft {
   const { start, end } = draft.selection;
   if (start < end) return remove(draft, draft.selection);
@@ -70,7 +73,9 @@ export function deleteBack(draft: Draft): Draft {
   return character ? remove(draft, { start: start - character.length, end }) : draft;
 }
 
-/** Mentions somebody in place of a typed "@" or of what is selected, one blank away from the words around. */
+/**
+ * Replaces a typed "@" or the selected text with a mention. One space separates the mention from the text around it.
+ */
 export function insertMention({ text, mentions }: Draft, place: TextRange, user: MentionRecord): Draft {
   const head = text.slice(0, place.start).trim();
   const start = head ? head.length + 1 : 0;
@@ -90,7 +95,7 @@ export function insertMention({ text, mentions }: Draft, place: TextRange, user:
   };
 }
 
-/** Forgets a text that has been sent, and keeps what was written behind it since. */
+/** Removes the text that has been sent from the draft, and keeps what the user has written after it since. */
 export function withoutSent(draft: Draft, sent: string): Draft {
   if (!draft.text.startsWith(sent)) return draft;
   const { start, end } = draft.selection;
@@ -100,7 +105,7 @@ export function withoutSent(draft: Draft, sent: string): Draft {
 
 export const inOrder = (mentions: readonly Mention[]) => [...mentions].sort((one, other) => one.start - other.start);
 
-/** A text that was sent or kept, to be written on. */
+/** Creates a draft from a text with mentions as markup, so that the user can continue writing it. */
 export function fromMarkup(markup: string): Draft {
   let text = '';
   const mentions: Mention[] = [];
@@ -112,7 +117,7 @@ export function fromMarkup(markup: string): Draft {
   return { text, selection: cursorAt(text.length), mentions };
 }
 
-/** The text as it is sent. */
+/** Returns the text to send, with its mentions as markup. */
 export function toMarkup({ text, mentions }: Draft): string {
   let end = 0;
   const pieces = inOrder(mentions).map((mention) => {

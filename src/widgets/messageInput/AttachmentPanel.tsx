@@ -10,7 +10,7 @@ interface Props {
   onCamera: () => void;
 }
 
-/** What a message may carry besides words. */
+/** The panel with buttons for attaching pictures to a message. */
 export function AttachmentPanel({ onAlbum, onCamera }: Props) {
   return (
     <View style={styles.row}>

@@ -23,7 +23,7 @@ export function EmojiButton({ isOpen, onOpen, onKeyboard }: EmojiButtonProps) {
 
 interface SendButtonProps {
   isPosting: boolean;
-  /** A word without a box. */
+  /** Shows the button as plain text, without a background. */
   isPlain?: boolean;
   onPress: () => void;
 }

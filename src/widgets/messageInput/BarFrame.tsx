@@ -9,19 +9,19 @@ import { Theme } from '@/theme/Theme';
 import { barHeight, barTop, footHeight } from './barLayout';
 
 interface Props {
-  /** Over the foot of the screen's body; otherwise where its holder puts it. */
+  /** Places the bar over the bottom of the screen's body. Otherwise its parent determines its position. */
   isOver: boolean;
   navBarHidden?: boolean;
   textHeight: number;
-  /** What the keyboard or the panel covers. */
+  /** The height that the keyboard or a panel covers, in points. */
   offset: number;
   buttons: ReactNode;
   panel: ReactNode;
-  /** The field. */
+  /** The text field. */
   children: ReactNode;
 }
 
-/** The bar and what lies below it. */
+/** The layout of the message bar: the text field and its buttons, and below them the open panel. */
 export function BarFrame({ isOver, navBarHidden, textHeight, offset, buttons, panel, children }: Props) {
   const place = isOver && [styles.over, { top: barTop(textHeight, offset, navBarHidden) }];
   return (

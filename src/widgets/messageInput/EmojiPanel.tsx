@@ -16,11 +16,11 @@ interface Props {
 }
 
 export interface EmojiEntry {
-  /** Code points in hexadecimal digits, joined by "-". */
+  /** The code points of the emoji in hexadecimal, joined by "-". */
   unified: string;
 }
 
-/** The emoji of the panel, a page a line. */
+/** The emojis in the panel, one page per line. */
 const emoji = `
   1F604 1F603 1F600 1F60A 1F609 1F60D 1F618 1F617 1F619 1F61C 1F61D 1F61B 1F633 1F601 1F614 1F60C 1F612 1F61E 1F623 1F622 1F602 1F62D 1F62A 1F625 1F630 1F605 1F613
   1F629 1F62B 1F628 1F631 1F620 1F621 1F624 1F616 1F606 1F60B 1F637 1F60E 1F634 1F635 1F632 1F61F 1F626 1F627 1F608 1F47F 1F62E 1F62C 1F610 1F615 1F62F 1F636 1F607
@@ -43,14 +43,14 @@ export function charFromEmojiObject({ unified }: EmojiEntry): string {
 
 const ROW = 7;
 
-/** A page without its delete key. */
+/** The number of emojis on a page, without the delete key. */
 const PAGE = 27;
 
 const pages = Array.from({ length: Math.ceil(EmojiList.length / PAGE) }, (_, page) =>
   EmojiList.slice(page * PAGE, (page + 1) * PAGE),
 );
 
-/** Pages of emoji. Each ends with a delete key, which closes its last row. */
+/** A panel with pages of emojis. Each page has a delete key at the end of its last row. */
 export function EmojiPanel({ height, onPick, onDelete }: Props) {
   const [page, setPage] = useState(0);
   const cell = [styles.cell, { width: (Screen.width - 40) / ROW, marginVertical: Math.min(7, (height - 240) / 8) }];

@@ -1,12 +1,16 @@
 import { elapsed } from '@/platform/clock';
 
-/** How long after a post has started the keyboard may go down for it. */
+/**
+ * If the keyboard closes within this time after the user has sent a message, it has closed because of that. In
+ * milliseconds.
+ */
 const DEPARTURE = 500;
 
 /**
- * Whoever holds a message bar takes it away, or forgets whom a comment answers, when the user puts the
- * keyboard down. But it also goes down for a post, or while a person or pictures are being chosen. Nothing is
- * told then: the notice stays owed until the post has succeeded or the user turns to something else.
+ * Decides when to report that the user has finished with a message bar. Screens then hide the bar, or discard the
+ * comment to which the user was replying. This happens when the user closes the keyboard. But the keyboard also closes
+ * when a message is sent, or while the user is selecting a person or pictures. In these cases the report is delayed
+ * until the message has been sent or the user touches something else.
  */
 export class HideNotice {
   private postedAt = 0;
@@ -15,7 +19,7 @@ export class HideNotice {
 
   constructor(private tell: () => void) {}
 
-  /** The keyboard went down for a post whose end isn't known yet. */
+  /** Whether a message is still being sent after the keyboard was closed for it. */
   get awaitsPost() {
     return this.isPosting && this.isOwed;
   }
@@ -25,7 +29,7 @@ export class HideNotice {
     this.isPosting = true;
   }
 
-  /** The text is still there, to be sent again. */
+  /** Called when a message couldn't be sent. Its text is still in the field, so that the user can send it again. */
   endPost() {
     this.isPosting = false;
   }
@@ -36,7 +40,7 @@ export class HideNotice {
     if (this.isOwed) this.pay();
   }
 
-  /** The user is on the way to choose something. */
+  /** Called when the user opens a screen to select a person or pictures. Delays the report. */
   owe() {
     this.isOwed = true;
   }
@@ -53,7 +57,7 @@ export class HideNotice {
     this.isPosting = false;
   }
 
-  /** The user has touched something else on the screen. */
+  /** Called when the user has touched something else on the screen. */
   turnAway() {
     if (this.isOwed && !this.isPosting) this.pay();
   }

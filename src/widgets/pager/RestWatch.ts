@@ -1,13 +1,16 @@
-/** The strip may stand still for this long between a finger's moves, or between a swipe and its landing. */
+/**
+ * A pager counts as stopped after this time without movement, in milliseconds. It is long enough for pauses during a
+ * touch and at the end of a swipe.
+ */
 const REST = 100;
 
-/** Finds out when a strip that fingers, wheels and the program move has come to rest. */
+/** Detects when a pager has stopped moving, whether it was moved by touch, wheel or code. */
 export class RestWatch {
   private timer?: ReturnType<typeof setTimeout>;
   private isHeld = false;
   private onRest = () => {};
 
-  /** Answers how to stop watching. */
+  /** Sets the callback, and returns a function that stops the detection. */
   start(onRest: () => void) {
     this.onRest = onRest;
     return this.stop;

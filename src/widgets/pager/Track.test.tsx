@@ -3,7 +3,7 @@ import { ScrollView } from 'react-native';
 
 import { Pager } from '@/widgets/Pager';
 
-it('keeps its page when the screen turns', () => {
+it('stays on its page when the screen is rotated', () => {
   const pager = (width: number) => (
     <Pager width={width} startPage={1}>
       {[0, 1, 2]}

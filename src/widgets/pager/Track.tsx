@@ -35,7 +35,7 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
     [width, watch],
   );
 
-  /** When the screen turns, the strip would stay where it was while the pages move. */
+  /** Scrolls back to the current page after the screen was rotated, because the pages have a new width then. */
   function keepPage() {
     if (laidWidth.current === width) return;
     laidWidth.current = width;
@@ -49,14 +49,15 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       {...(peek > 0
         ? { snapToInterval: width, decelerationRate: 'fast', disableIntervalMomentum: true }
         : { pagingEnabled: true })}
-      // Android cuts an interval to whole pixels, which adds up over many pages.
+      // Android rounds `snapToInterval` down to whole pixels, and the error adds up over many pages.
       snapToOffsets={Screen.isAndroid && peek > 0 ? pages.map((_, page) => page * width) : undefined}
       contentContainerStyle={{ paddingHorizontal: peek }}
-      // On Android the strip inside a page gets the swipes that begin on it.
+      // Needed on Android, so that a pager inside a page handles the swipes that begin on it.
       nestedScrollEnabled
       scrollEnabled={canSwipe}
       contentOffset={start}
-      // iPhones bring a list to its top by a tap on the clock, when no other on the screen wants it.
+      // When the user taps the status bar, iOS scrolls a list to its top, but only if no other scroll view has
+      // `scrollsToTop` enabled.
       scrollsToTop={false}
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"

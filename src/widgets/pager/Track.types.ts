@@ -2,23 +2,23 @@ import type { ReactNode, Ref } from 'react';
 
 export interface TrackHandle {
   turnTo(page: number, animated: boolean): void;
-  /** Holds the strip at a place between pages until the next turn. */
+  /** Holds the pages at a position between two of them until the next call of `turnTo`. */
   holdAt(place: number): void;
 }
 
-/** The strip of pages side by side that a pager moves. Phones and browsers have one of their own. */
+/** The scrolling row of a pager's pages. Phones and browsers have separate implementations. */
 export interface TrackProps {
   ref: Ref<TrackHandle>;
-  /** `isOut`: out of sight, and so out of reach for keyboard and screen readers. */
+  /** `isOut` is true for pages that aren't visible. Keyboard focus and screen readers skip them. */
   pages: { key: string; content: ReactNode; isOut: boolean }[];
-  /** Of a page. */
+  /** The width of a page, in points. */
   width: number;
-  /** What the window shows on each side beyond a page. */
+  /** How much of the neighbouring pages is visible on each side, in points. */
   peek: number;
   startPage: number;
   canSwipe: boolean;
-  /** Where the strip stands, in pages: 1.5 is half-way from the second to the third. */
+  /** Called with the scroll position, measured in pages: 1.5 is half-way between the second and the third page. */
   onMove: (place: number) => void;
-  /** The strip stands still at a page, and nobody holds it. */
+  /** Called when the pager has stopped at a page and the user doesn't touch it. */
   onRest: (page: number) => void;
 }

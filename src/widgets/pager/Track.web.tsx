@@ -1,6 +1,7 @@
 /**
- * Fingers and trackpads move the strip by the browser's own scrolling, which stops at pages and hands
- * over to a pager around this one at the ends. The mouse drags it by script.
+ * The scrolling row of a pager's pages in browsers. Touch and trackpads use the browser's own scrolling, which snaps to
+ * pages, and which continues in a surrounding pager after the first or last page. Dragging with the mouse is
+ * implemented here.
  */
 import {
   type CSSProperties,
@@ -20,23 +21,26 @@ import type { TrackProps } from './Track.types';
 export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, onRest }: TrackProps) {
   const strip = useRef<HTMLDivElement>(null);
   const page = useRef(startPage);
-  /** Where the program leads the strip, until it is there or a finger takes over. */
+  /** The page to which `turnTo` is scrolling, until the page is reached or the user touches the pager. */
   const goal = useRef<number>(undefined);
 
   function turnTo(target: number, animated: boolean) {
     goal.current = target;
     stopAtAll(strip.current!);
-    // While another screen covers the pager nothing scrolls.
+    // Browsers can't scroll a pager that is hidden behind another screen.
     if (strip.current!.clientWidth === 0) page.current = target;
-    // Browsers lead the strip back to its last stop when it changes its height on the way.
+    // If the height of the pager changes during a smooth scroll, browsers snap back to the previous page unless
+    // snapping is off.
     if (animated) setStops(strip.current!, false);
     void strip.current!.scrollTo({ left: target * width, behavior: animated ? 'smooth' : 'instant' });
   }
 
-  // The first page, and the same one again when the window changes its width or the pager comes back to sight.
+  // Scrolls to the first page initially, and back to the current page when the width of the window changes or the pager
+  // becomes visible again.
   useLayoutEffect(() => {
     const view = strip.current!;
-    // It also tells of the first size, before anything is painted. Sooner the browser would lay out the page twice.
+    // The observer also reports the initial size, before the first paint. Scrolling earlier would force an additional
+    // layout.
     const observer = new ResizeObserver(() => (view.scrollLeft = page.current * width));
     observer.observe(view);
     return () => observer.disconnect();
@@ -45,7 +49,7 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
   const [watch] = useState(() => new RestWatch());
   const rest = useEffectEvent(() => {
     const view = strip.current!;
-    // Another screen has come over the pager: it has no place until it is seen again.
+    // A pager that is hidden behind another screen has no scroll position.
     if (view.clientWidth === 0) return;
     const place = view.scrollLeft / width;
     const nearest = Math.round(place);
@@ -57,13 +61,13 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       stopAtAll(view);
       onRest(nearest);
     } else if (view.style.scrollSnapType === 'none') {
-      // A finger caught the strip while it went home from a mouse.
+      // The user has touched the pager while it was returning to a page after a mouse drag.
       turnTo(nearest, true);
     } else {
       watch.move();
     }
   });
-  // Ends together with the strip: other effects end after it.
+  // A layout effect, because other effects are only cleaned up after the element has been removed.
   useLayoutEffect(() => watch.start(() => rest()), [watch]);
 
   useImperativeHandle(ref, () => ({
@@ -116,7 +120,7 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       ref={strip}
       style={{ ...stripStyle, overflowX: canSwipe ? 'auto' : 'hidden', paddingInline: peek, scrollPaddingInline: peek }}
       onScroll={({ target, currentTarget }) => {
-        // The lists in the pages report their scrolling here as well.
+        // React also calls this handler for scroll events of the lists inside the pages.
         if (target !== currentTarget) return;
         onMove(currentTarget.scrollLeft / width);
         watch.move();
@@ -138,7 +142,10 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
   );
 }
 
-/** While the mouse drags, the strip must stand between pages. */
+/**
+ * Turns scroll snapping on or off. It must be off while the mouse drags the pages, so that they can stop between two
+ * snap points.
+ */
 function setStops(strip: HTMLElement, areOn: boolean) {
   strip.style.scrollSnapType = areOn ? 'x mandatory' : 'none';
 }
@@ -151,7 +158,10 @@ function stopAt(strip: HTMLElement, isStop: (page: number) => boolean) {
 
 const stopAtAll = (strip: HTMLElement) => stopAt(strip, () => true);
 
-/** For a finger, which turns one page. Browsers let a quick one that lifts close to the next page fly past that to the page behind. */
+/**
+ * Only snaps to the current page and its neighbours, so that a swipe turns a single page. Otherwise browsers let a fast
+ * swipe that ends close to the next page continue to the page after it.
+ */
 const stopBeside = (strip: HTMLElement, shown: number) => stopAt(strip, (page) => Math.abs(page - shown) <= 1);
 
 const stripStyle: CSSProperties = {

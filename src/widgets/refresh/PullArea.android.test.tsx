@@ -7,7 +7,7 @@ import { RefreshMotion } from './RefreshMotion';
 
 type Pan = ReturnType<typeof Gesture.Pan>;
 
-it('pulls a list that stands at its top, and leaves one that is scrolled to itself', () => {
+it('pulls a list only when it is scrolled to its top', () => {
   const pans: Pan[] = [];
   const makePan = Gesture.Pan;
   jest.spyOn(Gesture, 'Pan').mockImplementation(() => (pans.push(makePan()), pans.at(-1)!));

@@ -4,10 +4,16 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 
 import { type PullAreaProps, stretch } from './PullArea.types';
 
-/** Shorter than the way after which a list takes the finger for itself. */
+/**
+ * The distance in points at which a pull is recognised. It must be shorter than the distance at which the list itself
+ * starts to scroll.
+ */
 const SLOP = 6;
 
-/** Lists of Android stop at their top: from there a finger that goes down pulls the whole list. */
+/**
+ * On Android, lists can't be scrolled beyond their top. So a separate gesture pulls the list down when it is at the
+ * top.
+ */
 export function PullArea({ motion, ...view }: PullAreaProps) {
   const isAtTop = useSyncExternalStore(motion.subscribe, () => motion.isAtTop);
   const pull = useMemo(

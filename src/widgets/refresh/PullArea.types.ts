@@ -2,10 +2,13 @@ import type { ViewProps } from 'react-native';
 
 import type { RefreshMotion } from './RefreshMotion';
 
-/** The frame of a list that tells the motion of pulls past the list's top. */
+/** The container of a list. It reports to `motion` how far the user pulls the list beyond its top. */
 export interface PullAreaProps extends ViewProps {
   motion: RefreshMotion;
 }
 
-/** The list gives way more slowly than the finger goes, so that it feels held. */
+/**
+ * Returns the scroll position of a list that is pulled by `distance` points. The list moves less than the finger, which
+ * feels like resistance.
+ */
 export const stretch = (distance: number) => -0.6 * Math.max(distance, 0);

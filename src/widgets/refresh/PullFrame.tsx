@@ -11,10 +11,10 @@ import { PullArea } from './PullArea';
 import type { RefreshMotion } from './RefreshMotion';
 
 export interface IndicatorPlace {
-  /** These move the ring down while the list is pulled. */
+  /** `containerOffsetY` and `refreshingOffset` move the refresh indicator down while the list is pulled, in points. */
   containerOffsetY?: number;
   refreshingOffset?: number;
-  /** "absolute": the ring hangs over the rows, which stay where they are. */
+  /** "absolute" shows the refresh indicator on top of the rows, which then don't move. */
   refreshingPosition?: 'absolute';
 }
 
@@ -24,7 +24,10 @@ interface Props extends IndicatorPlace {
   children: ReactNode;
 }
 
-/** Holds a list that can be pulled. The list gives way to the ring above it. */
+/**
+ * The container of a list with pull to refresh. When the user pulls, the list moves down and makes space for the
+ * refresh indicator.
+ */
 export function PullFrame({ motion, refreshingPosition, style, children, ...offsets }: Props) {
   const isOver = refreshingPosition === 'absolute';
   const translateY = motion.offset.interpolate({
@@ -40,16 +43,22 @@ export function PullFrame({ motion, refreshingPosition, style, children, ...offs
   );
 }
 
-/** As a scrolling view takes its room: all that is left, or as much as its rows need. */
+/**
+ * The same flex layout as a `ScrollView`: fills the available space, but shrinks to the height of the rows if they need
+ * less.
+ */
 const fill: ViewStyle = { flexGrow: 1, flexShrink: 1 };
 
 interface IndicatorProps extends Omit<IndicatorPlace, 'refreshingPosition'> {
   motion: RefreshMotion;
-  /** Where it hangs in the list's frame. */
+  /** The top position of the indicator in the list's container, in points. */
   top: number;
 }
 
-/** The ring round the app's logo that comes down with a pulled list and turns until the new rows are there. */
+/**
+ * The refresh indicator: a ring around the app's logo. It moves down with the pulled list and rotates until the new
+ * rows have loaded.
+ */
 function RefreshIndicator({ motion, containerOffsetY: down = 0, refreshingOffset = 0, top }: IndicatorProps) {
   const isRefreshing = useSyncExternalStore(motion.subscribe, () => motion.isRefreshing);
   const place = 20 + down + refreshingOffset;
@@ -57,7 +66,8 @@ function RefreshIndicator({ motion, containerOffsetY: down = 0, refreshingOffset
     inputRange: [-1000, -100, -20, 0, 100],
     outputRange: [place, place, -80 + down, -80, -80],
   });
-  // A ring that hangs over the rows has no edge to hide behind at rest.
+  // An indicator on top of the rows can't be hidden behind the edge of the container, so it is transparent when the
+  // list isn't pulled.
   const opacity = motion.offset.interpolate({ inputRange: [-80, -20], outputRange: [1, 0], extrapolate: 'clamp' });
   const pulledTurn = motion.offset.interpolate({
     inputRange: [-500, -200, -100, -80, -10, 0, 1000],

@@ -1,23 +1,23 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 
-/** Pulled farther than this, a release refreshes. */
+/** If the list is released beyond this offset, it refreshes. In points. */
 const ARMED = -80;
-/** Where the indicator stands while the refresh runs. */
+/** The offset at which the indicator stays during a refresh, in points. */
 const REFRESHING = -100;
-/** A refresh whose end nobody reports is over after this time. */
+/** The maximum duration of a refresh in milliseconds, in case its end is never reported. */
 const LONGEST = 10000;
 
 /**
- * The course of a pull past a list's top: the indicator follows the finger, stays while the refresh
- * runs, and returns.
+ * Controls the animation of a pull to refresh: the indicator follows the finger, stays visible during the refresh, and
+ * then moves back.
  */
 export class RefreshMotion {
-  /** Negative while pulled, as the offset of a list that scrolls past its top. */
+  /** How far the list is pulled beyond its top, in points. Negative, like the scroll position of such a list. */
   readonly offset = new Animated.Value(0);
-  /** The ring's turn, from 0 to 1, over and over. */
+  /** The rotation of the indicator's ring from 0 to 1, which repeats during a refresh. */
   readonly turn = new Animated.Value(0);
-  /** The ring's size. In festival weeks it makes room for the banner. */
+  /** The scale of the indicator's ring. During the Spring Festival, the ring shrinks to make space for a banner. */
   readonly size = new Animated.Value(1);
   readonly isFestival = isFestival(new Date());
 
@@ -25,20 +25,20 @@ export class RefreshMotion {
   isRefreshing = false;
 
   private pulled = 0;
-  /** From the release until the indicator is back, further pulls do nothing. */
+  /** True from the release of the list until the indicator has moved back. Further pulls are ignored meanwhile. */
   private isBusy = false;
   private limit?: ReturnType<typeof setTimeout>;
   private watchers = new Set<() => void>();
 
   private onRefresh = () => {};
 
-  /** Answers how to stop it. */
+  /** Sets the callback that refreshes the list, and returns a function that stops the animation. */
   start(onRefresh: () => void) {
     this.onRefresh = onRefresh;
     return this.stop;
   }
 
-  /** Tells of changes of `isAtTop` and `isRefreshing`. */
+  /** Notifies `watcher` when `isAtTop` or `isRefreshing` changes. */
   subscribe = (watcher: () => void) => {
     this.watchers.add(watcher);
     return () => void this.watchers.delete(watcher);
@@ -49,7 +49,10 @@ export class RefreshMotion {
     for (const watcher of this.watchers) watcher();
   }
 
-  /** Takes where the list stands; a finger past the top gives an offset below 0. */
+  /**
+   * Must be called with each new scroll position of the list. The position is negative when the list is pulled beyond
+   * its top.
+   */
   follow = (offset: number) => {
     const isAtTop = offset <= 0;
     if (isAtTop !== this.isAtTop) this.set({ isAtTop });
@@ -59,7 +62,7 @@ export class RefreshMotion {
     this.offset.setValue(pulled);
   };
 
-  /** The finger has left the list. */
+  /** Must be called when the user releases the list. */
   release = () => {
     if (this.isBusy || this.pulled === 0) return;
     const isArmed = this.pulled < ARMED;
@@ -101,12 +104,15 @@ function run(value: Animated.Value, toValue: number, duration: number) {
 
 const festival = { start: new Date(2021, 0, 20), end: new Date(2021, 1, 20) };
 
-/** The weeks round the Spring Festival in which lists refresh under its banner. */
+/**
+ * Returns whether the date is in the weeks around the Spring Festival, in which lists show a festive banner while they
+ * refresh.
+ */
 const isFestival = (time: Date) => time > festival.start && time < festival.end;
 
 /**
- * The motion of one list. Lists tell each other when a screen's refresh ends, so that whoever loads
- * rows for several of them stops them all.
+ * Returns the pull-to-refresh animation of a list. When a refresh ends, the event bus notifies all lists, because one
+ * request can load the rows of several lists.
  */
 export function useRefreshMotion(isRefreshing: boolean, onRefresh?: () => void): RefreshMotion {
   const [motion] = useState(() => new RefreshMotion());

@@ -1,4 +1,4 @@
-/** Pulls past the top of the lists in a view, by finger, mouse and wheel. Browsers report none of them. */
+/** Detects pulls beyond the top of a list by touch, mouse and wheel. Browsers have no events for them. */
 import { isFree, takeMouseDrags } from '@/platform/pointers.web';
 
 import { stretch } from './PullArea.types';
@@ -6,7 +6,7 @@ import type { RefreshMotion } from './RefreshMotion';
 
 type Motion = Pick<RefreshMotion, 'follow' | 'release'>;
 
-/** Nothing between the touched element and the view can scroll up. */
+/** Returns whether none of the elements from the touched one up to `view` can be scrolled up. */
 function isAtTop(touched: EventTarget | null, view: HTMLElement): boolean {
   for (let node = touched as Element | null; node && node !== view; node = node.parentElement) {
     if (node.scrollTop > 0) return false;
@@ -41,7 +41,8 @@ function watchFinger(view: HTMLElement, { follow, release }: Motion) {
       const { clientX, clientY } = event.touches[0];
       const down = clientY - start.clientY;
       if (!isPulling) {
-        // The first move decides. A list or pager that has taken the finger lets nobody else have it.
+        // The first movement determines whether this is a pull. If a list or pager has already started to scroll, the
+        // browser doesn't allow scripts to handle the touch.
         if (down <= Math.abs(clientX - start.clientX) || !event.cancelable || event.defaultPrevented) {
           start = null;
           return;
@@ -72,12 +73,13 @@ function watchMouse(view: HTMLElement, { follow, release }: Motion) {
   });
 }
 
-/** A wheel is let go when it hasn't turned for this long. */
+/** The wheel counts as released after this time without movement, in milliseconds. */
 const WHEEL_PAUSE = 150;
 
 /**
- * Turning on at the top pulls, if the turning began there: who only wheels back to the top stops
- * there. A wheel gives much way for little effort, so the list resists more the farther it is pulled.
+ * Detects pulls by wheel or trackpad. A pull must begin when the list is already at its top, so that scrolling back to
+ * the top doesn't refresh the list. Wheels cover long distances with little effort, so the resistance increases with
+ * the distance.
  */
 function watchWheel(view: HTMLElement, { follow, release }: Motion) {
   let turned: number | null = null;
@@ -88,7 +90,7 @@ function watchWheel(view: HTMLElement, { follow, release }: Motion) {
     if (turned) release();
   }
   function turn({ target, deltaX, deltaY, ctrlKey }: WheelEvent) {
-    // Two fingers that zoom the page come as a turning wheel too.
+    // Browsers also report a pinch on a trackpad as a wheel event, with the control key pressed.
     if (ctrlKey) return;
     if (pause === undefined) turned = isAtTop(target, view) && -deltaY > Math.abs(deltaX) ? 0 : null;
     clearTimeout(pause);

@@ -19,7 +19,7 @@ interface Target {
   name: ShareTarget;
   picture: ImageSourcePropType;
   caption: string;
-  /** Offered only where this app is installed. */
+  /** The app that must be installed for this target to be shown. */
   app?: 'wechat' | 'qq';
 }
 
@@ -30,7 +30,10 @@ const targets: Target[] = [
   { name: 'qq', picture: qq, caption: 'QQ', app: 'qq' },
 ];
 
-/** Only the user's circle reports how it went: the other apps show it themselves. */
+/**
+ * Shares a record. Only sharing to WeChat Moments (朋友圈) shows a toast with the result, because the other apps show the
+ * result themselves.
+ */
 async function share(target: ShareTarget, record: ShareRecord) {
   if (record.type !== 'news' && !record.image) return;
   try {
@@ -41,7 +44,7 @@ async function share(target: ShareTarget, record: ShareRecord) {
   }
 }
 
-/** The apps that can take the record. `platforms` limits them when it names any. */
+/** The row of apps to which the record can be shared. A non-empty `platforms` limits the row to those apps. */
 export function ShareRow({ record, platforms }: { record: ShareRecord; platforms?: ShareTarget[] }) {
   return <AppRow platforms={platforms} onPress={(target) => void share(target, record)} />;
 }
@@ -51,7 +54,7 @@ interface Props {
   onPress: (target: ShareTarget) => void;
 }
 
-/** The apps that things can go out to, as far as the phone has them. */
+/** The row of apps to which the user can share something. Apps that aren't installed are left out. */
 export function AppRow({ platforms = [], onPress }: Props) {
   const missing = useMissingApps();
   const isOffered = ({ name, app }: Target) =>

@@ -4,22 +4,22 @@ import { files } from '@/platform/files';
 import { Constants } from '@/services/Constants';
 import { deviceTools } from '@/services/tools/device';
 
-/** What a screen gives the share panel. Pictures are files or web addresses. */
+/** What a screen passes to the share panel. Pictures are local files or web addresses. */
 export interface ShareRecord {
-  /** A card that opens a web page, or a picture. */
+  /** "news" shares a card that opens a web page, "picture" shares a picture. */
   type: 'news' | 'picture';
   title: string;
-  /** Also the text of a post on Weibo. */
+  /** The description, which is also the text of a post on Weibo. */
   description?: string;
-  /** The whole text of a post on Weibo, in place of the description and the link. */
+  /** The full text of a post on Weibo. Replaces the description and the link. */
   post?: string;
-  /** The picture itself when absent. */
+  /** The thumbnail. Defaults to `image`. */
   thumb?: string;
-  /** A picture share must have it. */
+  /** The picture. Required if `type` is "picture". */
   image?: string;
-  /** The page of a card. */
+  /** The web page that the card opens. */
   url?: string;
-  /** Where the record may go; everywhere when absent or empty. */
+  /** The apps to which the record can be shared. An empty or missing list allows all apps. */
   platforms?: ShareTarget[];
 }
 
@@ -36,13 +36,13 @@ function getShareData({ type, title, description = '', thumb, image, url }: Shar
   };
 }
 
-/** A post on Weibo is one text, with the link at its end. */
+/** Returns the text of a post on Weibo, which ends with the link. */
 function postText({ description, webpageUrl }: ShareMessage): string {
   const text = description || '来自Quillet的图片分享';
   return webpageUrl ? `${text} 点我查看 >> ${webpageUrl}` : text;
 }
 
-/** An address that cannot be opened to others goes out as it is. */
+/** Returns an address that other apps are allowed to read. If that fails, returns the address unchanged. */
 async function openToOthers(address: string): Promise<string> {
   if (!files.isLocal(address)) return address;
   return deviceTools.getFileUri(address).then(
@@ -51,11 +51,11 @@ async function openToOthers(address: string): Promise<string> {
   );
 }
 
-/** The message as the app that is to take it wants it. */
+/** Returns the message in the format that the target app expects. */
 export async function messageFor(target: ShareTarget, record: ShareRecord): Promise<ShareMessage> {
   const message = getShareData(record);
   if (target === 'weibo') message.description = record.post ?? postText(message);
-  // QQ reads the files by their paths.
+  // On Android, QQ reads files by their path. All other apps need a content URI.
   if (Constants.isAndroid && target !== 'qq') {
     message.imageUrl = await openToOthers(message.imageUrl);
     message.thumbImage = await openToOthers(message.thumbImage);

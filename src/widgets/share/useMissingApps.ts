@@ -2,7 +2,9 @@ import { useEffect, useState } from 'react';
 
 import { otherApps } from '@/platform/otherApps';
 
-/** Until the phone has answered, the apps count as installed. */
+/**
+ * Returns which of the apps WeChat and QQ aren't installed. Both count as installed until the phone has checked them.
+ */
 export function useMissingApps() {
   const [missing, setMissing] = useState<string[]>([]);
   useEffect(() => {

@@ -6,7 +6,7 @@ import { isSecondTap } from '@/kit/quickTaps';
 
 import type { SlideAreaProps } from './SlideArea.types';
 
-/** A view along which a finger slides, or taps; one that moves up or down scrolls the panel instead. */
+/** A view that detects horizontal drags and taps. Vertical drags scroll the panel around it. */
 export function SlideArea({ listener, disabled, ...view }: SlideAreaProps) {
   const gesture = useMemo(() => {
     const slide = Gesture.Pan()
@@ -14,7 +14,7 @@ export function SlideArea({ listener, disabled, ...view }: SlideAreaProps) {
       .failOffsetY([-10, 10])
       .onBegin(({ x }) => listener.take(x))
       .onUpdate(({ x }) => listener.move(x))
-      // Also when the phone takes the finger away: the value on show is kept.
+      // Also called when the phone cancels the touch, so that the current value is kept.
       .onEnd(() => listener.drop());
     const tap = Gesture.Tap().onStart(({ x, absoluteX, absoluteY }) => {
       if (!isSecondTap({ x: absoluteX, y: absoluteY })) listener.tap(x);

@@ -1,8 +1,11 @@
 import type { ViewProps } from 'react-native';
 
-/** Hears of fingers by their place, in points from the left end. It stays the same for the life of the area. */
+/**
+ * Receives the touches on a slider as positions in points from its left edge. The listener must not change while the
+ * slider is mounted.
+ */
 export interface SlideListener {
-  /** Where a finger was that now moves sideways. */
+  /** Called when a horizontal drag begins, with the position at which the touch started. */
   take(x: number): void;
   move(x: number): void;
   drop(): void;

@@ -16,7 +16,7 @@ export function SlideArea({ listener, disabled, style, ...view }: SlideAreaProps
 }
 
 const styles = StyleSheet.create({
-  /** A finger that moves up or down scrolls the panel. */
+  /** Lets vertical drags scroll the panel around the slider. */
   area: { touchAction: 'pan-y', userSelect: 'none' } as object,
 });
 

@@ -6,39 +6,42 @@ import { Colors } from '@/theme/Colors';
 import { SlideArea } from './SlideArea';
 
 interface Props {
-  /** Where the thumb stands, from 0 at the left to 1. */
+  /** The position of the thumb, from 0 at the left end to 1 at the right end. */
   place: number;
   label?: string;
-  /** The value as shown, for screen readers. */
+  /** The value as the panel shows it, for screen readers. */
   value: string;
   disabled?: boolean;
-  /** A hair's breadth, as below a video. */
+  /** Draws a very thin line with a tiny thumb, as below a video. */
   isFine?: boolean;
   onMove: (place: number) => void;
-  /** With the place that it was moved to. */
+  /** Called with the final position when the user releases the thumb. */
   onRelease: (place: number) => void;
-  /** An arrow key, or a screen reader's gesture. */
+  /** Called for each press of an arrow key, and for the increment and decrement gestures of screen readers. */
   onStep: (direction: 1 | -1) => void;
 }
 
 const THUMB = 22;
-/** A touch this close to the thumb's middle takes hold of it, and it doesn't jump. */
+/** If a touch begins closer than this to the centre of the thumb, the thumb doesn't jump to the finger. In points. */
 const HOLD = 24;
 
 const arrows: Record<string, 1 | -1> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 };
 const spoken: Record<string, 1 | -1> = { increment: 1, decrement: -1 };
 
-/** A thumb on a line. It follows a sideways drag that begins anywhere on it, and a tap moves it there. */
+/**
+ * A slider: a thumb on a horizontal line. The thumb follows a horizontal drag that begins anywhere on the line. A tap
+ * moves the thumb to the tapped position.
+ */
 export function SliderTrack(props: Props) {
   const { place, label, value, disabled, isFine, onStep } = props;
   const latest = useRef(props);
   useLayoutEffect(() => void (latest.current = props));
   const width = useRef(0);
-  /** From the thumb's middle to the finger that holds it. */
+  /** The distance from the centre of the thumb to the finger that drags it, in points. */
   const held = useRef(0);
   const moved = useRef(place);
 
-  // Read when a finger comes, never while drawing.
+  // The listener reads `latest` only during touches, never during a render.
   const listener = useMemo(() => {
     const room = () => width.current - THUMB;
     const moveTo = (x: number) => {

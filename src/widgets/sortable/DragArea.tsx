@@ -4,7 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 
 import { type DragAreaProps, HOLD } from './DragArea.types';
 
-/** A view whose content is dragged after a short hold. */
+/** A view whose content can be dragged after the finger has rested on it briefly. */
 export function DragArea({ listener, style, children }: DragAreaProps) {
   const gesture = useMemo(
     () =>

@@ -6,13 +6,15 @@ export interface Point {
   y: number;
 }
 
-/** Hears of drags, in points. It stays the same for the life of the area. */
+/**
+ * Receives the drags in an area. All positions are in points. The listener must not change while the area is mounted.
+ */
 export interface DragListener {
-  /** `point` is where in the area the finger holds on. */
+  /** Called when a drag begins. `point` is the position of the finger in the area. */
   take(point: Point): void;
-  /** How far from there it is now. */
+  /** Called with the distance between the finger and the position at which the drag began. */
   move(distance: Point): void;
-  /** Also called when nothing was taken. */
+  /** Called when the touch ends, even if nothing was dragged. */
   drop(): void;
 }
 
@@ -22,5 +24,5 @@ export interface DragAreaProps {
   children?: ReactNode;
 }
 
-/** Milliseconds that a finger rests before it drags; one that moves at once scrolls the page. */
+/** How long a finger must rest before it starts a drag, in milliseconds. If it moves earlier, it scrolls the page. */
 export const HOLD = 250;

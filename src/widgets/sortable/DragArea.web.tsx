@@ -5,10 +5,10 @@ import { beginDrag, endDrag, followPointer, swallowClick } from '@/platform/poin
 
 import { type DragAreaProps, type DragListener, HOLD, type Point } from './DragArea.types';
 
-/** Points that a press may move and still be a click or a hold. */
+/** How far a press can move and still be a click or a long press, in points. */
 const SLOP = 6;
 
-/** A view whose content is dragged by the mouse, or by a finger after a short hold. */
+/** A view whose content can be dragged with the mouse, or by touch after the finger has rested on it briefly. */
 export function DragArea({ listener, style, children }: DragAreaProps) {
   const area = useRef<View>(null);
   useEffect(() => followDrags(area.current as unknown as HTMLElement, listener), [listener]);
@@ -70,7 +70,10 @@ function followDrags(area: HTMLElement, listener: DragListener): () => void {
     listener.drop();
   }
 
-  /** The finger moves the content, not the page; and the browser offers neither a menu nor a copy of the picture. */
+  /**
+   * During a drag, prevents the browser from scrolling the page and from opening its context menu. `refuse` prevents
+   * the browser's own drag and drop of pictures.
+   */
   const keep = (event: Event) => isDragging && event.preventDefault();
   const refuse = (event: Event) => event.preventDefault();
   area.addEventListener('pointerdown', press);

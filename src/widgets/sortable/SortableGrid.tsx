@@ -6,30 +6,33 @@ import type { DragListener, Point } from './DragArea.types';
 
 interface Props<Item> {
   items: Item[];
-  /** Tells the items apart. */
+  /** Returns the unique key of an item. */
   keyOf: (item: Item) => string;
   columns: number;
-  /** Of a cell, in points; cells are square when there is no `height`. */
+  /** The width of a cell in points. It is also the height if there is no `height`. */
   side: number;
   height?: number;
   renderItem: (item: Item, index: number) => ReactNode;
-  /** A last cell, which stays where it is. */
+  /** An additional cell at the end, which can't be dragged. */
   footer?: ReactNode;
   onDragStart?: () => void;
-  /** The items in their new order. */
+  /** Called with the items in their new order. */
   onDragRelease: (items: Item[]) => void;
 }
 
 interface State {
-  /** The item that the finger holds: its place in the list, and the one it would get now. */
+  /** The item that is being dragged: its original index, and the index that it would get if it were dropped now. */
   drag?: { from: number; to: number };
 }
 
-/** Cells that are dragged into another order. When items come and go, the others move up. */
+/**
+ * A grid whose cells can be reordered by dragging. When items are added or removed, the others move to their new
+ * positions.
+ */
 export class SortableGrid<Item> extends Component<Props<Item>, State> implements DragListener {
   override state: State = {};
 
-  /** Where the cells are on their way to their places, by key. */
+  /** The animated positions of the cells, by the keys of their items. */
   private positions = new Map<string, Animated.ValueXY>();
 
   override componentDidUpdate(last: Props<Item>, { drag: lastDrag }: State) {
@@ -44,7 +47,7 @@ export class SortableGrid<Item> extends Component<Props<Item>, State> implements
     });
   }
 
-  /** As the cells lie now. */
+  /** The items in the order in which the cells are currently shown, even during a drag. */
   private get order(): Item[] {
     const { items } = this.props;
     const { drag } = this.state;
@@ -124,7 +127,7 @@ export class SortableGrid<Item> extends Component<Props<Item>, State> implements
   }
 }
 
-/** Takes one entry out of a list and puts it in at another place. */
+/** Returns a copy of the list in which one entry has moved to another index. */
 function moveEntry<Entry>(list: Entry[], from: number, to: number): Entry[] {
   const others = list.filter((_, place) => place !== from);
   return [...others.slice(0, to), list[from], ...others.slice(to)];

@@ -4,12 +4,15 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 
 import type { FingerAreaProps, FingerListener } from './FingerArea.types';
 
-/** Whether the pager around the area scrolls by itself as well. Phones would give it the fingers. */
+/**
+ * Whether the pager around a zoomable picture may scroll by itself. On phones, the pager would then take over all
+ * touches.
+ */
 export const letsPagerScroll = false;
 
 function gestureFor(listener: FingerListener) {
   const pan = Gesture.Pan()
-    // Android would follow the last finger alone, and two that enlarge a picture would push it aside.
+    // By default, Android only tracks the last finger. A pinch with two fingers would then push the picture aside.
     .averageTouches(true)
     .onBegin(({ x, y }) => listener.touch({ x, y }))
     .onChange(({ changeX, changeY }) => listener.pan(changeX, changeY))

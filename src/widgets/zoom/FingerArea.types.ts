@@ -3,14 +3,17 @@ import type { StyleProp, ViewStyle } from 'react-native';
 
 import type { Point } from './placement';
 
-/** Told what fingers do on an area. Points are counted from its top left corner. */
+/** Receives the touches on a zoomable picture. Positions are in points from the top left corner of its area. */
 export interface FingerListener {
-  /** The first finger is down, or the mouse button. It may become a tap. */
+  /**
+   * Called when the first finger touches the area, or when the mouse button is pressed. The touch may still become a
+   * tap.
+   */
   touch(point: Point): void;
   pan(dx: number, dy: number): void;
-  /** The fingers' distance has changed by a factor. */
+  /** Called when the distance between the fingers has changed by a factor. */
   pinch(factor: number, focus: Point): void;
-  /** The last finger of a drag is up; speeds are in points per millisecond. */
+  /** Called when the last finger is lifted after a drag. The speed is in points per millisecond. */
   release(speed: Point): void;
 }
 

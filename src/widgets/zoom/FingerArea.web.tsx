@@ -4,7 +4,10 @@ import { StyleSheet, View } from 'react-native';
 import type { FingerAreaProps } from './FingerArea.types';
 import { followFingers } from './followFingers.web';
 
-/** Trackpads and wheels turn the pages sideways, fingers and mouse belong to the area. */
+/**
+ * Whether the pager around a zoomable picture may scroll by itself. In browsers, trackpads and wheels scroll the pager
+ * horizontally, while touch and mouse move the picture.
+ */
 export const letsPagerScroll = true;
 
 export function FingerArea({ listener, style, children }: FingerAreaProps) {
@@ -18,6 +21,6 @@ export function FingerArea({ listener, style, children }: FingerAreaProps) {
 }
 
 const styles = StyleSheet.create({
-  /** The browser neither scrolls nor zooms by the fingers on the area. */
+  /** Prevents the browser from scrolling or zooming the page when this area is touched. */
   area: { touchAction: 'none', userSelect: 'none' } as object,
 });

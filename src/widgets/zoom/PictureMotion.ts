@@ -3,23 +3,25 @@ import { Animated, Easing } from 'react-native';
 import type { FingerListener } from './FingerArea.types';
 import { fitted, keepInside, type Placement, type Point, type Room, toggleZoom, zoom } from './placement';
 
-/** The pager around the pictures, which follows a drag that goes on beyond a picture's edge. */
+/**
+ * The pager around the pictures. When a picture is dragged beyond its edge, the pager moves to the neighbouring page.
+ */
 export interface PageTurner {
-  /** Points to the right of the page's own place. */
+  /** Moves the current page by `distance` points to the right. */
   drag(distance: number): void;
   letGo(distance: number, speed: number): void;
 }
 
-/** Milliseconds for which a picture would go on at the speed at which it was let go. */
+/** How long a picture would continue to move at its speed after it is released, in milliseconds. */
 const GLIDE = 150;
 
-/** Moves one picture as fingers, mouse and wheel want it. */
+/** Moves and scales a picture when the user touches it or uses the mouse or the wheel. */
 export class PictureMotion implements FingerListener {
   readonly scale = new Animated.Value(1);
   readonly x = new Animated.Value(0);
   readonly y = new Animated.Value(0);
 
-  /** Where the fingers have put the picture. Beyond the frame's edge it is the page that moves. */
+  /** The position to which the user has dragged the picture. Beyond the edge of the picture, the page moves instead. */
   private placement = fitted;
   private lastTouch: Point = { x: 0, y: 0 };
 
@@ -30,7 +32,7 @@ export class PictureMotion implements FingerListener {
 
   touch(point: Point) {
     this.lastTouch = point;
-    // A picture that still glides is caught where it is.
+    // Stops an animation that is still running, and continues from the current position.
     this.scale.stopAnimation((scale) => (this.placement = { ...this.placement, scale }));
     this.x.stopAnimation((x) => (this.placement = { ...this.placement, x }));
     this.y.stopAnimation((y) => (this.placement = { ...this.placement, y }));
@@ -46,7 +48,7 @@ export class PictureMotion implements FingerListener {
   }
 
   pinch(factor: number, focus: Point) {
-    // Two fingers are at the picture alone.
+    // The page must not move while two fingers scale the picture.
     if (this.beyond !== 0) this.pages.drag(0);
     this.placement = zoom(this.room, this.placement, factor, focus);
     this.show(this.placement);
@@ -67,7 +69,7 @@ export class PictureMotion implements FingerListener {
     this.show(fitted);
   }
 
-  /** How far the drag has gone on beyond the picture's edge. */
+  /** How far the user has dragged the picture beyond its edge, in points. */
   private get beyond() {
     return this.placement.x - keepInside(this.room, this.placement).x;
   }

@@ -10,7 +10,7 @@ import { SavePicture } from './SavePicture';
 jest.mock('@/platform/album', () => ({ album: { save: jest.fn() } }));
 jest.mock('@/services/tools/feedback', () => ({ toast: jest.fn() }));
 
-it('draws the picture as large as its file is, and a huge one with fewer pixels', async () => {
+it('captures a picture at the size of its file, and scales a huge one down while loading', async () => {
   jest.spyOn(Permissions, 'requestPhotos').mockResolvedValue(undefined as never);
   jest.spyOn(pictures, 'cache').mockResolvedValue('/cache/a.jpg');
   jest.spyOn(pictures, 'measure').mockResolvedValue({ width: 14_000, height: 9000 });

@@ -14,19 +14,25 @@ import appMark from '~assets/images/wm_normal.png';
 
 interface Props {
   uri: string;
-  /** Signs the picture as one whose origin is on record. */
+  /** Marks the picture as a work with recorded provenance, instead of with the app's name. */
   isNFT?: boolean;
-  /** What a failure is told with. */
+  /** The error message if the picture can't be saved. */
   failure?: string;
   onEnd: () => void;
 }
 
-/** Saves a picture with the app's name in its corner. It is drawn out of sight, and the drawing becomes the file. */
+/**
+ * Saves a picture with the app's name in its corner. The picture and the name are rendered off-screen and captured to a
+ * file.
+ */
 export function SavePicture({ uri, isNFT, failure = '保存出了点问题，请重试', onEnd }: Props) {
   const drawing = useRef<View>(null);
   const [file, setFile] = useState<PictureSize & { uri: string }>();
   const loaded = useRef(0);
-  /** Android otherwise shrinks files of more than 2048 pixels. Phones with little memory can't do without. */
+  /**
+   * By default, Android scales pictures of more than 2048 pixels down. Set to false if the phone doesn't have enough
+   * memory for the full size.
+   */
   const [hasMemory, setMemory] = useState(true);
 
   function fail() {
@@ -34,13 +40,18 @@ export function SavePicture({ uri, isNFT, failure = '保存出了点问题，请
     onEnd();
   }
 
-  /** What its sender says of its size may be wrong, and a larger one would take the phone's memory. */
+  /**
+   * Downloads the picture and measures it. The size that its sender has specified can be wrong, and a larger picture
+   * could exhaust the phone's memory.
+   */
   async function fetchFile() {
     const path = await pictures.cache(uri);
     setFile({ ...(await pictures.measure(path)), uri: path });
   }
 
-  /** The picture is there, or the mark in its corner. */
+  /**
+   * Called when the picture has loaded, and when the mark in its corner has loaded. Saves the picture after both calls.
+   */
   async function takeLoaded({ width, height }: PictureSize) {
     if (++loaded.current < 2) return;
     try {
@@ -54,14 +65,14 @@ export function SavePicture({ uri, isNFT, failure = '保存出了点问题，请
   }
 
   useEffect(() => {
-    // A refusal has been explained to the user.
+    // If the user denies the permission, `Permissions` has already shown an explanation.
     Permissions.requestPhotos().then(() => fetchFile().catch(fail), onEnd);
-    // Saved once, however often its owner is drawn.
+    // Runs once, so that the picture isn't saved again in each render.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, []);
 
   if (!file) return null;
-  // As large as the file: phones would enlarge a smaller drawing.
+  // The view must have as many pixels as the file. Phones would enlarge a smaller capture.
   const [width, height] = [file.width / Screen.pixelRatio, file.height / Screen.pixelRatio];
   const isWhole = hasMemory && isDrawable(file);
   const onLoad = () => void takeLoaded(file);

@@ -15,7 +15,7 @@ interface Props {
   uri: string;
   size: PictureSize;
   frame: PictureSize;
-  /** A picture that is no longer in sight goes back to its whole size. */
+  /** Whether the picture's page is visible. The zoom is reset when the user turns to another page. */
   isShown: boolean;
   pages: PageTurner;
   onPress: () => void;
@@ -23,7 +23,7 @@ interface Props {
   onLoadEnd: () => void;
 }
 
-/** One picture in its frame, enlarged by two fingers, by the wheel or by a double tap. */
+/** A picture that the user can zoom by pinch, wheel or double tap. */
 export function ZoomPicture({ uri, size, frame, isShown, pages, onPress, onLongPress, onLoadEnd }: Props) {
   const picture = fitInside(size, frame);
   const [motion] = useState(() => new PictureMotion({ picture, frame }, pages));

@@ -2,9 +2,9 @@
 import type { FingerListener } from './FingerArea.types';
 import { followFingers } from './followFingers.web';
 
-it('tells the speed of a short flick as it was, also when a part of the way could have been a tap', () => {
+it('reports the right speed for a short swipe, although its first part could have been a tap', () => {
   jest.useFakeTimers();
-  // jsdom stamps its events with a clock of its own.
+  // jsdom uses a separate clock for event timestamps, which fake timers don't change.
   jest.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => Date.now());
   const area = document.createElement('div');
   document.body.append(area);

@@ -2,14 +2,14 @@ import { followPointer } from '@/platform/pointers.web';
 
 import type { FingerListener } from './FingerArea.types';
 
-/** Closer to the press than this it is still a tap. */
+/** A press that moves less than this is a tap, in points. */
 const SLOP = 8;
-/** The speed is that of the last moments. */
+/** The speed of a drag is calculated from its last part, which has this duration in milliseconds. */
 const RECENT = 100;
 
 type Finger = Pick<PointerEvent, 'clientX' | 'clientY'>;
 
-/** The middle of the fingers, and how far they lie from it. */
+/** Returns the centre of the fingers, and the sum of their distances from it. */
 function outline(fingers: Finger[]) {
   const x = fingers.reduce((sum, { clientX }) => sum + clientX, 0) / fingers.length;
   const y = fingers.reduce((sum, { clientY }) => sum + clientY, 0) / fingers.length;
@@ -19,12 +19,14 @@ function outline(fingers: Finger[]) {
 
 const isRecent = (event: Event) => (moment: { time: number }) => event.timeStamp - moment.time < RECENT;
 
-/** Turns the pointers on an area into what the listener knows. Answers how to stop. */
+/**
+ * Converts the pointer events on an area to calls of the listener. Returns a function that removes the event listeners.
+ */
 export function followFingers(area: HTMLElement, listener: FingerListener): () => void {
   const fingers = new Map<number, Finger>();
   let stopFollowing = () => {};
   let isDrag = false;
-  /** Where the drag stood lately, counted from its beginning. */
+  /** The latest positions of the drag, relative to its beginning. */
   let recent: { time: number; x: number; y: number }[] = [];
 
   function pointOf({ x, y }: { x: number; y: number }) {
@@ -72,7 +74,10 @@ export function followFingers(area: HTMLElement, listener: FingerListener): () =
     listener.release(time > 0 ? { x: (last.x - first.x) / time, y: (last.y - first.y) / time } : { x: 0, y: 0 });
   }
 
-  /** Sideways the wheel turns pages, which is the pager's business. A pinch on a trackpad comes with the control key. */
+  /**
+   * Zooms with the wheel. Horizontal wheel events are left to the pager, which turns pages. Browsers report a pinch on
+   * a trackpad as a wheel event with the control key pressed.
+   */
   function roll(event: WheelEvent) {
     if (Math.abs(event.deltaX) > Math.abs(event.deltaY)) return;
     event.preventDefault();

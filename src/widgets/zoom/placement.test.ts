@@ -3,23 +3,23 @@ import { fitInside, fitted, keepInside, pagesToTurn, toggleZoom, zoom } from './
 const frame = { width: 375, height: 667 };
 const room = { frame, picture: { width: 375, height: 187.5 } };
 
-test('a picture is shown whole, and a small one in its own size', () => {
+test('a large picture is fitted into its frame, and a small one keeps its size', () => {
   expect(fitInside({ width: 2000, height: 1000 }, frame)).toEqual(room.picture);
   expect(fitInside({ width: 100, height: 1334 }, frame)).toEqual({ width: 50, height: 667 });
   expect(fitInside({ width: 80, height: 60 }, frame)).toEqual({ width: 80, height: 60 });
 });
 
-test('what lies under the fingers stays there, and no gap opens at the edges', () => {
+test('the point between the fingers stays in place, and there is no gap at the edges', () => {
   const focus = { x: 300, y: 333.5 };
   const { scale, x } = zoom(room, fitted, 2, focus);
   expect(scale).toBe(2);
-  // 112.5 points right of the middle before and after.
+  // The focus must stay 112.5 points to the right of the centre.
   expect(x + 112.5 * scale).toBe(112.5);
   expect(zoom(room, { scale: 2, x: 187.5, y: 0 }, 0.1, focus)).toEqual(fitted);
   expect(keepInside(room, { scale: 2, x: 900, y: 90 })).toEqual({ scale: 2, x: 187.5, y: 0 });
 });
 
-test('a double tap opens a long picture to its full width, and the next one closes it again', () => {
+test('a double tap enlarges a long picture to the full width, and the next one resets it', () => {
   const long = { frame, picture: { width: 50, height: 667 } };
   const opened = toggleZoom(long, fitted, { x: 187.5, y: 0 });
   expect(opened.scale * 50).toBe(375);
@@ -34,6 +34,6 @@ test.each([
   [20, 0.8, -1],
   [-100, 0.8, 0],
   [0, -3, 0],
-])('let go %d points beyond the edge at a speed of %d, it turns by %d', (distance, speed, pages) => {
+])('a picture released %d points beyond its edge at a speed of %d turns %d pages', (distance, speed, pages) => {
   expect(pagesToTurn(distance, speed)).toBe(pages);
 });

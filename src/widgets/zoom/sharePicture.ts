@@ -5,7 +5,9 @@ import { Images } from '@/services/Images';
 import { toast } from '@/services/tools/feedback';
 import type { Share } from '@/widgets/Share';
 
-/** Other apps get a copy of their own, which goes when the user is back on the home tab. */
+/**
+ * On Android, other apps get a temporary copy of the file. The copy is deleted when the user returns to the home tab.
+ */
 async function copyForOthers(file: string): Promise<string> {
   if (!Constants.isAndroid) return file;
   const copy = `${Constants.cachePath}/temp-${Date.now()}.jpg`;
@@ -14,7 +16,7 @@ async function copyForOthers(file: string): Promise<string> {
   return copy;
 }
 
-/** Opens the share panel for a picture on the screen. */
+/** Opens the share panel for the picture that is displayed. */
 export async function sharePicture(uri: string, panel: Share | null): Promise<void> {
   if (uri.indexOf('.gif') > 0) {
     toast('动图暂时无法分享');
