@@ -7,7 +7,10 @@ import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSe
 import { type PhotoEditorHandle, PhotoEditorScreen } from './PhotoEditorScreen';
 import type { PhotoEditorParams } from './screen/pages';
 
-/** A single photo gets a sentence to begin with, unless its opener has decided on one, or on none. */
+/**
+ * Whether the editor adds a sentence to a new photo. It doesn't if the screen that opened it has passed sentences, even
+ * an empty list.
+ */
 const needsSentence = ({ image, template, sentences, isBatch, makeNFT }: PhotoEditorParams) =>
   image !== undefined && !template && !sentences && !isBatch && !makeNFT;
 
@@ -17,7 +20,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The photo editor as a screen of its own, or inside another one. */
+/** The photo editor, as a screen of its own or inside another screen. */
 export default class PhotoEditorIndex extends Base<PhotoEditorParams, { sentence?: SentenceRecord; isReady: boolean }> {
   private editor = createRef<PhotoEditorHandle>();
 

@@ -31,7 +31,7 @@ import { usePublishing } from './screen/usePublishing';
 import { EditorToolbar } from './tools/EditorToolbar';
 
 export interface PhotoEditorHandle {
-  /** The close button and the back key. */
+  /** Called by the close button and the back key. */
   onBack(): true;
 }
 
@@ -40,10 +40,13 @@ interface Props extends PhotoEditorParams {
   navigator: Navigator;
 }
 
-/** In which the picker slides away. */
+/** The duration of the transition in which the image picker closes, in milliseconds. */
 const ARRIVAL = 500;
 
-/** Whoever has added pages wants to see them. The answer tells whether they came only just now. */
+/**
+ * Shows the first new page after the user has added pages. The returned function tells whether the user returned from
+ * the image picker only a moment ago.
+ */
 function useAddedPages(count: number, show: (page: number) => void) {
   const known = useRef(count);
   const cameAt = useRef(0);
@@ -52,13 +55,13 @@ function useAddedPages(count: number, show: (page: number) => void) {
     known.current = count;
     if (count === firstNew) return;
     cameAt.current = elapsed();
-    // A covered screen can't turn.
+    // The pager can't change the page while the picker still covers the screen.
     setTimeout(() => show(firstNew), ARRIVAL);
   });
   return () => elapsed() - cameAt.current < ARRIVAL;
 }
 
-/** Edits up to twelve pages, and takes the finished pictures to publishing. */
+/** The photo editor for up to twelve pages. "下一步" creates the finished pictures and opens the publish screen. */
 export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const pager = useRef<PagerHandle>(null);
   const work = usePages(params, navigator);
@@ -71,7 +74,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
     keepDraft();
   }
 
-  /** Shows any page, to have its picture taken. */
+  /** A canvas outside the screen that renders one page after another, so that they can be captured. */
   const [hiddenCanvas] = useState(() => new CanvasEditor(pages[0].canvas.state.document));
   const { isSaving, progress, next } = usePublishing({ ...work, hiddenCanvas });
   const askToLeave = useLeaving(work, navigator);
@@ -96,7 +99,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   useImperativeHandle(ref, () => ({ onBack }));
 
   function onRight() {
-    // The picker's button stood in the same place: a second tap on it isn't meant for this one.
+    // The picker's confirm button was at the same position, so this can be the second tap of a double tap on it.
     if (haveJustCome()) return;
     shown.closeTool();
     next();
@@ -133,7 +136,8 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
           ref={pager}
           style={styles.main}
           canSwipe={pages.length > 1}
-          // The finished pictures take all memory that a phone has.
+          // Neighbouring pages aren't rendered while the pages are captured, because phones need the memory for the
+          // finished pictures.
           neighbours={isSaving ? 0 : 1}
           onPageChange={showPage}
         >
@@ -167,7 +171,7 @@ const styles = StyleSheet.create({
   title: { width: Screen.width - 160, height: 36, alignItems: 'center', justifyContent: 'flex-end' },
   main: { flex: 1 },
   saving: { top: Screen.navBarHeight },
-  /** Off the screen: the pages' pictures are taken here. */
+  /** Outside the screen, where the pages are captured. */
   hidden: {
     position: 'absolute',
     left: -10000,

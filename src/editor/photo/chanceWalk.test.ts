@@ -1,4 +1,4 @@
-/** Short ways through the editor, taken by chance: what nobody touches stays as it is, and where it can be seen. */
+/** Applies random sequences of edits. Components that an edit doesn't concern must stay unchanged and visible. */
 import { Animated } from 'react-native';
 
 import { files } from '@/platform/files';
@@ -25,7 +25,7 @@ jest.mock('../workbench/documentFonts', () => ({
   ...jest.requireActual('../workbench/documentFonts'),
   loadFonts: async () => [],
 }));
-// Nothing of the test is on a screen.
+// These tests render no views, so animations complete immediately.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
 
 globalThis.User = { isLogin: false } as typeof User;
@@ -51,13 +51,16 @@ const verses = [
 ];
 const words = ['茶', '--阿明', '今天的晚霞真好看', '秋水共长天一色', '一杯加了很多很多肉桂粉的热拿铁和刚出炉的面包'];
 
-/** What may have changed: a component by its id, or the whole picture. */
+/** What a step may have changed: the component with this id, the size or photo of the picture, or anything. */
 type Touched = string | 'picture' | 'anything' | undefined;
 
 const isFree = ({ isDefault, position }: DocumentComponent) => !isDefault && position !== undefined;
 const isText = (component: DocumentComponent): component is ArtTextRecord => component.type === 'art-text';
 
-/** 0: nothing of it is seen; 1: a part; 2: all of it but so many pixels, or as much as there is room for. */
+/**
+ * How much of a component is visible: 0 is nothing, 1 a part. 2 is all of it except `slack` pixels, or as much as fits
+ * on the canvas.
+ */
 function sightOf(component: DocumentComponent, page: PhotoDocument, slack = 0): number {
   if (!isOnPicture(component, page)) return 0;
   const { x, y, width, height } = seenOf(component, page)!;
@@ -120,7 +123,7 @@ const steps: Record<string, (bench: CanvasEditor, chance: Chance, page: PhotoDoc
     const component = oneOf(page.components.filter(isFree));
     const box = component && seenOf(component, page);
     if (!box) return undefined;
-    // A part of it may stick out.
+    // A part of the component may be outside the canvas.
     const along = (length: number, room: number) => between(-0.6 * length, room - 0.4 * length);
     bench.place(component.id, { corner: { x: along(box.width, page.width), y: along(box.height, page.height) } });
     return component.id;
@@ -142,11 +145,11 @@ const steps: Record<string, (bench: CanvasEditor, chance: Chance, page: PhotoDoc
 function expectUntouched(before: PhotoDocument, after: PhotoDocument, touched: Touched): void {
   if (touched === 'anything') return;
   for (const component of before.components) {
-    // The author's line goes with its verse.
+    // The line that names an author changes with its verse.
     const isTouched = [component.id, isText(component) && component.signs?.id].includes(touched);
     if (isTouched || (touched === 'picture' && component.isDefault)) continue;
     const now = after.components.find(({ id }) => id === component.id)!;
-    // The size that was chosen for words goes with the picture.
+    // `fitted` contains the font size that the user chose, which is scaled with the picture.
     if (touched === 'picture') expect({ ...now.data, fitted: 0 }).toEqual({ ...component.data, fitted: 0 });
     else expect(now).toEqual(component);
     expectInSight(component, after, before);
@@ -168,7 +171,7 @@ async function walk(seed: number, taken: string[]): Promise<void> {
     taken.push(name);
     const before = bench.state.document;
     const touched = steps[name](bench, chance, before);
-    // By then the words have the shade that suits the photo.
+    // Waits until the colours of new texts have been adapted to the photo.
     await new Promise((resolve) => void setImmediate(resolve));
     expectUntouched(before, bench.state.document, touched);
   }
@@ -186,7 +189,7 @@ async function walk(seed: number, taken: string[]): Promise<void> {
     expect(changeCanvas(reopened(left), { width, height })).toEqual(changeCanvas(left, { width, height }));
 }
 
-it('changes nothing that nobody touches, and brings back every step and every draft', async () => {
+it('changes no other components, and restores every undo step and draft', async () => {
   for (let seed = 0; seed < 200; seed++) {
     const taken: string[] = [];
     await walk(seed, taken).catch((fault: Error) => {

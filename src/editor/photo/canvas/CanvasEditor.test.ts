@@ -7,14 +7,14 @@ import type { ArtTextRecord } from '../kinds/artText/record';
 import { createQr } from '../kinds/qr/record';
 import { CanvasEditor } from './CanvasEditor';
 
-/** Light, but for the lowest quarter. */
+/** A photo whose upper three quarters are light and whose lowest quarter is dark. */
 jest.mock('@/platform/pictureShades', () => ({
   pictureDots: async () => ({
     pixels: Array.from({ length: 24 ** 2 }, (_, dot) => (dot < 432 ? 230 : 20)),
     channels: 1,
   }),
 }));
-// Nothing of the test is on a screen.
+// These tests render no views, so animations complete immediately.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
 
 const component = (id: string, more: Partial<DocumentComponent> = {}) =>
@@ -47,7 +47,7 @@ it('undoes and redoes the size of the canvas', () => {
   expect(canvas.state.document).toMatchObject({ height: 1000, components: [{}, {}, {}] });
 });
 
-it('writes words on a photo so that they can be read on the part of it that other proportions lay under them', async () => {
+it('adapts the colour of texts to the part of the photo that is below them after a change of proportions', async () => {
   const document = { width: 900, height: 1600, isDefaultTemplate: true };
   const whole = { ...photo, position: { x: 0, y: 0 }, style: { width: 900, height: 1600 }, viewbox: document };
   canvas = new CanvasEditor({ ...document, components: [whole] } as PhotoDocument);
@@ -65,7 +65,7 @@ it('writes words on a photo so that they can be read on the part of it that othe
   expect(colours).toEqual(['#ffffff', '#000000', '#ffffff']);
 });
 
-it('draws a date, a code and a signature dark on the light photo of a draft, in the steps that add them', async () => {
+it('makes a new date, QR code and signature black on a light photo, without additional undo steps', async () => {
   const size = { width: 900, height: 1600 };
   const whole = { ...photo, position: { x: 0, y: 0 }, style: size, viewbox: size };
   canvas = new CanvasEditor({ ...size, components: [whole] } as PhotoDocument);
@@ -83,13 +83,13 @@ it('draws a date, a code and a signature dark on the light photo of a draft, in 
   expect(steps.map((step) => step.document.components.length)).toEqual([1, 2, 3, 4]);
 });
 
-it('selects the words of an added sentence', () => {
+it('selects the text of an added sentence', () => {
   canvas.onAddSentence({ content: '床前明月光', author: '李白' });
   const [words] = canvas.state.document.components.slice(-2);
   expect([canvas.state.selectedId, canvas.state.steps.length]).toEqual([words.id, 2]);
 });
 
-it('changes the page with its photo, and no more than the picture of any other component', () => {
+it('resizes the page with its photo, but only replaces the picture of other components', () => {
   const picture = { uri: 'b.jpg', width: 3000, height: 4000 };
   canvas.changePicture('image', picture);
   expect(canvas.find('image')).toMatchObject({ data: { uri: 'b.jpg' }, viewbox: { width: 3000, height: 4000 } });
@@ -100,7 +100,7 @@ it('changes the page with its photo, and no more than the picture of any other c
   expect(canvas.state.document).toMatchObject({ width: 3000, height: 4000 });
 });
 
-it('hands out the document with its photo', () => {
+it('returns the document with its photo', () => {
   expect(canvas.getDocument()).toEqual({
     ...start,
     version: 'v2',
@@ -110,10 +110,10 @@ it('hands out the document with its photo', () => {
   expect(canvas.getDocument().defaultImage).toEqual({});
 });
 
-it('adds a signature for its look when there is none, and takes each look back, but no preview', () => {
+it('adds a missing signature when its style changes, and undoes each style except previews', () => {
   canvas.changeWatermark({ size: 100 });
   expect(canvas.state.document.components.slice(3)).toMatchObject([{ type: 'watermark' }]);
-  // It lies on white paper.
+  // The signature is black because it is on a white background.
   expect(canvas.state.document.watermark).toEqual({ color: '#000000', size: 100 });
   canvas.changeWatermark({ color: '#ff0000' }, true);
   canvas.changeWatermark({ color: '#0000ff' });
@@ -125,7 +125,7 @@ it('adds a signature for its look when there is none, and takes each look back, 
   expect(colour()).toBe('#00ff00');
 });
 
-it('signs anew where the signature lies beyond the edge', () => {
+it('replaces a signature that is outside the canvas', () => {
   const lost = component('lost', { type: 'watermark', position: { x: 10, y: 1500 } });
   canvas = new CanvasEditor({ ...start, components: [photo, lost] });
   canvas.changeWatermark();
@@ -133,7 +133,7 @@ it('signs anew where the signature lies beyond the edge', () => {
   expect([signature.position!.y < 1440, more]).toEqual([true, []]);
 });
 
-it('takes an emptied text away when it is left, in the step that emptied it', () => {
+it('removes an emptied text when it is deselected, without an additional undo step', () => {
   canvas.onAddSentence({ content: '床前明月光' });
   const id = canvas.state.selectedId;
   canvas.change(id, { data: { text: '' } });
@@ -144,7 +144,7 @@ it('takes an emptied text away when it is left, in the step that emptied it', ()
   expect(canvas.find(id)?.data.text).toBe('床前明月光');
 });
 
-it('gives a cropped picture a box of its own proportions, about the same middle', () => {
+it('gives a cropped picture its new proportions and keeps its centre', () => {
   canvas.onAddImage({ uri: 'b.jpg', width: 400, height: 400 });
   const id = canvas.state.selectedId;
   const middle = () => {
@@ -158,7 +158,7 @@ it('gives a cropped picture a box of its own proportions, about the same middle'
   expect(middle()).toEqual(before.map((side) => expect.closeTo(side)));
 });
 
-it('takes words, and can be kept, after a template whose parts have no more than their kinds need', () => {
+it('can add a sentence to a template whose components have only the required fields', () => {
   globalThis.User = { isLogin: false } as typeof User;
   const signature = { id: 1, type: 'watermark', position: { x: 9, y: 9 }, style: { width: 100, height: 30 } };
   const box = { type: 'view', style: { width: '100%', height: 60 } };

@@ -1,4 +1,4 @@
-/** What the tools, the panels and the components of the photo editor do to a page. */
+/** The workbench of one page in the photo editor: all edits that tools, panels and components make. */
 import type { TemplateBody } from '@/api/catalogue';
 import type { FontRecord } from '@/api/fonts';
 import type { SentenceRecord } from '@/api/sentences';
@@ -39,7 +39,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
 
   private sharpness = (): Sharpness => ({ pixelRatio: Screen.pixelRatio, scale: this.metrics().scale });
 
-  /** A copy that goes with the finished picture. */
+  /** A copy of the document that is published or stored together with the finished picture. */
   getDocument = (): DraftDocument => deepCopy(withDefaultImage(this.state.document));
 
   override fonts(): FontRecord[] {
@@ -71,7 +71,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     void this.makeReadable([String(this.state.selectedId)]);
   };
 
-  /** The colours of the photos and how light they are, as far as they have been looked at. */
+  /** The colours and the brightness of the photos that have been analysed, by URI. */
   private readonly dots = new Map<string, Dots>();
   private readonly shades = new Map<string, Shades>();
   private readonly looks = new Map<string, Promise<unknown>>();
@@ -80,7 +80,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     return component.type === 'art-text' ? readableLook(component, this.state.document, this.shades) : {};
   }
 
-  /** What is added later has the right colour at once if the photos have been looked at before. */
+  /** Analyses the photos of the page. Components that are added afterwards get a readable colour immediately. */
   async lookAtPhotos(): Promise<void> {
     await Promise.all(backgroundPictures(this.state.document).map((uri) => this.lookAt(uri)));
   }
@@ -90,21 +90,22 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
       this.dots.set(uri, dots);
       this.shades.set(uri, shadesOf(dots));
     };
-    // On a photo that can't be loaded words stay white, until the next look.
+    // If a photo can't be loaded, texts on it stay white, and the next call tries to load it again.
     const look = this.looks.get(uri) ?? pictureDots(pictureAddress(uri)).then(take, () => this.looks.delete(uri));
     this.looks.set(uri, look);
     return look;
   }
 
-  /** With what goes by the photo. */
+  /** Adapts colours to the background. Without `ids`, also updates the boxes that show colours of the user's photo. */
   private suited = (document: PhotoDocument, ids?: string[]): PhotoDocument => {
     const readable = withReadableWords(document, this.shades, ids);
     return ids ? readable : withPhotoColors(readable, this.dots);
   };
 
   /**
-   * Gives new components the colour that can be read where they lie, as if they had had it from the beginning: at once
-   * as far as the photos are known, and again when all are.
+   * Gives new components a colour that is readable on their background. Changes all undo steps, as if the components
+   * had had this colour from the beginning. Uses the photos that have already been analysed first, and repeats this
+   * once all of them have been.
    */
   async makeReadable(ids?: string[]): Promise<void> {
     const suit = () => {
@@ -128,7 +129,10 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     void this.makeReadable(added);
   };
 
-  /** Another picture in the place of a component's; the photo of a page that was made for it changes the page, too. */
+  /**
+   * Replaces the picture of a component. If it is the user's photo and the page has no template, the page takes the
+   * size of the new photo.
+   */
   changePicture = (id: string | number, { uri, width, height }: PictureRecord): void => {
     const component = this.find(id);
     if (!component) return;
@@ -136,7 +140,10 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     else this.change(id, { data: { ...component.data, uri }, viewbox: { width, height } });
   };
 
-  /** What was cut out of a component's picture, all of it; the place for a photo stays as it is. */
+  /**
+   * Replaces the picture of a component by a cropped version, and gives the component the new proportions. The slot for
+   * the user's photo keeps its size.
+   */
   cropPicture = (id: string | number, picture: PictureRecord): void =>
     this.asOneStep(id, () => {
       const before = this.find(id);
@@ -148,16 +155,20 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
 
   // ------------------------------------------------------------ the whole document
 
-  /** Until the change is `final` it is only shown. */
+  /**
+   * Resizes the canvas or changes its background colour. Unless `final` is set, this is only a preview without an undo
+   * step.
+   */
   onCanvasChange = (change: CanvasChange, final = false): void => {
     const document = changeCanvas(this.state.document, change);
     if (!final) return this.replace(document);
     this.record(document);
-    // Another part of the photo lies under them now. The words of a template go with it.
+    // Texts on a photo are over a different part of it now. In a template, texts move with the photo, so their
+    // background stays the same.
     if (document.isDefaultTemplate) this.suitNewBackground();
   };
 
-  /** Nobody wants to publish the words that ask for some. */
+  /** Removes texts that still show their placeholder, so that it isn't published. */
   removeUnwritten = (): void => {
     const document = withoutUnwritten(this.state.document);
     if (document !== this.state.document) this.record(document);
@@ -180,19 +191,22 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     void this.lookAtPhotos().then(() => this.endStep(this.suited(this.state.document)));
   }
 
-  /** Takes a template of the catalogue or a document. Keeps the user's photo, unless the template's own picture is asked for. */
+  /**
+   * Applies a template from the catalogue or another document. Keeps the user's photo, unless `withItsPicture` is set:
+   * then the template's own picture replaces it.
+   */
   onSetTemplate = (chosen: PhotoDocument | TemplateBody, withItsPicture = false): void => {
     const { data: photo } = defaultPicture(this.state.document) ?? {};
     const template = convertTemplate(chosen, photo?.uri ? { uri: photo.uri } : undefined);
     const avatar = User.isLogin ? User.avatar : undefined;
     const applied = applyTemplate(this.state.document, template, { withItsPicture, avatar });
     this.record({ ...withKnownAuthors(applied), version: 'v2' });
-    // Its own picture has been chosen for its words.
+    // The text colours of a template already suit its own picture.
     if (!withItsPicture) this.suitNewBackground();
     void this.bringFonts();
   };
 
-  /** How the user's signature looks here. One is added when there is none. */
+  /** Changes the style of the user's signature on this page. Adds a signature if there is none. */
   changeWatermark = (look: WatermarkLook = {}, final = false): void => {
     const { document } = this.state;
     const signature = document.components.find((component) => component?.type === 'watermark');
@@ -200,7 +214,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const changed = () => ({ ...this.state.document, watermark: { ...this.state.document.watermark, ...look } });
     if (isSeen && !final) return this.replace(changed());
     this.asOneStep(signature?.id, () => {
-      // Older versions have left some beyond the edge.
+      // Older versions of the app have left some signatures outside the canvas.
       if (signature && !isSeen) this.remove(signature.id);
       if (!isSeen) this.addWatermark();
       if (Object.keys(look).length > 0) this.record(changed());

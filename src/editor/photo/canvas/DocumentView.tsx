@@ -1,4 +1,7 @@
-/** The picture as it will be: ground, components and mask, drawn in points and scaled to the screen. */
+/**
+ * Renders the document as it will be published: background, components and mask. The view has the size of the document
+ * in points and is scaled to fit the screen.
+ */
 import { Fragment, memo, useState } from 'react';
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 
@@ -16,8 +19,9 @@ import type { CanvasEditor } from './CanvasEditor';
 import { MaskOverlay } from './MaskOverlay';
 
 /**
- * Browsers paint pictures in whole points: else the ground would show beside a photo, also in half a one. Phones have to have each pixel of
- * the document: else they would stretch its finished picture, which takes the memory of a second one.
+ * The width or height of the rendered document. Browsers draw pictures in whole points, so it is rounded down:
+ * otherwise the background would show beside the photo. On phones it must be exact: otherwise the captured picture
+ * would be scaled to the size of the document, which needs the memory of a second picture.
  */
 const side = (points: number) => (system.isBrowser ? Math.floor(points + 0.01) : points);
 
@@ -61,7 +65,8 @@ export function DocumentView() {
               <Fragment key={record.id}>
                 <CanvasComponent
                   component={record}
-                  // Its look stands in the document.
+                  // The style of a signature is stored in the document, so it must render again when the document
+                  // changes.
                   page={record.type === 'watermark' ? document : page}
                   isSelected={record.id === selectedId}
                 />
@@ -74,15 +79,15 @@ export function DocumentView() {
   );
 }
 
-/** Draws one component. It isn't drawn again until its own record changes, or the canvas around it. */
+/** Renders one component. Memoised, so that it renders again only when its own record or the page changes. */
 const CanvasComponent = memo(function CanvasComponent(props: RendererProps<DocumentComponent>) {
   const Renderer = kindOf(props.component)?.Component;
   return Renderer ? <Renderer {...props} /> : null;
 });
 
 /**
- * The document for the renderers, which read its size, ground and mask. It stays the same one while only
- * components change, so that a change of one doesn't draw all others again.
+ * Returns the document for the `page` prop of the components, which read its size, background and mask. It stays the
+ * same object while only components change, so that a change of one component doesn't render all others again.
  */
 function usePage(document: PhotoDocument): PhotoDocument {
   const [page, setPage] = useState(document);

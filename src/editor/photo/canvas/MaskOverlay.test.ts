@@ -15,6 +15,6 @@ it.each([
     { width: 500, height: 1001 },
     { width: 250, height: 501, square: 250, sideBand: 0, topBand: 126, lowerBand: 127 },
   ],
-])('a mask covers %j', (size, bands) => {
+])('covers a canvas of %j with a mask', (size, bands) => {
   expect(maskBands(size)).toEqual(bands);
 });

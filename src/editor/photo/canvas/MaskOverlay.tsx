@@ -11,7 +11,7 @@ interface Props {
   canvas: Size;
 }
 
-/** Covers the photo but for the mask's shape. */
+/** Covers the photo, except for the shape that the mask leaves open. */
 export function MaskOverlay({ mask: { parameter, color = '#FFFFFF', isStretching }, canvas }: Props) {
   const { width, height, square, sideBand, topBand, lowerBand } = maskBands(canvas);
   const source = pictureSource(parameter!);
@@ -36,16 +36,22 @@ export function MaskOverlay({ mask: { parameter, color = '#FFFFFF', isStretching
   );
 }
 
-/** The bands reach a little under the picture: a scaled canvas would show the photo between them. */
+/**
+ * The overlap of the bands and the mask picture, in points. Without it, the photo would show between them on a scaled
+ * canvas.
+ */
 const seam = 1;
 
-/** How a mask covers a canvas: a square in the middle, and plain bands beside it. In whole points. */
+/**
+ * How a mask covers a canvas: the mask picture is a square in the centre, with plain bands beside it. All lengths are
+ * in whole points.
+ */
 interface MaskBands extends Size {
   square: number;
-  /** Left and right of the square. */
+  /** The width of the bands to the left and right of the square. */
   sideBand: number;
   topBand: number;
-  /** A little more than the rest, so that no line of the photo shows below it. */
+  /** Slightly higher than the remaining space, so that no line of the photo shows below the band. */
   lowerBand: number;
 }
 

@@ -6,10 +6,10 @@ import { CanvasEditor } from './CanvasEditor';
 import { PageCanvas } from './PageCanvas';
 
 jest.useFakeTimers();
-// Views of the test have no native part that could be moved.
+// Animations with the native driver need native views, which don't exist in this test.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
 
-it('shows a page that was out of sight without a selection, and goes on with its steps', () => {
+it('shows a page again without a selection, but with its undo history', () => {
   const canvas = new CanvasEditor({ width: 1080, height: 1440, components: [] });
   const first = render(<PageCanvas canvas={canvas} />);
   act(() => canvas.onAddSentence({ content: '床前明月光' }));
@@ -23,7 +23,7 @@ it('shows a page that was out of sight without a selection, and goes on with its
   expect(canvas.state.document.components).toHaveLength(1);
 });
 
-it('knows all pictures that the line can keep back', async () => {
+it('lists all pictures that have to be loaded', async () => {
   const box = { width: 100, height: 100 };
   const uri = (name: string) => `https://pictures/${name}`;
   const components = [
@@ -48,9 +48,9 @@ it('knows all pictures that the line can keep back', async () => {
 });
 
 it.each([
-  ['the phone', 'file:///gone.jpg'],
-  ['its host', 'https://pictures/gone.jpg'],
-])('says that a photo is on its way, and nothing when %s has lost it', async (_, uri) => {
+  ['the device', 'file:///gone.jpg'],
+  ['the server', 'https://pictures/gone.jpg'],
+])('shows the progress of a photo that is loading, and hides it if %s no longer has the photo', async (_, uri) => {
   jest.spyOn(globalThis, 'fetch').mockResolvedValue({ status: 404 } as Response);
   const photo = { id: 'a', type: 'image', isDefault: true, data: { uri }, style: {} };
   const canvas = new CanvasEditor({ width: 1080, height: 1440, components: [photo as DocumentComponent] });

@@ -1,4 +1,4 @@
-/** What is seen of one page of the editor, and what its fingers reach. */
+/** One page in the photo editor: the document with its selection handles, the pinch gesture, and undo and redo. */
 import { memo, useEffect } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
@@ -27,7 +27,8 @@ export const PageCanvas = memo(function PageCanvas({ canvas }: { canvas: CanvasE
   useEffect(() => {
     void canvas.initialize();
     return () => {
-      // It comes back without handles and in its place. Nothing is left that could slide there.
+      // Resets the page when it is unmounted, so that it is shown without a selection and at its usual position next
+      // time. Without an animation, because the views no longer exist.
       canvas.slide.setValue(0);
       canvas.select('');
     };
@@ -55,7 +56,7 @@ function DisplayBox() {
   const { virtualWidth: width, virtualHeight: height } = canvas.metrics();
   return (
     <Animated.View style={[styles.box, { width, height, transform: [{ translateY: canvas.slide }] }]}>
-      {/* Without the last row of pixels that the photo covers only in part. */}
+      {/* Clips the last row of pixels, which the photo covers only partly. */}
       <View style={[styles.document, { height: Math.floor(height * Screen.pixelRatio) / Screen.pixelRatio }]}>
         <ToCome value={canvas}>
           <DocumentView />
@@ -68,7 +69,7 @@ function DisplayBox() {
   );
 }
 
-/** What can be done with a photo beside what can be done with every component. */
+/** The menu items for photos, in addition to those for all components. */
 function pictureActions(canvas: CanvasEditor, id: string | number): MenuAction[] {
   const component = canvas.find(id);
   if (component?.type !== 'image' || component.elementId) return [];

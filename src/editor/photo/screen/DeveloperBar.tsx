@@ -18,11 +18,11 @@ interface Props {
   onDone: () => void;
 }
 
-/** For whoever makes the templates: takes one from the service, and sends it back changed. */
+/** A bar for template developers: loads a template from the service and uploads the changed version. */
 export function DeveloperBar({ document, onReload, onBlank, onDone }: Props) {
   const [typedId, setTypedId] = useState('');
 
-  /** Requests that fail tell the user themselves. */
+  /** `post` shows errors to the user, so failures are ignored here. */
   async function withId(templateId: PhotoDocument['templateId'], request: (id: number | string) => Promise<void>) {
     if (templateId) await request(templateId).catch(() => undefined);
     else toast('该模板不是服务器端返回的内容');

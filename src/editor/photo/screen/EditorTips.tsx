@@ -18,7 +18,7 @@ import { layOver } from '../../workbench/showTips';
 
 const storageKey = 'pe-editor-v2-first';
 
-/** Shows a newcomer around the editor, until he has seen it all or closed it. */
+/** Shows tips when the user opens the editor for the first time, until the user has seen or closed them. */
 export function EditorTips() {
   const [isFirst, setFirst] = useState(false);
   const takeAway = useRef(() => {});
@@ -34,15 +34,16 @@ export function EditorTips() {
     Config.setItem(storageKey, 'true').catch(() => undefined);
   }
 
-  // Until the first tip has come the editor stays uncovered.
+  // The overlay opens only after its first picture has loaded, so that it never covers the editor without showing a
+  // tip.
   const show = () => void (takeAway.current = layOver(<EditorTipsOverlay onClose={close} />));
   return isFirst && <Image source={tips1} style={styles.unseen} onLoad={show} />;
 }
 
-/** Units in which the pictures are drawn. */
+/** The width of the tips' pictures, in the same unit as their heights below. */
 const pictureWidth = 2250;
 
-/** With what stands on them, for screen readers. */
+/** The pictures, and their text for screen readers. */
 const tips: { picture: ImageSourcePropType; height: number; words: string }[] = [
   { picture: tips1, height: 927, words: '在图上写一句话：点“加字”，再改成你想说的' },
   { picture: tips2, height: 927, words: '想不出写什么？“AI加字”看看画面，替你选一句诗' },
@@ -66,7 +67,7 @@ function EditorTipsOverlay({ onClose }: { onClose: () => void }) {
   return (
     <View style={styles.layer}>
       <Touchable aria-label={`${tips[active].words}。下一条提示`} style={StyleSheet.absoluteFill} onPress={next}>
-        {/* All of them, so that the next one is there at once. */}
+        {/* Renders all pictures, so that the next tip appears without a delay. */}
         {tips.map(({ picture, height }, step) => (
           <Image
             key={step}

@@ -7,7 +7,7 @@ const swing = 5;
 const move = (value: Animated.Value, toValue: number, easing: (time: number) => number) =>
   Animated.timing(value, { toValue, duration: 300, easing, useNativeDriver: true });
 
-/** Four bars that dance by turns while music plays. */
+/** Four animated bars, which move up and down while music plays. */
 export function MusicBars({ isPlaying }: { isPlaying: boolean }) {
   const [place] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -18,7 +18,7 @@ interface Props {
   onMusicSelected: (music: Media | null) => void;
 }
 
-/** The music that the work is published with. It plays while the pages are edited. */
+/** Lets the user choose the music that the work is published with, and plays it in the editor. */
 export function MusicSelector({ navigator, music, onMusicSelected }: Props) {
   const [paused, setPaused] = useState(false);
 

@@ -25,10 +25,10 @@ interface Props {
 
 const side = 28;
 const gap = 8;
-/** Where the strip begins, beside undo and redo. */
+/** The left edge of the strip, to the right of the undo and redo buttons, in points. */
 const left = 90;
 
-/** The pages as small pictures, and the button that adds more. */
+/** The thumbnails of all pages, and the button that adds pages. */
 export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
   const strip = useRef<ScrollView>(null);
   useEffect(() => {
@@ -59,20 +59,20 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
 
 interface TileProps {
   page: OpenPage;
-  /** There is no other. */
+  /** The document has no other pages. */
   isOne: boolean;
   place: number;
-  /** That of the page on show. */
+  /** The index of the visible page. */
   active: number;
   onPress: () => void;
 }
 
-/** After so long without a change the small picture follows, in milliseconds. */
+/** The time without changes after which a thumbnail is updated, in milliseconds. */
 const restTime = 600;
 
 /**
- * The page as it has become, once something on it was changed, be it before it was opened again. Only pages near the
- * one on show are drawn, and can be.
+ * Returns the URI of an up-to-date thumbnail. Returns undefined if the page looks like its original picture. The
+ * thumbnail can only be made while the page is rendered, which is the case for the visible page and its neighbours.
  */
 function useSmallPicture({ canvas, picture }: OpenPage, isWanted: boolean, active: number): string | undefined {
   const document = useStateOf(canvas, (state) => state.document);
@@ -107,7 +107,7 @@ function PageTile({ page, isOne, place, active, onPress }: TileProps) {
   const isActive = place === active;
   const document = useStateOf(canvas, (state) => state.document);
   const changed = useSmallPicture(page, !isOne, active);
-  /** The photo that is on the page now, which may be another than at first, or none. */
+  /** The photo that is on the page now. The user may have replaced or removed the original photo. */
   const shown = defaultPicture(document)?.data.uri;
   const photo = changed ?? (shown === picture?.uri ? (picture?.thumb ?? shown) : shown);
   return (

@@ -12,7 +12,7 @@ const verse = { content: '人间有味是清欢。' };
 const textsOf = ({ document }: { document: PhotoDocument }) =>
   document.components.flatMap(({ data }) => data.text ?? []);
 
-it('writes the proposed sentence on the photo, or the one to begin with', () => {
+it('writes the given sentence on the photo, or else the starting sentence', () => {
   const startingSentence = { content: '日日是好日。' };
   const texts = (params: object) => firstPages({ image, startingSentence, ...params }).map(textsOf);
   expect(texts({ sentences: [verse] })).toEqual([[verse.content]]);
@@ -20,7 +20,7 @@ it('writes the proposed sentence on the photo, or the one to begin with', () => 
   expect(texts({ isBatch: true, images: [image, image] })).toEqual([[], []]);
 });
 
-it("keeps a draft's own pictures, and none of this phone or of strangers that a document names", () => {
+it('removes private files from all documents, and pictures on unknown servers from all except drafts', () => {
   const own = `${files.documentPath}/data/pictures/1.jpg`;
   const addresses = [
     own,
@@ -43,7 +43,7 @@ it("keeps a draft's own pictures, and none of this phone or of strangers that a 
   expect(shown({ publicationId: 'a' })).toEqual([own, '', '', '', 'https://a.test/1.jpg']);
 });
 
-it("shows the user's own face in a template, and leaves that of a draft", () => {
+it("shows the user's own avatar in a template, but not in a draft", () => {
   globalThis.User = { isLogin: true, avatar: 'https://a.test/me.jpg' } as typeof User;
   const uri = 'https://a.test/maker.jpg';
   const face = { id: 'a', type: 'image' as const, subType: 'avatar', data: { uri }, style: { width: 3, height: 3 } };
@@ -53,14 +53,14 @@ it("shows the user's own face in a template, and leaves that of a draft", () => 
   globalThis.User = { isLogin: false } as typeof User;
 });
 
-it('leaves a component in the flow of the page whose place is empty', () => {
+it('keeps a component without a position in the layout flow of the page', () => {
   const text = { id: 'a', type: 'text' as const, data: { text: '春' }, style: {}, position: null!, viewbox: null! };
   const [{ document }] = firstPages({ template: { version: 'v2', width: 1, height: 1, components: [text] } });
   const [{ position, viewbox }] = document.components;
   expect([position, viewbox]).toEqual([undefined, undefined]);
 });
 
-it('tells components with the same id apart, and leaves out empty places', () => {
+it('gives duplicate ids a new value and removes null components', () => {
   const photo = { id: 'image', type: 'image' as const, data: {}, style: { width: 3, height: 4 } };
   const [{ document }] = firstPages({
     template: { version: 'v2', width: 1, height: 1, components: [photo, null!, { ...photo }] },
@@ -69,7 +69,7 @@ it('tells components with the same id apart, and leaves out empty places', () =>
   expect([ids.length, new Set(ids).size, ids[0]]).toEqual([2, 2, 'image']);
 });
 
-it('opens a draft with all its pages, and each page without the others', () => {
+it('opens a draft with all its pages, none of which contains the others', () => {
   const documents = firstPages({
     isBatch: true,
     images: [1, 2].map((at) => ({ ...image, uri: `https://a.test/${at}.jpg` })),
@@ -86,14 +86,14 @@ it('opens a draft with all its pages, and each page without the others', () => {
   expect(draftOf(documents.slice(0, 1), 0)).not.toHaveProperty('pages');
 });
 
-it('knows how a photo was laid out before its canvas was cut in the drafts of this phone alone', () => {
+it("keeps the first layout of a photo only in this device's own drafts", () => {
   const [{ document }] = firstPages({ image, startingSentence: verse });
   const draft = draftOf([changeCanvas(document, { width: 810, height: 1440 })], 0);
   const [{ document: opened }] = firstPages({ template: draft });
   expect([draft, forOthers(draft), opened].map((each) => 'firstLayout' in each)).toEqual([true, false, false]);
 });
 
-it("puts the photo into the template's place for it", () => {
+it("puts the photo into the template's photo slot", () => {
   const html = '<div><div style="left:10px"><component name="photo" /></div></div>';
   const components = { photo: { html: '<img src="{image}" width="300" height="200" />' } };
   const [{ document }] = firstPages({

@@ -1,4 +1,4 @@
-/** The pages that the photo editor opens with. */
+/** Creates the pages that the photo editor opens with. */
 import type { TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import type { PhotoDraft } from '@/templates/draftRecords';
@@ -13,23 +13,23 @@ import { readDocument } from '../document/readDocument';
 import type { DraftDocument, PhotoDocument } from '../document/types';
 
 export interface PhotoEditorParams extends ComingWorkParams {
-  /** A document, such as a draft's, or a template to make one from. */
+  /** The document to open, such as a draft, or a template from which a document is created. */
   template?: PhotoDocument | PhotoDraft | TemplateBody;
   image?: PictureRecord;
-  /** A page for each, when `isBatch` is set. */
+  /** The photos for several pages, one each. Used if `isBatch` is set. */
   images?: PictureRecord[];
   isBatch?: boolean;
-  /** The first is written on new pages. */
+  /** The first sentence is written on each new page. */
   sentences?: (SentenceRecord | undefined)[];
-  /** Written on the first photo when the opener proposes nothing. */
+  /** Written on the photo if `sentences` is empty or undefined. */
   startingSentence?: SentenceRecord;
 }
 
 export interface Page {
   document: PhotoDocument;
-  /** What the page was made of, with a small copy if there is one. A document that is opened again has none. */
+  /** The photo that the page was created from, and its thumbnail if there is one. Undefined for drafts. */
   picture?: PictureRecord & { thumb?: string };
-  /** Nobody has chosen how its words look. */
+  /** The user hasn't chosen any colours yet, so those of the texts are adapted to the photo. */
   isNew?: boolean;
 }
 
@@ -63,7 +63,10 @@ export function firstPages({
   return [{ picture: image, document: open(changePhoto(document, image)), isNew: !isDraft }];
 }
 
-/** All pages as one document: whoever knows nothing of several pages finds the one that was on show. */
+/**
+ * Combines all pages into one document. The document itself is the visible page, for code that doesn't support several
+ * pages.
+ */
 export function draftOf(documents: PhotoDocument[], shown: number): DraftDocument {
   const draft = withDefaultImage(documents[shown]);
   return documents.length > 1 ? { ...draft, pages: documents } : draft;

@@ -3,7 +3,7 @@ import { capture } from '@/platform/capture';
 import { CanvasEditor } from '../canvas/CanvasEditor';
 import { savePhoto, savePhotoBatch } from './savePages';
 
-it('takes no picture while a text is still to come', async () => {
+it('waits for texts that are still being drawn before it captures the picture', async () => {
   const canvas = new CanvasEditor({ width: 100, height: 100, components: [] });
   canvas.drawingsToCome.add('poem');
   const waiting: number[] = [];
@@ -16,7 +16,7 @@ it('takes no picture while a text is still to come', async () => {
   expect(waiting).toEqual([0]);
 });
 
-it('gives each of several pictures the document that it shows', async () => {
+it('returns each picture with its own document', async () => {
   jest.spyOn(capture, 'view').mockResolvedValue({ uri: 'a.jpg', width: 100, height: 100 });
   const pages = ['#fff', '#191a1d'].map((backgroundColor) => ({
     width: 100,

@@ -1,15 +1,15 @@
-/** Makes finished pictures of the pages. */
+/** Captures the finished pictures of the pages. */
 import { laidOut, takePicture } from '../../workbench/takePicture';
 import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { PhotoDocument, WorksPhoto } from '../document/types';
 
-/** The picture of a single page, with the document that it shows. */
+/** Captures a single page. The result includes its document. */
 export async function savePhoto(canvas: CanvasEditor): Promise<WorksPhoto> {
   const picture = await takePicture(canvas);
   return { ...picture, type: 'works-photo', template: canvas.getDocument() };
 }
 
-/** Pictures of all pages with their documents, made one after another on a canvas that nobody sees. */
+/** Captures all pages sequentially, on a canvas outside the screen. The results include their documents. */
 export async function savePhotoBatch(
   hidden: CanvasEditor,
   documents: PhotoDocument[],
@@ -19,7 +19,7 @@ export async function savePhotoBatch(
   for (const document of documents) {
     onPage(photos.length + 1);
     hidden.replace(document);
-    // Its pictures are known from then on.
+    // After this, the canvas knows which pictures the new page has to load, and `takePicture` waits for them.
     await laidOut();
     const { uri } = await takePicture(hidden, 1);
     photos.push({ type: 'works-photo', uri, template: hidden.getDocument() });

@@ -19,7 +19,7 @@ function openPage({ document, picture, isNew }: Page): OpenPage {
   return { canvas, picture };
 }
 
-/** The pages of the photo editor, which of them is on show, and the work that they are to become. */
+/** The state of the photo editor: its pages, which of them is visible, and the work that they will become. */
 export function usePages(params: PhotoEditorParams, navigator: Navigator) {
   const [pages, setPages] = useState(() => firstPages(params).map(openPage));
   const [currentIndex, setCurrentIndex] = useState(0);
@@ -29,16 +29,16 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
 
   const keepDraft = (changed = documents(), shown = currentIndex) => keep(draftOf(changed, shown));
 
-  /** The working draft has all pages; the one that has changed counts as the one on show. */
+  /** Saves the working draft after a page has changed. The changed page counts as the visible page. */
   function keepChange(index: number) {
-    // Its picture was taken out of the work as it was before.
+    // The user has removed this page's picture from the work. The changed page is included again.
     const { leftOut } = comingWorks.get(comingWork).choices;
     if (leftOut?.includes(index)) decide(comingWork, { leftOut: leftOut.filter((page) => page !== index) });
     keepDraft(documents(), index);
   }
   useLayoutEffect(() => {
     pages.forEach(({ canvas }, index) => (canvas.onChange = () => keepChange(index)));
-    // A font that arrives when the editor has closed must not bring the draft back.
+    // A font that finishes loading after the editor has closed would otherwise save a deleted draft again.
     return () => pages.forEach(({ canvas }) => (canvas.onChange = undefined));
   });
 
@@ -46,7 +46,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
     pages,
     currentIndex,
     comingWork,
-    /** Of the page on show. */
+    /** The canvas of the visible page. */
     canvas: () => pages[currentIndex].canvas,
     benches: () => pages.map(({ canvas }) => canvas),
 
@@ -55,7 +55,7 @@ export function usePages(params: PhotoEditorParams, navigator: Navigator) {
     stopKeeping,
     publish,
 
-    /** For the draft box. */
+    /** The document to save in the draft box. */
     draft: () => withWork(draftOf(documents(), currentIndex)),
 
     showPage(index: number) {

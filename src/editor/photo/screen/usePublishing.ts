@@ -7,26 +7,27 @@ import type { PhotoDocument } from '../document/types';
 import { savePhoto, savePhotoBatch } from './savePages';
 
 interface Work {
-  /** Of the page on show. */
+  /** The canvas of the visible page. */
   canvas: () => CanvasEditor;
-  /** Takes the pictures of several pages. */
+  /** The canvas outside the screen on which several pages are captured. */
   hiddenCanvas: CanvasEditor;
   documents: () => PhotoDocument[];
   pages: { canvas: CanvasEditor }[];
-  /** Writes the working draft. */
+  /** Saves the working draft. */
   keepDraft: () => void;
   publish: ReturnType<typeof useComingWork>['publish'];
 }
 
-/** The step from the editor to the publish screen, with finished pictures of all pages. */
+/** Captures all pages and opens the publish screen with them. */
 export function usePublishing({ canvas, hiddenCanvas, documents, pages, keepDraft, publish }: Work) {
-  /** Such as "3/12", when there are several pages. */
+  /** The progress when there are several pages, such as "3/12". */
   const [progress, setProgress] = useState('');
 
   async function finish() {
     setProgress('');
     const shown = canvas();
-    // What panels still hold back comes into the picture; handles don't.
+    // Applies the changes that panels haven't applied yet, and hides the selection handles, so that they aren't
+    // captured.
     shown.clearSelected();
     for (const page of pages) page.canvas.removeUnwritten();
     const all = documents();
@@ -35,7 +36,8 @@ export function usePublishing({ canvas, hiddenCanvas, documents, pages, keepDraf
       all.length === 1
         ? { image: await savePhoto(shown) }
         : { images: await savePhotoBatch(hiddenCanvas, all, onPage) };
-    // Pictures that nobody has changed, or not since the last work, have no draft yet.
+    // If the user hasn't changed anything since the editor was opened or the last work was published, there is no
+    // working draft yet.
     keepDraft();
     return publish({ ...pictures, template: shown.state.document });
   }

@@ -6,7 +6,7 @@ import { Touchable } from '@/kit/Touchable';
 import { useSentenceSearch } from '../../controls/useSentenceSearch';
 import type { ToolButtonProps } from './tool';
 
-/** The tool that finds sentences for the photo, and writes the one that is chosen on it. */
+/** The tool AI加字: finds sentences that suit the photo, and adds the sentence that the user chooses. */
 export function AiTextTool({ page, canvas, navigator, icon, containerStyle, itemStyle, textStyle }: ToolButtonProps) {
   const photo = page.components.findLast((component) => component?.type === 'image' && component.isDefault);
   const search = useSentenceSearch({

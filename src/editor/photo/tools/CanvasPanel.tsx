@@ -20,7 +20,7 @@ import { type RatioPreset, ratioPresets } from './canvasRatios';
 import type { SheetProps } from './tool';
 import { coveredBelow, useToolSheet } from './useToolSheet';
 
-/** How far the panel rises above the toolbar's upper edge and its own rest below the screen. */
+/** The distance by which the panel slides up when it opens, in points. See `useToolSheet`. */
 const rise = 410;
 
 const segments = [
@@ -28,19 +28,19 @@ const segments = [
   { value: 1, label: '比例' },
 ];
 
-/** Lays a mask over the photo, and gives the canvas other proportions. */
+/** The tool 构图: covers the photo with a mask and changes the proportions of the canvas. */
 export function CanvasPanel(props: SheetProps) {
   const { page, canvas } = props;
   const [activeSegment, setActiveSegment] = useState(0);
   const [masks, setMasks] = useState<MaskLayer[]>([]);
   const { maskLayer } = page;
   const first = firstSize(page);
-  /** Survives a change of the shape. */
+  /** The colour of the mask, which stays the same when the user chooses another shape. */
   const tint = maskLayer?.color ?? '#FFFFFF';
   const setMask = (mask: MaskLayer, final?: boolean) => canvas().setMaskLayer({ maskLayer: mask }, final);
 
   const { sheet, hide } = useToolSheet(props, rise, () => {
-    // The request tells the user of its failure, and the next time the panel opens it is sent again.
+    // `post` shows errors to the user. The request is repeated when the panel opens again.
     if (masks.length === 0)
       post({ url: API.templates.shapes }).then(
         ({ list = [] }) => setMasks(list),
@@ -52,7 +52,8 @@ export function CanvasPanel(props: SheetProps) {
     <EditorSheet
       ref={sheet}
       showHeader
-      // Only the colour palette has a text field, and that lies above all sheets.
+      // The only text field is in the colour palette, which is an overlay above the sheets, so the sheet doesn't have
+      // to make space for the keyboard.
       skipKeyboardEvent
       rightIcon="md-checkmark"
       onHide={hide}
@@ -130,7 +131,7 @@ function MaskTile({ mask, isActive, onPress }: MaskProps & { mask: MaskLayer }) 
 }
 
 function RatioTile({ preset, isActive, onPress }: { preset: RatioPreset; isActive: boolean; onPress: () => void }) {
-  // The frame of a panorama is lower, so that it stays in its tile.
+  // The frame of a panorama is scaled down to the width of its tile.
   const scale = Math.min(frameHeight / preset.height, tile / preset.width);
   const frame = { width: Math.floor(scale * preset.width), height: scale * preset.height };
   return (

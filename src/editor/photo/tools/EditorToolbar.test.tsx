@@ -32,7 +32,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('has one sheet open, until that is closed or the panel of a component takes its place', async () => {
+it('closes the open sheet when another tool or the panel of a component opens', async () => {
   draw();
   await act(async () => fireEvent.press(screen.getByText('构图')));
   expect(screen.getByText('比例')).toBeVisible();
@@ -42,7 +42,7 @@ it('has one sheet open, until that is closed or the panel of a component takes i
   expect(canvas.state.tool).toBeUndefined();
 });
 
-it('adds the picture that is picked', () => {
+it('adds the picture that the user picks', () => {
   draw();
   fireEvent.press(screen.getByText('加图'));
   const [route, params] = navigator.push.mock.lastCall!;
@@ -52,7 +52,7 @@ it('adds the picture that is picked', () => {
   expect(canvas.state.document.components).toMatchObject([{ type: 'image', data: { uri: 'a.jpg' } }]);
 });
 
-it("keeps a mask's colour when its shape changes, and cuts the canvas to a ratio", async () => {
+it("keeps a mask's colour when its shape changes, and changes the proportions of the canvas", async () => {
   draw();
   await act(async () => fireEvent.press(screen.getByText('构图')));
   act(() => canvas.setMaskLayer({ maskLayer: { color: '#c04633' } }));

@@ -18,13 +18,13 @@ interface ToolSheetProps extends SheetProps {
   Sheet: ComponentType<SheetProps>;
 }
 
-/** While it is closed, changes of the page don't draw it again. */
+/** Memoised, so that a closed sheet doesn't render again when the page changes. */
 const ToolSheet = memo(
   ({ Sheet, ...props }: ToolSheetProps) => <Sheet {...props} />,
   (before, { isOpen }) => !before.isOpen && !isOpen,
 );
 
-/** The tools at the foot of the photo editor, and the sheets that some of them open. */
+/** The toolbar at the bottom of the photo editor, and the sheets that its tools open. */
 export function EditorToolbar(props: ToolProps) {
   const bench = useBench();
   const open = useBenchState((state) => state.tool);
@@ -66,7 +66,9 @@ export function EditorToolbar(props: ToolProps) {
   );
 }
 
-/** On very wide screens larger icons would leave no room for the titles, which grow, too. */
+/**
+ * The icons grow with the screen width, but only up to a limit: the titles below them grow, too, and need the space.
+ */
 const side = 19 * Math.min(Screen.sizeScale, 1.2);
 
 const styles = StyleSheet.create({

@@ -37,10 +37,10 @@ const segments = [
   { value: CODE, label: '二维码' },
 ];
 
-/** What people sign and mark their pictures with. */
+/** The tool 水印: adds signatures, seals, logos and QR codes. */
 export function MarksPanel(props: SheetProps) {
   const { canvas } = props;
-  /** None until the panel is opened. */
+  /** Undefined until the panel has been opened, so that its content is loaded only then. */
   const [segment, setSegment] = useState<number>();
   const { sheet, hide } = useToolSheet(props, rise, () => setSegment((shown = SIGNATURE) => shown));
   const add = (component: DocumentComponent) => canvas().onAddComponent(component);
@@ -91,10 +91,10 @@ interface SignaturesProps {
 
 const lineStyles = Object.keys(SignatureStyles) as SignatureStyle[];
 
-/** The user's name in seven ways, and signatures to write. */
+/** The styles for the user's own signature, and the service's elements with handwritten English lettering. */
 function Signatures({ onStyle, onElement }: SignaturesProps) {
   const settings = useWatermarkSettings();
-  // The request tells the user of its failure; the app's own styles are there all the same.
+  // `post` shows errors to the user. The app's own styles are available without the response.
   const { value: elements = [] } = useLoad(() => getElements('英文签名'));
   return (
     <ScrollView contentContainerStyle={styles.grid}>

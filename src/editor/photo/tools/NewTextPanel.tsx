@@ -11,10 +11,10 @@ import { createArtText } from '../kinds/artText/record';
 import type { SheetProps } from './tool';
 import { useToolSheet } from './useToolSheet';
 
-/** How far the panel rises above the toolbar's upper edge and its own rest below the screen. */
+/** The distance by which the panel slides up when it opens, in points. See `useToolSheet`. */
 const rise = 350;
 
-/** Adds a text, in lines or in columns. */
+/** Adds a horizontal or vertical text. */
 export function NewTextPanel(props: SheetProps) {
   const { sheet, hide } = useToolSheet(props, rise);
 

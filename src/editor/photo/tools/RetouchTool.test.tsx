@@ -32,7 +32,7 @@ const photo = {
 };
 const saved = { uri: 'new.jpg', width: 4, height: 3 };
 
-it('retouches the default photo from its full-size address', () => {
+it('retouches the default photo in its full size', () => {
   show([{ type: 'image', data: { uri: 'other.jpg' } }, photo]);
   fireEvent.press(screen.getByText('修图'));
   const [route, { uri, onSave }] = push.mock.lastCall!;
@@ -41,7 +41,7 @@ it('retouches the default photo from its full-size address', () => {
   expect(onChangeImage).toHaveBeenCalledWith(saved);
 });
 
-it('says what is missing when there is nothing to retouch', () => {
+it('shows a message if there is no photo to retouch', () => {
   show([]);
   fireEvent.press(screen.getByText('修图'));
   expect(jest.mocked(toast).mock.calls).toEqual([['没有默认的图片可以编辑，请单击图片选择编辑']]);

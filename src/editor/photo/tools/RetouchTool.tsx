@@ -7,7 +7,7 @@ import { toast } from '@/services/tools/feedback';
 
 import type { ToolButtonProps } from './tool';
 
-/** The tool that retouches the document's own photo. */
+/** The tool 修图: opens the user's photo in the picture editor. */
 export function RetouchTool({ page, canvas, icon, containerStyle, itemStyle, textStyle }: ToolButtonProps) {
   function onItemPress() {
     const photo = page.components.find(({ type, isDefault }) => type === 'image' && isDefault);

@@ -23,7 +23,10 @@ const segments = [
   { value: 1, label: '文本' },
 ];
 
-/** How the user signs pictures: the look on this one, the words on all. A tap on the signature opens it. */
+/**
+ * Edits the user's signature: its style on this page, and its text on all pictures. Opens when the user taps the
+ * signature.
+ */
 export function SignaturePanel(props: SheetProps) {
   const { page, canvas } = props;
   const [segment, setSegment] = useState(0);
@@ -67,7 +70,8 @@ function Look({ look = {}, onChange }: { look: SheetProps['page']['watermark']; 
 function Words() {
   const settings = useWatermarkSettings();
   if (!settings) return null;
-  // Without a name the picture has that of the account, but not while another one is on its way.
+  // An empty name is saved only when editing ends: the signature then shows the account's user name. While the user is
+  // typing, an empty field only means that a new name will follow.
   const change: EditCallback = (words, final) => {
     if (final || words.username !== '') void changeWatermarkSettings(words);
   };

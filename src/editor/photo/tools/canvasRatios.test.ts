@@ -25,7 +25,7 @@ it.each([
       [1080, 607.5],
     ],
   ],
-])('cuts canvases of each proportion out of %d × %d', (width, height, sizes) => {
+])('offers the largest canvas of each ratio within %d × %d', (width, height, sizes) => {
   const cut = ratioPresets(width, height).map((preset) =>
     [preset.width, preset.height].map((side) => Math.round(side * 100) / 100),
   );

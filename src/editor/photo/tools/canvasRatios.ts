@@ -13,7 +13,9 @@ const ratios: [label: string, width: number, height: number][] = [
   ['16:9', 16, 9],
 ];
 
-/** The canvas of a picture as it is, and the largest of each proportion that fits into it. */
+/**
+ * The canvas sizes that the user can choose: the original size, and for each ratio the largest size that fits into it.
+ */
 export const ratioPresets = (width: number, height: number): RatioPreset[] => [
   { id: 1, label: '原图', width, height },
   ...ratios.map(([label, across, down], place) => {

@@ -6,18 +6,18 @@ import type { Navigator } from '@/services/navigation/Navigator';
 import type { CanvasEditor } from '../canvas/CanvasEditor';
 import type { PhotoDocument } from '../document/types';
 
-/** What every tool works with. */
+/** The props of every tool. */
 export interface ToolProps {
   navigator: Navigator;
-  /** The document of the page on show. */
+  /** The document of the visible page. */
   page: PhotoDocument;
-  /** Changes that page. */
+  /** Returns the canvas of the visible page, through which tools change it. */
   canvas: () => CanvasEditor;
 }
 
 export interface SheetProps extends ToolProps {
   isOpen: boolean;
-  /** The sheet closes, also by its own button. */
+  /** Called when the sheet closes, also by its own close button. */
   onHide: () => void;
 }
 
@@ -28,16 +28,16 @@ export interface ToolButtonProps extends ToolProps {
   textStyle?: StyleProp<TextStyle>;
 }
 
-/** It either does something at once (`use`) or opens a sheet, or it has a button of its own that does all. */
+/** A tool of the photo editor. It either has an immediate effect (`use`), opens a sheet, or provides its own button. */
 export interface Tool {
   title: string;
   icon: ImageSourcePropType;
-  /** Has no place among the tools: others open it by its title, `bench.openTool(title)`. */
+  /** The tool has no button in the toolbar. Other components open it with `bench.openTool(title)`. */
   isUnlisted?: boolean;
-  /** The icon is never tinted. */
+  /** The icon has its own colours and isn't tinted. */
   hasOwnColors?: boolean;
   use?: (given: ToolProps) => void;
-  /** Slides up from behind the tools. */
+  /** A sheet that slides up from behind the toolbar. */
   Sheet?: ComponentType<SheetProps>;
   Button?: ComponentType<ToolButtonProps>;
 }

@@ -1,4 +1,4 @@
-/** The tools at the foot of the photo editor, from left to right. */
+/** The tools in the photo editor's toolbar, from left to right. */
 import type { TemplateBody } from '@/api/catalogue';
 import addWords from '~assets/images/pe_toolbar_add_words_off.png';
 import aiText from '~assets/images/pe_toolbar_ai_text.png';

@@ -6,11 +6,11 @@ import { EditorLayout } from '../../layout/displayMetrics';
 import { type EditorSheet, SHEET_REST } from '../../workbench/EditorSheet';
 import type { SheetProps } from './tool';
 
-/** How much of such a sheet lies behind the toolbar and below the screen. */
+/** The height of the sheet's lower part that stays hidden behind the toolbar and below the screen, in points. */
 export const coveredBelow = (rise: number) => SHEET_REST - rise;
 
 /**
- * The sheet of a tool, which opens `rise` points above its rest and the toolbar's upper edge.
+ * Opens and closes the sheet of a tool. To open, the sheet slides up by `rise` points plus the height of the toolbar.
  *
  *     const { sheet, hide } = useToolSheet(props, 410);
  *     return <EditorSheet ref={sheet} showHeader onHide={hide}>…</EditorSheet>;

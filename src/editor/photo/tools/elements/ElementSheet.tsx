@@ -25,18 +25,21 @@ import { coveredBelow, useToolSheet } from '../useToolSheet';
 import { componentOf } from './elementComponent';
 
 interface Props extends SheetProps {
-  /** The elements picked last are a category of their own. */
+  /** Adds a category with the elements that the user chose last. */
   offersLatest?: boolean;
 }
 
 const latest: ElementTab = { id: 0, name: '最近使用', displayName: '最近使用' };
 
-/** Signatures have their place among the marks. */
+/** Signatures are offered by the tool 水印 instead. */
 const isOffered = ({ id, name }: ElementTab) => id !== 18524 && name !== '英文签名';
 
 const rise = 445;
 
-/** The service's elements by category and by what they are looked for. It stays open for the next one. */
+/**
+ * The service's elements, by category or search results. The sheet stays open, so that the user can add several
+ * elements.
+ */
 export function ElementSheet(props: Props) {
   const { navigator, canvas, offersLatest } = props;
   const pager = useRef<PagerHandle>(null);
@@ -85,7 +88,7 @@ export function ElementSheet(props: Props) {
     <EditorSheet
       ref={sheet}
       showHeader
-      // The header stands above the keyboard, with a row of what was found.
+      // Raises the sheet above the keyboard, so that its header and one row of search results are visible.
       textInputOffset={250}
       onHide={hide}
       headerMain={<KeywordSearchBar onSearch={setKeyword} />}
@@ -102,7 +105,8 @@ export function ElementSheet(props: Props) {
         {categories.length === 0 &&
           (hasFailed ? <Reload onReload={open} /> : <ActivityIndicator color="#bbb" style={styles.waiting} />)}
         {categories.length > 0 && (
-          // The first page can come later: then the one on show stays.
+          // The category of recent elements can be added later. Thanks to the `key`, the pager is then created again
+          // and starts at the category that was visible.
           <Pager key={categories[0].id} ref={pager} startPage={active} style={styles.pages} onPageChange={activate}>
             {categories.map(({ id, name }) =>
               id === latest.id ? (
@@ -130,7 +134,9 @@ export function ElementSheet(props: Props) {
 
 export const StickerPanel = (props: SheetProps) => <ElementSheet {...props} offersLatest />;
 
-/** Reports each keyword that is searched for, and nothing when the field is cleared. */
+/**
+ * Calls `onSearch` with the keyword when the user submits it, and with an empty string when the user clears the field.
+ */
 function KeywordSearchBar({ onSearch }: { onSearch: (keyword: string) => void }) {
   const [text, setText] = useState('');
 

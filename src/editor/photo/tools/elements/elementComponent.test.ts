@@ -33,10 +33,10 @@ it.each([
   ['打卡族3', { type: 'date', dateType: 'Date3', data: { taboo: '宜吃瓜' } }],
   ['英文签名10', { type: 'signature', signatureType: 'Signature10', data: { text: 'Signature', font: { id: 131 } } }],
   ['打卡族7', { type: 'image' }],
-])('makes a component of "%s"', (name, component) => {
+])('converts the element "%s" to a component', (name, component) => {
   expect(componentOf(element(name))).toMatchObject(component);
 });
 
-it('makes nothing of an element that shows nothing', () => {
+it('returns undefined for an element without content', () => {
   expect(componentOf({ id: 8, name: '空' })).toBeUndefined();
 });

@@ -1,4 +1,4 @@
-/** What an element of the service's library becomes on a picture. Its name tells. */
+/** Converts elements of the service's library to components. The element's name determines the kind of component. */
 import type { ElementRecord } from '@/api/catalogue';
 
 import { convertDialogue, convertElement } from '../../document/convertTemplate';
@@ -9,10 +9,10 @@ import { createLine } from '../../kinds/line/record';
 import { createSignature } from '../../kinds/signature/record';
 import { createYinzhang } from '../../kinds/yinzhang/record';
 
-/** Two of those who check in every day are pictures alone. */
+/** The names of date elements. 打卡族7 and 打卡族8 are excluded, because they are only pictures. */
 const isDate = /^(日期|打卡族(?![78]$))/;
 
-/** Undefined for an element that shows nothing. */
+/** Returns undefined if the element has no content. */
 export function componentOf(element: ElementRecord): DocumentComponent | undefined {
   const { name = '' } = element;
   if (name === '印章') return createYinzhang(0);
@@ -28,14 +28,14 @@ export function componentOf(element: ElementRecord): DocumentComponent | undefin
   return component;
 }
 
-/** Width and height are chosen one by one. */
+/** A frame, whose width and height can be changed independently. */
 const frame = ({ data: { uri } }: ImageRecord): ImageRecord => ({
   ...createImage({ uri, resizeMode: 'stretch', viewbox: { width: 200, height: 100 } }),
   style: { width: 200, height: 100, tintColor: '#ffffff' },
   canChangeColor: true,
 });
 
-/** More than half of any avatar, so that it stays a circle on large pictures too. */
+/** A corner radius that makes every avatar a circle: more than half of its side, even on large pictures. */
 const round = 5000;
 
 const avatar = (component: ImageRecord): ImageRecord => ({
