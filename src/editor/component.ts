@@ -35,18 +35,19 @@ export interface BoxStyle extends Partial<Size> {
 }
 
 export interface ComponentRecord {
-  /** Unique within the document. */
+  /** The id of the component, unique within the document. */
   id: string;
   /** The component's kind, a key of `kinds` in `photo/kinds/kinds.ts`. */
   type: string;
   name?: string;
-  /** Set for components from the element library. */
+  /** The id of the library element that the component was created from. */
   elementId?: number | string;
   data: { uri?: string; text?: string; font?: FontRecord | string };
   /** The original size of the picture, or the size that a library element was designed at. */
   viewbox?: Size;
   /**
-   * The top left corner. If `bottom` is set (0 counts too), it replaces `y`: the distance from the canvas's lower edge.
+   * The component's top left corner. If `bottom` is set (0 counts too), it replaces `y`: the distance from the canvas's
+   * lower edge.
    */
   position?: { x: number; y: number; bottom?: number };
   style: Style;
@@ -85,7 +86,7 @@ export interface CanvasRecord extends Size {
 
 /** What both editors' documents have in common. Each editor adds properties of its own. */
 export interface EditorDocument extends CanvasRecord {
-  /** In drawing order: the first component is at the bottom. Documents from other sources may contain null. */
+  /** The components in drawing order: the first is at the bottom. Documents from other sources may contain null. */
   components: (ComponentRecord | null)[];
 }
 

@@ -21,14 +21,14 @@ const buttonRoom = 35;
 
 /** How a canvas is displayed: it is rendered at its full size in points, then scaled down to fit the screen. */
 export interface DisplayMetrics {
-  /** The size of the document, in pixels. */
+  /** The size of the canvas in document pixels. */
   canvasWidth: number;
   canvasHeight: number;
-  /** The unscaled size, in points. */
+  /** The size of the canvas in points, before it is scaled to the screen. */
   width: number;
   height: number;
   scale: number;
-  /** The size on the screen after scaling, in points. */
+  /** The size of the canvas on the screen after scaling, in points. */
   virtualWidth: number;
   virtualHeight: number;
 }
@@ -37,10 +37,10 @@ export function displayMetrics({ width: canvasWidth, height: canvasHeight }: Siz
   const width = canvasWidth / Screen.pixelRatio;
   const height = canvasHeight / Screen.pixelRatio;
   const fitting = Math.min(EditorLayout.mainMaxWidth, ((EditorLayout.mainMaxHeight - buttonRoom) * width) / height);
-  // Rounds to an even number, so that both sides of the centred canvas are on whole points. Otherwise the background
-  // would show as a thin line beside the photo.
+  // Rounds the width to an even number, so that both sides of the centred canvas are on whole points. Otherwise the
+  // background would show as a thin line beside the photo.
   const even = Math.floor(fitting / 2 + 1e-6) * 2;
-  // If the canvas is so narrow that this rounds to 0, the exact width is used.
+  // If the canvas is so narrow that its width rounds to 0, the exact width is used.
   const virtualWidth = even || fitting;
   const scale = virtualWidth / width;
   return { canvasWidth, canvasHeight, width, height, scale, virtualWidth, virtualHeight: height * scale };

@@ -56,7 +56,7 @@ export function draggedAngle(handle: Point, rotate: number, drag: Point): number
   return snapAngle((((turn + 540) % 360) - 180 + rotate) % 360);
 }
 
-/** Snaps to the nearest multiple of 90° if the angle is close to it. */
+/** Snaps an angle to the nearest multiple of 90° if it is close to it. */
 export function snapAngle(angle: number): number {
   const size = Math.abs(angle);
   if (size < 4 || size > 356) return 0;

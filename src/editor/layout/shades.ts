@@ -6,7 +6,7 @@ import type { Point } from './rotation';
 
 type Box = Point & Size;
 
-/** White text is readable on backgrounds up to this brightness. */
+/** White text is readable on backgrounds up to this brightness, from 0 (black) to 255 (white). */
 export const lightestGround = 145;
 
 export const meanShade = (shades: Shades): number => shades.reduce((sum, shade) => sum + shade, 0) / shades.length;

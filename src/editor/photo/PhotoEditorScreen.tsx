@@ -171,7 +171,7 @@ const styles = StyleSheet.create({
   title: { width: Screen.width - 160, height: 36, alignItems: 'center', justifyContent: 'flex-end' },
   main: { flex: 1 },
   saving: { top: Screen.navBarHeight },
-  /** Outside the screen, where the pages are captured. */
+  /** The hidden canvas is outside the screen. Pages are captured there. */
   hidden: {
     position: 'absolute',
     left: -10000,

@@ -11,7 +11,7 @@ import { dragFrame, type Frame, type Hold, holdAt } from './cropFrame';
 interface Props {
   /** The size of the rotated picture, in pixels. */
   picture: PictureSize;
-  /** Points per pixel of the picture. */
+  /** The scale at which the picture is displayed: points per pixel. */
   scale: number;
   frame: Frame;
   /** The fixed ratio of width to height; undefined if the user can choose any. */

@@ -16,7 +16,7 @@ interface Props {
   shape: Shape;
   tones: Tones;
   isCropping: boolean;
-  /** The available height, in points. */
+  /** The height that is available for the picture, in points. */
   height: number;
   onChange: (shape: Shape) => void;
 }

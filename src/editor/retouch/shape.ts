@@ -19,7 +19,7 @@ export const ratios = {
 export type Ratio = keyof typeof ratios;
 
 export interface Shape {
-  /** The picture is mirrored before it is rotated. */
+  /** Whether the picture is mirrored, which happens before it is rotated. */
   isMirrored: boolean;
   /** The number of 90° rotations clockwise, 0 to 3. */
   turns: number;

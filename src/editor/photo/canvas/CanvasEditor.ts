@@ -163,8 +163,8 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const document = changeCanvas(this.state.document, change);
     if (!final) return this.replace(document);
     this.record(document);
-    // Texts on a photo are over a different part of it now. In a template, texts move with the photo, so their
-    // background stays the same.
+    // After a change of proportions, texts on a photo are over a different part of it. In a template, texts move with
+    // the photo, so their colours stay readable.
     if (document.isDefaultTemplate) this.suitNewBackground();
   };
 

@@ -19,7 +19,7 @@ export function bylineOf(dash: string, { author, source }: Pick<SentenceRecord, 
 
 const isText = (component?: DocumentComponent | null): component is ArtTextRecord => component?.type === 'art-text';
 
-/** Records in a text which verse it shows, and so who wrote the verse. */
+/** Marks a text with the verse that it shows, from which the author's name is taken. */
 export const signedBy = ({ content, author, source }: SentenceRecord, text: ArtTextRecord): ArtTextRecord => ({
   ...text,
   data: { ...text.data, sentence: { content, author, source } },

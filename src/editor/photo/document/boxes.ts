@@ -25,7 +25,7 @@ export function boxOf(component: DocumentComponent, canvas: PhotoDocument): Box 
   return { x, y: bottom == null ? y : canvas.height - bottom - height, width, height };
 }
 
-/** The box of a component without the padding around the letters of a text. */
+/** The box of a component. For a text, without the padding around its characters. */
 export const outlineOf = (component: DocumentComponent, canvas: PhotoDocument): Box =>
   component.type === 'art-text' ? lettersOf(component) : boxOf(component, canvas);
 

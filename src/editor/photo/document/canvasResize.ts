@@ -54,7 +54,7 @@ function layOut(document: PhotoDocument, size: Size, isSamePhoto = true): Layout
     const own = sizeOf(component, document);
     return Math.min(fitting(own.width, width, size.width), fitting(own.height, height, size.height));
   };
-  /** All texts shrink by the same factor. */
+  /** The factor by which texts shrink. It is the same for all texts. */
   const textPart = Math.min(1, ...components.filter(isFreeText).map(partOf));
 
   const isFree = (component: DocumentComponent | null): component is Placed => {
@@ -206,7 +206,7 @@ function placeOnPhoto(start: number, length: number, origin: number, before: num
   const edge = (side: number) => 0.01 * (side - length);
   const onCanvas = (side: number): Side => [side - length, edge(side)];
   const onPhoto = (side: number): Side => [photo - length, (photo - side) / 2 + edge(side)];
-  // A component longer than the canvas hasn't been moved to an edge.
+  // A component longer than the canvas was never moved to an edge, so it is only shifted with the photo.
   const place = length < before ? moved(start, onCanvas(before), onPhoto(before)) : start + (photo - before) / 2;
   return moved(place, onPhoto(after), onCanvas(after));
 }

@@ -14,7 +14,10 @@ import type { Composition, DocumentComponent, PhotoDocument } from './types';
 
 type Side = 'width' | 'height';
 
-/** Anything closer to an edge than this touches it. A fraction of the page's width or height. */
+/**
+ * A component that is closer to an edge of the page than this counts as touching it. A fraction of the page's width or
+ * height.
+ */
 const edgeShare = 0.01;
 
 /** The largest distance of a border from the edges of the page. A fraction of the page's width or height. */
@@ -73,7 +76,10 @@ export function resizeComposition(given: PhotoDocument, size: Size): PhotoDocume
     });
   }
 
-  /** The start of a span that is stretched to the edges it touches, and how much longer it gets than by scaling alone. */
+  /**
+   * Stretches a component along one axis to the edges of the page that it touches. Returns its new start, and how much
+   * longer it gets than by scaling alone.
+   */
   function stretched(side: Side, { start, end, isAtStart, isAtEnd }: Span) {
     const moved = (place: number) => size[side] / 2 + (place - document[side] / 2) * factor;
     const from = isAtStart ? start * factor : moved(start);
@@ -104,7 +110,10 @@ export function resizeComposition(given: PhotoDocument, size: Size): PhotoDocume
 /** The factor by which the page must grow to cover the whole canvas. */
 const coverOf = ({ canvas, width, height }: Composition) => Math.max(canvas.width / width, canvas.height / height);
 
-/** The distance from an edge up to which a component touches it, or the border around the page. */
+/**
+ * The distance from an edge of the page up to which a component counts as touching it. If there is a border around the
+ * page, components that touch the border count too.
+ */
 function edgeOf(document: PhotoDocument, page: Size, side: Side): number {
   const borders = document.components.map((component) => {
     const { borderWidth = 0, backgroundColor } = (component?.type === 'view' ? component.style : {}) as BoxStyle;

@@ -44,7 +44,7 @@ export function withoutUnwritten(document: PhotoDocument): PhotoDocument {
 }
 
 export interface CanvasChange {
-  /** Must be given together with `height`. */
+  /** The new width of the canvas. Must be given together with `height`. */
   width?: number;
   height?: number;
   canvasId?: number;

@@ -32,7 +32,7 @@ export function pictureComponent(
 }
 
 function sizeOf(attributes: Record<string, string>, { viewbox, data }: ComponentDefinition): Size {
-  // Some templates give these numbers as strings.
+  // Some templates specify the width and height as strings.
   if (viewbox) return { width: Number(viewbox.width), height: Number(viewbox.height) };
   const side = (name: 'width' | 'height') => parseInt(attributes[name]) || Number(data?.[name]?.default) || 100;
   return { width: side('width'), height: side('height') };

@@ -39,7 +39,7 @@ export function placeComponent(
 
   if (viewbox) {
     const ratio = viewbox.width / viewbox.height;
-    // On a panorama, 30 % of the width may be more than the height allows.
+    // A new component is 30 % as wide as the canvas, or less if it would be too high for a panorama.
     const width = Math.min(0.3 * canvas.width, 0.9 * canvas.height * ratio);
     const size = { width, height: width / ratio };
     const fit = kindOf(component)?.fit ?? enlarge;
@@ -48,7 +48,7 @@ export function placeComponent(
   }
 
   if (component.type !== 'art-text') return component;
-  // Makes the text wide enough for half as many characters again.
+  // Makes a new text wide enough for 1.5 times as many characters as its first line has.
   const letters = 1.5 * lengthOf((component.data.text ?? '').split('\n')[0]);
   const fontSize = Math.min((newTextSize * pixelRatio) / scale, canvas.width / letters);
   const usual = { ...component, style: { ...softShadow, ...component.style, fontSize, width: letters * fontSize } };
@@ -87,7 +87,8 @@ export function pictureOnCanvas({ uri, width, height }: PictureRecord, canvas: P
 /** The new box of a component whose picture was cropped: the same area around the same centre. */
 export function boxAround({ position, style, viewbox }: ImageRecord, { width, height }: Size): Partial<ImageRecord> {
   const ratio = width / height;
-  // If the proportions are the same, the user has only edited the colours, and the box doesn't change.
+  // If the edited picture has the same proportions as before, the user has only changed its colours, and the box stays
+  // the same.
   if (viewbox && Math.abs(ratio / (viewbox.width / viewbox.height) - 1) < 0.01) return {};
   const side = Math.sqrt(style.width * style.height);
   const size = { width: side * Math.sqrt(ratio), height: side / Math.sqrt(ratio) };
@@ -131,7 +132,7 @@ export function sentenceOnCanvas(
 function sentenceTexts(sentence: SentenceRecord, canvas: Size, fontSize: number): ArtTextRecord[] {
   const room = canvas.width - 20;
   const { content = '' } = sentence;
-  // Lines wider than the canvas are wrapped.
+  // Lines of the sentence that are wider than the canvas are wrapped.
   const isWrapped = (Math.max(...content.split('\n').map(lengthOf)) + 1.2) * fontSize > room;
   const words = signedBy(sentence, textAt('content', content, { fontSize, ...(isWrapped && { width: room }) }));
 

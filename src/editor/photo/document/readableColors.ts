@@ -86,7 +86,10 @@ function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): bo
   return shades !== undefined && shadeUnder(box, shades, placeOf(background), background.viewbox) > lightestGround;
 }
 
-/** Whether a drawing is still white. New drawings are white unless their picture has colours of its own. */
+/**
+ * Whether a component is still white. New dates, stickers and lines are white, unless their picture has colours of its
+ * own.
+ */
 const isWhite = ({ style, textStyle }: DocumentComponent) =>
   [style.color, (style as { tintColor?: string }).tintColor, textStyle?.color].some(
     (color) => plainColor(color ?? '') === '#ffffff',
@@ -164,7 +167,7 @@ function withReadableSignature(document: PhotoDocument, known: KnownShades): Pho
 
 /**
  * Makes the texts and the signature readable. Returns the same document if they are already. If `ids` is given, only
- * these new components change, and drawings such as dates change too.
+ * these new components change, including dates, stickers and other components that aren't texts.
  */
 export function withReadableWords(document: PhotoDocument, known: KnownShades, ids?: string[]): PhotoDocument {
   const words = document.components.filter(

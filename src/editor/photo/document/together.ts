@@ -86,7 +86,8 @@ export function keptTogether<Own extends Moved>(all: Own[], before: Size, after:
     blocksOf(some, gap, near).flatMap((block) => {
       const beside = block.length > 1 ? follow(block, before, after) : block;
       if (beside) return [beside];
-      // The last attempt keeps only components of the same unit together.
+      // If the gap is already small, the last attempt only keeps components of the same `unit` together, such as a
+      // verse and its author.
       return gap > 0 ? settle(block, gap > near / 4 ? gap / 2 : -Infinity) : block.map((each) => [each]);
     });
   // On a larger canvas each component is placed by itself, so that a verse returns to the bottom of the picture.

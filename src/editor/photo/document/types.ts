@@ -35,19 +35,22 @@ export interface FirstLayout extends Size {
 }
 
 export interface PhotoDocument extends CanvasRecord {
-  /** In drawing order: the first component is at the bottom. */
+  /** The components in drawing order: the first is at the bottom. */
   components: DocumentComponent[];
   version?: 'v2';
-  /** Set only while a template has other proportions than it was designed in. */
+  /** The page as the template was designed. Set only while the canvas has other proportions. */
   composition?: Composition;
-  /** Set only in drafts of photos whose proportions the user has changed. */
+  /**
+   * The layout before the user changed the proportions of a photo's canvas. Set only in drafts, while the proportions
+   * are changed.
+   */
   firstLayout?: FirstLayout;
   defaultImage?: Partial<PictureRecord>;
   preview?: string;
   watermark?: WatermarkLook;
-  /** A comma-separated list. */
+  /** The tags of the work, separated by commas. */
   publish_tags?: string;
-  /** All pages, only in drafts that have several. The document itself is the page that was visible last. */
+  /** All pages of a draft that has several. The document itself is the page that was visible last. */
   pages?: PhotoDocument[];
 }
 

@@ -158,7 +158,7 @@ function fitted(text: ArtTextRecord, data: ArtTextRecord['data'], others: PhotoD
   function smaller([part, width]: Trial, isAnchored = false): ArtTextRecord {
     return inSameRow(text, written(text, data, others, { ...enlarged(style, part), width }, isAnchored));
   }
-  /** Wraps the lines so that they fit between their neighbours. */
+  /** Wraps the lines of a text so that it fits between the components beside it. */
   function narrower([part, width = 0]: Trial): ArtTextRecord {
     const gap = end - start - style.fontSize;
     const changed = smaller([part, Math.min(gap + part * style.fontSize, width)]);
@@ -196,7 +196,10 @@ function fitted(text: ArtTextRecord, data: ArtTextRecord['data'], others: PhotoD
   );
 }
 
-/** Aligns smaller letters with the start or end of the larger ones, and a single line with the middle of its row. */
+/**
+ * Aligns text in a smaller font size with the start or end of the original text, and a single line with the vertical
+ * centre of its row.
+ */
 function inSameRow(before: ArtTextRecord, text: ArtTextRecord): ArtTextRecord {
   const { fontSize, textAlign } = before.style;
   const part = text.style.fontSize / fontSize;

@@ -27,11 +27,11 @@ export interface PlacedText {
   y: number;
   size: number;
   anchor?: 'start' | 'middle' | 'end';
-  /** Stretches the text vertically by this factor. */
+  /** The factor by which the text is stretched vertically. */
   stretch?: number;
-  /** Rotates the text about its position, in degrees clockwise. */
+  /** The rotation of the text about its position, in degrees clockwise. */
   turn?: number;
-  /** The text is on a filled box, so it is drawn in black or white, whichever is readable there. */
+  /** Set if the text is on a filled box: it is then drawn in black or white, whichever is readable there. */
   isOnBox?: boolean;
   /** Font properties that differ from those of the other texts. */
   lettering?: { fontFamily?: string; fontWeight?: 'normal' | 'bold' };
@@ -50,7 +50,7 @@ export const column = (text: string, x: number, y: number, size: number, step: n
 export interface Writing {
   texts: PlacedText[];
   rules?: [x1: number, y1: number, x2: number, y2: number][];
-  /** Filled boxes. */
+  /** The filled boxes of the design. */
   boxes?: [x: number, y: number, width: number, height: number][];
 }
 
@@ -62,7 +62,7 @@ interface Props extends Writing {
   color: string;
   /** The colour of the lines; `color` by default. */
   lineColor?: string;
-  /** The app's default font if undefined. */
+  /** The font of the texts; the app's default font if undefined. */
   font?: FontRecord;
   /**
    * Adds a soft glow in black or white, whichever contrasts with `color`, so that the text is readable on any photo.

@@ -43,7 +43,7 @@ export function EditorTips() {
 /** The width of the tips' pictures, in the same unit as their heights below. */
 const pictureWidth = 2250;
 
-/** The pictures, and their text for screen readers. */
+/** The pictures of the tips, and their text for screen readers. */
 const tips: { picture: ImageSourcePropType; height: number; words: string }[] = [
   { picture: tips1, height: 927, words: '在图上写一句话：点“加字”，再改成你想说的' },
   { picture: tips2, height: 927, words: '想不出写什么？“AI加字”看看画面，替你选一句诗' },
@@ -67,7 +67,7 @@ function EditorTipsOverlay({ onClose }: { onClose: () => void }) {
   return (
     <View style={styles.layer}>
       <Touchable aria-label={`${tips[active].words}。下一条提示`} style={StyleSheet.absoluteFill} onPress={next}>
-        {/* Renders all pictures, so that the next tip appears without a delay. */}
+        {/* Renders the pictures of all tips, so that the next tip appears without a delay. */}
         {tips.map(({ picture, height }, step) => (
           <Image
             key={step}

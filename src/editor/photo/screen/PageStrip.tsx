@@ -59,7 +59,7 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
 
 interface TileProps {
   page: OpenPage;
-  /** The document has no other pages. */
+  /** Whether this page is the only one. */
   isOne: boolean;
   place: number;
   /** The index of the visible page. */

@@ -19,9 +19,9 @@ export interface PhotoEditorParams extends ComingWorkParams {
   /** The photos for several pages, one each. Used if `isBatch` is set. */
   images?: PictureRecord[];
   isBatch?: boolean;
-  /** The first sentence is written on each new page. */
+  /** The sentences that the opening screen proposes. The first is written on each new page. */
   sentences?: (SentenceRecord | undefined)[];
-  /** Written on the photo if `sentences` is empty or undefined. */
+  /** The sentence that is written on the photo if `sentences` is empty or undefined. */
   startingSentence?: SentenceRecord;
 }
 
@@ -29,7 +29,7 @@ export interface Page {
   document: PhotoDocument;
   /** The photo that the page was created from, and its thumbnail if there is one. Undefined for drafts. */
   picture?: PictureRecord & { thumb?: string };
-  /** The user hasn't chosen any colours yet, so those of the texts are adapted to the photo. */
+  /** The user hasn't chosen any colours yet, so the texts get colours that are readable on the photo. */
   isNew?: boolean;
 }
 

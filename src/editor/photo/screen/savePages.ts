@@ -19,7 +19,8 @@ export async function savePhotoBatch(
   for (const document of documents) {
     onPage(photos.length + 1);
     hidden.replace(document);
-    // After this, the canvas knows which pictures the new page has to load, and `takePicture` waits for them.
+    // After the new page has been laid out, the canvas knows which pictures it has to load, and `takePicture` waits for
+    // them.
     await laidOut();
     const { uri } = await takePicture(hidden, 1);
     photos.push({ type: 'works-photo', uri, template: hidden.getDocument() });

@@ -15,7 +15,7 @@ export interface ArtTextStyle extends Style {
   textAlign?: string;
   lineHeight?: number;
   letterSpacing?: number;
-  /** The `index` of the preset; undefined without one. */
+  /** The `index` of the text's style preset; undefined without a preset. */
   index?: number;
   stroke?: string;
   strokeWidth?: number;

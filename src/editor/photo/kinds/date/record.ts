@@ -9,7 +9,7 @@ export interface DateRecord extends ComponentRecord {
   /** The layout, a key of `DateLayouts`. */
   dateType?: string;
   data: ComponentRecord['data'] & {
-    /** Today if undefined. */
+    /** The date that is shown; today if undefined. */
     date?: string;
     /** The advice of the traditional almanac for this day, such as 宜吃瓜. */
     taboo?: string;

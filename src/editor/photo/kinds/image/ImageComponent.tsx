@@ -40,7 +40,7 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
     edits.edit((record) => shadowEdits(record, change), final);
   }
 
-  /** Any other change removes the colour over the picture. */
+  /** Changes the picture or the colour that covers it. Any change other than that colour removes it. */
   function changeData(change: Partial<ImageRecord['data']>, final?: boolean) {
     edits.onDataUpdate({ ...change, maskType: change.maskColor ? 'color' : '' }, final);
   }
@@ -50,8 +50,8 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
   const picture = {
     source: pictureSource(data.uri ?? ''),
     resizeMode: data.resizeMode || 'cover',
-    // The size in the document, which doesn't change during a pinch or a drag. Otherwise each size on the way would
-    // download another copy of the picture.
+    // The size for which the picture is downloaded. It is taken from the document, which doesn't change during a pinch
+    // or a drag. Otherwise each size in between would download another copy.
     pixels: { width: component.style.width, height: component.style.height },
     tintColor: style.tintColor,
   };

@@ -14,7 +14,10 @@ export interface ImageStyle extends Style {
   tintColor?: string;
 }
 
-/** The lengths are stored for a picture 500 pixels wide and high, and are scaled with the actual picture. */
+/**
+ * The style of a picture's shadow. Its lengths are stored for a picture 500 pixels wide and high, and are scaled with
+ * the actual picture.
+ */
 export interface ShadowStyle {
   shadowColor?: string;
   shadowRadius?: number;
@@ -30,7 +33,7 @@ export interface ImageRecord extends ComponentRecord {
   shadowStyle?: ShadowStyle;
   data: ComponentRecord['data'] & {
     resizeMode?: ResizeMode;
-    /** If "color", `maskColor` covers the picture. */
+    /** The kind of mask over the picture. With "color", `maskColor` covers it. */
     maskType?: string;
     maskColor?: string;
     /** The URIs of pictures that are drawn over this picture, separated by commas. */

@@ -27,7 +27,10 @@ export function QrComponent(props: RendererProps<QrRecord>) {
   );
   const font = useFont(chosenFont);
 
-  /** Calculates the position from the last undo step, so that it doesn't depend on what was typed in between. */
+  /**
+   * Changes the lines of text. The position is calculated from the last undo step, so that it doesn't depend on what
+   * was typed in between.
+   */
   const changeData = (data: Partial<QrRecord['data']>, final?: boolean) =>
     edit((record, page) => {
       const before = (bench.before(record.id) as QrRecord | undefined) ?? record;
@@ -73,8 +76,8 @@ export function QrComponent(props: RendererProps<QrRecord>) {
         <ScaledPicture
           source={pictureSource(component.uri)}
           resizeMode="contain"
-          // The size in the document, which doesn't change during a pinch. Otherwise each size on the way would
-          // download another copy of the picture.
+          // The size for which the picture is downloaded. It is taken from the document, which doesn't change during a
+          // pinch. Otherwise each size in between would download another copy.
           pixels={{ width: component.style.width ?? 0, height: component.style.height ?? 0 }}
           style={inPoints({ ...style, width, height })}
         />

@@ -21,8 +21,8 @@ export function SignatureComponent(props: RendererProps<SignatureRecord>) {
   const font = useFont(data.font);
   const { width = 0, height = 0 } = inPoints(style);
   /**
-   * The size in the document, which doesn't change during a drag. Otherwise each size on the way would download another
-   * copy of the picture.
+   * The size for which the picture is downloaded. It is taken from the document, which doesn't change during a drag.
+   * Otherwise each size during the drag would download another copy.
    */
   const pixels = { width: props.component.style.width ?? 0, height: props.component.style.height ?? 0 };
   const color = style.color || '#fff';

@@ -11,7 +11,7 @@ import type { SignatureRecord } from './record';
 interface Layout {
   /** The centre of the name, relative to the component's top left corner. `size` is the font size. */
   place: (box: Size, size: number) => [x: number, y: number];
-  /** Multiplies the font size of the record. */
+  /** The factor by which the record's font size is multiplied in this layout. */
   factor: number;
   turn?: number;
   /** The size of the component as a multiple of the picture's size. The picture is centred at the bottom. */
@@ -43,7 +43,7 @@ const widthOf = (text: string) => charactersOf(text).reduce((width, one) => widt
 
 const layoutOf = (signatureType = '') => SignatureLayouts[signatureType] ?? SignatureLayouts.Signature1;
 
-/** The size of the picture in a component of this size. */
+/** The size of a signature's picture in a component of this size. */
 function pictureIn({ width, height }: Size, signatureType?: string): Size {
   const { room: [across] = [1] } = layoutOf(signatureType);
   return { width: width / across, height: height / across };

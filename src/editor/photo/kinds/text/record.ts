@@ -7,7 +7,7 @@ export interface TextStyle extends Style {
   fontWeight?: string;
   textAlign?: string;
   letterSpacing?: number;
-  /** A multiple of the font size. */
+  /** The line height, as a multiple of the font size. */
   lineHeight?: number;
   textShadowColor?: string;
   textShadowRadius?: number;

@@ -9,11 +9,11 @@ import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { pictureSource } from '@/templates/pictures';
 
 export interface SignatureLineProps {
-  /** Multiplies all sizes. Undefined and 0 count as 1. */
+  /** The factor by which the whole signature is scaled. Undefined and 0 count as 1. */
   scale?: number;
-  /** By default, white in the app's default font. */
+  /** The colour and font of the signature. By default, it is white in the app's default font. */
   style?: { color?: string; fontFamily?: string };
-  /** The name, optionally followed by a line break and a second line. */
+  /** The text of the signature: a name, optionally followed by a line break and a second line. */
   children?: string;
 }
 

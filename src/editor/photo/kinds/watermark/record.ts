@@ -12,7 +12,7 @@ export interface WatermarkRecord extends ComponentRecord {
 export interface WatermarkLook {
   size?: number;
   color?: string;
-  /** From 0 (transparent) to 1. */
+  /** The opacity, from 0 (transparent) to 1. */
   opacity?: number;
   font?: FontRecord;
 }

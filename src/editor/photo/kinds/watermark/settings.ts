@@ -8,14 +8,14 @@ import { type SignatureStyle, SignatureStyles } from './SignatureStyles';
 
 export interface WatermarkSettings {
   /**
-   * Not used here, but preserved because other versions of the app store it. Signatures are visible even if this is
-   * false.
+   * Not used here, but preserved because other versions of the app store it. Signatures are visible even if
+   * `enableWatermark` is false.
    */
   enableWatermark: boolean;
   watermarkType: SignatureStyle;
-  /** If empty, the user name of the account is shown. */
+  /** The name in the signature. If it is empty, the user name of the account is shown. */
   username: string;
-  /** A line of text below the name. */
+  /** A second line of text below the name. */
   signature: string;
 }
 

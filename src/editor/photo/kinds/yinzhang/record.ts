@@ -42,5 +42,5 @@ export function colorOnStone(color = '', shapeIndex: number): string {
   return color.startsWith(other) ? usual : color;
 }
 
-/** Returns the first stone if the index is unknown. */
+/** Returns the stone with this index, or the first stone if the index is unknown. */
 export const stoneOf = (shapeIndex = 0) => shapeList[shapeIndex] ?? shapeList[0];

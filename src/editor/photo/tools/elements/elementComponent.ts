@@ -12,7 +12,7 @@ import { createYinzhang } from '../../kinds/yinzhang/record';
 /** The names of date elements. 打卡族7 and 打卡族8 are excluded, because they are only pictures. */
 const isDate = /^(日期|打卡族(?![78]$))/;
 
-/** Returns undefined if the element has no content. */
+/** Converts an element to a component. Returns undefined if the element has no content. */
 export function componentOf(element: ElementRecord): DocumentComponent | undefined {
   const { name = '' } = element;
   if (name === '印章') return createYinzhang(0);
