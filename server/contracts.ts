@@ -1,10 +1,11 @@
 /**
- * How the local service is put together. It stands in for the company's servers: the API in its
- * encrypted envelope, uploads and pictures, fonts, the push socket and chat, in one process on the
- * loopback address with a SQLite file.
+ * The interfaces between the local service and its features.
  *
- * A feature is a file or a folder in `server/features/`, listed in `server/features/index.ts`. It brings
- * its tables, its endpoints and its sample content.
+ * The service stands in for the company's servers. A single process on the loopback address provides the encrypted API,
+ * uploads and pictures, fonts, the push socket and chat, and stores its data in a SQLite database.
+ *
+ * A feature is a file or a folder in `server/features/` and is listed in `server/features/index.ts`. It provides its
+ * tables, its endpoints and its sample content.
  */
 import type { Database } from 'better-sqlite3';
 import type { FastifyInstance } from 'fastify';
@@ -13,35 +14,38 @@ import type { Answered, Asked } from '@/api/endpoint';
 import type { LiveNotice } from '@/api/notices';
 import type { PictureSize } from '@/platform/contracts';
 
-/** The fields of a request, opened from its envelope and not yet checked. */
+/** The fields of a request, decrypted but not yet validated. */
 export type RequestData = Record<string, any>;
 
-/** What an endpoint answers. `result` "success" is added when it has none. */
+/** The fields of a response. The app sees `result: 'success'` unless the handler returns a `result` of its own. */
 export type ReplyData = Record<string, unknown>;
 
 /**
- * All that a handler writes is kept at once when it answers, and none of it when it throws. What goes out by
- * socket or SMS, and files that nobody needs any more, wait until then; `service.notify` and the like see to it.
+ * Handles a request in a database transaction, which is committed when the handler returns and rolled back when it
+ * throws. Messages over sockets, SMS and the deletion of unused files are deferred until the commit; `service.notify`
+ * and the other functions of `Service` take care of that.
  *
- * There is one connection, so nothing may wait between two writes. A handler that has to wait, for a picture
- * or a slow hash, does so first and then answers the rest, a function that writes at a stretch:
+ * The service has only one database connection, so a handler must not `await` between two writes. A handler that needs
+ * to wait, for example for image processing or a slow hash, does so first and then returns a function. This function
+ * does all the writing synchronously and returns the response:
  *
  *     on(api.users.changeCover, async (data, call) => {
  *       const picture = await redraw(data.base64Str, …);
  *       return () => { sql(…).run(…); return {}; };
  *     })
  *
- * What it writes before it first waits is kept whatever comes of the request, such as a counted try.
+ * Writes before the first `await` are committed even if the request fails later. Counters of failed attempts rely on
+ * that.
  */
 export type Handler = (data: RequestData, call: Call) => ReplyData | Promise<() => ReplyData>;
 
-/** How much a request may hold. It is looked at before anything else is done. */
+/** The size limits of a request. They are checked before its handler runs. */
 export interface Limits {
-  /** Of the request as it arrives. */
+  /** The size of the encrypted request body. */
   bytes: number;
-  /** Characters of a text. */
+  /** The length of each string, in characters. */
   text: number;
-  /** Entries of a list. */
+  /** The number of entries in each list or object. */
   list: number;
 }
 
@@ -52,8 +56,9 @@ export interface Endpoint {
 }
 
 /**
- * Answers a path of the endpoint table, which says what is asked there and answered. Every field may be
- * missing or of another kind: `server/input.ts` reads them. `limits`: only where the usual ones are too low.
+ * Defines an endpoint. `path` comes from the endpoint table in `src/api`, which also determines the types of request
+ * and response. Every field of the request can be missing or have the wrong type, so handlers read the fields with the
+ * functions of `server/input.ts`. Only endpoints that need more than `usualLimits` pass `limits`.
  */
 export const on = <Url extends string>(
   path: Url,
@@ -64,7 +69,7 @@ export const on = <Url extends string>(
   limits?: Partial<Limits>,
 ): Endpoint => ({ path, handler: handler as Handler, limits });
 
-/** Thrown by a handler: the app shows `message` to the user. `fields` travel along. */
+/** Thrown by handlers to reject a request. The app shows `message` to the user and also receives `fields`. */
 export class Refusal extends Error {
   constructor(
     message: string,
@@ -74,87 +79,111 @@ export class Refusal extends Error {
   }
 }
 
-/** One request and who sent it. The token has been checked: an id without its token counts as signed out. */
+/** A request and its sender. A user id without a valid token counts as signed out. */
 export interface Call {
   service: Service;
-  /** 0 when signed out. */
+  /** The sender's user id; 0 when signed out. */
   userId: number;
-  /** The token that the request came with; empty when signed out. */
+  /** The session token sent with the request; an empty string when signed out. */
   token: string;
-  /** The signed-in user's id; refuses with "请先登录" when there is none. */
+  /** Returns the signed-in user's id. Throws the refusal "请先登录" when the sender is signed out. */
   requireUser(): number;
-  /** A stored address ("/uploads/…", "/samples/…") as this caller reaches it. */
+  /** Converts a stored path ("/uploads/…", "/samples/…") to a URL that the sender's device can reach. */
   address(path: string): string;
   platform: 'ios' | 'android';
 }
 
-/** Who looks at a record: private things show to their owner alone, addresses are those this person reaches. */
+/**
+ * The user for whom a record is prepared. Private fields are only included for their owner, and URLs are those that the
+ * viewer's device can reach.
+ */
 export type Viewer = Pick<Call, 'service' | 'userId' | 'address'>;
 
 export interface Feature {
   name: string;
   /**
-   * The feature's tables in steps: the first makes them, each later one changes what data folders have by
-   * then ("ALTER TABLE …"). A step that has been on main stays as it is; what comes after it is a new one.
+   * The feature's tables as a list of migrations. The first one creates the tables, each later one changes existing
+   * databases ("ALTER TABLE …"). Never change a migration that is on main: add another one.
    */
   tables?: (string | ((db: Database) => void))[];
-  /** `on(api.users.follow, (data, call) => …)` */
+  /** Created with `on(api.users.follow, (data, call) => …)`. */
   endpoints?: Endpoint[];
-  /** Routes outside the envelope: pictures, pages, sockets. What they write goes through `atOnce`. */
+  /**
+   * Registers routes outside the encrypted API: pictures, web pages, sockets. They must write to the database inside
+   * `atOnce`.
+   */
   routes?(app: FastifyInstance, service: Service): void;
   /**
-   * Sample content in steps, too. Each runs once in every data folder, also in those that people have used
-   * for long: a new feature brings its first, a feature that stands already one more.
+   * Functions that add sample content, numbered like migrations. Each one runs once in every database, also in those
+   * that have been in use for long. To add sample content to an existing feature, append another function.
    */
   samples?: ((service: Service) => void | Promise<void>)[];
 }
 
 export interface Service {
   db: Database;
-  /** Where the service keeps its files: the database, uploads, secrets. */
+  /** The folder in which the service stores its data: the database, uploaded files and secrets. */
   dataFolder: string;
   settings: ServiceSettings;
   files: FileKeeper;
-  /** Live notices to a user's push socket; kept as unread when the user is away. `deliverNotice` of the push feature does it. */
+  /**
+   * Sends a notice to the user's push socket, or stores it as unread while the user is offline. Implemented by
+   * `deliverNotice` of the push feature.
+   */
   notify(userId: number, notice: NewNotice): void;
-  /** What everybody may know of a person; undefined when there is no such account. */
+  /** Returns the public data of a user; undefined if the account doesn't exist. */
   person(userId: number): Person | undefined;
-  /** Ends the sign-in with this token; without one, all of the person's (banned, account closed). */
+  /**
+   * Ends the session with this token. Without a token all sessions of the user end, for example when the account is
+   * closed.
+   */
   signOut(userId: number, token?: string): void;
-  /** Called when sign-ins end: features close what that person has open with them. */
+  /**
+   * Registers a function that is called when sessions end, so that features can close the sockets and discard the
+   * tickets that belong to these sessions.
+   */
   onSignOut(listener: (userId: number, token?: string) => void): void;
-  /** Prints what a phone company would have delivered. */
+  /** Sends an SMS. The local service has no SMS provider and prints the text to the console. */
   sendSms(mobile: string, text: string): void;
-  /** Unix seconds. Tests set it. */
+  /** Returns the current time in Unix seconds. Tests replace this clock. */
   now(): number;
 }
 
 export interface Person {
   user_id: number;
   username: string;
-  /** A stored path; `address` of a call makes it an address. */
+  /** A stored path. `Call.address` converts it to a URL. */
   avatar: string;
   chatId: string;
 }
 
-/** Notes whose file it is, and answers its path ("/uploads/ab/….jpg"). */
+/** Adds a saved file to the table of files, with its owner and purpose, and returns its path ("/uploads/ab/….jpg"). */
 export type Keep = (about: { userId: number; scene: string }) => string;
 
 export interface FileKeeper {
-  /** Brings a picture to the disk, under an ending that its content has. It stays when `Keep` is called among the writes. */
+  /**
+   * Writes a picture to disk, with the file extension that matches its content. The handler must call the returned
+   * `Keep` among its writes; otherwise the file is deleted at the next start.
+   */
   save(bytes: Buffer): Promise<Keep>;
-  /** The same for a picture or video that lies in this file. */
+  /** Like `save`, for a picture or video that is already on disk at the path `source`. */
   saveFile(source: string): Promise<Keep>;
-  /** The path of a file that a request names by its address; undefined unless this user sent the file here. */
+  /** Converts the URL of an uploaded file to its stored path. Returns undefined unless this user uploaded the file. */
   ownPath(address: unknown, userId: number): string | undefined;
-  /** That of a picture as it stands, whatever its sender says; undefined where it isn't known. */
+  /**
+   * Returns the actual size of an uploaded picture, whatever size the request states; undefined if the size isn't
+   * known.
+   */
   sizeOf(path: string): PictureSize | undefined;
   read(path: string): Promise<Buffer>;
-  /** Whoever asks for a file may be about to use it: from now on those stay, until the answered function is called. */
+  /**
+   * Protects files that a request is about to use: from now on, `removeReleased` doesn't delete files that were looked
+   * up with `ownPath`. Call the returned function to end this protection.
+   */
   hold(): () => void;
-  /** Removes the files whose records are gone; happens after every request. */
+  /** Deletes the files whose records have been deleted. Called after every request. */
   removeReleased(): Promise<void>;
-  /** Removes what a sudden end has left behind; happens at the start. */
+  /** Deletes files without a record, which a crash or an unfinished publication has left behind. Called at start. */
   sweep(): Promise<void>;
 }
 
@@ -174,19 +203,19 @@ export interface Notice {
   message: LiveNotice;
   /** The user who caused it; 0 for the app itself. */
   from: number;
-  /** The notice's own id: an app that hears of it twice counts it once. */
+  /** The id of the notice. An app that receives the same notice twice counts it only once. */
   objId: number;
 }
 
-/** A notice gets its id when it is sent. */
+/** A notice that hasn't been sent yet. `service.notify` adds its id. */
 export type NewNotice = Omit<Notice, 'objId'>;
 
 export interface ServiceSettings {
   aesKey: string;
   signingConstant: string;
-  /** The account for trying the app: its sign-in is printed at the start. */
+  /** The mobile number of the test account. It is printed at start, together with its password. */
   testMobile: string;
   testPassword: string;
-  /** Id of the account that may change templates from within the editor; absent: nobody may. */
+  /** The id of the user who may change the catalogue's templates from within the editor. If undefined, nobody may. */
   templateDeveloper?: number;
 }

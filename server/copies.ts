@@ -1,7 +1,7 @@
 /**
- * Smaller copies of pictures, as the object storage makes them for an address with a query such as
- * "?x-oss-process=image/resize,w_400/quality,q_75/format,webp". They are made once and kept, up to a
- * limit; the oldest make room.
+ * Creates resized and recompressed copies of pictures. Their URLs have a query such as
+ * "?x-oss-process=image/resize,w_400/quality,q_75/format,webp", as in the company's object storage. The copies are
+ * cached on disk; when the cache is full, the oldest ones are deleted.
  */
 import { createHash } from 'node:crypto';
 import { statSync } from 'node:fs';
@@ -12,14 +12,14 @@ import type { PictureKind } from '@/platform/pictureBytes';
 
 import { inPictureQueue, openPicture } from './openPicture';
 
-/** The address of a copy so many pixels wide. The app names others itself. */
+/** Returns the URL of a copy with this width in pixels. For other sizes the app builds such URLs itself. */
 export const smallerCopy = (address: string, width: number) =>
   `${address}?x-oss-process=image%2Fresize%2Cw_${width}%2Fquality%2Cq_80`;
 
 interface Copy {
   width?: number;
   height?: number;
-  /** It covers that width and height; otherwise it fits into them. */
+  /** The picture fills `width` and `height` completely and may exceed one of them. Otherwise it fits inside them. */
   covers?: boolean;
   quality?: number;
   format: PictureKind;
@@ -33,13 +33,16 @@ const formats = new Map<string, PictureKind>([
   ['webp', 'webp'],
 ]);
 
-/** What the app asks for. Any other length or quality becomes the next one, so that nobody can ask for thousands. */
+/**
+ * The sizes and qualities that the app requests. Any other value is rounded up to the next of these, so that nobody can
+ * make the service create thousands of copies.
+ */
 const lengths = [64, 91, 100, 128, 180, 200, 256, 300, 363, 400, 512, 600, 725, 800, 1024, 1200, 1449, 2048];
 const qualities = [70, 80, 95];
 
 const nextOf = (steps: number[], value: number) => steps.find((step) => step >= value) ?? steps.at(-1)!;
 
-/** Null when the query asks for nothing that we know, or the file is no picture. */
+/** Parses the query of a picture's URL. Returns null if the query requests no copy, or if the file isn't a picture. */
 export function readCopy(process: unknown, ending: string): Copy | null {
   const [kind, ...steps] = typeof process === 'string' ? process.split('/') : [];
   const format = formats.get(ending);
@@ -62,7 +65,7 @@ export function readCopy(process: unknown, ending: string): Copy | null {
 
 async function makeCopy(source: string, { width, height, covers, quality, format }: Copy): Promise<Buffer> {
   const animated = format === 'gif' || format === 'webp';
-  // Of a picture whose end is missing people see the beginning.
+  // If the end of a file is missing, the copy shows the part that can be decoded.
   const picture = openPicture(source, { animated, failOn: 'none' }).autoOrient();
   if (width || height) picture.resize({ width, height, fit: covers ? 'outside' : 'inside', withoutEnlargement: true });
   if (format === 'jpg') picture.flatten({ background: '#fff' }).jpeg({ quality: quality ?? 80 });
@@ -72,10 +75,15 @@ async function makeCopy(source: string, { width, height, covers, quality, format
   return picture.toBuffer();
 }
 
-/** Files being written: whoever asks for one meanwhile waits for it. */
+/**
+ * The files that are being written now, by path. A second request for the same file waits for the first one's promise.
+ */
 const running = new Map<string, Promise<void>>();
 
-/** Writes a file that isn't there yet; half a file never stands in its place. */
+/**
+ * Writes a file unless it is being written already. The file is written under another name first and then renamed, so
+ * that nobody reads an incomplete file.
+ */
 function writeOnce(target: string, make: () => Promise<Buffer>): Promise<void> {
   let writing = running.get(target);
   if (!writing) {
@@ -92,14 +100,14 @@ function writeOnce(target: string, make: () => Promise<Buffer>): Promise<void> {
 
 const hash = (text: string) => createHash('sha1').update(text).digest('hex');
 
-/** The folder with a picture's copies. */
+/** Returns the folder with the cached copies of a picture. */
 export const copiesOf = (folder: string, file: string) => join(folder, hash(file));
 
 const room = 400_000_000;
-/** Bytes written to each folder since it was looked through. */
+/** The number of bytes written to each cache folder since `trimCopies` last checked it. */
 const written = new Map<string, number>();
 
-/** Removes the oldest copies beyond the room for them. */
+/** Deletes the oldest copies once the cache exceeds `most` bytes. */
 export async function trimCopies(folder: string, most = room): Promise<void> {
   written.set(folder, 0);
   const names = await readdir(folder, { recursive: true }).catch(() => []);
@@ -116,10 +124,16 @@ export async function trimCopies(folder: string, most = room): Promise<void> {
   }
 }
 
-/** Seconds until a copy is tried again that couldn't be made: that may take as long as making many others. */
+/**
+ * The seconds after which a copy that couldn't be created is tried again. A failed attempt can take as long as creating
+ * many other copies.
+ */
 const patience = 600;
 
-/** The file of a copy, made when there is none. An empty one stands for a copy that couldn't be made. */
+/**
+ * Returns the path of a copy, and creates the copy if it isn't cached. An empty file marks a copy that couldn't be
+ * created.
+ */
 export async function copyOf(folder: string, file: string, copy: Copy): Promise<string> {
   const name = hash(`${statSync(file).mtimeMs} ${JSON.stringify(copy)}`);
   const target = join(copiesOf(folder, file), `${name}.${copy.format}`);

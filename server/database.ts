@@ -1,4 +1,4 @@
-/** The SQLite file of the service. */
+/** The service's SQLite database: opening it, transactions and prepared statements. */
 import Sqlite, { type Database, type Statement } from 'better-sqlite3';
 
 import { addWordFunction } from './search';
@@ -8,7 +8,7 @@ export function openDatabase(file: string): Database {
   db.pragma('journal_mode = WAL');
   db.pragma('synchronous = NORMAL');
   db.pragma('foreign_keys = ON');
-  // Kibibytes. What is read again and again stays in memory; the usual 2 MB hold no long list.
+  // In kibibytes. The default of 2 MB is too small for long lists, which would be read from disk again and again.
   db.pragma('cache_size = -65536');
   addWordFunction(db);
   db.function('isListed', (id) => (listed.has(id) ? 1 : 0));
@@ -17,16 +17,22 @@ export function openDatabase(file: string): Database {
 
 let listed: ReadonlySet<unknown> = new Set();
 
-/** Runs a query that asks `isListed(id)`. To find it among thousands in JSON takes SQLite several times as long. */
+/**
+ * Runs a query that tests ids with the SQL function `isListed(id)`. Searching thousands of ids in a JSON parameter
+ * takes SQLite several times as long.
+ */
 export function withList<Result>(ids: ReadonlySet<number>, query: () => Result): Result {
   listed = ids;
   return query();
 }
 
-/** What waits for the writes that are under way. */
+/** Functions that wait for the commit of the current transaction. */
 const waiting = new WeakMap<Database, (() => void)[]>();
 
-/** Keeps all that `write` writes, or, when it throws, nothing. No other request comes in between. */
+/**
+ * Runs `write` in a transaction, which is rolled back if `write` throws. `write` is synchronous, so no other request
+ * can run in between.
+ */
 export function atOnce<Result>(db: Database, write: () => Result): Result {
   const later: (() => void)[] = [];
   sql(db, 'BEGIN').run();
@@ -51,7 +57,10 @@ export function atOnce<Result>(db: Database, write: () => Result): Result {
   }
 }
 
-/** Does something once the writes under way are kept: whoever hears of a record must find it. Never when they fail. */
+/**
+ * Runs `act` after the current transaction is committed, so that whoever is notified of a record can already read it.
+ * If the transaction is rolled back, `act` never runs.
+ */
 export function afterWriting(db: Database, act: () => void): void {
   const later = waiting.get(db);
   if (later) later.push(act);
@@ -63,8 +72,8 @@ type Query<Row> = Pick<Statement<any[], Row>, 'all' | 'get' | 'run'>;
 const prepared = new WeakMap<Database, Map<string, Query<any>>>();
 
 /**
- * The prepared statement of an SQL text, made once for each database. Values from outside go in as
- * parameters, never into the text.
+ * Returns the prepared statement for an SQL string, which is cached per database. Always pass external values as
+ * parameters; never insert them into the string.
  */
 export function sql<Row = Record<string, any>>(db: Database, source: string): Query<Row> {
   let statements = prepared.get(db);
@@ -74,7 +83,7 @@ export function sql<Row = Record<string, any>>(db: Database, source: string): Qu
   return statement;
 }
 
-/** The library makes a record of each row, too, but takes as long for it as for reading the row. */
+/** Converts rows to objects. better-sqlite3 can do so itself, but then a query takes twice as long. */
 function makeRecords(statement: Statement<any[], any>): Query<any> {
   if (!statement.reader) return statement;
   const names = statement.columns().map(({ name }) => name);

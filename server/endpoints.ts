@@ -1,4 +1,7 @@
-/** The paths this service answers: the app's endpoints with every server on this one host. */
+/**
+ * The paths of all endpoints. They are the app's own endpoint table, with every company server replaced by this
+ * service.
+ */
 import { makeBases } from '@/api/endpoint';
 import { makeEndpoints } from '@/api/endpoints';
 

@@ -1,6 +1,6 @@
 /**
- * The sealed form in which the app's requests arrive and our answers leave: the form of the app's own
- * `services/cipher.ts`, worked out by Node.js itself, which takes a hundredth of the time.
+ * The encrypted format of the app's requests and of the service's responses. It is the same format as in the app's
+ * `services/cipher.ts`, but uses the crypto module of Node.js, which is a hundred times faster.
  */
 import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto';
 
@@ -19,13 +19,13 @@ function deriveKey(passphrase: string, salt: Buffer) {
 
 export interface OpenedRequest {
   data: RequestData;
-  /** Milliseconds since 1970, by the phone's clock. */
+  /** Milliseconds since 1970, by the device's clock. */
   madeAt: number;
-  /** No two requests have the same. */
+  /** Every request has a different signature. */
   signature: string;
 }
 
-/** Null when it isn't one of our app's. */
+/** Decrypts a request. Returns null if it wasn't encrypted and signed with this service's keys. */
 export function openRequest(body: string, { aesKey, signingConstant }: Keys): OpenedRequest | null {
   try {
     const { _sign, _key, _data } = JSON.parse(body) ?? {};
@@ -62,6 +62,7 @@ function seal(result: SealedReply['result'], data: ReplyData, { aesKey }: Keys):
   const { key, iv } = deriveKey(aesKey, salt);
   const cipher = createCipheriv('aes-256-cbc', key, iv);
   const ct = Buffer.concat([cipher.update(JSON.stringify(data)), cipher.final()]).toString('base64');
-  // Nothing in it needs escaping, and it may be long.
+  // Written by hand instead of with `JSON.stringify`: the ciphertext can be long, and none of its characters need
+  // escaping.
   return { result, response: `{"ct":"${ct}","iv":"${iv.toString('hex')}","s":"${salt.toString('hex')}"}` };
 }

@@ -1,6 +1,6 @@
 /**
- * Files that people send: kept under names of our own, with the ending that their content has. Their
- * addresses can't be guessed. A file goes with the last record that needs it.
+ * Stores uploaded files under random names, so that nobody can guess their URLs. The file extension is derived from the
+ * content. A file is deleted together with the last record that needs it.
  */
 import { randomBytes } from 'node:crypto';
 import { copyFile, mkdir, open, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
@@ -47,17 +47,22 @@ const uses = `
   CREATE TRIGGER fileReleased AFTER DELETE ON fileUses WHEN old.isOwn
     BEGIN INSERT OR IGNORE INTO releasedFiles VALUES (old.path); END;`;
 
-/** Those of pictures. Older ones and videos have none. */
+/**
+ * The width and height of pictures. They are NULL for videos, and for pictures uploaded before these columns existed.
+ */
 const sizes = 'ALTER TABLE files ADD COLUMN width INTEGER; ALTER TABLE files ADD COLUMN height INTEGER;';
 
 export const fileTables = [tables, uses, sizes];
 
-/** SQL for a table whose records need files (`files.keepFor`): a deleted record lets go of its own. */
+/**
+ * Returns the SQL of a trigger for a table whose records need files. When a record is deleted, the trigger removes its
+ * entries from `fileUses`.
+ */
 export const releasesFiles = (table: string) => `
   CREATE TRIGGER ${table}Files AFTER DELETE ON ${table}
     BEGIN DELETE FROM fileUses WHERE record = '${table}' AND id = old.id; END;`;
 
-/** Notes the files that a record needs, in place of those that it needed before. */
+/** Registers the files that a record needs, and removes those that it no longer needs. */
 export function keepFilesFor(db: Database, record: { table: string; id: number; userId: number }, paths: string[]) {
   const values = { ...record, paths: JSON.stringify(paths) };
   sql(
@@ -71,7 +76,10 @@ export function keepFilesFor(db: Database, record: { table: string; id: number; 
   ).run(values);
 }
 
-/** A picture for browsers without the camera's notes; upright, since the notes told how it was held. */
+/**
+ * Removes the metadata that cameras write into pictures. Since this includes the EXIF orientation, the pixels are
+ * rotated upright.
+ */
 async function cleanPicture(bytes: Buffer, kind: PictureKind): Promise<Buffer> {
   const { width, height, pages = 1, orientation = 1 } = await openPicture(bytes).metadata();
   if (width * height * pages > mostPoints) throw new Refusal('图片太大了，请换一张');
@@ -88,7 +96,7 @@ async function cleanPicture(bytes: Buffer, kind: PictureKind): Promise<Buffer> {
 
 const noMedia = () => new Refusal('只支持图片和视频文件');
 
-/** The beginning of a file. */
+/** Reads the first 16 bytes of a file, which identify its format. */
 async function readHead(path: string): Promise<Buffer> {
   const file = await open(path);
   try {
@@ -100,11 +108,14 @@ async function readHead(path: string): Promise<Buffer> {
 
 const pathForm = /^\/uploads\/[0-9a-f]{2}\/[0-9a-f]{30}\.[a-z0-9]{3,4}$/;
 
-/** A publication that was cut short may come again with the same files. */
+/**
+ * In seconds. Uploads for a work are kept for so long without a record, because the app can retry an interrupted
+ * publication with the same files.
+ */
 const patience = 7 * 86400;
 
 export function createFileKeeper(db: Database, dataFolder: string, now: () => number): FileKeeper {
-  /** What was asked for since each request under way began. */
+  /** The paths that requests have looked up with `ownPath`: one set for each call of `hold` that hasn't ended yet. */
   const held = new Set<Set<string>>();
 
   const locate = (path: string) => {
@@ -144,7 +155,7 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
   }
 
   async function remove(path: string) {
-    // Its record goes first: a file without one is swept away at the next start.
+    // The record is deleted first: if the service stops in between, the next start deletes the file that has no record.
     atOnce(db, () => {
       sql(db, 'DELETE FROM files WHERE path = ?').run(path);
       sql(db, 'DELETE FROM releasedFiles WHERE path = ?').run(path);
@@ -190,7 +201,7 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
         'SELECT path FROM releasedFiles WHERE NOT EXISTS (SELECT 1 FROM fileUses WHERE fileUses.path = releasedFiles.path)',
       ).all();
       const unneeded = free.filter(({ path }) => ![...held].some((paths) => paths.has(path)));
-      // What can't be removed now goes with the next sweep.
+      // Files that can't be deleted now are deleted by `sweep` at the next start.
       await Promise.all(unneeded.map(({ path }) => remove(path).catch(console.error)));
     },
 

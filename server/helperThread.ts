@@ -1,4 +1,4 @@
-/** Work that would hold everybody up is done on a thread of its own. */
+/** Runs slow computations on worker threads, so that they don't block other requests. */
 import { join } from 'node:path';
 import { parentPort, Worker } from 'node:worker_threads';
 
@@ -7,14 +7,17 @@ interface Started<Answer> {
   waiting: Map<number, (answer: Answer | undefined) => void>;
 }
 
-/** A thread that begins with its first question. `file` lies in `server` and calls `answerQuestions`. */
+/**
+ * Creates a worker thread, which starts with the first call of `ask`. `file` is relative to `server` and calls
+ * `answerQuestions`.
+ */
 export function helperThread<Question, Answer>(file: string, workerData?: object) {
   let started: Started<Answer> | undefined;
   let count = 0;
 
   function start(): Started<Answer> {
     const waiting: Started<Answer>['waiting'] = new Map();
-    // A thread doesn't read TypeScript by itself.
+    // Worker threads can't load TypeScript files without tsx.
     const files = [require.resolve('tsx/cjs'), join(__dirname, file)];
     const thread = new Worker(files.map((each) => `require(${JSON.stringify(each)});`).join(''), {
       eval: true,
@@ -33,7 +36,10 @@ export function helperThread<Question, Answer>(file: string, workerData?: object
   }
 
   return {
-    /** Undefined when the question had no answer, or the thread has ended over it; the next one starts it anew. */
+    /**
+     * Sends a question to the thread. Resolves with undefined if the computation throws or the thread crashes; the next
+     * question then restarts the thread.
+     */
     ask(question: Question): Promise<Answer | undefined> {
       const { thread, waiting } = (started ??= start());
       return new Promise((resolve) => {
@@ -45,13 +51,13 @@ export function helperThread<Question, Answer>(file: string, workerData?: object
   };
 }
 
-/** For the thread's own file. */
+/** Called by the file that runs on the worker thread. `answer` computes the reply to each question. */
 export const answerQuestions = <Question, Answer>(answer: (question: Question) => Answer) =>
   parentPort!.on('message', ({ number, question }: { number: number; question: Question }) => {
     try {
       parentPort!.postMessage({ number, answer: answer(question) });
     } catch (error) {
-      // The others that wait for this thread get theirs.
+      // Reply without an answer, so that the caller doesn't wait forever and the thread goes on with the next question.
       console.error(error);
       parentPort!.postMessage({ number });
     }

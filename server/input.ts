@@ -1,24 +1,25 @@
-/**
- * Reads the fields of a request, which may hold anything: a field of the wrong kind counts as absent.
- */
+/** Reads the fields of a request, which can contain anything. A field of the wrong type counts as missing. */
 import { visibleText } from '@/services/characters';
 
-/** A whole number from 0 up, as a number or as its digits; else 0. */
+/** Returns a non-negative integer, given as a number or as a string of digits; otherwise 0. */
 export function whole(value: unknown): number {
   const number = typeof value === 'string' && /^\d{1,15}$/.test(value) ? Number(value) : value;
   return Number.isSafeInteger(number) && (number as number) >= 0 ? (number as number) : 0;
 }
 
-/** A text without the blanks around it. It is empty if the value isn't a string or if nothing of it can be seen. */
+/**
+ * Returns a string without surrounding whitespace. It is empty if the value isn't a string or contains only invisible
+ * characters.
+ */
 export function text(value: unknown): string {
   return typeof value === 'string' ? visibleText(value) : '';
 }
 
-/** Characters without a look of their own; the joiner of emoji is one only elsewhere. */
+/** Invisible characters. The zero-width joiner is one of them except after an emoji, where it joins emojis. */
 const unseen =
   /[\p{Cc}\u115f\u1160\u2800\u3164\uffa0]|(?!\u200d)\p{Cf}|(?<![\p{Extended_Pictographic}\p{Emoji_Modifier}\ufe0f])\u200d/gu;
 
-/** A name as people see it, on one line: two that look the same are the same. */
+/** Normalises a name to a single line without invisible characters, so that two names that look the same are equal. */
 export function visibleName(value: unknown): string {
   return text(
     text(value)
@@ -28,7 +29,7 @@ export function visibleName(value: unknown): string {
   );
 }
 
-/** Ids of a list, without repeats; a single id counts as a list of one. */
+/** Returns the ids in a list, without duplicates. A single id counts as a list with one entry. */
 export function ids(value: unknown, most = 1000): number[] {
   const list = Array.isArray(value) ? value : [value];
   return [...new Set(list.slice(0, most).map(whole))].filter((id) => id > 0);
@@ -40,7 +41,8 @@ export function degrees(value: unknown, limit: 90 | 180): number | null {
 }
 
 /**
- * Where something was made, to about a kilometre: enough for what is nearby, and nobody learns where somebody lives.
+ * Rounds a position to about a kilometre. This is enough for lists of nearby works, and doesn't reveal where somebody
+ * lives.
  */
 export function roughPlace(place: { longitude?: unknown; latitude?: unknown }) {
   const [longitude, latitude] = [degrees(place.longitude, 180), degrees(place.latitude, 90)];
@@ -50,13 +52,13 @@ export function roughPlace(place: { longitude?: unknown; latitude?: unknown }) {
 
 export const pageSize = 20;
 
-/** The rows of the page that a request asks for, as parameters of LIMIT and OFFSET. */
+/** Returns the LIMIT and OFFSET for the page that a request asks for. */
 export function page(data: { page?: unknown }) {
   const number = Math.min(Math.max(whole(data.page), 1), 100_000);
   return { limit: pageSize, offset: (number - 1) * pageSize };
 }
 
-/** For lists of works: the app names all that it has shown. */
+/** For endpoints that list works: the app sends the ids of all works that it has already shown. */
 export const feedLimits = { list: 20_000 };
-/** For a picture in the request itself, as Base64. */
+/** For endpoints that receive a picture as Base64 within the request. */
 export const pictureLimits = { bytes: 12_000_000, text: 8_000_000 };

@@ -1,6 +1,9 @@
 /**
- * Starts the service: `npm start -- --port 8686 --data data`. `--phones` lets phones in the same network reach it, at
- * `--address 192.168.1.20` if this machine is in several. `--works 1000` adds works to measure with.
+ * Starts the service: `npm start -- --port 8686 --data data`.
+ *
+ * - `--phones` also accepts connections from phones in the local network.
+ * - `--address 192.168.1.20` chooses the network address for phones if this computer has several.
+ * - `--works 1000` adds sample works for performance tests.
  */
 import { writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
@@ -33,7 +36,7 @@ const hints: Record<string, string> = {
 };
 
 async function start() {
-  // What the service writes is for this user of the machine alone.
+  // Makes the files of the service readable only for the operating system's user who started it.
   process.umask(0o077);
   const { address, phoneAddress, service, close } = await createService({
     port: Number(values.port),
@@ -41,7 +44,7 @@ async function start() {
     networkAddress: values.phones ? addressForPhones() : undefined,
     works: Number(values.works),
   });
-  // Phone builds made on this machine find the service by this file (`app.config.js`).
+  // `app.config.js` reads this file, so that phone apps built on this computer connect to this service.
   writeFileSync(
     join(service.dataFolder, 'app-settings.json'),
     JSON.stringify(appSettings(phoneAddress, service), null, 2),

@@ -1,9 +1,11 @@
-/** The letters in which apps write the ids on name cards. Printed cards need them as they are. */
+/**
+ * The alphabet in which name cards encode user ids. Name cards have been printed, so this alphabet must never change.
+ */
 import type { CardLetters } from '@/models/nameCardId';
 
 export const cardLetters: CardLetters = { digits: 'kRwQzTmXeH', fillers: 'abcdfghijlnopqrsABCDEFGJKLMNPUVW' };
 
-/** The user id; 0 when the text is no name card's. */
+/** Decodes the user id on a name card. Returns 0 if the string isn't such a code. */
 export function readNameCardId(text: string): number {
   const letters = [...text].filter((letter) => !cardLetters.fillers.includes(letter));
   const digits = letters.map((letter) => cardLetters.digits.indexOf(letter));

@@ -1,6 +1,6 @@
 /**
- * Opens what the app sends. A request with a whole photo in it takes a tenth of a second, in which everybody
- * else would wait: a thread of its own does that.
+ * Decrypts the bodies of requests. Decrypting a request that contains a photo takes a tenth of a second, so large
+ * requests are decrypted on a worker thread to avoid blocking others.
  */
 import type { FastifyInstance } from 'fastify';
 
@@ -9,10 +9,10 @@ import type { Keys } from '@/services/cipher';
 import { type OpenedRequest, openRequest } from './envelope';
 import { helperThread } from './helperThread';
 
-/** Bytes; anything smaller takes less than a millisecond. */
+/** In bytes. Smaller requests are decrypted in less than a millisecond, so they don't need the worker thread. */
 const large = 100_000;
 
-/** From here on `request.body` is an `OpenedRequest`, or null. */
+/** Sets `request.body` to an `OpenedRequest`, or to null if the body can't be decrypted. */
 export function openBodies(app: FastifyInstance, { aesKey, signingConstant }: Keys) {
   const thread = helperThread<Buffer, OpenedRequest | null>('openingThread.ts', { aesKey, signingConstant });
   app.addContentTypeParser('application/json', { parseAs: 'buffer' }, async (_request: unknown, body: Buffer) =>

@@ -1,4 +1,7 @@
-/** Pictures from outside are opened here: a small file may hold a picture that fills the memory. */
+/**
+ * Opens pictures from users with limits on size and time, because a small file can decode to a picture that exhausts
+ * the memory.
+ */
 import sharp, { type Sharp, type SharpOptions } from 'sharp';
 
 import { kindOf } from '@/platform/pictureBytes';
@@ -6,11 +9,11 @@ import { queue } from '@/platform/promises';
 
 import { Refusal } from './contracts';
 
-/** More than any phone's camera takes. */
+/** The largest number of pixels of a picture. No phone camera exceeds it. */
 export const mostPoints = 210_000_000;
 const mostSeconds = 15;
 
-/** Throws when the bytes are no picture that people may send. */
+/** Opens a picture for processing. Throws if the bytes aren't in one of the supported picture formats. */
 export function openPicture(source: Buffer | string, options?: SharpOptions): Sharp {
   if (Buffer.isBuffer(source) && !kindOf(source)) throw new Error('No picture');
   return sharp(source, { limitInputPixels: mostPoints, ...options }).timeout({ seconds: mostSeconds });
@@ -19,15 +22,18 @@ export function openPicture(source: Buffer | string, options?: SharpOptions): Sh
 const queues = [queue(), queue()];
 let turn = 0;
 
-/** Works on two pictures at a time; the others wait. */
+/** Processes at most two pictures at the same time and queues the others. */
 export const inPictureQueue = <Result>(work: () => Promise<Result>) => queues[turn++ % queues.length](work);
 
-/** Draws a picture anew that came inside a request, as Base64; refuses whatever isn't one. */
+/**
+ * Decodes a Base64 picture from a request, processes it with `change` and encodes it again, without metadata. Refuses
+ * the request if the data isn't a valid picture.
+ */
 export async function redraw(base64: string, change: (picture: Sharp) => Sharp): Promise<Buffer> {
   try {
     const bytes = Buffer.from(base64, 'base64');
     const picture = openPicture(bytes);
-    // Browsers ignore the EXIF orientation of WebP files.
+    // Browsers ignore the EXIF orientation of WebP files, so the service does, too.
     return await change(kindOf(bytes) === 'webp' ? picture : picture.autoOrient()).toBuffer();
   } catch {
     throw new Refusal('这张图片无法使用，请换一张');

@@ -1,4 +1,4 @@
-/** The thread of `openBodies`. */
+/** The worker thread that decrypts large requests for `openBodies`. */
 import { workerData } from 'node:worker_threads';
 
 import { openRequest } from './envelope';

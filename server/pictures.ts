@@ -1,4 +1,4 @@
-/** Pictures and videos by address; a query asks for a smaller copy. */
+/** Serves pictures and videos. A URL with an `x-oss-process` query returns a resized copy. */
 import { existsSync, statSync } from 'node:fs';
 import { extname, relative, resolve } from 'node:path';
 
@@ -10,13 +10,13 @@ import { openPicture } from './openPicture';
 interface PictureFolder {
   prefix: string;
   folder: string;
-  /** Where smaller copies are kept. */
+  /** The cache folder for resized copies. */
   copies: string;
-  /** A file never changes under its name. */
+  /** The files never change, so browsers can cache them forever. */
   fixed: boolean;
 }
 
-/** No larger than most phones' photos. */
+/** Whether a picture has fewer pixels than most phone photos. */
 const isModest = (file: string) =>
   openPicture(file)
     .metadata()
@@ -25,7 +25,7 @@ const isModest = (file: string) =>
       () => false,
     );
 
-/** Serves the files below a folder. */
+/** Serves all files in a folder below the URL prefix. */
 export function servePictures(app: FastifyInstance, { prefix, folder, copies, fixed }: PictureFolder) {
   async function send(request: FastifyRequest, reply: FastifyReply) {
     const name = (request.params as { '*': string })['*'];
@@ -36,7 +36,8 @@ export function servePictures(app: FastifyInstance, { prefix, folder, copies, fi
 
     const copy = readCopy((request.query as Record<string, unknown>)['x-oss-process'], extname(file).slice(1));
     const smaller = copy && (await copyOf(copies, file, copy).catch(() => null));
-    // Some can't be copied that browsers do show. Whole, a few large ones fill the memory of whoever looks at a list.
+    // Some pictures that browsers can display can't be converted. The original is sent instead, but not if it is large:
+    // a list with a few large pictures would exhaust the memory of the viewer's device.
     if (copy && !smaller && !(await isModest(file))) return reply.callNotFound();
 
     reply.headers({

@@ -1,21 +1,23 @@
 /**
- * What people send holds more than the picture: cameras and programs write in where, when and with what it
- * was made. Here only the parts that draw it are taken over, as they are.
+ * Removes metadata from uploaded pictures and videos, such as the place, the time and the camera model. The image data
+ * itself is copied unchanged, without recompression.
  */
 import { open, type FileHandle } from 'node:fs/promises';
 
 import type { PictureKind } from '@/platform/pictureBytes';
 
-/** Marked pieces up to the first scan, then the scans themselves up to the end of the picture. */
+/**
+ * Copies the segments before the first scan, except those with metadata, then everything up to the end of the image.
+ */
 function plainJpeg(bytes: Buffer): Buffer {
   const kept = [bytes.subarray(0, 2)];
   for (let at = 2; ;) {
-    // Any number of filling bytes may stand before a marker.
+    // JPEG allows any number of fill bytes before a marker.
     while (bytes[at] === 0xff && bytes[at + 1] === 0xff) at++;
     const marker = bytes[at + 1];
     const next = at + 2 + bytes.readUInt16BE(at + 2);
     const isNote = marker === 0xfe || (marker >= 0xe1 && marker <= 0xef);
-    // Two of the pieces for programs tell how the colours are meant.
+    // The ICC profile and the Adobe segment (APP14) are needed to display the colours correctly.
     const isColour =
       (marker === 0xe2 && bytes.toString('latin1', at + 4, at + 15) === 'ICC_PROFILE') || marker === 0xee;
     if (marker === 0xda) {
@@ -51,7 +53,7 @@ function plainWebp(bytes: Buffer): Buffer {
     const length = bytes.readUInt32LE(at + 4);
     const next = at + 8 + length + (length % 2);
     if (webpParts.test(name)) kept.push(Buffer.from(bytes.subarray(at, next)));
-    // Its flags say which notes follow.
+    // Clears the flags in the header that announce EXIF and XMP chunks.
     if (name === 'VP8X') kept.at(-1)![8] &= ~0x0c;
     at = next;
   }
@@ -72,7 +74,7 @@ function plainGif(bytes: Buffer): Buffer {
     const isPicture = bytes[at] === 0x2c;
     if (!isPicture && bytes[at] !== 0x21) throw new Error('No GIF');
     const next = afterBlocks(isPicture ? at + 11 + colours(bytes[at + 9]) : at + 2);
-    // Besides pictures: how long each stays, and how often it all runs.
+    // Besides the frames, keep the blocks with their duration and the number of repetitions.
     const isTiming = bytes[at + 1] === 0xf9 || bytes.toString('latin1', at + 3, at + 11) === 'NETSCAPE';
     if (isPicture || isTiming) kept.push(bytes.subarray(at, next));
     at = next;
@@ -82,14 +84,17 @@ function plainGif(bytes: Buffer): Buffer {
 
 const ways = { jpg: plainJpeg, png: plainPng, webp: plainWebp, gif: plainGif };
 
-/** The picture alone. Throws when the file is broken. */
+/** Returns the picture without its metadata. Throws if the file is damaged. */
 export const plainPicture = (bytes: Buffer, kind: PictureKind): Buffer => ways[kind](bytes);
 
-/** Boxes of a video that hold others, on the way to the notes. */
+/** Boxes of an MP4 file that can contain boxes with metadata. */
 const holders = /^(moov|trak|mdia|minf|moof|traf)$/;
 const notes = /^(udta|meta|uuid)$/;
 
-/** Blanks the notes of a video where they lie: what plays it finds pictures and sound by their places. */
+/**
+ * Overwrites the metadata of a video with zeros in place. Removing it would shift the audio and video data, which
+ * players find by byte offsets.
+ */
 async function blankNotes(file: FileHandle, from: number, to: number): Promise<void> {
   const head = Buffer.alloc(16);
   for (let at = from; at + 8 <= to;) {

@@ -1,27 +1,30 @@
 /**
- * Whoever records a request can't use it again: each is taken once, and not long after it was made. The refusal
- * says what time it is, and the app then asks anew, be it that its clock is wrong or that the line has brought
- * the same request twice. What must be there only once has a name by which it is known (`sendOnce`).
+ * Protects against replay attacks: each request is accepted only once, and only for a short time after it was created.
+ * The refusal includes the service's time. The app then sends a new request, whether its clock was wrong or the network
+ * had delivered the same request twice. Requests that must not run twice have an id of their own (`sendOnce`).
  */
 import type { FastifyReply } from 'fastify';
 
 import { Refusal, type Service } from './contracts';
 import type { OpenedRequest } from './envelope';
 
-/** Seconds. So long a photo may be on its way. */
+/** In seconds. Uploading a photo over a slow connection can take this long. */
 const longestWay = 600;
 
 export function refuseRecorded(service: Pick<Service, 'now'>) {
-  /** Signatures, each kept for as long as its request would be taken. */
+  /** The signatures of accepted requests, each stored for at least as long as the request would be accepted again. */
   let [recent, earlier] = [new Set<string>(), new Set<string>()];
   let since = service.now();
-  /** What was made before may have been taken then; nothing is taken before it was made, so it can't seem newer. */
+  /**
+   * The start time of the service. Older requests are refused, because they may have been accepted before the restart,
+   * when their signatures were lost.
+   */
   let started = since;
 
   return ({ madeAt, signature }: OpenedRequest, reply: FastifyReply): void => {
     const now = service.now();
     if (now - since > longestWay) [recent, earlier, since] = [new Set(), recent, now];
-    // This machine's own clock may have been put back.
+    // The clock of this computer may have been set back.
     started = Math.min(started, now);
     const made = Math.floor(madeAt / 1000);
     const isTimely = made >= Math.max(started, now - longestWay) && made <= now;

@@ -1,6 +1,6 @@
 /**
- * The way of a request: out of its envelope, to the feature that answers it, back into an envelope.
- * Refusals travel with status 200, since part of the app takes any other status for a broken line.
+ * Processes API requests: decrypts the envelope, runs the endpoint's handler and encrypts the response. Refusals are
+ * sent with HTTP status 200, because parts of the app treat every other status as a network error.
  */
 import { createHash } from 'node:crypto';
 import type { IncomingMessage } from 'node:http';
@@ -23,23 +23,26 @@ import { refuseRecorded } from './refuseRecorded';
 
 export const hashToken = (token: string) => createHash('sha256').update(token).digest('hex');
 
-/** Not so for phones in the same network. */
+/** Whether a request came over the loopback address, and not from a phone in the local network. */
 export const isOnThisMachine = ({ socket }: IncomingMessage) => socket.localAddress === '127.0.0.1';
 
-/** Whether the caller came by an address of this service. A page elsewhere could lead its own name here, and then read along. */
+/**
+ * Whether the `Host` header has an address of this service. This prevents DNS rebinding, where a foreign web page
+ * points its own domain name at this computer and could then read the responses.
+ */
 export function cameByOwnAddress(request: IncomingMessage): boolean {
   const { host = '' } = request.headers;
   const names = [request.socket.localAddress, isOnThisMachine(request) && 'localhost'];
   return names.some((name) => name && host.replace(/:\d+$/, '') === name);
 }
 
-/** Where the caller found this service, such as "http://127.0.0.1:8686". */
+/** Returns the origin under which the caller reached this service, such as "http://127.0.0.1:8686". */
 export function originOf(request: FastifyRequest): string {
   return `http://${request.headers.host}`;
 }
 
 const day = 86400;
-/** A sign-in that nobody has used for so long ends. */
+/** A session expires after it hasn't been used for this many seconds. */
 const sessionLife = 90 * day;
 
 function signedInUser(data: RequestData, { db, now }: Service): { userId: number; token: string } {
@@ -53,7 +56,7 @@ function signedInUser(data: RequestData, { db, now }: Service): { userId: number
        WHERE tokenHash = ? AND userId = ? AND banned = 0 AND usedAt > ?`,
     ).get(tokenHash, whole(data._userid), now() - sessionLife);
   if (!session) return { userId: 0, token: '' };
-  // Once a day is exact enough, and spares every other request the writing.
+  // The time of last use is only updated once a day, so that most requests needn't write to the database.
   if (session.usedAt < now() - day) sql(db, 'UPDATE sessions SET usedAt = ? WHERE tokenHash = ?').run(now(), tokenHash);
   return { userId: session.userId, token };
 }
@@ -74,14 +77,14 @@ export function makeCall(request: FastifyRequest, data: RequestData, service: Se
   };
 }
 
-/** Runs a handler, keeps what it writes, and seals what it answers, refuses or fails with. */
+/** Runs a handler in a transaction and encrypts its response, its refusal or a general error message. */
 export async function answer(service: Service, run: () => ReturnType<Handler>) {
   const release = service.files.hold();
   try {
     const answered = atOnce(service.db, run);
     const reply = answered instanceof Promise ? atOnce(service.db, await answered) : answered;
     release();
-    // The request has done its work, whatever comes of this.
+    // The request has already succeeded, so an error while deleting files is only logged.
     await service.files.removeReleased().catch(console.error);
     return sealReply('success', reply, service.settings);
   } catch (error) {
@@ -101,10 +104,10 @@ export const tooMuch = (): never => {
   throw new Refusal('内容太多了，请减少一些后重试');
 };
 
-/** Records within records; more would end the functions that follow them down. */
+/** The maximum nesting depth of a request. Deeper records would overflow the stack of recursive functions. */
 const deepest = 200;
 
-/** Refuses texts and lists that are too long, however deep they lie, and what lies too deep. */
+/** Refuses requests that are nested too deeply, or that contain a string or list above the limits at any depth. */
 export function refuseTooMuch(data: unknown, limits: Partial<Limits> = {}): void {
   const { text: longestText, list: longestList } = { ...usualLimits, ...limits };
   let layer = [data];

@@ -1,4 +1,7 @@
-/** What begins anew every few weeks, such as events: there is always one running, however old a data folder is. */
+/**
+ * Periods for content that restarts every few weeks, such as events. One of them is always running, however old the
+ * database is.
+ */
 
 export interface Round {
   startsAt: number;
@@ -11,8 +14,8 @@ const midnight = (time: number, days = 0) => {
 };
 
 /**
- * The rounds of so many days that have begun since the last one ended. Without a last one it is `earlier` of
- * them and one that has been running for a third of its time.
+ * Returns the rounds of `days` days that have started since `lastEnd`. If there was no previous round, returns
+ * `earlier` finished rounds and a current one, a third of which is over.
  */
 export function roundsSince(lastEnd: number | null | undefined, days: number, earlier: number, now: number): Round[] {
   const rounds: Round[] = [];
@@ -22,6 +25,6 @@ export function roundsSince(lastEnd: number | null | undefined, days: number, ea
     rounds.push({ startsAt, endsAt });
     startsAt = endsAt;
   }
-  // After a long sleep the latest are enough.
+  // After a long time without a start of the service, only the latest rounds are created.
   return rounds.slice(-earlier - 1);
 }

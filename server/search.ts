@@ -1,18 +1,18 @@
 /**
- * Search by words, in Chinese too. `textIndex` gives a table an index of its texts that keeps itself up to
- * date; `matching` makes what people type into the question for it:
+ * Full-text search that also works for Chinese. `textIndex` creates a search index for columns of a table, which
+ * triggers keep up to date; `matching` converts the user's input to a query for this index:
  *
  *     tables: [tables, textIndex('tags', 'name')]
  *
  *     SELECT tags.* FROM tagsText JOIN tags ON tags.id = tagsText.rowid WHERE tagsText MATCH @words
  *     { words: matching('春天 花') }
  *
- * Chinese has no blanks between words, so its texts are kept as pairs: "春眠不觉" as "春眠 眠不 不觉 觉". What stands
- * between the lines of a verse is passed over, as people leave it out.
+ * Chinese has no spaces between words, so the index contains pairs of characters: "春眠不觉" is stored as "春眠 眠不 不觉 觉".
+ * Punctuation between the lines of a verse is ignored, because users leave it out.
  */
 import type { Database } from 'better-sqlite3';
 
-/** Written without blanks between words. */
+/** Scripts that are written without spaces between words. */
 const han = '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}';
 const runs = new RegExp(`(?<han>[${han}]+)|(?:(?![${han}])[\\p{L}\\p{N}])+`, 'gu');
 
@@ -20,11 +20,11 @@ const punctuation = new RegExp(`(?<=[${han}])[^\\p{L}\\p{N} ]+(?=[${han}])`, 'gu
 
 const pairsOf = (characters: string[]) => characters.slice(1).map((character, place) => characters[place] + character);
 
-/** The words of a text as the index keeps them. */
+/** Converts a text to the words that the index stores. */
 function wordsOf(text: string): string {
   const words = [...text.replace(punctuation, '').matchAll(runs)].flatMap(([run, han]) => {
     const characters = [...run];
-    // The last one alone, so that it is found by itself as the others are.
+    // The last character is also stored alone; otherwise a search for this single character wouldn't find it.
     return han ? [...pairsOf(characters), characters.at(-1)] : run;
   });
   return words.join(' ');
@@ -33,7 +33,10 @@ function wordsOf(text: string): string {
 const longestSearch = 100;
 const mostWords = 10;
 
-/** As they stand, or in halves: some write a blank between the lines of a verse. */
+/**
+ * Returns the query for a run of Chinese characters. It also matches texts that contain the two halves separately,
+ * because some texts have a space between the lines of a verse.
+ */
 function phraseOf(characters: string[]): string {
   const phrase = `"${pairsOf(characters).join(' ')}"`;
   const half = characters.length / 2;
@@ -41,7 +44,10 @@ function phraseOf(characters: string[]): string {
   return `(${phrase} OR (${phraseOf(characters.slice(0, half))} AND ${phraseOf(characters.slice(half))}))`;
 }
 
-/** Finds texts that hold all of these words. Without any it finds nothing. */
+/**
+ * Converts the user's input to a query for texts that contain all of its words. Input without any words matches
+ * nothing.
+ */
 export function matching(typed: string): string {
   const words = [...typed.slice(0, longestSearch).matchAll(runs)].slice(0, mostWords).map(([run, han]) => {
     const characters = [...run];
@@ -50,7 +56,7 @@ export function matching(typed: string): string {
   return words.join(' AND ') || '""';
 }
 
-/** Makes `words(text)` known to the triggers below. */
+/** Defines the SQL function `words(text)`, which the triggers below call. */
 export const addWordFunction = (db: Database) =>
   db.function('words', { deterministic: true }, (text) => wordsOf(String(text ?? '')));
 
@@ -63,11 +69,14 @@ const wordsIn = (row: string, columns: string[]) =>
 const fillIndex = (table: string, columns: string[]) =>
   `INSERT INTO ${table}Text (rowid, words) SELECT id, ${wordsIn(table, columns)} FROM ${table};`;
 
-/** For folders whose index was written when `wordsOf` read texts in another way. */
+/** Returns SQL that rebuilds the index of databases whose index was created by an earlier version of `wordsOf`. */
 export const renewIndex = (table: string, ...columns: string[]) =>
   `INSERT INTO ${table}Text (${table}Text) VALUES ('delete-all'); ${fillIndex(table, columns)}`;
 
-/** SQL for the table `…Text`: the words in these columns, by the row's id. */
+/**
+ * Returns SQL that creates the index table `${table}Text`, which contains the words of these columns under the row's
+ * id, and its triggers.
+ */
 export function textIndex(table: string, ...columns: string[]): string {
   return `
     ${emptyIndex(table)}

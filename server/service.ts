@@ -1,4 +1,4 @@
-/** Puts the service together: settings, database, files and features behind one server. */
+/** Starts the service: reads its settings, opens the database and registers all features with one HTTP server. */
 import { once } from 'node:events';
 import { mkdirSync } from 'node:fs';
 import { type AddressInfo, createServer, type Server } from 'node:net';
@@ -21,11 +21,11 @@ import { bringUpToDate } from './updates';
 
 export interface ServiceOptions {
   dataFolder: string;
-  /** 0 takes any free port. */
+  /** 0 chooses any free port. */
   port: number;
-  /** This machine's address in its network, if phones there may reach the service too. */
+  /** This computer's address in the local network, if phones should be able to reach the service, too. */
   networkAddress?: string;
-  /** More sample works than usual, for measuring. */
+  /** The number of additional sample works for performance tests. */
   works?: number;
   now?: () => number;
   sendSms?: Service['sendSms'];
@@ -34,7 +34,7 @@ export interface ServiceOptions {
 export interface RunningService {
   /** Such as "http://127.0.0.1:8686". */
   address: string;
-  /** The same, unless phones in the network may reach it. */
+  /** The URL for phones in the local network. The same as `address` if `networkAddress` isn't set. */
   phoneAddress: string;
   service: Service;
   close(): Promise<void>;
@@ -58,7 +58,7 @@ function build({ dataFolder, now, sendSms: deliverSms = printSms }: ServiceOptio
     sendSms: (mobile, text) => afterWriting(db, () => deliverSms(mobile, text)),
     person: (userId) => findPerson(service, userId),
     notify(userId, notice) {
-      // The time makes an id that no earlier run has given out.
+      // Based on the time, so that ids are never reused after a restart.
       lastNotice = Math.max(lastNotice + 1, Date.now());
       deliverNotice(service, userId, { ...notice, objId: lastNotice });
     },
@@ -72,7 +72,10 @@ function build({ dataFolder, now, sendSms: deliverSms = printSms }: ServiceOptio
   return service;
 }
 
-/** At this one address more, not at all that the machine has. */
+/**
+ * Also accepts connections at one network address of this computer. Listening on all addresses would make the service
+ * reachable from other networks, too.
+ */
 async function alsoListen(server: Server, host: string, port: number): Promise<Server> {
   const entrance = createServer((connection) => void server.emit('connection', connection));
   entrance.listen({ host, port });
@@ -93,7 +96,8 @@ export async function createService(options: ServiceOptions): Promise<RunningSer
     reply.header('Content-Security-Policy', "frame-ancestors 'self'");
     if (!cameByOwnAddress(request.raw)) return reply.code(421).send('This is the service of another address.\n');
   });
-  // Throws nothing and answers no promise: where the file server reports an error, nobody waits for one.
+  // This handler must neither throw nor return a promise: when @fastify/static reports an error, nobody would handle
+  // the rejection.
   app.setErrorHandler<FastifyError>((error, _request, reply) => {
     if (error.code === 'FST_ERR_CTP_BODY_TOO_LARGE') {
       void answer(service, tooMuch).then((sealed) => reply.code(200).send(sealed));

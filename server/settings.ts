@@ -1,6 +1,6 @@
 /**
- * What this installation keeps to itself: the secrets that it shares with its apps, and the account
- * for trying the app. Made at random on the first start and kept beside the database.
+ * The secrets that this installation shares with its apps, and the test account. They are generated randomly at the
+ * first start and stored beside the database.
  */
 import { randomBytes, randomInt } from 'node:crypto';
 import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
@@ -23,7 +23,8 @@ export function loadSettings(dataFolder: string): ServiceSettings {
   const file = join(dataFolder, 'settings.json');
   if (existsSync(file)) return JSON.parse(readFileSync(file, 'utf8'));
   const settings = newSettings();
-  // Written aside and renamed: a start that is cut short leaves no half a file behind.
+  // The settings are written to a temporary file, which is then renamed. If the first start is interrupted, no
+  // incomplete settings file remains.
   writeFileSync(`${file}.new`, JSON.stringify(settings, null, 2), { mode: 0o600 });
   renameSync(`${file}.new`, file);
   return settings;

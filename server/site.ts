@@ -1,4 +1,4 @@
-/** What a browser loads: the app, its settings, and the pages and pictures that come with it. */
+/** Serves the browser app with its settings, and the web pages and pictures that come with the service. */
 import { existsSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -18,7 +18,7 @@ import { listPhotos, samplesFolder } from './samples/pictures';
 
 const root = join(__dirname, '..');
 
-/** What web pages and notices may open in the app. */
+/** The screens of the app that web pages and notices can open. */
 // prettier-ignore
 const pageRoutes = [
   'worksDetail', 'userIndex', 'search', 'worksFeatures', 'userRank', 'recommendUsers', 'photoLibrary', 'calligraphyIndex',
@@ -26,7 +26,10 @@ const pageRoutes = [
   'walletIndex', 'donateList',
 ];
 
-/** Some sample people under the names that a friend would give them, and somebody who isn't here. */
+/**
+ * The address book that browsers show in place of a phone's contacts: some sample people under nicknames, and somebody
+ * without an account.
+ */
 function contactsOf({ settings: { testMobile } }: Service) {
   const known = ['小苏', '老顾', '青禾姐', '江江'].map((name, place) => ({
     name,
@@ -35,7 +38,9 @@ function contactsOf({ settings: { testMobile } }: Service) {
   return [...known, { name: '物业前台', mobiles: ['0571-88886666'] }];
 }
 
-/** The settings that the app needs to reach this service, found at this address. */
+/**
+ * Returns the settings with which an app connects to this service. `origin` is the URL under which the app reaches it.
+ */
 export function appSettings(origin: string, service: Service): Record<string, string> {
   const known: Record<string, string | undefined> = {
     apiHost: origin,
@@ -81,7 +86,8 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   servePictures(app, { prefix: '/uploads/', folder: join(service.dataFolder, 'uploads'), copies, fixed: true });
   servePictures(app, { prefix: '/gallery/', folder: galleryFolder, copies, fixed: false });
   servePictures(app, { prefix: '/samples/', folder: samplesFolder, copies, fixed: false });
-  // Some photos of the album once lay in the library and the other way round, and works and drafts still name them there.
+  // Earlier versions had some photos of the album in the library, and vice versa. Works and drafts still contain their
+  // old URLs.
   const redirect = (file: string, from: string, to: string) =>
     app.get(`/samples/${from}/${file}`, ({ url }, reply) =>
       reply.header('Access-Control-Allow-Origin', '*').redirect(url.replace(`/${from}/`, `/${to}/`)),
@@ -92,7 +98,8 @@ export async function serveSite(app: FastifyInstance, service: Service) {
     if (file.endsWith('.jpg') && !library.includes(file)) redirect(file, 'photos', 'album');
 
   app.get('/settings.js', (request, reply) => {
-    // Without the keys nobody can ask the service anything. Phone apps have them in their build.
+    // The settings include the encryption keys, without which nobody can use the API, so only browsers on this computer
+    // get them. Phone apps contain the keys in their build.
     if (!isOnThisMachine(request.raw)) return reply.code(403).send('Browsers open Quillet on its own machine alone.\n');
     return reply
       .type('text/javascript')
@@ -100,7 +107,8 @@ export async function serveSite(app: FastifyInstance, service: Service) {
       .send(`window.__QUILLET_SETTINGS__ = ${JSON.stringify(appSettings(originOf(request), service))};\n`);
   });
 
-  // A friend's browser can't open the app, to which the page of a work leads. It shows the week's best works instead.
+  // Shared works link to the app at "/", which only opens in browsers on this computer. Other devices are redirected to
+  // a page with the week's best works.
   app.addHook('onRequest', async (request, reply) => {
     if (request.url === '/' && !isOnThisMachine(request.raw)) return reply.redirect('/features');
   });
@@ -112,7 +120,7 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   app.get('/ql_app/help/', (_request, reply) => reply.redirect('/pages/help.html'));
   app.get('/web/events/', (_request, reply) => reply.redirect('/pages/event-rules.html'));
 
-  // For `reply.sendFile`, whose callers say their own headers.
+  // Registers `reply.sendFile` without a route. Its callers set their own headers.
   await app.register(fastifyStatic, { serve: false });
   for (const name of ['feed', 'images', 'moods', 'pages', 'stars']) {
     await app.register(fastifyStatic, {
@@ -121,7 +129,7 @@ export async function serveSite(app: FastifyInstance, service: Service) {
       decorateReply: false,
     });
   }
-  // Templates that are shared name the pictures of the app's own components there.
+  // Shared templates refer to the pictures of the app's built-in components at this URL.
   await app.register(fastifyStatic, {
     root: [join(root, 'assets/elements'), join(root, 'assets/service/elements')],
     prefix: '/images/app/elements/',
@@ -130,9 +138,10 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   await app.register(fastifyStatic, {
     root: [dist, join(dist, 'leads')],
     decorateReply: false,
-    // The build leaves a compressed copy beside each script and font.
+    // The build creates a compressed copy of each script and font.
     preCompressed: true,
-    // Files below `app` carry a digest in their names; the page itself must be asked for anew.
+    // Files in `app` have a hash in their names and can be cached forever. The browser must check for a new version of
+    // all other files, such as the page itself.
     setHeaders: (reply, path) => {
       const isFixed = path.startsWith(join(dist, 'app'));
       reply.header('Cache-Control', isFixed ? 'public, max-age=31536000, immutable' : 'no-cache');

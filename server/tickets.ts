@@ -1,6 +1,6 @@
 /**
- * Tickets stand for a sign-in where its token could be overheard. The token-checked API gives them to the signed-in
- * user alone, in a sealed answer; each counts once.
+ * Single-use tickets that replace the session token in places where it could be intercepted, such as the URL of a
+ * WebSocket. The signed-in user gets them in an encrypted API response.
  */
 import { randomBytes } from 'node:crypto';
 
@@ -27,7 +27,7 @@ export class Tickets {
     return ticket;
   }
 
-  /** Who got this ticket; undefined when it is none, or has been used. */
+  /** Redeems a ticket and returns its owner. Returns undefined if the ticket is unknown, expired or already used. */
   take(ticket: unknown): Holder | undefined {
     const holder = this.holders.get(ticket as string);
     this.holders.delete(ticket as string);
@@ -35,6 +35,8 @@ export class Tickets {
   }
 }
 
-/** Whether it came by this sign-in; without a token, by any of the person's. */
+/**
+ * Whether a ticket or socket belongs to the session with this token. Without a token, any session of the user counts.
+ */
 export const cameBySignIn = (holder: Pick<Holder, 'userId' | 'token'>, userId: number, token?: string) =>
   holder.userId === userId && (!token || holder.token === token);

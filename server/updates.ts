@@ -1,6 +1,6 @@
 /**
- * Brings a data folder up to date when the service starts. Every feature has its tables and its sample
- * content in numbered steps; the database remembers how many of each it has taken.
+ * Runs the migrations of all features when the service starts. The tables and the sample content of a feature are
+ * numbered lists of migrations, and the database stores how many of each list it has run.
  */
 import { rmSync } from 'node:fs';
 
@@ -18,7 +18,10 @@ interface Step {
 const numbered = <Entry>(list: string, entries: Entry[] = [], run: (entry: Entry) => unknown): Step[] =>
   entries.map((entry, place) => ({ list, number: place + 1, run: () => run(entry) }));
 
-/** All tables come first: the samples of one feature may need those of another. */
+/**
+ * All table migrations run before any sample content is added, because the samples of a feature may need the tables of
+ * others.
+ */
 const stepsOf = (service: Service, features: Feature[]): Step[] => [
   ...features.flatMap(({ name, tables }) =>
     numbered(`${name} tables`, tables, (step) => (typeof step === 'string' ? service.db.exec(step) : step(service.db))),
@@ -29,7 +32,10 @@ const stepsOf = (service: Service, features: Feature[]): Step[] => [
 const hasTable = (db: Database, name: string) =>
   db.prepare("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?").get(name) !== undefined;
 
-/** How many steps of each list the database has taken. The first databases only noted whose samples are in. */
+/**
+ * Returns how many migrations of each list the database has run. The first databases only stored which features had
+ * added their samples.
+ */
 function readTaken(db: Database): Map<string, number> {
   const source = hasTable(db, 'steps')
     ? 'SELECT list, taken FROM steps'
@@ -49,19 +55,21 @@ async function take(db: Database, steps: Step[], taken: Map<string, number>) {
   if (broken) throw new Error(`A record refers to one that isn't there: ${JSON.stringify(broken)}`);
 }
 
-/** All steps happen or none. Until they have, a copy of an older database lies beside it. */
+/** Runs all outstanding migrations in one transaction. Until it is committed, there is a backup beside the database. */
 export async function bringUpToDate(service: Service, features: Feature[]): Promise<void> {
   const { db } = service;
   const taken = readTaken(db);
   const steps = stepsOf(service, features).filter(({ list, number }) => number > (taken.get(list) ?? 0));
   const copy = `${db.name}.before-update`;
-  // One may lie there from an update that was cut short.
+  // An interrupted update may have left a backup behind.
   rmSync(copy, { force: true });
   if (steps.length === 0) return;
 
-  // Not as a file: whoever closes that takes away the lock by which other programs know that the database is in use.
+  // The backup isn't a copy of the file: when this process closes a second handle of the database file, the operating
+  // system releases SQLite's lock, and other programs could write to the database at the same time.
   if (taken.size > 0) await db.backup(copy);
-  // A step may make a table anew under its old name: deleting the old one mustn't take along what refers to it.
+  // Migrations can replace a table by a new one with the same name. With foreign keys enabled, dropping the old table
+  // would also delete the records that refer to it.
   db.pragma('foreign_keys = OFF');
   db.exec('BEGIN IMMEDIATE');
   try {

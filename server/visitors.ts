@@ -1,4 +1,4 @@
-/** Sockets of signed-in people. Each gets in with a ticket. */
+/** WebSockets of signed-in users. A client authenticates with a ticket from the API. */
 import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
 
@@ -18,7 +18,10 @@ export interface Visitor extends Holder {
   socket: WebSocket;
 }
 
-/** Closes a socket and listens to it no more, also when the other side takes its time to leave. */
+/**
+ * Closes a socket and ignores everything it still receives. If the client doesn't close its side within a second, the
+ * connection is terminated.
+ */
 export function dismiss(socket: WebSocket, code: number): void {
   socket.removeAllListeners('message');
   socket.close(code);
@@ -36,7 +39,7 @@ export class Visitors {
 
   makeTicket = (call: Call): string => this.tickets.make(call);
 
-  /** Takes the ticket; without a good one the socket is closed. */
+  /** Redeems the ticket and registers the socket under its owner. Closes the socket if the ticket is invalid. */
   admit(ticket: unknown, socket: WebSocket): Visitor | undefined {
     const holder = this.tickets.take(ticket);
     if (!holder) {
@@ -62,7 +65,10 @@ export class Visitors {
   }
 }
 
-/** One value for each running service, made when it is first asked for. */
+/**
+ * Returns a function that creates one value for each running service, on first use. Tests run several services in one
+ * process.
+ */
 export function perService<Value>(make: (service: Service) => Value): (service: Service) => Value {
   const values = new WeakMap<Service, Value>();
   return (service) => {
@@ -76,7 +82,10 @@ type Door = (query: URLSearchParams, request: IncomingMessage, connection: Duple
 
 const doors = new WeakMap<Server, Map<string, Door>>();
 
-/** What opens at each path of a server. Where nothing does, the connection ends: left open it would keep the service from closing. */
+/**
+ * Returns the WebSocket handlers of a server by path. Upgrade requests to unknown paths are disconnected, because open
+ * connections would prevent the service from closing.
+ */
 function doorsOf(server: Server): Map<string, Door> {
   const known = doors.get(server);
   if (known) return known;
@@ -91,7 +100,7 @@ function doorsOf(server: Server): Map<string, Door> {
   return paths;
 }
 
-/** Answers WebSockets at a path of the service. */
+/** Accepts WebSocket connections at a path of the service. */
 export function acceptSockets(
   app: FastifyInstance,
   path: string,
@@ -100,7 +109,7 @@ export function acceptSockets(
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 64 * 1024 });
   doorsOf(app.server).set(path, (query, request, connection, head) => {
     sockets.handleUpgrade(request, connection, head, (socket) => {
-      // A broken frame closes the socket; without a listener the error would end the service.
+      // An invalid frame closes the socket. Without this listener its error event would crash the service.
       socket.on('error', () => undefined);
       onOpen(socket, query);
     });

@@ -1,4 +1,4 @@
-/** Paintings and calligraphy in the manner of the old masters, to look at and to make pictures from. */
+/** The gallery of historical paintings and calligraphy, which users can view and use in their pictures. */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -9,12 +9,12 @@ import { sql } from '../database';
 import { api } from '../endpoints';
 import { page, text, whole } from '../input';
 
-/** As `works.json` has them; files are named within the folder. */
+/** A work as stored in `works.json`. File names are relative to `galleryFolder`. */
 interface Work extends Omit<ArtWork, 'img_path' | 'collection'> {
   id: string;
   category: string;
   pictures: (Omit<ArtPicture, 'img_path'> & { file: string })[];
-  /** In no list any more. Whoever has found it before can still open it. */
+  /** No longer appears in lists and search results, but can still be opened, for example from a user's favourites. */
   isRetired?: true;
 }
 
@@ -50,7 +50,7 @@ const showCategory = ({ address }: Viewer, { bann, banns, ...category }: ArtCate
   banns: address(`/gallery/${banns}`),
 });
 
-/** As many as the strip of a category shows at once, and some to scroll to. */
+/** The number of works in a category's horizontal strip: a screenful and a few more to scroll to. */
 const inStrip = 10;
 
 const showPage = (call: Call, data: object, works: Work[], category?: ArtCategory) => {
@@ -64,10 +64,10 @@ const showPage = (call: Call, data: object, works: Work[], category?: ArtCategor
   };
 };
 
-/** What it may be tagged as: "荷" for "荷花", "月" for "月亮". */
+/** Converts a word to the shorter form that is used as a tag: "荷花" to "荷", "月亮" to "月". */
 const tagOf = (word: string) => word.replace(/^(.)[花树子亮头]$/u, '$1');
 
-/** Works about which all of these words are said. */
+/** Returns the works with this tag (`type` "tag"), or those whose description contains all of the words. */
 function search(keywords: string, type: unknown): Work[] {
   const { works, categories } = gallery();
   if (type === 'tag') return works.filter(({ tags }) => tags.includes(keywords));
@@ -87,7 +87,7 @@ function search(keywords: string, type: unknown): Work[] {
   });
 }
 
-/** Those of the most works first. */
+/** Returns all tags, sorted by how many works have them. */
 function commonTags(): string[] {
   const counts = new Map<string, number>();
   for (const tag of gallery().works.flatMap(({ tags }) => tags)) counts.set(tag, (counts.get(tag) ?? 0) + 1);

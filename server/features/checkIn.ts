@@ -1,4 +1,4 @@
-/** The daily check-in. Every day that a person checks in is a star. */
+/** The daily check-in. Users get a star for each day on which they check in. */
 import { type Call, type Feature, on, Refusal, type Service } from '../contracts';
 import { sql } from '../database';
 import { api } from '../endpoints';
@@ -18,7 +18,7 @@ function today({ now }: Service): number {
   return Math.floor((date.getTime() - date.getTimezoneOffset() * 60_000) / 86_400_000);
 }
 
-/** The days in a row up to today, or up to yesterday while today is still open. */
+/** Counts the consecutive days up to today. If the user hasn't checked in today, counts up to yesterday. */
 function showRecord({ service }: Call, userId: number) {
   const days = sql<{ day: number }>(service.db, 'SELECT day FROM checkIns WHERE userId = ? ORDER BY day DESC').all(
     userId,

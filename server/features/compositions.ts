@@ -1,4 +1,4 @@
-/** Photos with a sentence on them, with what they were made of. */
+/** Photos with a sentence on them, stored together with the original photo and the sentence. */
 import { type Call, type Feature, on, Refusal, type RequestData } from '../contracts';
 import { sql } from '../database';
 import { api } from '../endpoints';

@@ -1,4 +1,4 @@
-/** What the app asks at its start: which parts of it are on, and whether there is a newer version. */
+/** What the app requests when it starts: which features are enabled, and whether there is a newer version. */
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -11,13 +11,16 @@ export const configuration: Feature = {
   endpoints: [
     on(api.getConfig, () => ({ enableWechat: true, enableTips: true, enableDonate: true })),
 
-    // In one line, whatever it says.
+    // `JSON.stringify` keeps the report on one line of the log, whatever the app has sent.
     on(api.error, (data) => {
       console.warn(`An app reports: ${JSON.stringify(text(data.error).slice(0, 500))}`);
       return {};
     }),
 
-    /** The newest releases stand in `releases.json` in the data folder: an entry for "android", one for "ios". */
+    /**
+     * Returns the latest releases from `releases.json` in the data folder, which has an entry "android" and an entry
+     * "ios".
+     */
     on(api.checkVersion, (_data, { service }) => {
       const releases = join(service.dataFolder, 'releases.json');
       return existsSync(releases) ? JSON.parse(readFileSync(releases, 'utf8')) : {};

@@ -1,4 +1,4 @@
-/** What people tell the makers, and what the makers answer. */
+/** Feedback from users, and the support team's replies. */
 import type { FeedbackRecord } from '@/api/application';
 
 import { type Call, type Feature, on, Refusal, type Service } from '../contracts';
@@ -34,7 +34,7 @@ interface Row {
   createdAt: number;
 }
 
-/** Who answers for the app; 0 while there is nobody. */
+/** Returns the id of the support account; 0 if there is none. */
 export const supportUser = ({ db }: Pick<Service, 'db'>) =>
   sql<{ id: number }>(db, 'SELECT id FROM users WHERE isOperationAccount = 1 ORDER BY id LIMIT 1').get()?.id ?? 0;
 
@@ -59,7 +59,7 @@ function show(call: Call, rows: Row[]): FeedbackRecord[] {
   });
 }
 
-/** The person who answers, and a first talk for the account for trying the app. */
+/** Adds the support account, and a sample conversation with the test account. */
 async function addSupport(service: Service) {
   const { db, now } = service;
   const id = createAccount(service, { mobile: null, username: 'Quillet小二', passwordHash: null, avatar: '' });
@@ -108,7 +108,7 @@ export const feedback: Feature = {
       const userId = call.requireUser();
       const content = text(data.feedback);
       if (!content) throw new Refusal('请输入您的意见内容');
-      // It comes again when the answer was lost.
+      // The app repeats the request with the same `sendId` if the response was lost.
       const sendId = text(data.sendId) || null;
       const known = sql<Row>(call.service.db, 'SELECT * FROM feedbacks WHERE userId = ? AND sendId = ?').get(
         userId,

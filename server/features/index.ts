@@ -1,4 +1,4 @@
-/** The features of the service. Tables are made and sample content is added in this order. */
+/** All features of the service. Their tables are created and their sample content is added in this order. */
 import type { Feature } from '../contracts';
 import { accounts } from './accounts';
 import { applications } from './accounts/applications';

@@ -1,4 +1,4 @@
-/** Music for works: the library, its categories and what people keep of it. */
+/** Background music for works: the library, its categories and the user's favourites. */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -18,18 +18,18 @@ const tables = `
 
 interface Track {
   id: number;
-  /** The name of its files: the sound and the cover. */
+  /** The name of the audio file and of the cover picture, without the extension. */
   name: string;
   title: string;
-  /** Words between blanks. */
+  /** Separated by spaces. */
   tags: string;
-  /** Seconds. */
+  /** In seconds. */
   duration: number;
 }
 
 const prefix = '/music/';
 const folder = join(__dirname, '../../assets/service/music');
-/** Written by `scripts/music` beside the sounds. */
+/** `scripts/music` generates this list together with the audio files. */
 const tracks: Track[] = JSON.parse(readFileSync(join(folder, 'tracks.json'), 'utf8'));
 
 const categories = [
@@ -48,7 +48,7 @@ function findTrack(id: number): Track {
   return track;
 }
 
-/** The ids of what this person keeps, the latest first. */
+/** Returns the ids of the user's favourite tracks, most recently added first. */
 const favoritesOf = ({ service, userId }: Call) =>
   sql<{ mediaId: number }>(
     service.db,

@@ -1,4 +1,4 @@
-/** Photos that people may make their pictures from. */
+/** The photo library, from which users choose photos for their pictures. */
 import { createHash } from 'node:crypto';
 import { statSync } from 'node:fs';
 import { join } from 'node:path';
@@ -14,7 +14,7 @@ import { listGrounds, listPhotos, photosFolder, type SamplePhoto } from '../samp
 import { tagsOfPhoto } from './sentences/knownPhotos';
 import { findSentences } from './sentences/library';
 
-/** Words of a sentence that say what its photo should show. */
+/** Maps words in a sentence to the tags of photos that suit it. */
 const subjects: [tag: string, words: RegExp][] = [
   ['海边', /[海浪潮岛帆]/],
   ['夜色', /[夜月星灯]/],
@@ -40,7 +40,9 @@ const listAll = () => [...listPhotos(), ...listGrounds()];
 
 const seasons = ['春天', '夏天', '秋天', '冬天'];
 
-/** What a sentence is about in the first place counts most. Spring isn't shown by snow. */
+/**
+ * Rates how well a photo suits a sentence. Earlier tags count more. Photos of another season than the sentence get -1.
+ */
 function fitOf(photo: SamplePhoto, tags: string[]): number {
   const shown = tagsOfPhoto(photo);
   const [wanted, seen] = [tags, shown.map(({ tag_name }) => tag_name)].map((all) =>
@@ -53,7 +55,10 @@ function fitOf(photo: SamplePhoto, tags: string[]): number {
   }, 0);
 }
 
-/** The best first. Photos that suit equally well come in another order for each sentence. */
+/**
+ * Sorts photos by how well they suit a sentence. Photos with the same rating are in pseudorandom order, which differs
+ * for each sentence.
+ */
 function photosFor(content: string, tags: string[], photos = listPhotos()): SamplePhoto[] {
   const order = (file: string) =>
     createHash('sha1')
@@ -78,10 +83,10 @@ export function showPhoto({ file, width, height }: SamplePhoto, { address }: Pic
   };
 }
 
-/** The first shows all photos, in another order. */
+/** The first category. It contains all photos, sorted differently. */
 const hot = '热门';
 
-/** In the order in which most photos have them. */
+/** Returns the categories, those with the most photos first. */
 function listCategories(): LibraryCategory[] {
   const counts = new Map<string, number>();
   for (const name of listAll().flatMap(({ categories }) => categories)) counts.set(name, (counts.get(name) ?? 0) + 1);
@@ -89,7 +94,10 @@ function listCategories(): LibraryCategory[] {
   return [hot, ...names].map((name, place) => ({ id: place + 1, name, display_name: name }));
 }
 
-/** Photos with this tag; else those about which all of these words are said. */
+/**
+ * Returns the photos with this tag or category. If there are none, returns photos whose description contains all of the
+ * words.
+ */
 export function findPhotos(typed: string, photos = listAll()): SamplePhoto[] {
   const tagged = photos.filter(({ tags, categories }) => tags.includes(typed) || categories.includes(typed));
   if (tagged.length > 0) return tagged;
@@ -100,7 +108,7 @@ export function findPhotos(typed: string, photos = listAll()): SamplePhoto[] {
   });
 }
 
-/** What a request asks for: photos for a sentence, of a tag or category, or about some words. */
+/** Returns photos that suit a sentence, or that match a tag, a category or search terms, depending on the request. */
 function answerPhotos(data: RequestData, call: Call) {
   const tag = text(data.tag);
   if (tag === 'category') return { photos: [], category: listCategories() };
@@ -125,7 +133,7 @@ function findPhoto(id: unknown): SamplePhoto {
   return photo;
 }
 
-/** Sentences on what the photo shows. */
+/** Returns sentences that suit what the photo shows. */
 function sentencesFor(photo: SamplePhoto, call: Call) {
   const tags = tagsOfPhoto(photo).map(({ tag_name: tag, tag_confidence: weight }) => ({ tag, weight }));
   return findSentences(call, { tags, keyword: '', versesOnly: true, limit: 6, offset: 0 });

@@ -1,4 +1,4 @@
-/** Complaints about people, for whoever looks after the service. */
+/** Reports about users and their works, for the operators of the service. */
 import { type Feature, on, Refusal } from '../contracts';
 import { sql } from '../database';
 import { api } from '../endpoints';
@@ -41,7 +41,7 @@ export const reports: Feature = {
       const conversationId = whole(data.conv_id) || null;
       if (conversationId && !isMember(db, String(conversationId), person(userId)!.chatId))
         throw new Refusal('没有找到该对话');
-      // It comes again when the answer was lost.
+      // The app repeats the request with the same `sendId` if the response was lost; the repeated report is ignored.
       sql(
         db,
         `INSERT INTO reports (userId, reportedId, worksId, conversationId, reasons, createdAt, sendId)

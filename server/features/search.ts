@@ -1,4 +1,4 @@
-/** One search for everything, and the words that are worth searching for. */
+/** The search across users, photos and works, and the recommended search terms. */
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 
@@ -11,7 +11,7 @@ import { searchPeople } from './users';
 import { searchWorks } from './works';
 import { showFirstPictures } from './works/records';
 
-/** Of people and photos; lists of their own have all. */
+/** The number of users and of photos among the results. The screens for users and for photos show all of them. */
 const most = 10;
 
 function withNewestWork(call: Call, people: UserRecord[]): (UserRecord & { works: WorksRecord[] })[] {

@@ -1,4 +1,4 @@
-/** Files sent as a form. They go to the disk as they come, and who sends them is known first. */
+/** File uploads as multipart forms. Files are streamed to disk, and the sender is authenticated first. */
 import { randomBytes } from 'node:crypto';
 import { createWriteStream } from 'node:fs';
 import { mkdir, rm } from 'node:fs/promises';
@@ -21,15 +21,15 @@ import { perService } from '../visitors';
 const tickets = perService((service) => new Tickets(service));
 
 /**
- * The form names its sender only behind the file, so the app says it in a header as well: "Bearer 7 token", or with a
- * ticket in place of the token.
+ * Reads the sender from the `Authorization` header: "Bearer 7 token", or a ticket in place of the token. The form also
+ * contains the sender, but only after the file.
  */
 function readSender(request: FastifyRequest, service: Service) {
   const [, _userid, proof] = /^Bearer (\d+) (\S+)$/.exec(request.headers.authorization ?? '') ?? [];
   return { _userid, _token: tickets(service).take(proof)?.token ?? proof };
 }
 
-/** Writes the file of the form to this place. Answers the fields around it, and whether there was a file. */
+/** Writes the uploaded file to `target`. Returns the other fields of the form, and whether it contained a file. */
 async function readForm(request: FastifyRequest, target: string, fileSize: number) {
   let hasFile = false;
   const fields: Record<string, unknown> = {};
@@ -45,7 +45,7 @@ async function readForm(request: FastifyRequest, target: string, fileSize: numbe
     }
   } catch (failure: any) {
     if (failure instanceof Refusal) throw failure;
-    // Otherwise the line broke, or it is no form.
+    // Any other error means that the connection was lost, or that the request isn't a multipart form.
     throw new Refusal(failure.code === 'FST_REQ_FILE_TOO_LARGE' ? '文件太大了，请换一个' : '没有收到文件');
   }
   return { hasFile, fields };
@@ -68,7 +68,8 @@ export const uploads: Feature = {
           if (sender._token) makeCall(request, sender, service).requireUser();
           const target = join(incoming, randomBytes(16).toString('hex'));
           try {
-            // Apps that don't say it may send pictures only.
+            // Older apps don't send the header. Their sender is only known after the upload, so they are limited to the
+            // size of pictures.
             const { hasFile, fields } = await readForm(request, target, sender._token ? largestVideo : largestPicture);
             const call = makeCall(request, sender._token ? sender : fields, service);
             const userId = call.requireUser();

@@ -1,8 +1,8 @@
-/** Draws the portraits of the sample people. */
+/** Draws the avatars of the sample people. */
 import sharp from 'sharp';
 
 export interface Look {
-  /** Top and bottom of the ground. */
+  /** The colours at the top and the bottom of the background gradient. */
   ground: [string, string];
   skin: string;
   hair: string;
@@ -11,7 +11,7 @@ export interface Look {
   glasses?: true;
 }
 
-/** Hair behind the head and over the forehead. */
+/** The paths of each hairstyle: the hair behind the head, and the hair over the forehead. */
 const hairstyles: Record<Look['style'], { back: string; front: string }> = {
   bob: {
     back: '<path d="M104 190c0-66 42-106 96-106s96 40 96 106v66c0 18-14 26-30 26H134c-16 0-30-8-30-26z"/>',

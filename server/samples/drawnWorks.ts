@@ -1,20 +1,20 @@
-/** The pictures of the sample works, made with the app's own editor by `scripts/sampleWorks/make.ts`. */
+/** Reads the pictures of the sample works, which `scripts/sampleWorks/make.ts` has made with the app's own editor. */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 import { samplesFolder } from './pictures';
 
 export interface DrawnWork {
-  /** The photo that it was made from; its own file has the same name. */
+  /** The file name of the background photo. The finished picture has the same file name in `worksFolder`. */
   photo: string;
   width: number;
   height: number;
-  /** Places in `verses` and `people`. */
+  /** Indexes into `verses` and `people`. */
   verse: number;
   person: number;
-  /** The day that is written on it. */
+  /** The date that is written on the picture. */
   date?: string;
-  /** The editor's document. */
+  /** The document from which the editor rendered the picture. */
   template: object;
 }
 

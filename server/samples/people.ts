@@ -1,4 +1,4 @@
-/** The people who live in a new installation. */
+/** The sample users that each new database contains. */
 import type { Look } from './avatars';
 
 export interface SamplePerson {
@@ -6,14 +6,14 @@ export interface SamplePerson {
   sex: 1 | 2;
   introduction: string;
   city: string;
-  /** What this person likes to publish, as tags. */
+  /** The tags of the works that this person publishes. */
   likes: string[];
   isV?: true;
   isDonor?: true;
   look: Look;
 }
 
-/** Their ids are 1 to 12 everywhere. The first one is the account for trying the app. */
+/** Their user ids are 1 to 12 in every database. The first person is the test account. */
 // prettier-ignore
 export const people: SamplePerson[] = [
   {
@@ -78,7 +78,7 @@ export const people: SamplePerson[] = [
   },
 ];
 
-/** Those who came later. An older data folder doesn't have them. */
+/** Sample people that were added in a later version. Databases created before that don't have them. */
 // prettier-ignore
 const newcomers: SamplePerson[] = [
   {

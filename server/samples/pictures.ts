@@ -1,4 +1,4 @@
-/** The photos that come with the service: people choose from them, and sample works are made of them. */
+/** The photos that come with the service. They form the photo library, and the sample works are made from them. */
 import { readFileSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
@@ -11,11 +11,11 @@ export interface SamplePhoto {
   title: string;
   width: number;
   height: number;
-  /** The topics of verses that it suits. */
+  /** The tags of the verses that suit this photo. */
   tags: string[];
-  /** Where it lies in the photo library, the fitting place first. */
+  /** The categories of the photo library that contain the photo, the most suitable one first. */
   categories: string[];
-  /** What is to be seen, in words that somebody may look for. */
+  /** Search terms for what the photo shows. */
   shows: string[];
   mood: string;
 }
@@ -26,7 +26,7 @@ let photos: SamplePhoto[] | undefined;
 export const listPhotos = () => (photos ??= read('index.json'));
 
 let grounds: SamplePhoto[] | undefined;
-/** Drawn pictures for people's own words: plain colours, posters, faces. */
+/** Returns drawn backgrounds for the user's own text: plain colours, posters, faces. */
 export const listGrounds = () => (grounds ??= read('grounds.json'));
 
 export interface Illustration {
@@ -37,7 +37,7 @@ export interface Illustration {
   tags: string[];
 }
 
-/** Wallpapers and small jokes that sample people publish. */
+/** Returns the wallpapers and cartoons that the sample people publish. */
 export const listIllustrations = (): Illustration[] =>
   JSON.parse(readFileSync(join(samplesFolder, 'illustrations/index.json'), 'utf8'));
 

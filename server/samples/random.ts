@@ -1,8 +1,8 @@
-/** Numbers that look random and are the same in every installation. */
+/** A pseudorandom generator with a fixed seed, so that the sample content is the same in every installation. */
 export class SampleRandom {
   constructor(private state: number) {}
 
-  /** From 0 up to 1. */
+  /** Returns a number from 0 up to, but not including, 1. */
   next(): number {
     this.state = (this.state + 0x6d2b79f5) | 0;
     let mixed = Math.imul(this.state ^ (this.state >>> 15), 1 | this.state);
@@ -10,7 +10,7 @@ export class SampleRandom {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
   }
 
-  /** A whole number from 0 up to, not including, the limit. */
+  /** Returns an integer from 0 up to, but not including, `limit`. */
   below(limit: number): number {
     return Math.floor(this.next() * limit);
   }
@@ -19,7 +19,7 @@ export class SampleRandom {
     return items[this.below(items.length)];
   }
 
-  /** Some of the items, each taken with this chance. */
+  /** Returns a random selection of the items. `chance` is the probability with which each item is included. */
   some<Item>(items: readonly Item[], chance: number): Item[] {
     return items.filter(() => this.next() < chance);
   }

@@ -1,4 +1,7 @@
-/** What the sample works say: text, author (empty when nobody knows), source, and the tags under which one looks for it. */
+/**
+ * The texts of the sample works: content, author (empty if unknown), source, and the tags under which a work with this
+ * text can be found.
+ */
 export interface Verse {
   text: string;
   author: string;

@@ -1,11 +1,16 @@
-/** The first sample works cut stickers that aren't square, and whoever made the same has such documents too. */
+/**
+ * Repairs documents from the first versions of the sample works, which cropped stickers that aren't square. Works that
+ * users made from these templates contain the same mistake.
+ */
 import type { PhotoDocument } from '@/editor/photo/document/types';
 
 import stickers from '../../assets/service/elements/stickers.json';
 
 const sizes = new Map(stickers.map(({ file, width, height }) => [file, { width, height }]));
 
-/** All of a sticker, as long as the square was, about the same middle. */
+/**
+ * Shows each cropped sticker completely. It keeps its centre, and its longer side gets the length of the former square.
+ */
 export function wholeStickers(template: PhotoDocument): PhotoDocument {
   const components = template.components.map((component) => {
     const viewbox = sizes.get(/\/stickers\/([^/?]+)/.exec(component?.data?.uri ?? '')?.[1] ?? '');

@@ -1,4 +1,6 @@
-/** Applications for the "v" beside a name. Nobody reads them here: after a day one has passed. */
+/**
+ * Applications for the verification badge, the "v" beside a user's name. They are approved automatically after a day.
+ */
 import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -7,7 +9,7 @@ const leastWorks = 50;
 const leastFans = 100;
 const timeToDecide = 86400;
 
-/** What the form wants to know of an applicant. */
+/** Refuses an application if the applicant's birthday or introduction is missing. */
 export function checkApplication({ birthday, introduction }: { birthday: string | null; introduction: string }) {
   if (!birthday) throw new Refusal('请填写您的生日');
   if (!introduction) throw new Refusal('请介绍一下自己吧');
@@ -21,7 +23,7 @@ function countOf(call: Call, userId: number) {
   ).get({ userId })!;
 }
 
-/** Refuses with the state of things when this person can't apply now. */
+/** Returns the user's id. Throws a refusal with the current status if the user can't apply now. */
 function mayApply(call: Call) {
   const userId = call.requireUser();
   const { db, now } = call.service;

@@ -1,4 +1,4 @@
-/** The pictures that a person chose for their page: of themself, and the cover. */
+/** The avatar and the cover picture of a user. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { keepFilesFor } from '../../files';
@@ -13,11 +13,11 @@ const sizes = {
 
 type Place = keyof typeof sizes;
 
-/** Without what the camera wrote into the file, such as the place. */
+/** Resizes a Base64 picture. This also removes its metadata, such as the place where a photo was taken. */
 const readPicture = (base64: string, place: Place) =>
   redraw(base64, (picture) => picture.resize(sizes[place]).flatten({ background: '#fff' }).jpeg({ quality: 86 }));
 
-/** Answers what gives a person this picture. */
+/** Saves a picture and returns a function that sets it as the user's avatar or cover. */
 async function prepare({ db, files }: Service, place: Place, picture: Buffer) {
   const keep = await files.save(picture);
   return (userId: number) => {
@@ -30,7 +30,10 @@ async function prepare({ db, files }: Service, place: Place, picture: Buffer) {
   };
 }
 
-/** The picture as Base64, or drawn already. An avatar becomes a square of one size. */
+/**
+ * Accepts a picture as Base64, or the bytes of a picture that is already finished. Base64 pictures are cropped to a
+ * square.
+ */
 export const prepareAvatar = async (service: Service, picture: string | Buffer) =>
   prepare(service, 'avatar', typeof picture === 'string' ? await readPicture(picture, 'avatar') : picture);
 

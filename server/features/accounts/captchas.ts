@@ -1,4 +1,4 @@
-/** Pictures of a few characters that people can read and programs can't, before many SMS go to one number. */
+/** CAPTCHAs, which a user must solve before more than a few SMS are sent to the same number. */
 import { randomBytes, randomInt } from 'node:crypto';
 import { join } from 'node:path';
 
@@ -20,7 +20,7 @@ export const captchaTables = `
 const lifetime = 600;
 const triesPerPicture = 3;
 
-/** Without characters that look alike in the brush font. */
+/** Only characters that can't be confused with each other in the brush font. */
 const characters = '235678AKMRX';
 const length = 4;
 
@@ -34,7 +34,7 @@ const fontFile = join(
 );
 let font: Promise<unknown> | undefined;
 
-/** A font file that one text was drawn with is known to all later drawings. */
+/** Rendering a text with `fontfile` registers the font, so that all later SVGs can use it by name. */
 const loadFont = () => (font ??= sharp({ text: { text: '永', font: 'Ma Shan Zheng', fontfile: fontFile } }).toBuffer());
 
 async function draw(answer: string): Promise<Buffer> {
@@ -56,7 +56,7 @@ async function draw(answer: string): Promise<Buffer> {
   return sharp(Buffer.from(svg)).jpeg({ quality: 70 }).toBuffer();
 }
 
-/** A new picture for this number, in place of an earlier one. */
+/** Creates a new CAPTCHA for this number. It replaces the previous one. */
 export async function makeCaptcha({ db, now }: Service, mobile: string): Promise<Buffer> {
   const answer = Array.from({ length }, () => characters[randomInt(characters.length)]).join('');
   sql(db, 'DELETE FROM captchas WHERE madeAt <= ?').run(now() - lifetime);
@@ -64,7 +64,7 @@ export async function makeCaptcha({ db, now }: Service, mobile: string): Promise
   return draw(answer);
 }
 
-/** Answers the proof of a picture that was read rightly. */
+/** Checks the user's answer. If it is correct, returns a token that permits one more SMS. */
 export function readCaptcha({ db, now }: Service, mobile: string, typed: string): string {
   const picture = sql<{ answer: string }>(
     db,
@@ -78,7 +78,7 @@ export function readCaptcha({ db, now }: Service, mobile: string, typed: string)
   return token;
 }
 
-/** Whether this is the proof for this number. It works once. */
+/** Whether the token is valid for this number. Each token can only be used once. */
 export function takeProof({ db, now }: Service, mobile: string, token: string): boolean {
   const taken = sql(db, 'DELETE FROM captchas WHERE mobile = ? AND token = ? AND madeAt > ?');
   return taken.run(mobile, token, now() - lifetime).changes === 1;

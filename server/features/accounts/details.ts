@@ -1,6 +1,5 @@
 /**
- * What people tell of themselves beyond their name: region, school, accounts elsewhere, and which of it
- * others may see on their page.
+ * Additional profile data: region, university, accounts in other networks, and which of these are visible to others.
  */
 import type { PersonalDetails, SocialAccount } from '@/api/people';
 
@@ -45,7 +44,7 @@ interface DetailsRow {
   showAccounts: number;
 }
 
-/** What may be shown, by the names that the app has for it. */
+/** The visibility settings, by the names that the app uses in requests. */
 const flags = {
   gender: 'showGender',
   birthday: 'showBirthday',
@@ -73,7 +72,7 @@ const readDetails = ({ db }: Service, userId: number) =>
 function change({ db }: Service, userId: number, fields: Partial<DetailsRow>) {
   sql(db, 'INSERT OR IGNORE INTO userDetails (userId) VALUES (?)').run(userId);
   for (const [field, value] of Object.entries(fields)) {
-    // The names are those of this file's own table.
+    // Inserting column names is safe here: they come from this file and never from a request.
     sql(db, `UPDATE userDetails SET ${field} = ? WHERE userId = ?`).run(value, userId);
   }
 }
@@ -85,7 +84,7 @@ export const saveRegion = (service: Service, userId: number, regionId: number) =
 
 export const regionOf = (service: Service, userId: number) => regionText(readDetails(service, userId).regionId);
 
-/** To others only what their owner shows. */
+/** Returns a user's profile data. Other users only receive what its owner has made visible. */
 function show(call: Call, userId: number): PersonalDetails {
   const { db } = call.service;
   const person = sql<{ sex: number | null; birthday: string | null }>(
@@ -135,7 +134,7 @@ function show(call: Call, userId: number): PersonalDetails {
   };
 }
 
-/** So that the pages of sample people tell something. */
+/** Fills in the profiles of the sample people. */
 function addDetails(service: Service) {
   const schools = [1, 59, 70, 85, 112, 127, 141, 152];
   const exists = sql(service.db, 'SELECT 1 FROM users WHERE id = ?');
@@ -193,7 +192,7 @@ export const personalDetails: Feature = {
       const university = findUniversity(whole(data.universitie_id));
       if (!university) throw new Refusal('没有找到这所学校');
       const admissionTime = data.admission_time && readBirthday(data.admission_time, call.service.now());
-      // The date of admission belongs to one school.
+      // The previous date of admission belongs to another university.
       const isOther = readDetails(call.service, userId).universityId !== university.id;
       change(call.service, userId, {
         universityId: university.id,

@@ -1,4 +1,4 @@
-/** Accounts and how their owners sign in: by mobile number with a password or a code by SMS. */
+/** Accounts, and how users sign in: with their mobile number, and a password or a code sent by SMS. */
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -65,7 +65,10 @@ const tables = `
 
 const codeIsUsed = () => new Refusal('验证码已失效，请重新获取');
 
-/** Signs the number's owner in. A number without an account keeps its code: `register` sends it again. */
+/**
+ * Signs in the owner of a mobile number with a code. If the number has no account yet, the code stays valid, because
+ * the app sends it again with `register`.
+ */
 async function signInByCode(data: RequestData, call: Call) {
   const mobile = readMobile(data);
   const code = await checkCode(call.service, mobile, 'sign-in', text(data.code));
@@ -77,7 +80,10 @@ async function signInByCode(data: RequestData, call: Call) {
   };
 }
 
-/** The account that an earlier request like this one has made: the app asks again when the answer was lost. */
+/**
+ * Returns the account that the same registration has already created. The app repeats the request if the response was
+ * lost.
+ */
 async function findRegistered(data: RequestData, { service }: Call) {
   const account = await openAccount(service, data);
   return service.person(account.id)!.username === visibleName(data.username) ? account : undefined;
@@ -106,7 +112,7 @@ async function register(data: RequestData, call: Call) {
   };
 }
 
-/** Whoever is signed in with the old password, perhaps a thief, is signed out everywhere. */
+/** Sets a new password and ends all sessions: somebody else may have signed in with the old one. */
 async function resetPassword(data: RequestData, { service }: Call) {
   const mobile = readMobile(data);
   const code = await checkCode(service, mobile, 'new password', text(data.code));
@@ -129,7 +135,7 @@ const shareApp = ({ address }: Call) => ({
   shareTips: '把 Quillet 推荐给朋友',
 });
 
-/** The signed-in user's record at the start of the app, or why this sign-in no longer holds. */
+/** Returns the signed-in user's record when the app starts, or refuses with the reason why the session has ended. */
 async function refreshLogin(data: RequestData, call: Call) {
   if (call.userId) return () => ({ user: loginRecord(call), shareAppInfo: shareApp(call) });
   const banned = sql<{ userId: number }>(
@@ -147,16 +153,16 @@ export const accounts: Feature = {
     tables,
     "INSERT OR IGNORE INTO fileUses SELECT avatar, 'users', id, 1 FROM users WHERE avatar LIKE '/uploads/%';" +
       releasesFiles('users'),
-    // Who is signed in today starts the 90 days anew.
+    // Existing sessions count as used today. They expire 90 days after their last use.
     'ALTER TABLE sessions RENAME COLUMN createdAt TO usedAt; UPDATE sessions SET usedAt = unixepoch();' +
       knownDeviceTables,
-    // For closed accounts.
+    // Without these indexes, deleting an account scans the whole tables.
     `CREATE INDEX usersByInviter ON users (invitedBy) WHERE invitedBy IS NOT NULL;
      CREATE INDEX sessionsByUser ON sessions (userId);`,
   ],
   endpoints: [
     on(api.sendVerify, (data, { service }) => sendCode(service, data, 'sign-in')),
-    /** Also proves that somebody who wants to close an account is its owner. */
+    /** Also verifies that the user who wants to close an account is its owner. */
     on(api.checkVerify, (data, call) =>
       data.type === 'cancel-account' ? proveOwner(data, call) : signInByCode(data, call),
     ),

@@ -1,6 +1,6 @@
 /**
- * Stands in for the companies with whose accounts people sign in. A company's page, `pages/sign-in.html`, asks the
- * owner of an account there; when the owner agrees, the company vouches for the account here.
+ * Simulates signing in with an account at another company. The web page `pages/sign-in.html` asks the owner of the
+ * account for permission. The service then issues a signed proof of the account, as the company would.
  */
 import { createHash, createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
 
@@ -16,7 +16,7 @@ export type OutsideAccount = Omit<ThirdPartyProfile, 'proof'>;
 
 const companies: readonly string[] = ['wechat', 'qq', 'weibo', 'apple'] satisfies OutsideAccount['openid_type'][];
 
-/** Seconds: enough to type a number and to wait for its code. */
+/** In seconds. Long enough to enter a mobile number and to wait for its code. */
 const proofLife = 1800;
 
 const key = randomBytes(32);
@@ -27,7 +27,7 @@ function makeProof(account: OutsideAccount, now: number): string {
   return `${told}.${sign(told).toString('base64url')}`;
 }
 
-/** Whose account a company has vouched for; undefined when it hasn't, or too long ago. */
+/** Returns the account that a proof was issued for; undefined if the proof is forged or expired. */
 export function readProof(proof: unknown, now: number): OutsideAccount | undefined {
   const [told, signature = ''] = text(proof).split('.');
   const given = Buffer.from(signature, 'base64url');
@@ -39,7 +39,10 @@ export function readProof(proof: unknown, now: number): OutsideAccount | undefin
 
 const idOf = (...parts: string[]) => createHash('sha256').update(parts.join(' ')).digest('hex').slice(0, 28);
 
-/** `account` is the secret by which the company's page knows whose device this is. */
+/**
+ * Registers the route that issues proofs. Its parameter `account` is a secret that the page `sign-in.html` stores on
+ * the device, and which identifies the account.
+ */
 export function serveCompanies(app: FastifyInstance, { now }: Service): void {
   app.post<{ Params: { company: string }; Querystring: { account?: unknown; username?: unknown } }>(
     '/other-companies/:company/agree',

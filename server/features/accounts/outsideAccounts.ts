@@ -1,4 +1,7 @@
-/** Signing in with an account at another company. Its word alone counts, not what the app says of the account. */
+/**
+ * Signing in with an account at another company. The account is identified only by the company's signed proof, not by
+ * the other fields of the request.
+ */
 import { randomBytes } from 'node:crypto';
 
 import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
@@ -24,16 +27,16 @@ const findOwner = ({ db }: Service, { openid_type, openid }: OutsideAccount) =>
      WHERE company = ? AND openid = ?`,
   ).get(openid_type, openid);
 
-/** From now on this account opens that of the person with this id. */
+/** Links the outside account to this user, who can sign in with it from now on. */
 function link(call: Call, profile: OutsideAccount, userId: number, data: RequestData) {
-  // Another request was faster.
+  // Another request linked the account in the meantime.
   if (findOwner(call.service, profile))
     throw new Refusal(`这个${names[profile.openid_type]}账号已经绑定了，请重新登录`);
   sql(call.service.db, 'INSERT INTO outsideAccounts VALUES (?, ?, ?)').run(profile.openid_type, profile.openid, userId);
   return signIn(call, findOwner(call.service, profile)!, data);
 }
 
-/** The number's owner signs in with the outside account from now on; a number without an account gets one. */
+/** Links the outside account to the owner of a mobile number. If the number has no account yet, one is created. */
 async function bind(outside: OutsideAccount, data: RequestData, call: Call) {
   const { service } = call;
   const mobile = readMobile(data);
@@ -63,7 +66,10 @@ function freeName(outside: OutsideAccount, service: Service): string | undefined
   }
 }
 
-/** An account without a mobile number. Where the name can't be had, the app gives one until its owner chooses. */
+/**
+ * Creates an account without a mobile number. If the user name is taken or invalid, the account gets a generated name,
+ * and the user must choose another one at the first sign-in.
+ */
 function openUnbound(outside: OutsideAccount, data: RequestData, call: Call) {
   const { service } = call;
   const own = freeName(outside, service);

@@ -1,10 +1,13 @@
-/** Passwords and codes are kept as slow, salted hashes. */
+/** Hashes passwords and SMS codes with scrypt and a random salt. */
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 
 import { queue } from '@/platform/promises';
 
-/** One at a time: the threads that work them out also read files, for everybody. */
+/**
+ * Computes one hash at a time. scrypt runs in the same thread pool of Node.js as file access, and would otherwise block
+ * all requests that read files.
+ */
 const inHashQueue = queue();
 
 const slowHash = (secret: string, salt: Buffer) =>

@@ -1,4 +1,4 @@
-/** What people tell of themselves: their picture, birthday and interests. */
+/** Editing the user's own profile: name, avatar, birthday, interests. */
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -12,7 +12,7 @@ import { regionOf, saveRegion } from './details';
 import { readBirthday, readSex } from './personFields';
 import { readUsername } from './signIn';
 
-/** The person on whose name card this code stands; nobody when there is none. */
+/** Returns the id of the user whose name card has this invitation code; null if there is no code. */
 function readInviter(value: unknown, call: Call): number | null {
   const code = text(value);
   if (!code) return null;
@@ -23,7 +23,7 @@ function readInviter(value: unknown, call: Call): number | null {
   return inviter;
 }
 
-/** Completes a new account. */
+/** Saves the data that a new user enters after registration. */
 function saveFirstProfile(data: RequestData, call: Call) {
   const id = call.requireUser();
   const { db, now } = call.service;
@@ -39,8 +39,8 @@ function saveFirstProfile(data: RequestData, call: Call) {
 const longestIntroduction = 100;
 
 /**
- * The name, and whatever else comes along: each screen sends what it knows. A name of the person's own
- * choice completes an account that came without one.
+ * Saves the user name and whatever other fields the request contains, because each screen only sends its own. Once
+ * users with a generated name choose another one, their account is complete.
  */
 function saveProfile(data: RequestData, call: Call) {
   const id = call.requireUser();
@@ -62,7 +62,7 @@ function saveProfile(data: RequestData, call: Call) {
     `UPDATE users SET needsUsername = needsUsername AND username = @username, username = @username, sex = @sex,
        birthday = @birthday, introduction = @introduction WHERE id = @id`,
   ).run(values);
-  // A region comes by its id; as a text it is only what the app was shown.
+  // A region is saved by its id. Older screens send back the region's name, which is only for display.
   if (whole(data.location) > 0) saveRegion(service, id, whole(data.location));
   if (data.applyV === true) apply(call);
   return { user: loginRecord(call) };
@@ -106,7 +106,7 @@ export const profiles: Feature = {
       pictureLimits,
     ),
 
-    /** The app sends the chosen categories as it got them; their names are kept. */
+    /** The app sends back the complete category records. Only the names are stored. */
     on(api.users.tags, (data, call) => {
       const id = call.requireUser();
       const chosen = new Set(Array.isArray(data.tags) ? data.tags.map((tag) => tag?.name) : []);

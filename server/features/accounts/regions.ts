@@ -1,4 +1,4 @@
-/** The regions that people can live in: countries, and China down to its districts. */
+/** The regions that users can choose as their home: countries, and provinces, cities and districts of China. */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -9,7 +9,7 @@ interface Region {
   children: number[];
 }
 
-/** An id, a name and what lies in it; ids within China are the official codes. */
+/** An id, a name and the regions inside. Ids within China are the official division codes. */
 type Entry = [id: number, name: string, parts?: Entry[]];
 
 // prettier-ignore
@@ -20,7 +20,10 @@ const abroad = [
 ];
 
 const china = 1;
-/** The codes of provinces have two digits, those within them four and six. */
+/**
+ * Ids of other countries start here. Division codes of provinces have two digits, those of cities four and of districts
+ * six, so no id is used twice.
+ */
 const firstAbroad = 101;
 
 function readRegions(): Map<number, Region> {
@@ -44,13 +47,13 @@ const regions = () => (known ??= readRegions());
 export const partsOf = (id: number) =>
   (regions().get(id)?.children ?? []).map((part) => ({ id: part, name: regions().get(part)!.name }));
 
-/** From the country down to this region; empty when there is none. */
+/** Returns the path from the country to this region; an empty list if the region doesn't exist. */
 export function pathTo(id: number): { id: number; name: string }[] {
   const region = id > 0 ? regions().get(id) : undefined;
   return region ? [...pathTo(region.parent), { id, name: region.name }] : [];
 }
 
-/** As people read it: "浙江省 杭州市 西湖区". Of China the country goes without saying. */
+/** Returns the name of a region with its parents: "浙江省 杭州市 西湖区". The country is omitted for regions in China. */
 export const regionText = (id: number) => {
   const path = pathTo(id);
   return (path.length > 1 ? path.slice(1) : path).map(({ name }) => name).join(' ');

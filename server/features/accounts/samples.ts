@@ -1,4 +1,4 @@
-/** The people of a new installation, with the account for trying the app. */
+/** Creates the sample people, including the test account. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { drawAvatar } from '../../samples/avatars';
@@ -8,17 +8,20 @@ import { defaultAvatar, prepareAvatar } from './avatars';
 import { hashSecret } from './passwords';
 import { createAccount } from './signIn';
 
-/** A number that the person who has no name yet doesn't have. */
+/**
+ * Mobile numbers are consecutive, starting with the test account. The number after `people` belongs to the user without
+ * a name.
+ */
 const mobileOf = ({ settings }: Service, place: number) =>
   String(Number(settings.testMobile) + place + (place < people.length ? 0 : 1));
 
-/** The ids of `everybody`, by their places there; of those who aren't here undefined. */
+/** Returns the user ids of `everybody`, in the same order; undefined for people who don't exist in this database. */
 export function idsOfEverybody(service: Service): (number | undefined)[] {
   const find = sql<{ id: number }>(service.db, 'SELECT id FROM users WHERE mobile = ?');
   return everybody.map((_person, place) => find.get(mobileOf(service, place))?.id);
 }
 
-/** Somebody whom the app itself gave a name: the first sign-in asks for another one. */
+/** Adds a user with a generated name, who is asked for another one at the first sign-in. */
 function addNameless(service: Service) {
   const mobile = String(Number(service.settings.testMobile) + people.length);
   const id = createAccount(service, { username: '新朋友0013', passwordHash: null, avatar: defaultAvatar, mobile });
@@ -32,7 +35,7 @@ export async function addPeople(service: Service) {
     const id = createAccount(service, {
       mobile: mobileOf(service, place),
       username: person.username,
-      // Only the account for trying the app has a password; the others sign in with a code.
+      // Only the test account has a password. The other sample people sign in with a code.
       passwordHash: place === 0 ? await hashSecret(settings.testPassword) : null,
       avatar: '',
     });

@@ -1,4 +1,4 @@
-/** Changing how an account is reached, who may see what of it, and closing it. */
+/** Account security: changing the mobile number or the password, privacy settings, and closing the account. */
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -11,7 +11,10 @@ import { hashSecret } from './passwords';
 import { findAccount, openAccount, readNewPassword, signIn } from './signIn';
 import { checkCode, readMobile, sendCode } from './smsCodes';
 
-/** Whether the number has an account learns only who holds it. */
+/**
+ * Changes the user's mobile number. The code is checked first, so that only the owner of a number learns whether it has
+ * an account.
+ */
 async function changeMobile(data: RequestData, call: Call) {
   const id = call.requireUser();
   const mobile = readMobile(data);
@@ -24,7 +27,7 @@ async function changeMobile(data: RequestData, call: Call) {
   };
 }
 
-/** Whoever else is signed in with the old password is signed out. */
+/** Changes the password and ends all other sessions, because somebody else may know the old password. */
 async function changePassword(data: RequestData, call: Call) {
   const { mobile } = findUser(call.service, call.requireUser())!;
   const passwordHash = await hashSecret(readNewPassword({ password: data.newPassword }));
@@ -46,7 +49,7 @@ const readOwnMobile = (data: RequestData, call: Call) => {
   return mobile;
 };
 
-/** The code stays good for the request that closes the account. */
+/** Checks the code without using it up, because the request that closes the account needs it again. */
 export async function proveOwner(data: RequestData, call: Call) {
   await checkCode(call.service, readOwnMobile(data, call), 'sign-in', text(data.code));
   return () => ({ user: signInRecord(call) });
@@ -54,7 +57,7 @@ export async function proveOwner(data: RequestData, call: Call) {
 
 const signInRecord = (call: Call) => listPeople(call, [call.userId])[0];
 
-/** The account goes for good, and with it all that its owner has published, written and liked. */
+/** Deletes the account with everything that the user has published, written and liked. */
 async function cancelAccount(data: RequestData, call: Call) {
   const { service, userId } = call;
   const code = await checkCode(service, readOwnMobile(data, call), 'sign-in', text(data.code));
@@ -64,7 +67,7 @@ async function cancelAccount(data: RequestData, call: Call) {
     const balance = balanceOf(service, userId);
     if (balance >= leastWithdrawal) throw new Refusal(`钱包里还有${inYuan(balance)}元，请先提现，再注销账号`);
     if (hasTipOnItsWay(service, userId)) throw new Refusal('有一笔打赏正在到账，请稍后再注销账号');
-    // What is in the wallet goes too. More than the person was told of may have come meanwhile.
+    // The balance is lost with the account. Refuses if the balance has grown since the user was warned of that.
     if (data.balance !== undefined && balance > readCents(data.balance)) {
       throw new Refusal(`钱包里还有${inYuan(balance)}元，注销后无法找回`);
     }
@@ -85,7 +88,7 @@ const readConfigs = (call: Call) => {
   return { ...JSON.parse(alertConfig), public: showsWorks === 1 };
 };
 
-/** Sends one switch, or several. */
+/** Saves the settings that the request contains. The others stay unchanged. */
 function saveConfigs(data: RequestData, call: Call) {
   const { public: showsWorks, ...alerts } = readConfigs(call);
   for (const name of alertNames) if (typeof data[name] === 'boolean') alerts[name] = data[name];
@@ -104,7 +107,7 @@ export const security: Feature = {
     `ALTER TABLE users ADD COLUMN showsWorks INTEGER NOT NULL DEFAULT 1;
      -- Why people left, without who they were.
      CREATE TABLE cancellations (reason TEXT NOT NULL, createdAt INTEGER NOT NULL);`,
-    // The edition they use.
+    // Whether the user has chosen the app's Pro edition.
     'ALTER TABLE users ADD COLUMN isPro INTEGER NOT NULL DEFAULT 0',
   ],
   endpoints: [

@@ -1,4 +1,4 @@
-/** Accounts: making one, signing in to it, and its password. */
+/** Creates accounts and checks passwords. */
 import { randomBytes } from 'node:crypto';
 
 import { faultOfUsername } from '@/models/faultOfUsername';
@@ -18,7 +18,7 @@ export interface Account {
   banned: number;
 }
 
-/** Makes an account and answers its id. */
+/** Creates an account and returns its id. */
 export function createAccount(
   { db, now }: Service,
   account: { mobile: string | null; username: string; passwordHash: string | null; avatar: string },
@@ -35,7 +35,7 @@ export function createAccount(
 export const findAccount = ({ db }: Service, mobile: string) =>
   sql<Account>(db, 'SELECT id, passwordHash, needsUsername, banned FROM users WHERE mobile = ?').get(mobile);
 
-/** Signs a person in on one more device; the answer is for that person alone. */
+/** Creates a session for a user. The response contains the session token. */
 export function signIn(call: Call, account: Account, data: RequestData) {
   const { db, now } = call.service;
   if (account.banned) throw new Refusal('该账号已被停用');
@@ -48,7 +48,7 @@ export function signIn(call: Call, account: Account, data: RequestData) {
   };
 }
 
-/** A name that the person may take; of other people's names none twice. */
+/** Returns the requested user name, unless it is invalid or taken. */
 export function readUsername(data: RequestData, { db }: Service): string {
   const username = visibleName(data.username);
   const fault = faultOfUsername(username);
@@ -72,7 +72,10 @@ export const passwordTryTables = `
     since INTEGER NOT NULL
   ) WITHOUT ROWID;`;
 
-/** Devices on which a person has signed in have tries of their own: strangers can't use up the owner's. */
+/**
+ * Migration: counts failed password attempts separately for each device on which the user has signed in before.
+ * Strangers can then no longer lock out the owner.
+ */
 export const knownDeviceTables = `
   CREATE TABLE knownDevices (
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
@@ -92,12 +95,18 @@ export const knownDeviceTables = `
 const triesPerPassword = 10;
 const tryPeriod = 900;
 
-/** Compared with for numbers without a password, so that the time of the answer doesn't tell them apart. */
+/**
+ * Compared with if an account doesn't exist or has no password. The response then takes equally long, and doesn't
+ * reveal which numbers have accounts.
+ */
 const nobodysPassword = hashSecret(randomBytes(16).toString('hex'));
 
 const deviceOf = (data: RequestData) => (text(data.deviceID) ? hashToken(text(data.deviceID)) : '');
 
-/** The account that the number and password of a request open. Many wrong passwords close this way in for a while. */
+/**
+ * Returns the account with this mobile number and password. Too many wrong passwords block further attempts for 15
+ * minutes.
+ */
 export async function openAccount(service: Service, data: RequestData): Promise<Account> {
   const { db, now } = service;
   const mobile = readMobile(data);
@@ -105,7 +114,7 @@ export async function openAccount(service: Service, data: RequestData): Promise<
   const knowsDevice = sql(db, 'SELECT 1 FROM knownDevices WHERE userId = ? AND deviceHash = ?');
   const device = knowsDevice.get(account?.id, deviceOf(data)) ? deviceOf(data) : '';
   sql(db, 'DELETE FROM passwordTries WHERE since <= ?').run(now() - tryPeriod);
-  // Counted before the slow comparison, as the tries of a code are.
+  // The attempt is counted before the slow comparison, so that parallel requests can't exceed the limit.
   const { tries } = sql<{ tries: number }>(
     db,
     `INSERT INTO passwordTries VALUES (?, ?, 1, ?)

@@ -1,4 +1,4 @@
-/** Codes by SMS, which prove that a person holds a mobile number. */
+/** SMS codes, which prove that a user owns a mobile number. */
 import { randomInt } from 'node:crypto';
 
 import { Refusal, type RequestData, type Service } from '../../contracts';
@@ -28,7 +28,7 @@ type CodePurpose = 'sign-in' | 'new password' | 'new number';
 
 const day = 86400;
 const secondsBetweenCodes = 60;
-/** Further codes of a day want proof that a person asks for them. */
+/** After this many codes on the same day, the user must solve a CAPTCHA for each further one. */
 const codesWithoutCaptcha = 3;
 const codesPerDay = 10;
 const codeLifetime = 600;
@@ -40,7 +40,7 @@ export function readMobile(data: RequestData): string {
   return mobile;
 }
 
-/** Refuses an SMS too many; otherwise counts it. */
+/** Counts an SMS to this number. Throws a refusal if the limit is reached or a CAPTCHA is required. */
 function countSms(service: Service, mobile: string, purpose: CodePurpose, data: RequestData) {
   const { db, now } = service;
   sql(db, 'DELETE FROM smsSent WHERE sentAt <= ?').run(now() - day);
@@ -57,7 +57,10 @@ function countSms(service: Service, mobile: string, purpose: CodePurpose, data: 
   sql(db, 'INSERT INTO smsSent VALUES (?, ?, ?)').run(mobile, purpose, now());
 }
 
-/** Sends a code to the number that a request names, and says in how many seconds the next one may be asked for. */
+/**
+ * Sends a code to the mobile number in the request. The response says after how many seconds the user can request
+ * another code.
+ */
 export async function sendCode(service: Service, data: RequestData, purpose: CodePurpose) {
   const { db, now } = service;
   const mobile = readMobile(data);
@@ -71,16 +74,20 @@ export async function sendCode(service: Service, data: RequestData, purpose: Cod
       codeHash,
       now(),
     );
-    // Only its owner learns that a number has no account yet.
+    // A number without an account gets an SMS that says so. The response is the same for all numbers, so that others
+    // can't find out who has an account.
     const isStranger = purpose === 'new password' && !sql(db, 'SELECT 1 FROM users WHERE mobile = ?').get(mobile);
     service.sendSms(mobile, isStranger ? '这个手机号还没有注册，可以直接用验证码登录' : `验证码 ${code}，10分钟内有效`);
     return { timeCheck: secondsBetweenCodes };
   };
 }
 
-/** Refuses a wrong or old code. A right one stays good until it is used up: the request after this one sends it again. */
+/**
+ * Checks a code and refuses wrong or expired ones. A correct code stays valid until `use` is called, because the next
+ * request of the app sends it again.
+ */
 export async function checkCode({ db, now }: Service, mobile: string, purpose: CodePurpose, code: string) {
-  // The try is counted before the slow comparison, so that many at once get no more than the few allowed.
+  // The attempt is counted before the slow comparison, so that parallel requests can't exceed the limit.
   const kept = sql<{ codeHash: string }>(
     db,
     `UPDATE smsCodes SET tries = tries + 1
@@ -90,7 +97,7 @@ export async function checkCode({ db, now }: Service, mobile: string, purpose: C
   if (!(await isSecret(code, kept.codeHash))) throw new Refusal('验证码不正确');
   sql(db, 'UPDATE smsCodes SET tries = 0 WHERE codeHash = ?').run(kept.codeHash);
   return {
-    /** Ends the code when it has done its work. False when another request was faster: it works once. */
+    /** Deletes the code. Returns false if another request has used the code in the meantime. */
     use: () => sql(db, 'DELETE FROM smsCodes WHERE codeHash = ?').run(kept.codeHash).changes === 1,
   };
 }

@@ -1,4 +1,4 @@
-/** Schools that people can name as theirs. An id is a place in this list, so new ones go to its end. */
+/** The universities that users can choose. Ids are positions in this list, so new names must be added at the end. */
 const names = `
 北京大学 清华大学 中国人民大学 北京师范大学 北京航空航天大学 北京理工大学 中国农业大学 北京科技大学 北京交通大学 北京邮电大学
 北京外国语大学 北京语言大学 中国传媒大学 中央民族大学 对外经济贸易大学 中央财经大学 中国政法大学 北京林业大学 北京工业大学 首都师范大学

@@ -1,4 +1,4 @@
-/** What the chat service answers to each question of a signed-in person. */
+/** The requests of the chat protocol, which signed-in users send over the chat socket. */
 import {
   userIdOf,
   type Answer,
@@ -38,7 +38,7 @@ export const chatVisitors = perService((service) => new Visitors(service));
 const PAGE = 20;
 const MOST = 100;
 
-/** A person's socket. What it says is checked: it may come from any program. */
+/** A signed-in user's chat socket. All its messages must be validated, because they can come from any program. */
 export interface Speaker extends Visitor {
   chatId: string;
 }
@@ -50,7 +50,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
 
   open(speaker, { member, name }) {
     const { service, chatId } = speaker;
-    // It also stays when the partner has closed the account.
+    // An existing conversation can also be opened if the other user has closed the account.
     const known = findConversation(service.db, chatId, text(member));
     if (known) return see(speaker, known);
     const partner = service.person(whole(userIdOf(text(member))));
@@ -131,7 +131,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
   save(speaker, { id, marks }) {
     const { db } = mustBeMember(speaker, id);
     setMarks(db, id, speaker.chatId, readMarks(marks));
-    // What is cleared away can't be read any more and must not count as unread for ever.
+    // Messages that the user has cleared can't be opened any more, so they must not count as unread forever.
     if (marks?.qlClearAt) answers.read(speaker, { id });
     else tellChange(speaker, speaker.chatId, id);
     return {};
@@ -143,7 +143,10 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
   },
 };
 
-/** Tells a person who comes in what is unread and, after a break, what was said since this message. */
+/**
+ * Sends the unread conversations to a device that has connected. After an interruption, also sends the messages since
+ * the last one that it received.
+ */
 export function catchUp(speaker: Speaker, since: number | undefined): void {
   if (since !== undefined) {
     for (const { id, message } of messagesSince(speaker.service.db, speaker.chatId, since)) {
@@ -171,14 +174,14 @@ const within = (limit?: number) => Math.min(whole(limit) || PAGE, MOST);
 const tell = ({ service, socket }: Speaker, news: News) =>
   afterWriting(service.db, () => socket.send(JSON.stringify(news)));
 
-/** A member's open sockets, one for each device. */
+/** Returns the open sockets of a user, one for each device. */
 function listeners(speaker: Speaker, chatId: string): Speaker[] {
   return chatVisitors(speaker.service)
     .of(Number(userIdOf(chatId)))
     .map((visitor) => ({ ...visitor, chatId }));
 }
 
-/** What is unread, muted or pinned shows alike on all devices of a member. */
+/** Notifies all devices of a user that a conversation's unread count, muted state or pinned state has changed. */
 function tellChange(speaker: Speaker, chatId: string, id: string): void {
   for (const listener of listeners(speaker, chatId)) {
     tell(listener, { news: 'unread', conversations: [see(listener, id)] });
@@ -191,10 +194,10 @@ function see(speaker: Speaker, id: string): ConversationRecord {
   return { ...conversation, lastMessage: lastMessage && withAddresses(lastMessage, speaker) };
 }
 
-/** Pictures kept by this service are stored by their paths, and each person gets the address that works for them. */
+/** Converts stored paths of pictures to URLs that the receiving device can reach. */
 function withAddresses(message: MessageRecord, { address, service }: Pick<Call, 'address' | 'service'>): MessageRecord {
   const { fromUser, attachment } = message.attributes;
-  // The picture of that time may be gone.
+  // The avatar from the time of the message may have been deleted, so the sender's current one is used.
   const avatar = (fromUser && service.person(fromUser.user_id)?.avatar) ?? '';
   return {
     ...message,
@@ -206,7 +209,10 @@ function withAddresses(message: MessageRecord, { address, service }: Pick<Call, 
   };
 }
 
-/** Whatever host it names, the file is one of ours: no other server learns who reads a chat. */
+/**
+ * Reads the attached picture. The host of its URL is ignored and replaced with this service, because a picture on
+ * another server would reveal to it who reads the chat.
+ */
 function readAttachment({ service }: Speaker, attributes: ChatMessageAttributes) {
   const attachment = attributes?.attachment;
   if (!attachment) return undefined;

@@ -1,4 +1,4 @@
-/** Conversations and their messages in the database, as each member sees them. */
+/** Stores conversations and messages in the database. */
 import type { Database } from 'better-sqlite3';
 
 import {
@@ -45,7 +45,10 @@ export const sendIds = `
   ALTER TABLE chatMessages ADD COLUMN sendId TEXT;
   CREATE UNIQUE INDEX chatMessagesBySendId ON chatMessages (sender, conversationId, sendId) WHERE sendId IS NOT NULL;`;
 
-/** Whom somebody has blocked isn't seen among their talks, nor after closing the account: then the block ends. */
+/**
+ * Migration: conversations with a blocked user are hidden from the user who blocked them. When the blocked account is
+ * deleted, so is the block, and the conversations would reappear. This trigger marks them as removed first.
+ */
 export const endOfBlockedTalks = `
   CREATE TRIGGER blockedTalksHidden BEFORE DELETE ON users BEGIN
     UPDATE chatMembers SET unread = 0, marks = json_set(marks, '$.qlRemoveAt',
@@ -83,7 +86,7 @@ export function membersOf(db: Database, id: string): string[] {
   return members.map(({ chatId }) => chatId);
 }
 
-/** The conversation as this member sees it. */
+/** Returns the conversation with this member's unread count and settings. */
 export function conversationFor(db: Database, id: string, chatId: string): ConversationRecord {
   const row = sql<{
     name: string;
@@ -116,8 +119,8 @@ export function conversationFor(db: Database, id: string, chatId: string): Conve
 }
 
 /**
- * The ids of the member's conversations, the last to be spoken in first. One in which nobody has said anything is
- * known to its beginner alone.
+ * Returns the ids of the member's conversations, most recently active first. Conversations without messages are only
+ * visible to the user who opened them.
  */
 export function conversationsOf(db: Database, chatId: string, limit: number): string[] {
   const rows = sql<{ id: number }>(
@@ -131,13 +134,13 @@ export function conversationsOf(db: Database, chatId: string, limit: number): st
 
 const pairOf = (...people: [string, string]) => people.sort().join(' ');
 
-/** The id of the conversation that these two people have begun. */
+/** Returns the id of the conversation between two users; undefined if there is none. */
 export function findConversation(db: Database, one: string, other: string): string | undefined {
   const known = sql<{ id: number }>(db, 'SELECT id FROM chatConversations WHERE pair = ?').get(pairOf(one, other));
   return known && String(known.id);
 }
 
-/** The id of the two people's conversation, made when there is none. */
+/** Returns the id of the conversation between two users, and creates it if necessary. */
 export function openConversation(db: Database, creator: string, other: string, name: string): string {
   const known = findConversation(db, creator, other);
   if (known) return known;
@@ -156,7 +159,7 @@ export function leaveConversation(db: Database, id: string, chatId: string): voi
   sql(db, 'UPDATE chatConversations SET pair = NULL WHERE id = ?').run(id);
 }
 
-/** The message that this person has sent here under this name. */
+/** Returns the message that this user has already sent with this `sendId`, if any. */
 export function findSent(db: Database, id: string, sender: string, sendId: unknown): MessageRecord | undefined {
   if (typeof sendId !== 'string') return undefined;
   const row = sql<MessageRow>(
@@ -179,7 +182,8 @@ export function addMessage(db: Database, id: string, message: NewMessage): Messa
     db,
     'SELECT lastMessageAt AS last FROM chatConversations WHERE id = ?',
   ).get(id)!;
-  // History is read page by page up to a time, so no two messages may share one.
+  // Timestamps must be unique within a conversation, because the app loads the history page by page with the last
+  // timestamp.
   const sentAt = Math.max(message.sentAt ?? Date.now(), (last ?? 0) + 1);
   const row = sql<MessageRow>(
     db,
@@ -194,7 +198,10 @@ export function addMessage(db: Database, id: string, message: NewMessage): Messa
   return toMessage(row);
 }
 
-/** A page of messages between two times, both left out; oldest first. */
+/**
+ * Returns messages between two times (exclusive), oldest first. If there are more than `limit`, returns the newest
+ * ones.
+ */
 export function history(db: Database, id: string, after: number, before: number, limit: number): MessageRecord[] {
   const rows = sql<MessageRow>(
     db,
@@ -208,7 +215,7 @@ export function newestMessage(db: Database): number {
   return sql<{ id: number | null }>(db, 'SELECT MAX(id) AS id FROM chatMessages').get()!.id ?? 0;
 }
 
-/** What others said to this person after a message, oldest first. */
+/** Returns the messages that a user has received from others after message `since`, oldest first. */
 export function messagesSince(db: Database, chatId: string, since: number): { id: string; message: MessageRecord }[] {
   const rows = sql<MessageRow>(
     db,
@@ -219,8 +226,8 @@ export function messagesSince(db: Database, chatId: string, since: number): { id
 }
 
 /**
- * The sender may replace the whole message; anybody else only hides or shows it for themselves. Answers the
- * message as it is now; undefined when there is none here.
+ * Changes a message and returns the new version; undefined if the message isn't in this conversation. Only the sender
+ * can change the text. Other members can only hide or show the message for themselves.
  */
 export function rewriteMessage(
   db: Database,
@@ -239,7 +246,7 @@ export function rewriteMessage(
   const deleteBy = change.attributes.deleteBy?.includes(own) ? [...others, own] : others;
   const isSender = row.sender === chatId;
   const attributes = { ...stored, deleteBy };
-  // Its picture stays as it was sent, or goes.
+  // The sender can remove the attached picture, but can't replace it.
   if (isSender && !change.attributes.attachment) delete attributes.attachment;
   const changed = sql<MessageRow>(db, 'UPDATE chatMessages SET text = ?, attributes = ? WHERE id = ? RETURNING *').get(
     isSender ? change.text : row.text,

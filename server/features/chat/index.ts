@@ -1,4 +1,4 @@
-/** Private conversations. The ticket comes through the API, everything else over the socket. */
+/** Private chats. A client requests a ticket from the API and then opens the chat socket with it. */
 import {
   chatSocketPath,
   TICKET_REFUSED,
@@ -17,7 +17,7 @@ import { answers, catchUp, chatVisitors, type Speaker } from './answers';
 import { chatTables, endOfBlockedTalks, newestMessage, sendIds } from './conversations';
 import { sampleConversations } from './samples';
 
-/** Milliseconds. */
+/** In milliseconds. Sockets that haven't signed in by then are closed. */
 const signInTime = 10_000;
 
 export const chat: Feature = {
@@ -39,7 +39,7 @@ export const chat: Feature = {
         const visitor = chatVisitors(service).admit(ticket, socket);
         if (!visitor) throw new Refusal('请重新登录');
         speaker = { ...visitor, chatId: service.person(visitor.userId)!.chatId };
-        // After the answer, so that the app knows that it is in.
+        // Sent after the response to "login", so that the app already knows that it is signed in.
         setImmediate(catchUp, speaker, Number.isSafeInteger(since) ? since : undefined);
         return { newest: newestMessage(service.db) };
       };

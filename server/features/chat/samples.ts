@@ -1,4 +1,4 @@
-/** Talks of the account for trying the app, so that its messages have something to read and to answer. */
+/** Sample conversations of the test account. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { addMessage, markRead, openConversation } from './conversations';
@@ -8,13 +8,16 @@ const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
 interface Talk {
-  /** User id of the other person. */
+  /** The user id of the other person. */
   with: number;
-  /** How long ago the last line was said. */
+  /** How long ago the last message was sent, in milliseconds. */
   ago: number;
-  /** Lines at the end that are still to be read. */
+  /** The number of unread messages at the end. */
   unread?: number;
-  /** "我：" opens the account's own lines; "[图片]" stands for a picture that the other one has published. */
+  /**
+   * The messages. Those of the test account start with "我："; "[图片]" is replaced by a picture that the other person has
+   * published.
+   */
   lines: string[];
 }
 
@@ -73,7 +76,7 @@ const account = 1;
 
 export function sampleConversations({ db, person }: Service): void {
   const own = person(account)!;
-  // The oldest first, as they would have been said: message ids grow with time.
+  // Oldest conversation first, because message ids must increase with time.
   for (const talk of [...talks].sort((one, other) => other.ago - one.ago)) {
     const partner = person(talk.with)!;
     const id = openConversation(db, own.chatId, partner.chatId, '对话');

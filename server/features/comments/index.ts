@@ -1,4 +1,4 @@
-/** Comments on works, with their replies, pictures and mentions. */
+/** Comments on works, with replies, pictures and mentions. */
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -42,7 +42,10 @@ const sendIds = `
   ALTER TABLE comments ADD COLUMN sendId TEXT;
   CREATE UNIQUE INDEX commentsBySendId ON comments (userId, worksId, sendId) WHERE sendId IS NOT NULL;`;
 
-/** SQL for a table of comments: a thread goes with the comment that began it, also when its author's account is closed. */
+/**
+ * Returns SQL for a table of comments: when the first comment of a thread is deleted, the whole thread is deleted, also
+ * if the comment disappears with its author's account.
+ */
 export const endOfThreads = (table: string) => `
   DELETE FROM ${table} WHERE rootId > 0 AND rootId NOT IN (SELECT id FROM ${table});
   CREATE TRIGGER ${table}Threads AFTER DELETE ON ${table} WHEN old.rootId = 0
@@ -58,14 +61,14 @@ interface Comment {
   rootId: number;
 }
 
-/** The comment that a request names, if it stands under a work that the caller may see. */
+/** Returns a comment. Throws a refusal if the sender may not see the work that it belongs to. */
 function findComment(call: Call, id: unknown): Comment | undefined {
   const comment = sql<Comment>(call.service.db, 'SELECT * FROM comments WHERE id = ?').get(whole(id));
   if (comment) findWorks(call, comment.worksId);
   return comment;
 }
 
-/** The caller's own uploads among these addresses, as the comment keeps them. */
+/** Reads the attached pictures from their URLs. Files that the sender hasn't uploaded are ignored. */
 export async function readPictures(call: Call, addresses: unknown): Promise<Attachment[]> {
   const userId = call.requireUser();
   const { files } = call.service;
@@ -129,7 +132,7 @@ export const comments: Feature = {
     tables,
     notedFiles + releasesFiles('comments'),
     sendIds,
-    // For closed accounts, whose likes go with them.
+    // Without this index, deleting an account scans the whole table for its likes.
     'CREATE INDEX commentLikesByUser ON commentLikes (userId)',
     endOfThreads('comments'),
     'CREATE INDEX commentsByAge ON comments (worksId, id, userId)',

@@ -1,4 +1,4 @@
-/** Comments as the app gets them: replies stand in the thread of the comment that began it. */
+/** Prepares comments for the app: each top-level comment contains its thread of replies. */
 import type { CommentRecord, Remark } from '@/api/comments';
 
 import type { Viewer } from '../../contracts';
@@ -12,7 +12,10 @@ interface CommentRow {
   worksId: number;
   userId: number;
   content: string;
-  /** The comment answered, and the one that began the thread; 0 for a comment on the work itself. */
+  /**
+   * `replyId` is the comment that this one replies to, `rootId` the first comment of the thread. Both are 0 for a
+   * comment on the work itself.
+   */
   replyId: number;
   rootId: number;
   replyUserId: number | null;
@@ -34,7 +37,7 @@ export interface Attachment {
   height: number;
 }
 
-/** The pictures of a comment, as it keeps them. */
+/** Converts the stored pictures of a comment to URLs. */
 export const showPictures = (viewer: Viewer, attachments: string) =>
   (JSON.parse(attachments) as Attachment[]).map(({ path, ...rest }) => ({
     ...rest,
@@ -44,7 +47,7 @@ export const showPictures = (viewer: Viewer, attachments: string) =>
 
 function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
   const userIds = new Set(rows.flatMap((row) => (row.replyUserId ? [row.userId, row.replyUserId] : [row.userId])));
-  // What the app draws of a commenter is enough.
+  // Only the fields of the author that the app shows.
   const people = new Map(
     listPeople(viewer, [...userIds]).map(({ user_id, username, avatar, isV }) => [
       user_id,
@@ -66,7 +69,10 @@ function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
   }));
 }
 
-/** The last comments of each work, oldest first, with no more than cards draw, which show two. */
+/**
+ * Returns the latest comments of each work, oldest first, with only the fields that the cards in a feed show. A card
+ * has space for two.
+ */
 export function latestComments(viewer: Viewer, worksIds: number[], most = 2): Map<number, Remark[]> {
   const rows = sql<{ worksId: number; id: number; content: string; username: string; answeredName: string | null }>(
     viewer.service.db,
@@ -92,7 +98,10 @@ const withThreads = (viewer: Viewer, roots: CommentRecord[]): CommentRecord[] =>
   return roots.map((comment) => ({ ...comment, ...threads.get(comment.id)! }));
 };
 
-/** The thread on this work in which a comment stands, with the comment, however many came before it. */
+/**
+ * Returns the thread that contains this comment. The comment itself is always included, even if it is beyond the first
+ * page of replies.
+ */
 export function findThread(viewer: Viewer, worksId: number, id: number): CommentRecord | undefined {
   const find = (wanted: number) =>
     showComments(
@@ -109,7 +118,7 @@ export function findThread(viewer: Viewer, worksId: number, id: number): Comment
   return { ...root, replyList: [...root.replyList!, comment] };
 }
 
-/** A page of the comments on a work, newest first, each with the beginning of its thread. */
+/** Returns a page of top-level comments on a work, newest first, each with the first replies of its thread. */
 export function listComments(viewer: Viewer, worksId: number, { limit, offset }: { limit: number; offset: number }) {
   const first = sql<CommentRow>(
     viewer.service.db,
@@ -121,11 +130,11 @@ export function listComments(viewer: Viewer, worksId: number, { limit, offset }:
 
 interface Thread {
   replyList: CommentRecord[];
-  /** Where the thread goes on. */
+  /** The id of the first reply on the next page. */
   next_reply?: number;
 }
 
-/** The replies to these comments, oldest first: so many as a page holds, from this one on. */
+/** Returns one page of replies for each of these comments, oldest first, starting with reply id `from`. */
 export function readThreads(viewer: Viewer, roots: number[], from = 0): Map<number, Thread> {
   const rows = sql<CommentRow>(
     viewer.service.db,

@@ -1,21 +1,24 @@
 /**
- * The kinds that the app draws itself, for the editor of markup templates. They go out by their name alone;
- * `scripts/pictures/kindPreviews.ts` takes their pictures.
+ * Component types of the markup editor that the app renders itself. The service only sends their names.
+ * `scripts/pictures/kindPreviews.ts` renders their preview pictures.
  */
 import type { ComponentType } from '@/api/catalogue';
 
 export interface AppKind {
   id: number;
   title: string;
-  /** As the app knows it. */
+  /** The name by which the app identifies the component type. */
   name: string;
-  /** The user completes it before it is placed. */
+  /** Set if the user must choose something, such as a picture, before the component is added. */
   type?: ComponentType;
 }
 
 const kind = (id: number, title: string, name: string, type?: ComponentType): AppKind => ({ id, title, name, type });
 
-/** By category. Works and lists of latest elements name a kind by its number, so it keeps it. */
+/**
+ * The component types by category. Published works and the users' lists of recent elements refer to these ids, so they
+ * must never change.
+ */
 export const appKinds: Record<string, AppKind[]> = {
   我的: [
     kind(901, '二维码', 'QR', 'qr'),
@@ -44,7 +47,7 @@ export const appKinds: Record<string, AppKind[]> = {
   ],
 };
 
-/** Drawn by the list itself. */
+/** The app's list renders these previews itself. */
 const withoutPicture = new Set(['QR', 'Logo']);
 
 export const previewOf = ({ name }: AppKind): string | undefined =>

@@ -1,4 +1,4 @@
-/** The elements that the editors offer, by category and by what they are looked for. */
+/** The elements that users can add in the editors, by category and by search terms. */
 import { join } from 'node:path';
 
 import type { ElementRecord } from '@/api/catalogue';
@@ -13,7 +13,7 @@ import { kinds } from './kinds';
 import { letterings, letteringTag } from './letterings';
 import { type Element, folder, stickers } from './stickers';
 
-/** Nobody ever wrote to this table: the elements are files. */
+/** This table was never used, because the elements are stored in files. The second migration removes it. */
 const tables = [
   `CREATE TABLE IF NOT EXISTS elements (
     id INTEGER PRIMARY KEY,
@@ -25,7 +25,7 @@ const tables = [
   'DROP TABLE elements',
 ];
 
-/** In the order of the tabs. Signatures have a place of their own in the editor. */
+/** In the order of the tabs. English signatures are missing here, because the editor has a separate panel for them. */
 // prettier-ignore
 const categories = [
   '祝福', '心情', '组件工具', '日期', '印章', '节气', '花卉', '表情', '动物', '美食', '旅行', '天气', '标注', '相框', '胶带', '笔触',
@@ -42,7 +42,7 @@ const searched = all.map((element) => ({
   words: `${element.name} ${element.category} ${element.words}`.toLowerCase(),
 }));
 
-/** Those in which every word is found; first those that are called so. */
+/** Returns the elements that match all search terms. Those with the first term in their name come first. */
 function search(wanted: string): Element[] {
   const words = wanted.toLowerCase().split(/\s+/);
   const found = searched.filter((entry) => words.every((word) => entry.words.includes(word)));
@@ -50,7 +50,7 @@ function search(wanted: string): Element[] {
   return [...found.filter(isNamed), ...found.filter((entry) => !isNamed(entry))].map(({ element }) => element);
 }
 
-/** The editor of markup templates has kinds of its own, and the pictures. */
+/** The categories of the markup editor: the app's own component types, and all stickers. */
 const markupCategories: Record<string, (AppKind | Element)[]> = {
   ...appKinds,
   ...Object.fromEntries(
@@ -63,7 +63,7 @@ const inMarkup = new Map(
     .map((element) => [element.id, element]),
 );
 
-/** The app pages through a category by this many. */
+/** The page size with which the app loads a category. */
 const perPage = 12;
 
 const show =

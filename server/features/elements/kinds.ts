@@ -1,6 +1,6 @@
 /**
- * Elements that are more than a picture: dates, signatures, bubbles, lines. The editor tells them apart by
- * their names, and lays texts over them by their view boxes.
+ * Elements that are more than a picture: dates, signatures, speech bubbles, lines. The editor identifies them by name,
+ * and uses `width` and `height` to position the text on them.
  */
 import type { ComponentDefinition } from '@/api/catalogue';
 import { Dialogues } from '@/templates/elements/dialogues';
@@ -33,7 +33,7 @@ const tool = (id: number, name: string, preview: string, more: Partial<Element>)
   ...more,
 });
 
-/** The pictures that a kind of the app offers, the first of them shown. */
+/** Returns the shapes that a component type of the app offers, and the first one as the initial picture. */
 function choicesOf({ fields }: ComponentDefinition): Pick<Element, 'picture' | 'fields'> {
   const field = fields!.find(({ type }) => type === 'shape')!;
   return { picture: field.list![0].image, fields: [field] };
@@ -69,7 +69,7 @@ export const kinds: Element[] = [
   date(116, '日期6', 'date-corners', 200, 200),
   date(117, '日期7', 'date-letter', 200, 200),
   date(118, '日期8', 'date-scroll', 200, 130),
-  // These three are drawn without a picture.
+  // The app renders these three without a background picture.
   date(119, '日期9', '/stickers/kind-preview-date-9.png', 125, 70),
   date(132, '打卡族2', '/stickers/kind-preview-date-2.png', 90, 130),
   date(133, '打卡族3', '/stickers/kind-preview-date-3.png', 90, 90),

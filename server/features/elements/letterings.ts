@@ -1,4 +1,4 @@
-/** Decorated texts, drawn and listed by `scripts/pictures/stickers/letterings.mjs`. */
+/** Text with decorative styles. `scripts/pictures/stickers/letterings.mjs` generates the styles and their previews. */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -16,7 +16,8 @@ const firstId = 201;
 
 export const letterings = ({ address }: Call): ElementRecord[] =>
   looks.map((look, place) => {
-    // What a look doesn't name is absent from it, not as in the usual one.
+    // Effects that a style doesn't mention must be switched off. Otherwise they would have the default values of
+    // `decoratedText`.
     const values: Record<string, unknown> = {
       color2: look.color,
       overlayColor: '#00000000',

@@ -1,4 +1,4 @@
-/** The stickers, which `scripts/pictures/stickers` draws and lists. */
+/** The stickers. `scripts/pictures/stickers` generates their pictures and `stickers.json`. */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -8,15 +8,15 @@ export interface Element {
   id: number;
   category: string;
   name: string;
-  /** What it is also looked for by, between blanks. */
+  /** Additional search terms, separated by spaces. */
   words: string;
-  /** A path here, or the name of a picture that ships with the app. */
+  /** A path on this service, or the name of a picture that is built into the app. */
   picture: string;
-  /** A file of the folder. */
+  /** A file name in `folder`. */
   preview: string;
   width: number;
   height: number;
-  /** It is white and takes any colour. */
+  /** The picture is white, and the user can choose its colour. */
   tint: boolean;
   fields?: EditorField[];
 }
@@ -27,7 +27,7 @@ interface Sticker {
   category: string;
   title: string;
   words: string;
-  /** Pixels. */
+  /** In pixels. */
   width: number;
   height: number;
   tint: boolean;
@@ -37,7 +37,7 @@ export const folder = join(__dirname, '../../../assets/service/elements');
 
 const drawn: Sticker[] = JSON.parse(readFileSync(join(folder, 'stickers.json'), 'utf8'));
 
-/** On a template a sticker is a quarter as large as its picture. */
+/** In a template, a sticker is a quarter of the size of its picture file. */
 const unit = 4;
 
 export const stickers = drawn.map(({ file, title, width, height, ...sticker }): Element => ({

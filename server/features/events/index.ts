@@ -1,4 +1,6 @@
-/** Events: for some weeks people publish works under one tag, and the likes of those rank them. */
+/**
+ * Events: for a few weeks, users publish works with a certain tag. The authors are ranked by the likes of these works.
+ */
 import { type Feature, on } from '../../contracts';
 import { api } from '../../endpoints';
 import { serveEventPages } from './page';

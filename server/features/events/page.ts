@@ -1,4 +1,4 @@
-/** An event as web pages: what it is about, its rules, and who was liked most. */
+/** The web pages of an event: description, rules and ranking. */
 import type { FastifyInstance } from 'fastify';
 
 import type { TalkSubject } from '@/api/events';

@@ -1,4 +1,4 @@
-/** Events as the app gets them, and who is liked most in each. */
+/** Prepares events for the app, and ranks their authors by likes. */
 import type { EventRank, TalkSubject } from '@/api/events';
 
 import { type Call, Refusal, type Viewer } from '../../contracts';
@@ -23,7 +23,7 @@ export interface EventRow {
 
 const columns = 'SELECT events.*, tags.name AS tag, tags.works FROM events CROSS JOIN tags ON tags.id = events.tagId';
 
-/** The last day of an event, as "2026-03-05". */
+/** Returns the last day of an event, such as "2026-03-05". */
 function lastDayOf({ endsAt }: Pick<EventRow, 'endsAt'>): string {
   const date = new Date((endsAt - 1) * 1000);
   return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => `${part}`.padStart(2, '0')).join('-');
@@ -60,7 +60,7 @@ export function findEvent(viewer: Viewer, id: unknown): EventRow {
   return event;
 }
 
-/** The ranked event that is running. */
+/** Returns the current event that has a ranking. */
 export function currentEvent({ service }: Viewer): EventRow {
   keepEventsRunning(service);
   return sql<EventRow>(service.db, `${columns} WHERE endsAt > ? AND isRanked = 1 ORDER BY endsAt LIMIT 1`).get(
@@ -68,7 +68,7 @@ export function currentEvent({ service }: Viewer): EventRow {
   )!;
 }
 
-/** Those that are running, the one that ends next first; then those that are over, the latest first. */
+/** Returns the current events, the one that ends first at the top, followed by past events, latest first. */
 export function listEvents(viewer: Viewer, data: { page?: unknown }): TalkSubject[] {
   const { service } = viewer;
   keepEventsRunning(service);
@@ -81,7 +81,7 @@ export function listEvents(viewer: Viewer, data: { page?: unknown }): TalkSubjec
 }
 
 const mostRanked = 100;
-/** From here on nobody counts any further. */
+/** The rank of everybody who isn't among the first 200. Their exact rank isn't counted. */
 const lastPlace = 201;
 
 export function rankAuthors(viewer: Viewer, eventId: number, most = mostRanked): EventRank[] {

@@ -1,4 +1,4 @@
-/** Events begin and end by themselves, as their series say. */
+/** Starts and ends events automatically, according to their series. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { type Round, roundsSince } from '../../rounds';
@@ -26,7 +26,10 @@ const add = (author: string, amount: string, which: string) => `
   INSERT INTO eventScores SELECT events.id, ${author}, ${amount} FROM ${which}
     ON CONFLICT DO UPDATE SET likes = likes + excluded.likes;`;
 
-/** Adds no row: the author may be on the way out, with all that they have. */
+/**
+ * Returns SQL that subtracts likes. It must not insert rows: the likes may be deleted together with the author's
+ * account, and a row for a deleted user would violate the foreign key.
+ */
 const take = (author: string, amount: string, which: string) => `
   UPDATE eventScores SET likes = likes - ${amount} WHERE userId = ${author} AND eventId IN (SELECT events.id FROM ${which});`;
 
@@ -36,7 +39,7 @@ const ofWork = (work: string) =>
 const ofTag = (row: string) =>
   `works CROSS JOIN events ON events.tagId = ${row}.tagId AND ${open} WHERE works.id = ${row}.worksId AND works.isPublic = 1`;
 
-/** What the works of a person have in an event, counted as it comes. */
+/** The likes that each author has received in an event. Triggers keep these counts up to date. */
 const scores = `
   CREATE TABLE eventScores (
     eventId INTEGER NOT NULL REFERENCES events (id) ON DELETE CASCADE,
@@ -89,7 +92,7 @@ function begin({ db }: Service, { name: seriesName, themes, isRanked }: Series, 
   ).run(id);
 }
 
-/** Ends what is over, and begins what comes next. Called before events are shown. */
+/** Closes finished events and starts the next ones. Called before events are listed. */
 export function keepEventsRunning(service: Service): void {
   const { db, now } = service;
   const time = now();

@@ -1,10 +1,10 @@
-/** What the events are about, one after the other. */
+/** The themes of the events. Each series repeats its themes in order. */
 import type { Round } from '../../rounds';
 
 export interface Theme {
   name: string;
   subtitle: string;
-  /** The tag of its works. */
+  /** The tag that works need to take part. */
   tag: string;
   photo: string;
 }
@@ -12,7 +12,7 @@ export interface Theme {
 export interface Series {
   name: string;
   days: number;
-  /** How many are over when the first people come. */
+  /** The number of past events that a new database starts with. */
   earlier: number;
   isRanked: boolean;
   themes: Theme[];

@@ -1,4 +1,4 @@
-/** What the home feed shows besides works. */
+/** What the home feed shows in addition to works. */
 import { type Feature, on } from '../../contracts';
 import { api } from '../../endpoints';
 import { listCovers } from './insertedRows';

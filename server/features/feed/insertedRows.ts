@@ -1,4 +1,4 @@
-/** What stands between the works of a feed's first page. */
+/** The rows between the works on the first page of a feed, such as banners and topics. */
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -19,7 +19,7 @@ interface Slide {
   type: string;
   url: string;
   params?: string;
-  /** Lies above what it leads to. */
+  /** The header picture on the screen that the banner opens. */
   header?: string;
 }
 
@@ -38,7 +38,7 @@ const banners: Slide[] = [
 
 const moodWall = { image: 'banner-moods.png', subject: '心情墙', type: 'app-page', url: 'moodWallIndex' };
 
-/** This fortnight's event and this week's picture. */
+/** Banners for the current event and for this week's picture of 一图一句. */
 const running = (viewer: Viewer) => {
   const event = currentEvent(viewer);
   const talk = currentTalk(viewer);
@@ -54,7 +54,7 @@ const running = (viewer: Viewer) => {
   ];
 };
 
-/** Above the recommended works. Rows that are no works have a type, and no work's id. */
+/** Returns the rows above the recommended works. Rows that aren't works have a `type` and a negative id. */
 export function topRows(viewer: Viewer) {
   const {
     service: { db },
@@ -65,7 +65,7 @@ export function topRows(viewer: Viewer) {
     'SELECT id, name FROM tags WHERE isHot = 1 AND works > 0 ORDER BY works DESC, id LIMIT 4',
   );
   const eventTags = topics.all().map(({ id, name }) => ({ id, name, display_name: name }));
-  // First for those who have got an answer there.
+  // The banner of the mood wall comes first for users who have unread messages there.
   const current = hasUnreadMoods(viewer) ? [moodWall, ...running(viewer)] : [...running(viewer), moodWall];
   const slides = [...current, ...banners].map(({ header, ...banner }: Slide) => ({
     ...banner,
@@ -78,7 +78,7 @@ export function topRows(viewer: Viewer) {
   ];
 }
 
-/** A picked work of the running event, as a post about it. */
+/** Returns a featured work of the current event, presented as a post about the event. */
 export function eventRow(viewer: Viewer) {
   const { name, tag } = currentEvent(viewer);
   const picked = sql<{ id: number }>(
@@ -92,7 +92,7 @@ export function eventRow(viewer: Viewer) {
   return { ...works, type: 'event', user, latestComments: latestComments(viewer, [works.id], 5).get(works.id) };
 }
 
-/** Covers among the works, each at its place. */
+/** Returns large cover cards, which the app inserts at the positions `show_location` in the feed. */
 export function listCovers({ address }: Viewer) {
   const photo = address('/samples/photos/lotus.jpg');
   const small = smallerCopy(photo, 600);
@@ -167,7 +167,9 @@ export function listCovers({ address }: Viewer) {
   ];
 }
 
-/** What everybody is to see once stands in `promotion.json` in the data folder. */
+/**
+ * Returns an announcement that the app shows to each user once. It is read from `promotion.json` in the data folder.
+ */
 export function readPromotion({ service: { dataFolder } }: Viewer): object | undefined {
   const file = join(dataFolder, 'promotion.json');
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined;

@@ -1,4 +1,4 @@
-/** Who was liked most, today, this week and this month. The likes of each are counted as they come. */
+/** The users with the most likes today, this week and this month. Triggers keep the counts up to date. */
 import type { RankEntry } from '@/api/people';
 
 import type { Call } from '../../contracts';
@@ -24,7 +24,7 @@ export const likesByDay = `
   CREATE TRIGGER likeCounted AFTER INSERT ON worksLikes BEGIN ${count('new', '+')} END;
   CREATE TRIGGER likeDiscounted AFTER DELETE ON worksLikes BEGIN ${count('old', '-')} END;`;
 
-/** The day, the week (from Monday) and the month of a time. */
+/** SQL expressions for the keys of the day, the week (starting on Monday) and the month that contain a time. */
 const periods = {
   daily: (time: string) => `strftime('day %Y%m%d', ${time}, 'unixepoch', 'localtime')`,
   weekly: (time: string) => `strftime('week %Y%m%d', ${time}, 'unixepoch', 'localtime', 'weekday 0', '-6 days')`,
@@ -46,7 +46,10 @@ export const countAllLikes = names
   )
   .join('\n');
 
-/** Days alone had to be added up for each look at the list. */
+/**
+ * Migration: replaces the counts per day, which had to be added up for each request, with counts per day, week and
+ * month.
+ */
 export const likesByPeriod = `
   DROP TRIGGER likeCounted;
   DROP TRIGGER likeDiscounted;
@@ -72,7 +75,7 @@ export function rankPeople(call: Call) {
   const find = (name: Period) =>
     sql<Omit<RankEntry, 'rank' | 'isV'> & { isV: number }>(
       db,
-      // Who keeps the own works to themselves isn't listed.
+      // Users who hide their works aren't listed.
       `SELECT userId AS user_id, likes, username, avatar, isV FROM likesByPeriod CROSS JOIN users ON users.id = userId
        WHERE period = ${periods[name]('@now')} AND likes > 0 AND showsWorks = 1
        ORDER BY likes DESC, userId LIMIT @most`,

@@ -1,4 +1,4 @@
-/** Works for the gallery: wallpapers for phones, and portraits that two people wear. */
+/** Sample works for the picture gallery: phone wallpapers, and matching avatars for couples. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { drawAvatar, type Look } from '../../samples/avatars';
@@ -15,7 +15,7 @@ const tagOf = ({ db, now }: Service, name: string) => {
   return sql<{ id: number }>(db, 'SELECT id FROM tags WHERE name = ?').get(name)!.id;
 };
 
-/** Upright pictures fill the screen of a phone. */
+/** Adds the tag 手机壁纸 (wallpaper) to half of the works in portrait format. */
 function nameWallpapers(service: Service) {
   sql(
     service.db,
@@ -58,7 +58,7 @@ export async function addGalleryWorks(service: Service) {
   await addPortraits(service);
 }
 
-/** A wallpaper of the city shows streets, whatever its verse speaks of. */
+/** Corrects the tag 城市 (city) of wallpapers. It was based on the verse, but users expect photos of streets. */
 function sortCityWallpapers(service: Service) {
   const { db } = service;
   const tags = { wallpaper: tagOf(service, '手机壁纸'), city: tagOf(service, '城市') };
@@ -81,7 +81,7 @@ function sortCityWallpapers(service: Service) {
 
 const day = 86400;
 
-/** Drawn wallpapers and jokes, and what people say to them and to the portraits. */
+/** Adds drawn wallpapers and cartoons, and comments and likes for these and for the avatars of couples. */
 export function addIllustrations(service: Service) {
   sortCityWallpapers(service);
   const { db } = service;
@@ -111,7 +111,7 @@ export function addIllustrations(service: Service) {
   }
 }
 
-/** Two of the topics that people are invited to had no works yet. */
+/** Adds works to two recommended topics that were empty in earlier versions. */
 export function fillTopics(service: Service) {
   const topics = [
     { id: tagOf(service, '春日来信'), suits: ({ shows }: SamplePhoto) => shows.includes('春天') },

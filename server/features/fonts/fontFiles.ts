@@ -1,4 +1,4 @@
-/** The font files that the service hands out, made from what the packages and the app's own folder hold. */
+/** Reads the font files that the service provides, from npm packages and from `assets/service/fonts`. */
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
@@ -32,10 +32,10 @@ const sources: Record<SuppliedFontId, Source> = {
 
 const unpack = promisify(brotliDecompress);
 
-/** Tables of a font begin at whole words. */
+/** Tables in a font file must start at multiples of four bytes. */
 const padded = (bytes: Buffer) => Buffer.concat([bytes, Buffer.alloc(-bytes.length & 3)]);
 
-/** The font with another table of characters, which stands at its end. */
+/** Replaces the character map (`cmap` table) of a font. The new table is appended to the file. */
 function withCharacters(font: Buffer, characters: Buffer): Buffer {
   const [start, table] = [padded(font), padded(characters)];
   let checksum = 0;
@@ -48,7 +48,7 @@ function withCharacters(font: Buffer, characters: Buffer): Buffer {
   return Buffer.concat([start, table]);
 }
 
-/** Fonts as they were handed out once, by their files' names: works made with them ask for the very same file. */
+/** Earlier versions of the fonts, by file name. Works that were made with them still request exactly these files. */
 const earlier: Record<string, Source> = {
   '2c3083ac7e478c8ae3e2cbf2ede1dcc3.ttf': { own: 'KouzanGyosho.ttf' },
   'd1d30aa5d956dc205fdabf72cd0b323e.ttf': { own: 'KouzanGyosho.ttf', characters: 'running.cmap' },

@@ -1,4 +1,4 @@
-/** The fonts that people can add, with their files and previews. */
+/** Additional fonts that users can download, with their files and preview pictures. */
 import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
 
 import { type Feature, on } from '../../contracts';
@@ -14,7 +14,7 @@ export const fonts: Feature = {
     const serve = (path: string, read: () => Promise<Buffer>) =>
       app.get(path, async (_request, reply) =>
         reply
-          // The file's name is its digest.
+          // The file name contains a hash of the content, so the file never changes.
           .headers({ ...headers, 'Cache-Control': 'public, max-age=31536000, immutable' })
           .type('font/ttf')
           .send(await read()),
