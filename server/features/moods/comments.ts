@@ -1,4 +1,4 @@
-/** What people say to a mood. Below an anonymous one its author stays anonymous. */
+/** Comments on moods. The author of an anonymous mood also stays anonymous in its comments. */
 import type { MoodCommentRecord } from '@/api/moods';
 
 import { type Call, Refusal, type RequestData, type Viewer } from '../../contracts';
@@ -22,12 +22,14 @@ interface CommentRow {
   createdAt: number;
 }
 
-/** The app writes this in place of a text when it sends pictures alone. */
+/**
+ * The app sends this word as the content of comments that consist only of pictures, and hides it when it shows them.
+ */
 const picturesOnly = 'attachments';
 
 const mostReplies = 500;
 
-/** The comments that this condition chooses, in order, without threads. */
+/** Returns the comments that match the SQL condition `which`, without their replies. */
 function select(viewer: Viewer, mood: MoodRow, which: string, values: object): MoodCommentRecord[] {
   const rows = sql<
     CommentRow & {
@@ -73,10 +75,13 @@ function select(viewer: Viewer, mood: MoodRow, which: string, values: object): M
   });
 }
 
-/** 0 when everybody may be known. */
+/** Returns the id of the author whose name must stay hidden; 0 if the mood isn't anonymous. */
 const hiddenPerson = ({ isAnonymous, userId }: MoodRow) => (isAnonymous ? userId : 0);
 
-/** A page of the comments, the newest first, each with its thread. Who was told of them has read them then. */
+/**
+ * Returns a page of comments, newest first, each with its replies. Also marks the viewer's notices about these comments
+ * as read.
+ */
 export function listComments(call: Call, id: unknown, { limit, offset }: { limit: number; offset: number }) {
   const mood = findMood(call, id);
   const { db } = call.service;
@@ -116,7 +121,7 @@ function findComment(call: Call, id: unknown): CommentRow {
   return comment;
 }
 
-/** The pictures that a comment brings. */
+/** Reads the uploaded pictures that a new comment refers to. */
 export const readAttachments = (call: Call, { attachments }: RequestData) =>
   readPictures(call, Array.isArray(attachments) ? attachments.map((file) => file?.uri) : []);
 
@@ -163,7 +168,7 @@ export function postComment(call: Call, data: RequestData, pictures: Attachment[
   const from = userId === hiddenPerson(mood) ? 0 : userId;
   for (const reader of new Set([mood.userId, answered?.userId ?? userId])) {
     if (reader === userId) continue;
-    // Below somebody else's mood.
+    // If the reader isn't the author of the mood, the notice says that somebody has replied to the reader's comment.
     const answer = reader === mood.userId ? undefined : { subject: '回复了你的评论', moodComment: { id } };
     const message = { type: 'mood-wall-comment', ...answer, text: content || '[图片]', mood: { id: mood.id } };
     notify(reader, { eventType: 'mood-wall-comment', message, from });

@@ -1,4 +1,4 @@
-/** The mood wall: short moods, who feels the same, and what people say to them. */
+/** The mood wall 心情墙: short messages about the user's mood, which others can like and comment on. */
 import { moodNames } from '@/api/moods';
 import { beginningOf } from '@/services/characters';
 
@@ -55,7 +55,7 @@ function publish(data: RequestData, call: Call) {
   const mood = readMood(data);
   if (mood.isAnonymous && !findUser(call.service, userId)!.isV) throw new Refusal('需要成为大V后，才能设置匿名发布');
   const sendId = text(data.sendId) || null;
-  // A mood that is there already came again because its answer was lost.
+  // `OR IGNORE` skips a mood that is already stored: the app repeats the request if the response was lost.
   sql(
     db,
     `INSERT OR IGNORE INTO moods

@@ -1,4 +1,4 @@
-/** Moods as the app gets them. Who wrote an anonymous one is told to nobody but its author. */
+/** Prepares moods for the app. The author of an anonymous mood is only revealed to the author. */
 import type { Database } from 'better-sqlite3';
 import dayjs from 'dayjs';
 
@@ -33,7 +33,10 @@ export interface MoodRow {
 
 export const nobody = { user_id: 0, username: '匿名用户', avatar: '' };
 
-/** What is anonymous shows all the same: else blocking somebody would tell which of it is theirs. */
+/**
+ * Anonymous moods are shown even if their author is blocked. Otherwise blocking somebody would reveal which anonymous
+ * moods are theirs.
+ */
 const visible = `(m.isAnonymous = 1 OR ${notBlocked('m.userId')})`;
 
 const timeText = (seconds: number) => dayjs.unix(seconds).format('YYYY-MM-DD HH:mm:ss');
@@ -46,13 +49,16 @@ export function findMood(call: Call, id: unknown): MoodRow {
 
 const isUnseen = (column: string) => `(NOT ${notBlocked(column)} AND NOT (m.isAnonymous = 1 AND ${column} = m.userId))`;
 
-/** What the viewer doesn't see of the likes and comments: those of blocked people, and the threads that they began. */
+/**
+ * Counts the likes and comments that the viewer can't see: those by blocked users, and replies in threads that blocked
+ * users started.
+ */
 const unseen = `
   (SELECT COUNT(*) FROM moodLikes AS l WHERE l.moodId = m.id AND NOT ${notBlocked('l.userId')}) AS unseenLikes,
   (SELECT COUNT(*) FROM moodComments AS c LEFT JOIN moodComments AS root ON root.id = c.rootId
    WHERE c.moodId = m.id AND (${isUnseen('c.userId')} OR ${isUnseen('root.userId')})) AS unseenComments`;
 
-/** These moods, in the order of the ids. */
+/** Returns these moods, in the order of the ids. */
 export function showMoods(viewer: Viewer, ids: number[]): MoodRecord[] {
   const rows = sql<
     MoodRow & {
@@ -96,7 +102,7 @@ export function showMoods(viewer: Viewer, ids: number[]): MoodRecord[] {
   });
 }
 
-/** So many moods fly over the wall. */
+/** The number of moods that float across the wall. */
 const wallSize = 40;
 
 export function latestMoods(viewer: Viewer, page: number): MoodRecord[] {
@@ -111,7 +117,7 @@ export function latestMoods(viewer: Viewer, page: number): MoodRecord[] {
   );
 }
 
-/** From anywhere on the wall. Sorting all moods by chance would take too long. */
+/** Returns random moods. `ORDER BY random()` over the whole table would be too slow. */
 export function randomMoods(viewer: Viewer): MoodRecord[] {
   const { db } = viewer.service;
   const { first, last } = sql<{ first: number; last: number }>(
@@ -143,7 +149,7 @@ export function ownMoods(call: Call, { limit, offset }: { limit: number; offset:
 
 const mostLikers = 200;
 
-/** Who feels the same, the latest first. */
+/** Returns the users who like a mood, most recent first. */
 export function likersOf(viewer: Viewer, moodId: number): MoodLiker[] {
   const rows = sql<{ id: number; uid: number; user_name: string; avatar: string }>(
     viewer.service.db,
@@ -153,7 +159,7 @@ export function likersOf(viewer: Viewer, moodId: number): MoodLiker[] {
   return rows.map((row) => ({ ...row, avatar: row.avatar && viewer.address(row.avatar) }));
 }
 
-/** Likes that the user's moods got, or that the user gave, the latest first. */
+/** Returns the likes that the user's moods have received, or those that the user has given, most recent first. */
 export function listLikes(
   call: Call,
   side: 'got' | 'given',
@@ -187,7 +193,10 @@ export function listLikes(
   });
 }
 
-/** What notices show of these comments, by their ids. An anonymous author answers without a name. */
+/**
+ * Returns what notices show about these comments, by comment id. If the author of an anonymous mood has replied, the
+ * notice doesn't reveal the name.
+ */
 export function findMoodComments(viewer: Viewer, ids: number[]) {
   const rows = sql<{ id: number; content: string; moodId: number; kind: number; isHidden: number }>(
     viewer.service.db,

@@ -1,6 +1,6 @@
 /**
- * What the sample people have written on the wall, by the place of each in `everybody`. The digit is the
- * mood: 1 happy, 2 touched, 3 in love, 4 sad, 5 tired, 6 angry, 7 missing somebody, 8 calm. A star: anonymous.
+ * The sample moods of each person in `everybody`, in the same order. The digit is the kind of mood: 1 happy, 2 touched,
+ * 3 in love, 4 sad, 5 tired, 6 angry, 7 missing somebody, 8 calm. A star marks anonymous moods.
  */
 export const moodLines: string[][] = [
   [
@@ -359,7 +359,7 @@ export const moodLines: string[][] = [
   ],
 ];
 
-/** What people say to each other there, for any mood. */
+/** Sample comments for each kind of mood. */
 export const moodRemarks: Record<number, string[]> = {
   1: ['替你高兴！', '看笑了', '今天也被你分到一点', '哈哈哈哈', '这种日子请多来几天'],
   2: ['世界还是好人多', '看到这里停了一下', '谢谢你写下来', '记住这份心意了'],

@@ -1,4 +1,4 @@
-/** A wall on which thirty people have been writing for some months. */
+/** Fills the mood wall with sample moods from several months. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { everybody } from '../../samples/people';
@@ -25,9 +25,9 @@ export function addSampleMoods(service: Service) {
   for (const [place, { line, person, userId }] of lines.entries()) {
     const [, star, digit, content] = /^(\*?)(\d) (.*)$/.exec(line)!;
     const kind = Number(digit);
-    // Oldest first, so that ids rise with time; the newest is some minutes old.
+    // Oldest first, so that ids increase with time. The newest mood is a few minutes old.
     const createdAt = Math.floor(now - 420 - ((lines.length - 1 - place) / lines.length) ** 1.6 * 110 * day);
-    // Most people take the bubble that goes with the mood.
+    // Most people choose the speech bubble that matches the mood.
     const bubble = random.next() < 0.6 ? kind + 2 : 1 + random.below(10);
     const city = !star && random.next() < 0.4 ? everybody[person].city : '';
     const { id } = insert.get(userId, content, kind, bubble, star ? 1 : 0, city, createdAt)!;
@@ -40,7 +40,7 @@ export function addSampleMoods(service: Service) {
   }
 }
 
-/** In folders of before. */
+/** Replaces sentences in the sample moods of databases created by earlier versions. */
 export function correctSampleMoods({ db }: Service) {
   const write = sql(db, 'UPDATE moods SET content = ? WHERE content = ?');
   write.run('三百公里的搓板路，导航说“道路通畅”。', '三百公里的炮弹坑，导航说“道路通畅”。');
@@ -65,7 +65,7 @@ function addEchoes(
     people.filter((other) => other !== userId),
     0.05 + random.next() ** 2 * 0.5,
   );
-  // The account for trying the app finds a little that is new.
+  // Leaves some likes and comments unread for the test account.
   const isRead = () => (userId === 1 && random.next() < 0.12 ? 0 : 1);
   for (const liker of likers) {
     sql(db, 'INSERT INTO moodLikes (moodId, userId, authorId, isRead, createdAt) VALUES (?, ?, ?, ?, ?)').run(

@@ -34,7 +34,7 @@ const moods = `
     DELETE FROM moodAuthors WHERE userId = old.userId AND moods = 0;
   END;`;
 
-/** The author stands beside what others do with a mood, so that what is unread is counted at once. */
+/** The likes of moods. `authorId` is the author of the mood, so that unread likes can be counted without a join. */
 const likes = `
   CREATE TABLE moodLikes (
     id INTEGER PRIMARY KEY,
@@ -87,7 +87,10 @@ const comments = `
 
 export const moodTables = moods + likes + comments + releasesFiles('moodComments');
 
-/** Whoever looks at the figures needn't wait until all moods are counted. */
+/**
+ * Migration: counts the moods of each kind in a table that triggers keep up to date, because counting all moods for
+ * each request was slow.
+ */
 export const moodKinds = `
   CREATE TABLE moodKinds (kind INTEGER PRIMARY KEY, moods INTEGER NOT NULL);
   INSERT INTO moodKinds SELECT kind, COUNT(*) FROM moods GROUP BY kind;
@@ -97,16 +100,19 @@ export const moodKinds = `
     BEGIN UPDATE moodKinds SET moods = moods - 1 WHERE kind = old.kind; END;
   DROP INDEX moodsByKind;`;
 
-/** Of all comments: a deleted one asks for its answers by an id that might be 0. */
+/**
+ * Migration: the previous index only contained replies (`rootId > 0`). SQLite couldn't use it to find the replies to a
+ * deleted comment, because it can't know that the comment's id isn't 0.
+ */
 export const moodCommentsByThread = `
   DROP INDEX moodCommentsByThread;
   CREATE INDEX moodCommentsByThread ON moodComments (rootId);`;
 
-/** The index also holds whose likes they are, which some don't see. */
+/** Migration: adds `userId` to the index, which is needed to exclude the likes of blocked users. */
 export const likesByAuthor = `
   DROP INDEX moodLikesByAuthor;
   CREATE INDEX moodLikesByAuthor ON moodLikes (authorId, createdAt, id, userId);`;
 
-/** As `roughPlace` has them. */
+/** Migration: rounds the positions of existing moods, as `roughPlace` does for new ones. */
 export const roughPlaces =
   'UPDATE moods SET latitude = round(latitude, 2), longitude = round(longitude, 2) WHERE latitude IS NOT NULL';

@@ -1,4 +1,4 @@
-/** The lists of what people are told of, kind by kind. Live ones come through the push feature. */
+/** The notices of the app's messages tab, by kind. Live notices over the socket belong to the push feature. */
 import { on, Refusal, type Feature } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -18,7 +18,7 @@ import {
 } from './records';
 import { sampleNotices } from './samples';
 
-/** Clearing names two kinds by shorter words. */
+/** The request that clears a list has shorter names for two kinds. */
 const shortNames: Record<string, string> = { comment: 'works-comment', like: 'works-like' };
 
 function readKind(word: unknown) {
@@ -50,7 +50,7 @@ export const notices: Feature = {
       const userId = call.requireUser();
       const kind = readKind(data.type);
       const messages = listNotices(call, kind, page(data));
-      // The app says of every other kind that it was read.
+      // The list of mentions is marked as read here. For all other kinds the app sends a request of its own.
       if (kind === 'mention') markAllRead(call.service, userId, kind);
       return { messages };
     }),

@@ -1,4 +1,4 @@
-/** What people are told of, kept until they delete it. */
+/** Stored notices, which users find in the messages tab until they delete them. */
 import type { LiveNotice, NoticeGroup, NoticeType, StoredNotice, UnreadNotices } from '@/api/notices';
 
 import type { Notice, Service, Viewer } from '../../contracts';
@@ -32,7 +32,7 @@ export const noticeTables = `
 
 const unreadOf = (record: 'works' | 'comment') => `message ->> '$.${record}.id'`;
 
-/** Nobody is told of what they may not see any more, or of what is gone. */
+/** Deletes notices when the work, comment or user that they are about is deleted, or when the work becomes private. */
 export const endOfNotices = `
   CREATE INDEX unreadByWorks ON unreadNotices (${unreadOf('works')});
   CREATE INDEX unreadByComment ON unreadNotices (${unreadOf('comment')});
@@ -54,8 +54,8 @@ export const endOfNotices = `
     OR ${unreadOf('comment')} NOT IN (SELECT id FROM comments);`;
 
 /**
- * The same triggers. By the plus an id counts as a plain number, which the indexes know: without it all that is unread
- * was looked through for each comment of a deleted work.
+ * Migration: the same triggers, but fast. The unary plus removes the column affinity of the ids; without it SQLite
+ * can't use the indexes on JSON values, and scanned all unread notices for each comment of a deleted work.
  */
 export const quickEndOfNotices = `
   DROP TRIGGER worksNoticesHidden;
@@ -70,12 +70,15 @@ export const quickEndOfNotices = `
   CREATE TRIGGER commentNoticesRemoved AFTER DELETE ON comments
     BEGIN DELETE FROM unreadNotices WHERE ${unreadOf('comment')} = +old.id; END;`;
 
-/** What people say to each other's texts in picture talks. */
+/** Migration: adds notices about replies to comments in 一图一句. */
 export const talkNotices = `
   ALTER TABLE notices ADD COLUMN talkCommentId INTEGER REFERENCES talkTexts (id) ON DELETE CASCADE;
   CREATE INDEX noticesByTalkComment ON notices (talkCommentId) WHERE talkCommentId IS NOT NULL;`;
 
-/** Answers below somebody else's mood. What is said to their own moods people find on the mood wall. */
+/**
+ * Migration: adds notices about replies to a comment on somebody else's mood. Comments on their own moods are shown to
+ * users on the mood wall.
+ */
 export const moodNotices = `
   ALTER TABLE notices ADD COLUMN moodCommentId INTEGER REFERENCES moodComments (id) ON DELETE CASCADE;
   CREATE INDEX noticesByMoodComment ON notices (moodCommentId) WHERE moodCommentId IS NOT NULL;`;
@@ -96,7 +99,7 @@ interface NoticeRow {
   isRead: number;
 }
 
-/** Which rows each kind stands for. New followers are among the system notices, too. */
+/** The SQL condition for each kind of notice. New followers ("followed") are also included in "system". */
 const kinds: Record<NoticeType, string> = {
   'works-comment': "type = 'works-comment'",
   'works-like': "type = 'works-like'",
@@ -109,20 +112,26 @@ export const isKind = (kind: unknown): kind is NoticeType => Object.hasOwn(kinds
 
 type Kept = Pick<NoticeRow, 'type'> & Partial<Pick<NoticeRow, 'relateType'>>;
 
-/** What people find later: the list in which an event stands, and as what the app's `MessageItem` draws it there. */
+/**
+ * The live notices that are also stored: `type` is the list in which a notice appears, `relateType` determines how the
+ * app's `MessageItem` renders it.
+ */
 const kept: Partial<Record<Notice['eventType'], (message: LiveNotice) => Kept | undefined>> = {
   'works-like': () => ({ type: 'works-like' }),
   'works-comment': () => ({ type: 'works-comment' }),
   'talk-comment': () => ({ type: 'works-comment' }),
-  // What is said to their own moods people find on the mood wall.
+  // Comments on a user's own moods are shown on the mood wall instead.
   'mood-wall-comment': ({ moodComment }) => moodComment && { type: 'works-comment' },
   mention: ({ comment }) => ({ type: 'mention', relateType: comment && 'works-comment' }),
   'user-follows': () => ({ type: 'system', relateType: 'followed' }),
-  // With its own subject and content.
+  // Rendered from its own subject and content.
   'works-tip': () => ({ type: 'system', relateType: 'event-html' }),
 };
 
-/** Keeps what a person can look up later. Who likes the same work again, or follows again, is named once. */
+/**
+ * Stores a notice if its event type is in `kept`. Repeated likes of the same work, or repeated follows, by the same
+ * user replace the previous notice.
+ */
 export function keepNotice({ db, now }: Service, userId: number, { eventType, message, from }: Notice): void {
   const { type, relateType = '' } = kept[eventType]?.(message) ?? {};
   if (!type) return;
@@ -160,7 +169,7 @@ export function keepNotice({ db, now }: Service, userId: number, { eventType, me
   );
 }
 
-/** SQL: nobody hears of people whom they have blocked, but of money that came from them. */
+/** SQL condition that excludes notices caused by blocked users, except for tips. */
 const heard = `(fromId IS NULL OR relateType = 'event-html' OR ${notBlocked('fromId')})`;
 
 export function listNotices(viewer: Viewer, kind: NoticeType, { limit, offset }: { limit: number; offset: number }) {
@@ -208,7 +217,7 @@ const idsOf = (rows: NoticeRow[], column: 'worksId' | 'fromId' | 'commentId' | '
   ...new Set(rows.map((row) => row[column]).filter((id) => id !== null)),
 ];
 
-/** The newest notice of each kind that the person has. */
+/** Returns the latest notice of each kind; kinds without notices are omitted. */
 export function groupNotices(viewer: Viewer): NoticeGroup[] {
   const groups = (['system', 'works-like', 'works-comment', 'mention'] as const).flatMap((kind) =>
     listNotices(viewer, kind, { limit: 1, offset: 0 }),
@@ -223,7 +232,7 @@ export function groupNotices(viewer: Viewer): NoticeGroup[] {
 }
 
 export function countUnread(viewer: Viewer): UnreadNotices {
-  // Counted first as the index has them, which is quick even for thousands.
+  // The inner query groups by the columns of an index, which is fast even for thousands of notices.
   const rows = sql<{ type: string; isFollow: number; count: number }>(
     viewer.service.db,
     `SELECT type, relateType = 'followed' AS isFollow, SUM(count) AS count FROM (
@@ -243,7 +252,7 @@ export function countUnread(viewer: Viewer): UnreadNotices {
   };
 }
 
-/** What somebody was told live, and has read there. */
+/** Marks a stored notice as read after the user has read the corresponding live notice. */
 export function markRead(
   { db }: Service,
   userId: number,
@@ -256,22 +265,22 @@ export function markRead(
   ).run(userId, type, fromId, works?.id ?? null, comment?.id ?? null);
 }
 
-/** A text may have thousands of comments, its reader few notices: these are gone through. */
+/** Starts from the user's few unread notices, because a text can have thousands of comments. */
 const markRepliesRead = "UPDATE notices SET isRead = 1 WHERE userId = ? AND type = 'works-comment' AND isRead = 0";
 
-/** Whoever reads what was said about a text needn't be told of it any more. */
+/** Marks all notices about replies to a text in 一图一句 as read when the user opens its comments. */
 export function markTalkRead({ db }: Service, userId: number, textId: number): void {
   const isBelow = 'EXISTS (SELECT 1 FROM talkTexts WHERE id = talkCommentId AND rootId = ? AND rootId > 0)';
   sql(db, `${markRepliesRead} AND ${isBelow}`).run(userId, textId);
 }
 
-/** The same for what was answered below a mood. */
+/** Marks all notices about replies below a mood as read when the user opens its comments. */
 export function markMoodRead({ db }: Service, userId: number, moodId: number): void {
   const isBelow = 'EXISTS (SELECT 1 FROM moodComments WHERE id = moodCommentId AND moodId = ?)';
   sql(db, `${markRepliesRead} AND ${isBelow}`).run(userId, moodId);
 }
 
-/** The bar over the feed needn't tell of them either. */
+/** Deletes the unread live notices, which the app would otherwise still announce in a bar above the feed. */
 const forgetLive = ({ db }: Service, userId: number, kind: NoticeType) =>
   sql(db, 'DELETE FROM unreadNotices WHERE userId = ? AND type = ?').run(userId, kind);
 

@@ -1,4 +1,4 @@
-/** Notices of the sample people: what happened to their works, and what the app has to tell. */
+/** Sample notices: likes, comments and followers of the sample people, and announcements of the app. */
 import { mentionMarkup } from '@/models/mentionMarkup';
 
 import type { Service } from '../../contracts';
@@ -7,14 +7,15 @@ import { people } from '../../samples/people';
 
 const DAY = 86_400;
 
-/** Unread: what is younger than this. */
+/** Sample notices that are younger than this are unread. In seconds. */
 const NEWS = 3 * DAY;
 
 export function sampleNotices(service: Service): void {
   const { db, now } = service;
   const last = people.length;
   const values = { last, now: now(), news: now() - NEWS };
-  // The oldest first, as they would have come. What was kept since the works came is told anew.
+  // Oldest first, so that ids increase with time. Notices that were stored while the sample works were created are
+  // deleted first, because the query below creates them again.
   sql(db, 'DELETE FROM notices WHERE userId <= ?').run(last);
   sql(
     db,
@@ -44,7 +45,7 @@ const featuredWorks = ({ db }: Service) =>
     'SELECT id FROM works WHERE isPublic = 1 AND featured = 1 ORDER BY createdAt DESC LIMIT 1',
   ).get()?.id;
 
-/** What the app itself has to tell, each in a form of its own. */
+/** Announcements of the app, one for each way in which `MessageItem` renders them. */
 const events = (worksId?: number) => [
   {
     kind: 'event-html',
@@ -83,7 +84,7 @@ const events = (worksId?: number) => [
   },
 ];
 
-/** Friends of the account for trying the app name it, under a work and in the words of another. */
+/** Adds two mentions of the test account: one in a work's description and one in a comment. */
 function mentionTheAccount({ db, now, person }: Service): void {
   const name = mentionMarkup({ id: 1, username: person(1)!.username });
   const newest = sql<{ id: number }>(

@@ -3,17 +3,17 @@ import sharp from 'sharp';
 
 import { Refusal } from '../../contracts';
 
-/** Cameras find a code by the white around it: four of its squares. */
+/** The width of the white margin, in modules (the squares of the code). Cameras need it to detect a QR code. */
 const edge = 4;
 
-/** About the picture's side, in pixels. Each square of the code takes the same whole number of them. */
+/** The approximate width and height of the picture, in pixels. Each module is a whole number of pixels wide. */
 const side = 500;
 
-/** A code that phones' cameras read, as a PNG. */
+/** Renders text as a QR code and returns a PNG. */
 export async function drawCode(text: string): Promise<Buffer> {
   const code = qrcode(0, 'M');
   try {
-    // As bytes, one a character.
+    // The library takes each character of this string as one byte. This encodes the text as UTF-8.
     code.addData(Buffer.from(text).toString('latin1'), 'Byte');
     code.make();
   } catch {

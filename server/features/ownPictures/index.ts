@@ -24,7 +24,7 @@ async function add(kind: Kind, data: Sent, call: Call) {
   const userId = call.requireUser();
   const { db, files } = call.service;
   const sendId = text(data.sendId) || null;
-  /** The app sends a picture again if it got no answer. */
+  /** Whether the picture is already stored: the app repeats the request if the response was lost. */
   const isThere = () => sql(db, 'SELECT 1 FROM ownPictures WHERE userId = ? AND sendId = ?').get(userId, sendId);
   function refuseMore() {
     const kept = sql<{ total: number }>(db, 'SELECT COUNT(*) AS total FROM ownPictures WHERE userId = ? AND kind = ?');
@@ -34,7 +34,7 @@ async function add(kind: Kind, data: Sent, call: Call) {
   refuseMore();
   const keep = await files.save(await readPicture(text(data.base64Str)));
   return () => {
-    // Others may have been sent at the same time.
+    // Check again, because other uploads may have finished in the meantime.
     if (isThere()) return {};
     refuseMore();
     const path = keep({ userId, scene: kind });
@@ -55,7 +55,9 @@ async function addToRecord(kind: Kind, data: Sent, call: Call) {
   return () => ({ ...write(), user: loginRecord(call) });
 }
 
-/** The file stays: pictures in drafts and templates show it. */
+/**
+ * Removes a picture from the user's collection. The file isn't deleted, because drafts and templates may still show it.
+ */
 function remove(kind: Kind, id: unknown, call: Call) {
   const found = sql(call.service.db, 'DELETE FROM ownPictures WHERE id = ? AND userId = ? AND kind = ?').run(
     whole(id),

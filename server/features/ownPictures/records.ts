@@ -1,4 +1,4 @@
-/** The codes and logos that people keep to put on their pictures. */
+/** The user's own QR codes, logos and stickers, for use in pictures. */
 import type { OwnPicture } from '@/api/ownPictures';
 import type { LoginRecord } from '@/api/people';
 
@@ -20,13 +20,15 @@ export const tables = `
 const released = (whose: string) =>
   `INSERT OR IGNORE INTO releasedFiles SELECT path FROM files WHERE scene IN ('qr', 'logo') AND ${whose};`;
 
-/** The files go with the account: until then drafts may show them. */
+/**
+ * Migration: deletes the files only when the account is deleted, because the user's drafts may show them until then.
+ */
 export const endOfFiles = `
   CREATE INDEX filesByUser ON files (userId);
   CREATE TRIGGER ownPicturesReleased AFTER DELETE ON users BEGIN ${released('userId = old.id')} END;
   ${released('userId NOT IN (SELECT id FROM users)')}`;
 
-/** Stickers came later. */
+/** Migration: extends the trigger to stickers, which were added in a later version. */
 export const endOfStickers = `
   DROP TRIGGER ownPicturesReleased;
   CREATE TRIGGER ownPicturesReleased AFTER DELETE ON users
@@ -36,7 +38,7 @@ export const sendIds = `
   ALTER TABLE ownPictures ADD COLUMN sendId TEXT;
   CREATE UNIQUE INDEX ownPicturesBySendId ON ownPictures (userId, sendId) WHERE sendId IS NOT NULL;`;
 
-/** A code of the app's own address. */
+/** The path of a QR code with the address of this service. */
 export const appCode = '/codes/app.png';
 
 export function listOf({ service, userId, address }: Viewer, kind: Kind): OwnPicture[] {
@@ -47,19 +49,19 @@ export function listOf({ service, userId, address }: Viewer, kind: Kind): OwnPic
   return rows.map(({ id, path, subject }) => ({ id, url: address(path), subject, description: '' }));
 }
 
-/** What the owner's login record says of them. */
+/** Returns the fields of the user's login record that list QR codes and logos. */
 export function ownPicturesOf(
   viewer: Viewer,
 ): Pick<LoginRecord, 'qr' | 'qrs' | 'defaultQR' | 'logo' | 'logos' | 'defaultLogo'> {
   const [qrs, logos] = [listOf(viewer, 'qr'), listOf(viewer, 'logo')];
   return {
-    // Stamps show the newest.
+    // `qr` and `logo` are the latest ones. Date stamps show them.
     qr: qrs.at(-1)?.url ?? null,
     qrs,
     defaultQR: { id: 0, url: viewer.address(appCode), subject: '扫码来Quillet', description: '' },
     logo: logos.at(-1)?.url ?? null,
     logos,
-    // The app has its picture.
+    // `logo2` is a picture that is built into the app.
     defaultLogo: { id: 0, url: 'logo2', subject: 'Quillet', description: '' },
   };
 }

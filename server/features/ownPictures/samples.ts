@@ -1,4 +1,4 @@
-/** What two of the sample people have made for their pictures. */
+/** QR codes, logos and stickers of two sample people. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { drawCode } from './code';

@@ -1,6 +1,6 @@
 /**
- * The cashier stands in for the payment companies: here people choose how a payment is to end. No money moves.
- * The app opens it with what the order gave it for the payment kit, and hears from it how it ended.
+ * Simulates the payment pages of Alipay and WeChat Pay. The user chooses the outcome of the payment, and no real money
+ * is moved. The app opens this page with the payment data of an order, and the page returns the outcome to the app.
  */
 import type { FastifyInstance } from 'fastify';
 
@@ -12,15 +12,15 @@ import { atOnce, sql } from '../../database';
 import { inYuan } from './money';
 import { isClosed, type Order, settle, settleArrived } from './orders';
 
-/** Seconds that money is on its way. */
+/** The delay in seconds after which a pending payment arrives. */
 const way = 10;
 
 interface Choice {
   label: string;
   note?: string;
-  /** What the payment kit tells the app; "error" when it fails itself. */
+  /** The outcome that the page returns to the app; "error" simulates a failure of the payment SDK. */
   tells: PaymentEnd | 'error';
-  /** What becomes of the order. */
+  /** Updates the order. */
   does(service: Service, order: Order): void;
 }
 
@@ -95,7 +95,7 @@ export function serveCashier(app: FastifyInstance, service: Service): void {
   app.post<{ Params: { sign: string; choice: string } }>('/cashier/:sign/:choice', ({ params }, reply) => {
     const order = find(params.sign);
     if (!order || !Object.hasOwn(choices, params.choice)) return reply.code(409).send({});
-    // The answer to the first press was lost: the app asks how that one ended.
+    // The first tap was processed, but its response was lost. "pending" makes the app request the state of the order.
     if (order.state !== 'open') return reply.send({ tells: 'pending' });
     const { tells, does } = choices[params.choice];
     atOnce(db, () => does(service, order));

@@ -1,4 +1,4 @@
-/** Donations to the app, tips to authors, and the wallet in which those arrive. */
+/** Donations to the app, tips for authors, and the wallet that receives the tips. */
 import type { DonateRecord } from '@/api/payments';
 
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';

@@ -1,4 +1,7 @@
-/** Reads an amount in yuan, a number or its text, as whole cents. 0 when it is none, or has more than two decimals. */
+/**
+ * Converts an amount in yuan, given as a number or a string, to cents. Returns 0 if it isn't a valid amount or has more
+ * than two decimal places.
+ */
 export function readCents(yuan: unknown): number {
   const digits =
     typeof yuan === 'number' || typeof yuan === 'string' ? /^(\d{1,9})(?:\.(\d{1,2}))?$/.exec(String(yuan)) : null;

@@ -1,4 +1,7 @@
-/** Orders: made by the app, paid at the cashier, and counted once. */
+/**
+ * Payment orders. The app creates an order, the user pays it on the cashier page, and its amount is booked exactly
+ * once.
+ */
 import { randomBytes } from 'node:crypto';
 
 import type { NewOrder, PaidOrder } from '@/api/payments';
@@ -20,20 +23,23 @@ export interface Order {
   worksId: number | null;
   tradeNo: string;
   sign: string;
-  /** 'returned': the money came too late for the author, and went back. */
+  /** 'returned': the money was refunded, because the author had closed the account before it arrived. */
   state: 'open' | 'pending' | 'unknown' | 'paid' | 'returned' | 'closed';
   createdAt: number;
-  /** When the money came, or will come. */
+  /** When the money arrived or will arrive. */
   paidAt: number | null;
 }
 
-/** In cents. */
+/** The minimum amounts, in cents. */
 const least = { donation: 800, tip: 100 };
 
-/** Seconds in which an order may be paid, and after which money that nobody has seen won't come any more. */
+/**
+ * In seconds: the time for paying an open order, and the time after which a payment with an unknown outcome counts as
+ * failed.
+ */
 const lives = { open: 900, unknown: 86_400 };
 
-/** What the payment kits are given is of the form that their companies publish. */
+/** Returns the payment data in the format that the SDKs of Alipay and WeChat Pay expect. */
 function paymentOf({ id, cents, tradeNo, sign, createdAt }: Order, method: unknown): NewOrder['payment'] {
   if (method === 'wechat') {
     return {
@@ -51,8 +57,8 @@ function paymentOf({ id, cents, tradeNo, sign, createdAt }: Order, method: unkno
 type Receiver = { toUserId: number; worksId: number };
 
 /**
- * Nobody pays twice for the same at a cashier that is still open elsewhere, nor, unless they are sure of it, while money
- * may be on its way.
+ * Closes earlier orders of the same user for the same purpose, so that nobody pays twice by accident on a payment page
+ * that is still open. If an earlier payment may still arrive, the user must confirm the new one (`isSure`).
  */
 function endEarlier(service: Service, purpose: Pick<Order, 'userId' | 'kind' | 'worksId'>, isSure: boolean) {
   const same = 'userId = @userId AND kind = @kind AND worksId IS @worksId';
@@ -99,17 +105,20 @@ export function tip(data: RequestData, call: Call) {
   return createOrder(data, call, 'tip', { toUserId: works.userId, worksId: works.id });
 }
 
-/** An order that nobody has paid in its time is closed, and so is a tip when its author has left. */
+/**
+ * Whether an order can't be paid any more, because it has expired or because the author who would receive the tip has
+ * closed the account.
+ */
 export const isClosed = ({ state, createdAt, kind, toUserId }: Order, { now }: Service) =>
   state === 'closed' ||
   (state === 'open' && kind === 'tip' && !toUserId) ||
   ((state === 'open' || state === 'unknown') && createdAt + lives[state] < now());
 
-/** Whether somebody's tip will soon be in this author's wallet. */
+/** Whether a tip for this author is still pending. */
 export const hasTipOnItsWay = ({ db }: Service, authorId: number) =>
   sql(db, "SELECT 1 FROM orders WHERE toUserId = ? AND state = 'pending'").get(authorId) !== undefined;
 
-/** Only its payer learns of an order. */
+/** Returns a paid order. Refuses with the reason if the money hasn't arrived. Only the payer has access to an order. */
 export function readResult(data: RequestData, call: Call, kind: Order['kind']): PaidOrder {
   const order = sql<Order>(call.service.db, 'SELECT * FROM orders WHERE id = ? AND userId = ? AND kind = ?').get(
     whole(data.order_id),
@@ -128,7 +137,10 @@ export function readResult(data: RequestData, call: Call, kind: Order['kind']): 
   return { order: { order_id: order.id, amount: inYuan(order.cents) } };
 }
 
-/** The money is there. However often it is said, it counts once. A tip whose author has left goes back. */
+/**
+ * Books the money of an order. Further calls for the same order have no effect. If the author has closed the account,
+ * the tip is refunded.
+ */
 export function settle(service: Service, id: number): void {
   const { db, now } = service;
   const order = sql<Order>(
@@ -140,7 +152,10 @@ export function settle(service: Service, id: number): void {
   else if (order?.toUserId) payAuthor(service, order, order.toUserId);
 }
 
-/** The first donation brings the badge. Who has hidden it since keeps it hidden. */
+/**
+ * Shows the donor badge after the first donation. Later donations don't change it, because the donor may have hidden
+ * it.
+ */
 function thankDonor({ db }: Service, { userId }: Order) {
   sql(
     db,
@@ -184,7 +199,7 @@ function payAuthor({ db, notify, person }: Service, order: Order, authorId: numb
   });
 }
 
-/** Money that was on its way arrives. */
+/** Books all pending payments whose time of arrival has come. */
 export function settleArrived(service: Service): void {
   const arrived = sql<{ id: number }>(service.db, "SELECT id FROM orders WHERE state = 'pending' AND paidAt <= ?").all(
     service.now(),

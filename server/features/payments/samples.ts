@@ -1,11 +1,11 @@
-/** Some donors, what tips have brought to the authors of the sample works, and a wallet from which money was taken. */
+/** Sample donations, tips for the sample works, and withdrawals of the test account. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { SampleRandom } from '../../samples/random';
 import { idsOfEverybody } from '../accounts/samples';
 
 const day = 86_400;
-/** In yuan. */
+/** The amounts of the sample donations, in yuan. */
 const gifts = [8, 8, 18, 18, 38, 58, 88, 188];
 const tips = [1, 1, 8, 8, 18, 38];
 
@@ -34,7 +34,7 @@ export function addSamplePayments(service: Service) {
   for (const { id } of sql<{ id: number }>(db, 'SELECT id FROM tips WHERE cents = 200').all()) {
     sql(db, 'UPDATE tips SET cents = ? WHERE id = ?').run(100 * random.pick(tips), id);
   }
-  // The wallets as they would have filled, the oldest first.
+  // Creates the wallet entries for these tips and withdrawals. Oldest first, so that ids increase with time.
   sql(
     db,
     `INSERT INTO walletEntries (userId, cents, kind, account, status, reason, createdAt) SELECT * FROM (
@@ -46,14 +46,17 @@ export function addSamplePayments(service: Service) {
   ).run({ now: now(), withdrawals: JSON.stringify(withdrawals) });
 }
 
-/** Cents, kind, account, status, reason, days ago. */
+/** Amount in cents, kind, account, status, reason, and how many days ago. */
 const withdrawals = [
   [-5000, 'withdrawal', 'zhixia@quillet.example', 'done', null, 26],
   [-3000, 'withdrawal', 'zhixia@quillet.example', 'deny', '支付宝账号不存在，请核对后重新申请', 12],
   [3000, 'return', null, 'done', null, 11],
 ];
 
-/** Whoever tries the app finds something in the wallet: enough for what was taken out, and some more. */
+/**
+ * Adds tips to the works of the test account. Their sum exceeds the sample withdrawals, so some money is left in the
+ * wallet.
+ */
 function tipTheAccount({ db, now }: Service, givers: number[], random: SampleRandom) {
   const works = sql<{ id: number }>(db, 'SELECT id FROM works WHERE userId = 1 AND isPublic = 1 ORDER BY id').all();
   if (works.length === 0 || givers.length === 0) return;

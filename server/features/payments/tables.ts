@@ -44,12 +44,12 @@ export const paymentTables = `
   CREATE INDEX walletEntriesByUser ON walletEntries (userId, id, cents);
   CREATE UNIQUE INDEX walletEntriesBySendId ON walletEntries (userId, sendId) WHERE sendId IS NOT NULL;`;
 
-/** Who has left isn't listed. */
+/** Migration: donations whose donor has closed the account aren't listed any more. */
 export const donorsByTime = `
   DROP INDEX donations;
   CREATE INDEX donations ON orders (paidAt, id) WHERE kind = 'donation' AND state = 'paid' AND userId IS NOT NULL;`;
 
-/** Of who has left, the entries stay: money that they took out may still be on its way. */
+/** Migration: keeps the wallet entries of closed accounts, because withdrawals may not have been paid out yet. */
 export const entriesOutlive = `
   CREATE TABLE keptEntries (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -69,7 +69,10 @@ export const entriesOutlive = `
   CREATE INDEX walletEntriesByUser ON walletEntries (userId, id, cents);
   CREATE UNIQUE INDEX walletEntriesBySendId ON walletEntries (userId, sendId) WHERE sendId IS NOT NULL;`;
 
-/** The index holds all that donors are chosen by: pages far down are reached without reading the orders above. */
+/**
+ * Migration: the index contains all columns of the query for donations, so that later pages load without reading the
+ * preceding orders.
+ */
 export const donorsByIndex = `
   DROP INDEX donations;
   CREATE INDEX donations ON orders (paidAt, id, userId, kind, state)

@@ -1,4 +1,4 @@
-/** What people have earned, and what of it they have taken out. */
+/** The wallet: the user's income from tips, and withdrawals. */
 import type { WalletLogRecord } from '@/api/payments';
 
 import { type Call, Refusal, type RequestData, type Service } from '../../contracts';
@@ -18,7 +18,7 @@ interface Entry {
 
 const kinds: Record<Entry['kind'], string> = { tip: '作品打赏', withdrawal: '提现', return: '提现退回' };
 
-/** In cents. */
+/** The minimum withdrawal, in cents. */
 export const leastWithdrawal = 1000;
 
 export const balanceOf = ({ db }: Service, userId: number) =>
@@ -55,8 +55,8 @@ export function withdraw(data: RequestData, call: Call) {
      FROM walletEntries WHERE userId = @userId AND sendId = @sendId`,
   ).get({ userId, sendId });
   if (earlier) {
-    // It comes again when its answer was lost, and may have been changed meanwhile. Once the wallet has moved on, the
-    // same sum may well be meant anew.
+    // The app repeats the request with the same `sendId` if the response was lost. The user may have changed the form
+    // in the meantime. If there are newer wallet entries, even an unchanged request may be meant as another withdrawal.
     if (earlier.isNewest && earlier.cents === -cents && earlier.account === account) return {};
     throw new Refusal(`已申请提现${inYuan(-earlier.cents).toFixed(2)}元，请在钱包中查看`, { isThere: true });
   }

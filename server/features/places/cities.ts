@@ -1,6 +1,6 @@
 /**
- * Cities of China by position, for turning coordinates into a place without asking anybody:
- * province, city, area code, longitude, latitude.
+ * The positions of Chinese cities, with which the service finds the city at given coordinates without an external
+ * service. Each line contains province, city, division code, longitude and latitude.
  */
 export interface City {
   province: string;
@@ -128,7 +128,7 @@ export const cities: City[] = rows.map(([province, city, adcode, longitude, lati
 
 type Position = Pick<City, 'longitude' | 'latitude'>;
 
-/** Kilometres along the surface of the earth. */
+/** Returns the distance between two positions on the earth's surface, in kilometres. */
 function distance(from: Position, to: Position): number {
   const radians = Math.PI / 180;
   const haversine = (angle: number) => Math.sin((angle * radians) / 2) ** 2;
@@ -138,7 +138,7 @@ function distance(from: Position, to: Position): number {
   return 12742 * Math.asin(Math.sqrt(between));
 }
 
-/** The city around a position; undefined when there is none within 200 km. */
+/** Returns the nearest city; undefined if there is none within 200 km. */
 export function nearestCity(position: Position): City | undefined {
   const [nearest] = cities
     .map((city) => ({ city, away: distance(position, city) }))

@@ -1,4 +1,4 @@
-/** Turns a position into a place and finds places around it, from tables of cities. */
+/** Converts positions to place names, and finds sights nearby. The data comes from built-in tables of cities. */
 import { type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { api } from '../../endpoints';
 import { degrees, whole } from '../../input';
@@ -20,7 +20,7 @@ export const places: Feature = {
       const { province, city, adcode } = found;
       return {
         location: {
-          // The table knows cities, not districts and streets.
+          // The table only contains cities, so district and street stay empty.
           addressComponent: { country: '中国', province, city, district: '', adcode, street: '', street_number: '' },
           formatted_address: province === city ? city : province + city,
         },
@@ -41,7 +41,7 @@ export const places: Feature = {
   routes(app) {
     app.get<{ Querystring: { weather?: string } }>('/api/templates/weather-icons', async ({ query }, reply) =>
       reply
-        // Finished pictures of the app have it in them.
+        // Allow other origins: pictures that were made in the app contain the URL of this icon.
         .headers({
           'Access-Control-Allow-Origin': '*',
           'Cross-Origin-Resource-Policy': 'cross-origin',

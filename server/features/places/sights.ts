@@ -1,4 +1,7 @@
-/** Well-known places of the cities, as people name them under their pictures: "name district", a city a line. */
+/**
+ * Well-known sights that users can add to their works as the location. Each line contains a city and its sights with
+ * their district.
+ */
 const lines = `
 北京市：故宫博物院 东城区，什刹海 西城区，颐和园 海淀区，天坛公园 东城区，798艺术区 朝阳区
 天津市：五大道 和平区，古文化街 南开区，天津之眼 红桥区

@@ -1,9 +1,9 @@
-/** The weather of the sample world: what a place may well have at that time of the year, the same for everybody all day. */
+/** Simulated weather: plausible values for the city and the season, which stay the same all day. */
 import sharp from 'sharp';
 
 import type { City } from './cities';
 
-/** Strokes in a box of 24 by 24. */
+/** SVG paths for a view box of 24 × 24. */
 const sun =
   '<circle cx="12" cy="12" r="4.2"/><path d="M12 2.5v2.6M12 18.9v2.6M2.5 12h2.6M18.9 12h2.6M5.3 5.3l1.8 1.8M16.9 16.9l1.8 1.8M5.3 18.7l1.8-1.8M16.9 7.1l1.8-1.8"/>';
 const cloud = '<path d="M7 15.5a3.6 3.6 0 0 1 .4-7.2 5 5 0 0 1 9.5 1 3.2 3.2 0 0 1-.3 6.2z"/>';
@@ -20,7 +20,9 @@ const drawings: Record<string, string> = {
   雾: '<path d="M4 7h13M7 11h13M4 15h13M8 19h10"/>',
 };
 
-/** Mean temperatures fall by so many degrees from the tropics northwards, in January and in July. */
+/**
+ * Returns the mean temperature in °C for a latitude and a date, interpolated between the values for January and July.
+ */
 function meanAt({ latitude }: City, date: Date): number {
   const north = Math.max(latitude - 18, 0);
   const [january, july] = [21 - north * 1.15, 29 - north * 0.25];
@@ -35,7 +37,7 @@ export function weatherOf(city: City, date: Date): { temp: string; text: string 
   return { temp: String(temp), text: temp < 0 && text.endsWith('雨') ? '雪' : text };
 }
 
-/** Black, to be tinted; the sun for a weather without a drawing. */
+/** Returns the icon for a kind of weather as a black PNG, which the app tints. Unknown kinds get the sun. */
 export function weatherIcon(weather: string): Promise<Buffer> {
   const drawing = Object.hasOwn(drawings, weather) ? drawings[weather] : sun;
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96" viewBox="0 0 24 24" fill="none" stroke="#000" stroke-width="1.5" stroke-linecap="round" stroke-linejoin="round">${drawing}</svg>`;

@@ -1,4 +1,4 @@
-/** Which phones a person's notices go to. */
+/** The devices that receive a user's push notifications. */
 import { type Feature, on, Refusal } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -15,7 +15,7 @@ export const pushDevices: Feature = {
   name: 'push devices',
   tables: [tables],
   endpoints: [
-    /** A phone belongs to the person who signed in on it last. */
+    /** A device receives the notifications of the user who signed in on it last. */
     on(api.users.bindPushDeviceId, (data, call) => {
       const userId = call.requireUser();
       const deviceId = text(data.pushDeviceId);

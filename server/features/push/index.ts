@@ -1,4 +1,4 @@
-/** Live notices. What a person missed of the likes and comments is kept until it has been read. */
+/** Live notices over the push socket. Likes and comments that a user has missed are stored until they are read. */
 import { type Feature, type Notice, on, Refusal, type Service, type Viewer } from '../../contracts';
 import { afterWriting, sql } from '../../database';
 import { api } from '../../endpoints';
@@ -11,18 +11,21 @@ const pushPath = '/rtm/push';
 
 export const pushVisitors = perService((service) => new Visitors(service));
 
-/** The others only tell an open app that something on screen has changed. */
+/** Stored as unread. All other notices only make an open app refresh what it shows. */
 const kept = new Set<Notice['eventType']>(['works-like', 'works-comment']);
 
-/** A notice as the app reads it, live and from the list. */
+/** Converts a notice to the format that the app expects, both over the socket and in the list of unread notices. */
 function showNotice({ service, address }: Viewer, { message, from, objId }: Omit<Notice, 'eventType'>) {
   const person = service.person(from) ?? { user_id: 0, username: '', avatar: '', chatId: '' };
   const sender = { ...person, avatar: person.avatar && address(person.avatar) };
-  // The id is the time in milliseconds.
+  // `objId` is the time in milliseconds.
   return { message, objId, create_at: Math.floor(objId / 1000), from: sender };
 }
 
-/** Brings a notice to the person's open apps. Of people whom they have blocked they hear nothing. */
+/**
+ * Sends a notice to all connected devices of a user, and stores it if necessary. Notices caused by blocked users are
+ * discarded.
+ */
 export function deliverNotice(service: Service, userId: number, notice: Notice): void {
   const { eventType, message, from, objId } = notice;
   const isBlocked = sql(service.db, 'SELECT 1 FROM blacklists WHERE userId = ? AND blackUserId = ?').get(userId, from);
@@ -44,8 +47,9 @@ export function deliverNotice(service: Service, userId: number, notice: Notice):
 }
 
 /**
- * Counts what is unread anew in all open apps of a person who has read it in one of them, or who was told of something
- * that is gone: a like that was taken back, a deleted comment, all that somebody did who has closed the account.
+ * Makes all connected devices of a user reload their unread counts when notices have been read on one device, or were
+ * deleted unread, for example because a like was withdrawn or a comment deleted. Triggers on the table `notices` call
+ * the SQL functions defined here.
  */
 function tellOfChanges(service: Service): void {
   const { db } = service;
@@ -91,7 +95,7 @@ export const push: Feature = {
     on(api.pushSocket, ({ userId }, call) => {
       if (whole(userId) !== call.requireUser()) throw new Refusal('请重新登录');
       const ticket = pushVisitors(call.service).makeTicket(call);
-      // The app writes its chat id behind this text.
+      // The app appends its chat id to this URL.
       const endPoint = `${call.address(pushPath).replace(/^http/, 'ws')}?ticket=${ticket}&chatId=`;
       return { endPoint };
     }),
@@ -101,7 +105,7 @@ export const push: Feature = {
         `SELECT * FROM unreadNotices WHERE userId = @viewer AND ${notBlocked('fromId')} ORDER BY objId DESC LIMIT 100`,
       ).all({ viewer: call.requireUser() });
       return {
-        // Oldest first, as they would have come.
+        // Oldest first, as if they had arrived live.
         notifications: rows
           .reverse()
           .map(({ objId, fromId, message }) => showNotice(call, { objId, from: fromId, message: JSON.parse(message) })),
@@ -122,7 +126,7 @@ export const push: Feature = {
   ],
   routes(app, service) {
     tellOfChanges(service);
-    // The app's frames only keep the line open.
+    // Messages from the app are ignored. They only keep the connection alive.
     acceptSockets(app, pushPath, (socket, query) => void pushVisitors(service).admit(query.get('ticket'), socket));
   },
 };

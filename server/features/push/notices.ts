@@ -1,11 +1,11 @@
-/** Notices that several features send. */
+/** Notices that are sent by more than one feature. */
 import { showMentions } from '@/models/mentionMarkup';
 
 import type { Call, Service } from '../../contracts';
 import { sql } from '../../database';
 import { ids } from '../../input';
 
-/** Tells the followers of a person that one of the person's public works has come or gone. */
+/** Notifies a user's followers that a public work was published or removed. */
 export function tellFollowers(
   { db, notify }: Service,
   userId: number,
@@ -17,7 +17,7 @@ export function tellFollowers(
   for (const follower of followers) notify(follower.userId, { eventType: type, message, from: userId });
 }
 
-/** A like or a follow was taken back: nobody need hear of it any more. */
+/** Deletes the notice about a like or a follow that was withdrawn. */
 export function takeBackNotice({ db }: Service, userId: number, from: number, worksId?: number): void {
   const [type, relateType] = worksId ? ['works-like', ''] : ['system', 'followed'];
   sql(db, 'DELETE FROM notices WHERE userId = ? AND type = ? AND relateType = ? AND fromId = ? AND worksId IS ?').run(
@@ -36,15 +36,15 @@ export function takeBackNotice({ db }: Service, userId: number, from: number, wo
 interface MentioningText {
   text: string;
   worksId: number;
-  /** The text is this comment's, not the work's own. */
+  /** Set if the text belongs to a comment. Otherwise it belongs to the work itself. */
   commentId?: number;
-  /** The people whom the app says it mentions. */
+  /** The mentioned users according to the request, not validated yet. */
   mentions: unknown;
-  /** They hear of the text anyway. */
+  /** Users who get another notice about this text anyway. */
   readers?: Set<number>;
 }
 
-/** Tells people that a text mentions them. Only names that stand in the text count. */
+/** Notifies the users who are mentioned in a text. Ids in the request that don't appear in the text are ignored. */
 export function tellMentioned(call: Call, { text, worksId, commentId, mentions, readers }: MentioningText): void {
   const from = call.requireUser();
   const named = ids(Array.isArray(mentions) ? mentions.map((mention) => mention?.id) : []);
@@ -57,7 +57,7 @@ export function tellMentioned(call: Call, { text, worksId, commentId, mentions, 
   };
   for (const mentioned of named) {
     if (!text.includes(`](id:${mentioned})`) || mentioned === from || readers?.has(mentioned)) continue;
-    // They may have closed their account meanwhile.
+    // The mentioned user may have closed the account.
     if (!call.service.person(mentioned)) continue;
     call.service.notify(mentioned, { eventType: 'mention', message, from });
   }

@@ -1,4 +1,4 @@
-/** Sentences to write on pictures. */
+/** Verses and quotations that users can write on their pictures. */
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
 import { api } from '../../endpoints';
 import { page, pictureLimits, text, whole } from '../../input';
@@ -22,7 +22,7 @@ function readQuestion(data: RequestData): Question {
 
 const seasons = ['冬天', '冬天', '春天', '春天', '春天', '夏天', '夏天', '夏天', '秋天', '秋天', '秋天', '冬天'];
 
-/** A known sentence of the season, another one each day. */
+/** Returns a well-known verse that suits the season. It changes daily. */
 function headlineOf(call: Call) {
   const season = seasons[new Date(call.service.now() * 1000).getMonth()];
   const question = { tags: [{ tag: season, weight: 1 }], keyword: '', versesOnly: true, limit: 1, offset: 0 };
@@ -35,7 +35,7 @@ function answerSentences(data: RequestData, call: Call) {
   const found = findSentences(call, question);
   const isAboutNothingKnown = found.length === 0 && question.offset === 0 && !question.keyword;
   return {
-    // A picture of something that nobody has written about gets what everybody likes.
+    // If no sentence suits what the picture shows, return the most popular ones.
     sentences: isAboutNothingKnown ? findSentences(call, { ...question, tags: [] }) : found,
     hotTags: listCategories(),
     ...(isEverything && { headlines: headlineOf(call) }),
@@ -45,7 +45,7 @@ function answerSentences(data: RequestData, call: Call) {
 export const sentences: Feature = {
   name: 'sentences',
   tables: [libraryTables, keptTables, renewIndex('sentences', ...searched)],
-  // Once more whenever the file has changed.
+  // Migration functions run only once, so add `fillLibrary` again each time `sentences.json` has changed.
   samples: [fillLibrary, fillLibrary, fillLibrary, fillLibrary],
   endpoints: [
     on(api.featureSentences, () => ({ list: startingSentences, taboos: almanac })),

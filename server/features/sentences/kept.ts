@@ -1,4 +1,4 @@
-/** What people keep of the library, and what they have written themselves. */
+/** The user's favourite sentences, and sentences that the user has written. */
 import type { ListedSentence } from '@/api/sentences';
 
 import { type Call, type Endpoint, on, Refusal, type RequestData } from '../../contracts';
@@ -76,7 +76,7 @@ export const keptEndpoints: Endpoint[] = [
   on(api.users.words, (data, call) => ({ sentences: listOwn(data, call) })),
 
   on(api.users.createWords, (data, { service, requireUser }) => {
-    // It comes again when the answer was lost.
+    // `OR IGNORE` skips a sentence that is already stored: the app repeats the request if the response was lost.
     const add = sql(
       service.db,
       'INSERT OR IGNORE INTO ownSentences (userId, content, source, createdAt, sendId) VALUES (?, ?, ?, ?, ?)',

@@ -1,4 +1,4 @@
-/** Photos of the library are known again, also when somebody has cut or lit them a little. */
+/** Recognises photos of the library in the user's pictures, even if they were slightly cropped or brightened. */
 import type { SentenceTag } from '@/api/sentences';
 
 import { inPictureQueue, openPicture } from '../../openPicture';
@@ -16,7 +16,9 @@ const lookAt = (picture: Buffer): Promise<Buffer> =>
 
 let looks: Promise<[SamplePhoto, Buffer][]> | undefined;
 
-/** Two go through the photos, one by one, and let other pictures and files in between. */
+/**
+ * Computes thumbnails of all photos, at most two at a time. The queue lets other requests for pictures run in between.
+ */
 async function lookAtAll() {
   const found: [SamplePhoto, Buffer][] = [];
   const photos = listPhotos().values();
@@ -29,7 +31,10 @@ async function lookAtAll() {
   return found;
 }
 
-/** How much two colours differ on average, of 255. Two photos of the library differ by 12 or more. */
+/**
+ * The maximum difference between the thumbnails of the same photo, as the root mean square of the colour values (0 to
+ * 255). Different photos of the library differ by 12 or more.
+ */
 const same = 10;
 
 function difference(one: Buffer, other: Buffer): number {
@@ -38,13 +43,13 @@ function difference(one: Buffer, other: Buffer): number {
   return Math.sqrt(sum / one.length);
 }
 
-/** What it shows weighs most, then where it lies in the library. */
+/** Returns the tags of a photo. What the photo shows counts most, followed by its categories in the library. */
 export const tagsOfPhoto = ({ shows, categories, tags }: SamplePhoto): SentenceTag[] =>
   [shows, categories, tags].flatMap((words, place) =>
     words.map((tag_name) => ({ tag_name, tag_confidence: 90 - 30 * place })),
   );
 
-/** Undefined for anybody's own photo. */
+/** Returns the photo of the library that a picture shows; undefined for the user's own photos. */
 export async function findKnownPhoto(picture: Buffer): Promise<SamplePhoto | undefined> {
   looks ??= lookAtAll();
   const look = await lookAt(picture);

@@ -1,4 +1,7 @@
-/** The sentences that come with the service, by what they say and how well they are known. */
+/**
+ * The library of sentences that comes with the service. Sentences are sorted by relevance and by how well known they
+ * are.
+ */
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -16,11 +19,11 @@ interface Entry {
   tags: string[];
   renown: number;
   isVerse: boolean;
-  /** How it read before it was corrected. */
+  /** The sentence as earlier versions had it, before a mistake was corrected. */
   earlier?: string;
 }
 
-/** Where keywords are looked for. */
+/** The columns of the full-text index. */
 export const searched = ['content', 'author', 'source', 'tags'];
 
 export const libraryTables = `
@@ -43,7 +46,9 @@ export const libraryTables = `
   CREATE INDEX sentenceTagsBySentence ON sentenceTags (sentenceId);
   ${textIndex('sentences', ...searched)}`;
 
-/** Brings the table to what the file has now. Sentences that stay keep their ids, by which people keep them. */
+/**
+ * Updates the table to the current `sentences.json`. Sentences keep their ids, because users' favourites refer to them.
+ */
 export function fillLibrary({ db }: Service): void {
   const file = join(__dirname, '../../../assets/service/sentences.json');
   const entries: Entry[] = JSON.parse(readFileSync(file, 'utf8'));
@@ -74,11 +79,12 @@ export function fillLibrary({ db }: Service): void {
     for (const tag of tags) addTag.run(tag, id);
     return id;
   });
-  // What has left the library stays with those who keep it; as its renown is -1, nobody else finds it any more.
+  // Sentences that are no longer in the library are kept if users have them among their favourites. With a `renown` of
+  // -1, searches don't find them.
   const left = 'NOT IN (SELECT value FROM json_each(?))';
   const isKept = 'id IN (SELECT sentenceId FROM sentenceFavorites)';
   for (const change of [
-    // While a data folder is brought up to date, nothing goes along by itself.
+    // Foreign keys are disabled during migrations, so the tags must be deleted explicitly.
     `DELETE FROM sentenceTags WHERE sentenceId ${left}`,
     `DELETE FROM sentences WHERE id ${left} AND NOT ${isKept}`,
     `UPDATE sentences SET renown = -1 WHERE id ${left}`,
@@ -97,7 +103,7 @@ export const listCategories = (): SentenceCategory[] =>
   categories.map(([display_name, name], place) => ({ id: place + 1, display_name, name }));
 
 export interface Question {
-  /** What they should be about, with how much each tag counts. */
+  /** The tags that the sentences should have, with the weight of each. */
   tags: { tag: string; weight: number }[];
   keyword: string;
   versesOnly: boolean;
@@ -114,7 +120,7 @@ interface Row {
   isFavorite: 0 | 1;
 }
 
-/** On its card. It is found by all that it has. */
+/** The number of tags that the app shows with a sentence. The search uses all tags. */
 const mostTags = 4;
 
 export const showSentence = ({ tags, isFavorite, ...row }: Row): ListedSentence => ({
@@ -129,7 +135,10 @@ export const columns = `sentences.id, content, author, source, sentences.tags,
 
 export const withWords = 'sentences.id IN (SELECT rowid FROM sentencesText WHERE sentencesText MATCH @words)';
 
-/** What suits best comes first, then what is known best. Equals have another order each day, and for each picture. */
+/**
+ * Returns the best matches first, then the best known. Sentences that rank equally are in pseudorandom order, which
+ * changes daily and with the tags.
+ */
 export function findSentences(
   { service: { db, now }, userId }: Pick<Call, 'service' | 'userId'>,
   question: Question,

@@ -1,8 +1,11 @@
 const han = /\p{Script=Han}/gu;
-/** Shorter parts stay with the next one, as in "红酥手，黄縢酒，". */
+/**
+ * The minimum number of Chinese characters in a line. Shorter parts stay on the same line as the next one, as in
+ * "红酥手，黄縢酒，".
+ */
 const shortest = 4;
 
-/** A line for each part of the text, as it is written on pictures. */
+/** Splits a text into lines at its punctuation, as it is written on pictures. */
 export function inLines(text: string): string {
   const lines = [''];
   for (const part of text.split(/(?<=[，。；？！])(?![”’])/)) {

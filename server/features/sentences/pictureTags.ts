@@ -1,14 +1,14 @@
-/** What a picture says at a glance, in the words by which sentences are found. */
+/** Guesses from a picture's colours which tags suit it. The tags are those of the sentences. */
 import { openPicture } from '../../openPicture';
 
-/** How sure it is, in percent. */
+/** A tag with its confidence in percent. */
 export interface Tag {
   tag_name: string;
   tag_confidence: number;
 }
 
 interface Pixel {
-  /** All from 0 to 1; the hue too, from red over green and blue back to red. */
+  /** All values are between 0 and 1. The hue starts and ends with red. */
   hue: number;
   saturation: number;
   lightness: number;
@@ -28,7 +28,10 @@ function pixelOf(red: number, green: number, blue: number): Pixel {
 const coloured = ({ saturation, lightness }: Pixel) => saturation > 0.2 && lightness > 0.12 && lightness < 0.92;
 const hued = (from: number, to: number) => (pixel: Pixel) => coloured(pixel) && pixel.hue >= from && pixel.hue < to;
 
-/** What a part of the pixels must be like, how large that part is at least, and what it stands for. */
+/**
+ * Rules for recognising what a picture shows: a condition for pixels, the minimum fraction of pixels that meet it, and
+ * the tags that follow.
+ */
 const looks: [is: (pixel: Pixel) => boolean, least: number, words: string[]][] = [
   [({ lightness }) => lightness < 0.22, 0.5, ['夜色', '月亮', '晚安']],
   [({ lightness, saturation }) => lightness > 0.8 && saturation < 0.15, 0.4, ['雪', '冬天']],
@@ -40,7 +43,7 @@ const looks: [is: (pixel: Pixel) => boolean, least: number, words: string[]][] =
   [(pixel) => !coloured(pixel) && pixel.lightness >= 0.22 && pixel.lightness <= 0.8, 0.5, ['城市', '雨', '书法']],
 ];
 
-/** At this hour people write of the morning, or of the night. */
+/** Returns the tag for the time of day: 早安 (good morning) or 晚安 (good night). */
 const wordOfHour = (hour: number) => (hour >= 5 && hour < 9 ? '早安' : hour >= 21 || hour < 4 ? '晚安' : undefined);
 
 export async function tagsOf(picture: Buffer, hour: number): Promise<Tag[]> {

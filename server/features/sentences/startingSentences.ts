@@ -1,8 +1,8 @@
-/** What a new picture begins with, and what its almanac says. */
+/** The default sentences for new pictures, and the entries of the almanac. */
 import { type Verse, verses } from '../../samples/verses';
 import { inLines } from './lines';
 
-/** Verses that suit any photo, by their first words: none speaks of a season, of the weather or of the hour. */
+/** The first words of verses that suit any photo, because they don't mention a season, the weather or a time of day. */
 // prettier-ignore
 const beginnings = [
   '行到水穷处', '海内存知己', '天生我材必有用', '相看两不厌', '浮生若梦', '会当凌绝顶', '曲径通幽处', '山不在高', '身无彩凤双飞翼',

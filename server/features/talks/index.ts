@@ -1,4 +1,4 @@
-/** Picture talks: each week has a picture, which people answer with a line, and each other's lines with more. */
+/** 一图一句: each week has a picture. Users write a text about it, and comment on the texts of others. */
 import type { PlainComment } from '@/api/comments';
 
 import { type Call, type Feature, on, Refusal, type RequestData } from '../../contracts';
@@ -22,12 +22,15 @@ import { keepTalksRunning } from './weeks';
 
 interface Place {
   talkId: number;
-  /** The text that it stands below, and what it answers there. */
+  /** The text that is commented on, and the comment that is replied to. */
   root?: TextRow;
   answered?: TextRow;
 }
 
-/** Keeps a text, and answers its record. One that is there already came again because its answer was lost. */
+/**
+ * Stores a text or a comment and returns its record. If the app repeats the request because the response was lost,
+ * returns the existing record.
+ */
 function write(call: Call, data: RequestData, { talkId, root, answered }: Place) {
   const userId = call.requireUser();
   const { db, now } = call.service;
@@ -50,7 +53,7 @@ function write(call: Call, data: RequestData, { talkId, root, answered }: Place)
   return written;
 }
 
-/** Tells whose text it is, and who is answered there. */
+/** Notifies the author of the text, and the user who is replied to. */
 function tellReaders(
   { service, userId }: Call,
   { id, content }: PlainComment,
@@ -65,7 +68,7 @@ function tellReaders(
   }
 }
 
-/** Something said to this text. */
+/** Returns a comment. Throws a refusal if it doesn't belong to this text. */
 function findComment(call: Call, root: TextRow, id: unknown): TextRow {
   const comment = findText(call, id);
   if (comment.rootId !== root.id) throw new Refusal('该评论已被删除');

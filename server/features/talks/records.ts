@@ -1,4 +1,4 @@
-/** Talks as the app gets them, with what people wrote. */
+/** Prepares the weekly pictures of 一图一句 and the texts about them for the app. */
 import type { PlainComment } from '@/api/comments';
 import type { TalkPeriod, TalkWorks } from '@/api/talks';
 
@@ -65,7 +65,7 @@ export function listTalks(viewer: Viewer, data: { page?: unknown }): TalkPeriod[
   return rows.map((talk) => showTalk(talk, viewer));
 }
 
-/** This week's. */
+/** Returns this week's picture. */
 export const currentTalk = (viewer: Viewer): TalkPeriod => listTalks(viewer, { page: 1 })[0];
 
 export function findTalk(viewer: Viewer, id: unknown): TalkPeriod {
@@ -74,14 +74,14 @@ export function findTalk(viewer: Viewer, id: unknown): TalkPeriod {
   return showTalk(talk, viewer);
 }
 
-/** The text that a request names. */
+/** Returns a text or a comment by its id. Throws a refusal if it doesn't exist. */
 export function findText(viewer: Viewer, id: unknown): TextRow {
   const row = sql<TextRow>(viewer.service.db, 'SELECT * FROM talkTexts WHERE id = ?').get(whole(id));
   if (!row) throw new Refusal('该内容已被删除');
   return row;
 }
 
-/** The texts that this condition chooses, in order. */
+/** Returns the texts that match the SQL condition `which`. */
 function select(viewer: Viewer, which: string, values: object): TalkWorks[] {
   const rows = sql<
     TextRow & { username: string; avatar: string; isLiked: number; answeredId: number | null; answeredName: string }
@@ -120,7 +120,7 @@ export function listTexts(
   order: keyof typeof orders,
   data: { page?: unknown },
 ): TalkWorks[] {
-  // Only those of the page are looked at whole.
+  // The inner query selects the ids of the page first, so that the joins only run for these texts.
   const chosen = `SELECT t.id FROM talkTexts AS t WHERE t.talkId = @talkId AND t.rootId = 0 AND ${notBlocked('t.userId')}
     ORDER BY ${orders[order]} LIMIT @limit OFFSET @offset`;
   return select(viewer, `t.id IN (${chosen}) ORDER BY ${orders[order]}`, {
@@ -130,7 +130,7 @@ export function listTexts(
   });
 }
 
-/** For those who are told of them: these comments, each with the text that it is about. */
+/** Returns what notices show about these comments, by comment id, including the text that was commented on. */
 export function findTalkComments(viewer: Viewer, ids: number[]) {
   const rows = sql<{ id: number; content: string; textId: number; authorId: number; photo: string }>(
     viewer.service.db,
@@ -149,7 +149,7 @@ export function findTalkComments(viewer: Viewer, ids: number[]) {
   return new Map(rows.map((row) => [row.id, notice(row)]));
 }
 
-/** A page of what people say to a text, oldest first, and whether that was all. */
+/** Returns a page of comments on a text, oldest first, and whether it is the last page. */
 export function listComments(
   viewer: Viewer,
   rootId: number,

@@ -1,14 +1,14 @@
-/** The pictures of the weekly talks, and what the first people wrote to them. */
+/** The sample pictures of 一图一句, and what the sample people have written about them. */
 
 export interface SampleTalk {
   title: string;
   explain: string;
   photo: string;
-  /** Who took it. */
+  /** The photographer. */
   by: string;
   story: string;
   placeholder: string;
-  /** A text a line, after its author's name; behind ">" what others said to it. */
+  /** One text per line, after the author's name. Lines that start with ">" are replies. */
   texts: string;
 }
 

@@ -1,4 +1,4 @@
-/** Each week a new picture stands there, with what the first people wrote to it. */
+/** Starts a new picture of 一图一句 each week, with sample texts about it. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { type Round, roundsSince } from '../../rounds';
@@ -23,7 +23,7 @@ function begin({ db, now }: Service, { startsAt, endsAt }: Round, people: People
   addTexts(db, talk, { id: Number(id), startsAt, endsAt: Math.min(endsAt, now()) }, people);
 }
 
-/** The texts come over the days that have passed; people like the one more and the other less. */
+/** Adds the sample texts, distributed over the time since the start, with a random number of likes. */
 function addTexts(
   db: Service['db'],
   talk: SampleTalk,
@@ -37,13 +37,13 @@ function addTexts(
     db,
     'INSERT INTO talkTexts (talkId, userId, rootId, replyId, content, createdAt) VALUES (?, ?, ?, ?, ?, ?) RETURNING id',
   );
-  /** The text that comments stand below, with the last of each person there. */
+  /** The text that the following comments belong to, and the latest comment on it. */
   let root = { id: 0, last: { id: 0, userId: 0 } };
   for (const [place, line] of lines.entries()) {
     const [, mark, name, content] = /^(> )?([^：]+)：(.+)$/.exec(line)!;
     const userId = people.get(name);
     if (userId === undefined || (mark && root.id === 0)) {
-      // Without its text nobody can say anything to it.
+      // The author of the text doesn't exist in this database, so the comments on it are skipped, too.
       if (!mark) root = { id: 0, last: { id: 0, userId: 0 } };
       continue;
     }
@@ -58,7 +58,7 @@ function addTexts(
   }
 }
 
-/** Begins the week's talk when the last one is over. Called before talks are shown. */
+/** Starts a new week if the last one is over. Called before the pictures are listed. */
 export function keepTalksRunning(service: Service): void {
   const { db, now } = service;
   const last = sql<{ endsAt: number | null }>(db, 'SELECT endsAt FROM talks ORDER BY id DESC LIMIT 1').get();

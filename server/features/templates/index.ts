@@ -1,4 +1,4 @@
-/** The templates of the catalogue, whose people keep what they like, and the masks for photos. */
+/** The template catalogue, the user's favourite templates, and the masks for photos. */
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -20,7 +20,8 @@ const tables = [
     -- The template itself, as JSON.
     content TEXT NOT NULL
   );`,
-  // The catalogue has them now. Here stay those that their developer has changed.
+  // The templates are now in the catalogue's files. Since then this table only stores templates that the developer has
+  // changed from within the editor.
   'DELETE FROM templates',
   `CREATE TABLE templateFavorites (
      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
@@ -32,7 +33,7 @@ const tables = [
 ];
 
 const maskFolder = '/masks/';
-/** For a square in the middle of the canvas, and for all of it. */
+/** `windows` are masks for a square in the middle of the canvas, `frames` are stretched over the whole canvas. */
 const windows = ['circle', 'card', 'begonia', 'plum', 'hexagon', 'diamond', 'arch', 'fan', 'heart', 'star'];
 const frames = ['margin', 'corners', 'oval', 'torn', 'film', 'flower'];
 
@@ -61,7 +62,10 @@ function showWhole(template: DrawnTemplate, call: Call): WholeTemplate {
 
 const category = [...sections.keys()].map((name) => ({ display_name: name }));
 
-/** Documents of the photo editor are nothing for the one that works in markup, nor the other way round. */
+/**
+ * Whether the editor that sends the request can open a template. `poemMode` is true for the markup editor and false for
+ * the photo editor.
+ */
 const suits =
   ({ poemMode }: { poemMode?: boolean }) =>
   (template: DrawnTemplate) =>
@@ -77,7 +81,7 @@ function requireDeveloper({ service, requireUser }: Call) {
   if (requireUser() !== service.settings.templateDeveloper) throw new Refusal('没有开发模板的权限');
 }
 
-/** Half a file tells its writer where it ends. */
+/** Reads the developer's file. If it contains an error, such as incomplete JSON, the refusal says where. */
 function readWork(json: string, call: Call): TemplateBody {
   try {
     return readTemplate(json, call);
@@ -86,7 +90,7 @@ function readWork(json: string, call: Call): TemplateBody {
   }
 }
 
-/** The document that a developer has written, or a refusal. */
+/** Parses a template that the developer has uploaded. Throws a refusal if it is incomplete. */
 function readDocument(json: string): object {
   let document;
   try {
@@ -101,7 +105,8 @@ function readDocument(json: string): object {
 export const templates: Feature = {
   name: 'templates',
   tables,
-  // It put two templates into the table above.
+  // An empty function in place of a removed one, which added two templates to the table above. Sample functions are
+  // identified by their position.
   samples: [() => undefined],
   endpoints: [
     on(api.templates.index, (data, call) => {
@@ -150,7 +155,7 @@ export const templates: Feature = {
       })),
     })),
 
-    /** It stands in `template.json` in the data folder, where whoever writes it saves it. */
+    /** Returns the template that the developer is working on. It is stored as `template.json` in the data folder. */
     on(api.getDevTemplate, (_data, call) => {
       requireDeveloper(call);
       const file = join(call.service.dataFolder, 'template.json');

@@ -1,4 +1,4 @@
-/** Finding people, following and blocking them, and their home pages. */
+/** Searching for users, following and blocking them, and their profile pages. */
 import type { FastifyInstance } from 'fastify';
 
 import type { HomeCounts } from '@/api/people';
@@ -50,7 +50,10 @@ const blockedBy = (call: Call, userId: number) =>
     .all(userId)
     .map(({ id }) => id);
 
-/** People whom the viewer may like to know: those not followed yet first, the best known above. */
+/**
+ * SQL that recommends users: first those whom the viewer doesn't follow yet, then the others, each sorted by the number
+ * of followers.
+ */
 const recommended = `
   SELECT id FROM (
     SELECT id FROM users WHERE id <> @viewer AND banned = 0 AND ${notBlocked('users.id')}
@@ -62,10 +65,16 @@ const recommended = `
     ORDER BY followers DESC, users.id LIMIT @limit + @offset)
   LIMIT @limit OFFSET @offset`;
 
-/** The strip above the follows feed shows the second page, the search the first: short pages leave something for both. */
+/**
+ * The strip above the feed of followed users shows the second page of recommendations, and the search shows the first.
+ * The pages are small, so that there are enough users for both.
+ */
 const recommendedPerPage = 6;
 
-/** `limit`: of those who are found by words. */
+/**
+ * Searches by keywords, or lists nearby users if the request contains a position, or else recommends users. `limit`
+ * only applies to keyword searches.
+ */
 export function searchPeople(data: RequestData, call: Call, limit = pageSize) {
   const keywords = text(data.keywords);
   if (keywords) {
@@ -81,7 +90,7 @@ export function searchPeople(data: RequestData, call: Call, limit = pageSize) {
   return selectPeople(call, recommended, { limit: recommendedPerPage, offset: (number - 1) * recommendedPerPage });
 }
 
-/** Good enough to tell who is nearer, also across the line where the degrees begin anew. */
+/** An approximate distance, which is sufficient for sorting. It also works across the 180th meridian. */
 const nearest = `
   SELECT id, longitude, latitude,
     pow(latitude - @latitude, 2)
@@ -94,7 +103,7 @@ const nearest = `
 function nearbyPeople(call: Call, here: { longitude: number; latitude: number }, data: RequestData) {
   const rows = sql<{ id: number; longitude: number; latitude: number; distance: number }>(call.service.db, nearest);
   const find = (reach: number) => rows.all({ ...here, reach, viewer: call.userId, ...page(data) });
-  // Where enough people are within a degree nobody else need be looked at.
+  // If a whole page of users is within one degree, the rest of the table needn't be searched.
   const close = find(1);
   const places = close.length === pageSize && close.at(-1)!.distance <= 1 ? close : find(180);
   const records = listPeople(
@@ -119,7 +128,10 @@ const addressBooks = `
   ) WITHOUT ROWID;`;
 
 const longestAddressBook = 2000;
-/** Whoever asks for more tries out numbers. The same address book counts once. */
+/**
+ * The limit prevents users from finding accounts by trying out phone numbers. Repeated requests with the same address
+ * book are counted once.
+ */
 const numbersPerDay = 3 * longestAddressBook;
 
 function countNumbers({ service: { db, now }, requireUser }: Call, mobiles: string) {
@@ -137,7 +149,7 @@ function countNumbers({ service: { db, now }, requireUser }: Call, mobiles: stri
   if (total > numbersPerDay) throw new Refusal('今天查找的号码太多了，请明天再试');
 }
 
-/** Which works a home page lists. */
+/** The lists of works on a profile page, in the order of the request's parameter `type`. */
 const homeLists = ['works', 'NFT', 'favorites', 'private'] as const;
 
 function showHome(data: RequestData, call: Call) {
@@ -174,7 +186,7 @@ function showHome(data: RequestData, call: Call) {
 
   return {
     ...counts,
-    // Who blocks somebody sees nothing of theirs but the way back.
+    // The profile of a blocked user is empty, but still offers to unblock the user.
     ...(isBlacklist && { total: 0, nfts: 0, favorites: 0 }),
     privates: isOwn ? privates.get(id)!.count : 0,
     works,
@@ -195,10 +207,13 @@ const findOthers = (call: Call, value: unknown) => {
   return { userId, others };
 };
 
-/** Whose card it is: what its code holds, the address with the id at its end, or the id alone. */
+/**
+ * Returns the user id of a name card. `code` is the content of its QR code: a URL that ends with the encoded id, or the
+ * encoded id alone.
+ */
 const readCard = (code: string) => readNameCardId(code.match(/^(?:.*\/users\/qr\/)?([^/]*)$/)?.[1] ?? '');
 
-/** What a phone's own camera makes of a name card. */
+/** Serves the web page that opens when a name card is scanned with the phone's camera instead of the app. */
 function serveNameCards(app: FastifyInstance, service: Service) {
   app.get<{ Params: { id: string } }>(`${api.nameCard}:id`, (request, reply) => {
     const person = findUser(service, readNameCardId(request.params.id));
@@ -215,7 +230,7 @@ function serveNameCards(app: FastifyInstance, service: Service) {
   });
 }
 
-/** Everybody follows some of the others, and the first person has friends and fans from the start. */
+/** Adds follows between the sample people, so that the test account has friends and followers from the start. */
 function addFollows(service: Service) {
   const { db, now } = service;
   const follow = sql(db, 'INSERT INTO follows VALUES (?, ?, ?)');
@@ -228,7 +243,10 @@ function addFollows(service: Service) {
   }
 }
 
-/** Those who have chosen no cover get a wide photo of what they like; the account for trying the app keeps the app's own. */
+/**
+ * Gives the sample people a landscape photo as cover, according to their interests. The test account keeps the app's
+ * default cover.
+ */
 function addCovers(service: Service) {
   const ids = idsOfEverybody(service);
   const photos = listPhotos().filter(({ width, height }) => width > height);
@@ -247,12 +265,12 @@ export const users: Feature = {
   tables: [
     tables,
     textIndex('users', 'username') + followerCounts,
-    // For closed accounts, which nobody blocks any longer.
+    // Without this index, deleting an account scans the whole table for users who have blocked it.
     'CREATE INDEX blacklistsByBlocked ON blacklists (blackUserId)',
     addressBooks,
     `CREATE INDEX usersByFame ON users (followers DESC, id) WHERE banned = 0;
      CREATE INDEX usersByPlace ON users (latitude, longitude) WHERE banned = 0;`,
-    // Whom somebody follows, and who follows somebody, the latest first.
+    // For the lists of followers and of followed users, both sorted by date.
     `DROP INDEX followsByFollowed;
      CREATE INDEX followsByFollowed ON follows (followId, createdAt DESC, userId);
      CREATE INDEX followsByTime ON follows (userId, createdAt DESC, followId);`,
@@ -281,7 +299,7 @@ export const users: Feature = {
       };
     }),
 
-    /** People who follow each other. */
+    /** Users who follow each other. */
     on(api.users.getFriends, (data, call) => {
       call.requireUser();
       const query = `SELECT mine.followId AS id FROM follows AS mine
@@ -293,7 +311,10 @@ export const users: Feature = {
 
     on(api.users.search, (data, call) => ({ users: searchPeople(data, call) })),
 
-    /** Who of an address book is here; for signed-in people only, since it tells whom a number belongs to. */
+    /**
+     * Finds the accounts of the people in the user's address book. Requires signing in, because the response reveals
+     * who owns a number.
+     */
     on(
       api.users.searchByMobiles,
       (data, call) => {

@@ -1,4 +1,4 @@
-/** People as others see them, and the login record that only its owner gets. */
+/** Prepares users for the app: the public record, and the login record that only the user receives. */
 import type { LoginRecord, UserRecord } from '@/api/people';
 
 import { type Person, Refusal, type Service, type Viewer } from '../../contracts';
@@ -6,7 +6,7 @@ import { sql } from '../../database';
 import { largestVideo } from '../../files';
 import { ownPicturesOf } from '../ownPictures/records';
 
-/** A row of `users`. */
+/** A row of the table `users`. */
 export interface UserRow {
   id: number;
   mobile: string | null;
@@ -26,11 +26,14 @@ export interface UserRow {
   maxVideoSeconds: number;
 }
 
-/** SQL: the viewer hasn't blocked the person in this column. */
+/** SQL condition: the viewer hasn't blocked the user in this column. The query needs the parameter `@viewer`. */
 export const notBlocked = (column: string) =>
   `${column} NOT IN (SELECT blackUserId FROM blacklists WHERE userId = @viewer)`;
 
-/** Who has blocked nobody, as most people, needn't have each row of a list looked at. */
+/**
+ * Whether the viewer has blocked anybody. Most users haven't, and their queries can skip the conditions for blocked
+ * users.
+ */
 export const hasBlocked = ({ service: { db }, userId }: Viewer) =>
   sql(db, 'SELECT 1 FROM blacklists WHERE userId = ?').get(userId) !== undefined;
 
@@ -62,7 +65,7 @@ function publicRecord(row: ShownRow, { address }: Viewer, hasFollowed: boolean):
   };
 }
 
-/** These people's records, in the order of the ids. */
+/** Returns the records of these users, in the order of the ids. */
 export function listPeople(viewer: Viewer, ids: number[]) {
   const rows = sql<ShownRow & { hasFollowed: number }>(
     viewer.service.db,
@@ -72,11 +75,11 @@ export function listPeople(viewer: Viewer, ids: number[]) {
   return rows.map((row) => publicRecord(row, viewer, row.hasFollowed === 1));
 }
 
-/** By their ids. */
+/** Returns the records of these users in a map by user id. */
 export const peopleById = (viewer: Viewer, ids: number[]) =>
   new Map(listPeople(viewer, ids).map((person) => [person.user_id, person]));
 
-/** Runs a query for ids of people, and answers their records. */
+/** Runs a query that selects user ids, and returns the users' records. */
 export function selectPeople(viewer: Viewer, query: string, values: object) {
   const rows = sql<{ id: number }>(viewer.service.db, query).all({ ...values, viewer: viewer.userId });
   return listPeople(
@@ -85,7 +88,10 @@ export function selectPeople(viewer: Viewer, query: string, values: object) {
   );
 }
 
-/** The login record: the app stores whatever `user` it gets of itself, so it must always be whole. */
+/**
+ * Returns the signed-in user's own record. The app stores every `user` record that it receives about its own user, so
+ * this record must always be complete.
+ */
 export function loginRecord(
   viewer: Viewer & { token: string },
 ): LoginRecord & { mobile: string | null; birthday: string | null } {
@@ -112,7 +118,7 @@ export function loginRecord(
   };
 }
 
-/** One person by id, for the `user` of a reply. */
+/** Returns a user by id. The signed-in user gets the complete login record. */
 export function showUser(viewer: Viewer & { token: string }, id: number) {
   if (id === viewer.userId && id > 0) return loginRecord(viewer);
   const [person] = listPeople(viewer, [id]);
