@@ -7,7 +7,7 @@ import { Touchable } from './Touchable';
 
 interface Props {
   icon: IoniconName;
-  /** What the button does, for screen readers. */
+  /** The accessibility label, which says what the button does. */
   label: string;
   size?: number;
   onPress: () => void;

@@ -105,7 +105,7 @@ const titleMiddle = Screen.isAndroid ? 15 : 23;
 
 const styles = StyleSheet.create({
   title: { position: 'absolute', left: 0, right: 0, bottom: 7, alignItems: 'center' },
-  /** Leaves space for the left and the right item. */
+  /** Leaves space beside the title for the left and the right item of the navigation bar. */
   titleSides: { paddingHorizontal: 64 },
   titleText: { fontSize: 18, fontWeight: 'bold', marginBottom: Screen.isAndroid ? 0 : 4 },
   left: {
@@ -115,11 +115,11 @@ const styles = StyleSheet.create({
     paddingLeft: 13,
   },
   leftText: { fontSize: 14, color: Theme.common.fontColorLight },
-  /** Extends the touch area to the edge of the screen. */
+  /** Extends the touch area of the back button to the edge of the screen. */
   leftButton: { marginLeft: -13, paddingLeft: 13 },
   leftIcon: { marginRight: 10 },
   right: { position: 'absolute', right: 16, bottom: 5 },
-  /** This height centres the component vertically on the title. */
+  /** This height centres the item vertically on the title. */
   rightComponent: { bottom: 0, height: Screen.isAndroid ? 38 : 48, justifyContent: 'center' },
   rightButton: { paddingBottom: 7 },
   rightText: { fontSize: 17 },

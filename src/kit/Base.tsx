@@ -29,7 +29,7 @@ export interface BaseState {
   isInfiniting: boolean;
   /** Whether the screen's list may load further pages. */
   allowInfinite: boolean;
-  /** Incremented to re-render the screen. */
+  /** A counter that screens increment to re-render themselves. */
   idx: number;
 }
 
@@ -62,7 +62,7 @@ export class Base<Props = object, State = object> extends Component<Props & Scen
   statusBarStyle?: 'default' | 'light' | 'dark' | 'hide';
   /** Makes the screen only as high as its body, instead of as high as its parent. */
   isTabbar?: boolean;
-  /** Never shows the loading indicator. */
+  /** Never shows the screen's loading indicator. */
   hideLoadingOnReload?: boolean;
 
   onFocus?(): void;

@@ -5,11 +5,11 @@ import { Text } from './Text';
 import { unseenGround } from './unseenGround';
 
 interface Props {
-  /** The progress, such as "正在上传 40%". */
+  /** The progress text, such as "正在上传 40%". */
   text: string;
   label?: string;
   style?: StyleProp<ViewStyle>;
-  /** Replaces the box with the spinner and the text. */
+  /** The content of the overlay. Replaces the default box with a spinner and a text. */
   children?: ReactNode;
 }
 

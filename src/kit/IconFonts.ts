@@ -3,5 +3,5 @@ import { iconSet } from './icons/iconSet';
 
 export type IconFontName = keyof typeof glyphMap;
 
-/** The icon set that was drawn for this app. */
+/** The set of icons that were drawn for this app. Its font file is `iconfont.ttf`. */
 export const IconFonts = iconSet<IconFontName>(() => import('./icons/iconfont'));

@@ -5,7 +5,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 
 interface Props {
-  /** The progress bar below a navigation bar, or a spinner. */
+  /** Whether to show the progress bar below a navigation bar, or a spinner. */
   mode?: 'progress-bar' | 'circle';
   /**
    * The length of the full progress bar in points, which is the width of the box that clips it. Defaults to the width
@@ -45,7 +45,7 @@ export class Loading extends Component<Props> {
   }
 
   private runOn = () => {
-    // The remaining steps would be too small to see.
+    // Stop the animation when the remaining steps of the progress bar are too small to see.
     if (this.isFinished || LAST_STOP - this.target < 0.001) return;
     this.duration *= 1.2;
     this.target += 0.5 * (LAST_STOP - this.target);

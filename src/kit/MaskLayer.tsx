@@ -14,7 +14,7 @@ import { Touchable } from './Touchable';
  */
 function useLayerSize() {
   const [size, setSize] = useState(() => ({ width: Screen.width, height: Screen.getHeight() }));
-  // Browser windows can be resized at any time.
+  // In browsers, the user can resize the window at any time.
   useEffect(() => system.onWindowSize(setSize), []);
   useEffect(() => {
     function turn(orientation: 'LANDSCAPE' | 'PORTRAIT') {

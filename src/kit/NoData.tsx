@@ -10,7 +10,7 @@ import { Touchable } from './Touchable';
 
 interface Props {
   text?: string;
-  /** "text" shows two lines without an icon, and a tap anywhere on them reloads. */
+  /** "text" shows two lines of text without an icon, and a tap anywhere on them reloads the data. */
   type?: 'text' | 'icon';
   style?: StyleProp<ViewStyle>;
   /** The label of the button. Needed if a tap does something other than reloading, such as signing in. */
@@ -20,7 +20,7 @@ interface Props {
   parent?: { reload?: () => void };
 }
 
-/** Shown by lists and searches that have no results. */
+/** The placeholder of lists and searches that have no results. */
 export function NoData({ text = '目前没有数据', type, style, button = '点击刷新', onReload, parent }: Props) {
   const reload = () => (onReload ? onReload() : parent?.reload?.());
 

@@ -22,7 +22,7 @@ const RISE = 300;
  *     OptionSheet.show([{ subject: '拍照', onPress: takePhoto }, { subject: '从相册选择', onPress: pick }]);
  */
 export class OptionSheet extends Component<Props> {
-  /** The sheet that was opened last. */
+  /** The option sheet that was opened last. */
   static actionSheet = createRef<OptionSheet>();
 
   static show(options?: SheetOption[], config?: SheetConfig, style?: StyleProp<ViewStyle>): void {

@@ -10,7 +10,7 @@ import { useNetworkReturn } from './useNetworkReturn';
 
 interface Props {
   onReload: () => void;
-  /** Called when the network is available again. Defaults to `onReload`. */
+  /** Called when the network is available again. By default, `onReload` is called. */
   onReturn?: () => void;
   style?: StyleProp<ViewStyle>;
 }

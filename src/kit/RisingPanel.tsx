@@ -6,7 +6,7 @@ import { Screen } from '@/theme/Screen';
 interface Props {
   isOpen: boolean;
   style?: StyleProp<ViewStyle>;
-  /** Called when the closing animation has ended. */
+  /** Called when the closing animation of the panel has ended. */
   onClosed?: () => void;
   children: ReactNode;
 }

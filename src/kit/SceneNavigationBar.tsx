@@ -7,9 +7,9 @@ import { BarLeft, BarRight, BarTitle } from './BarItems';
 import type { BarOwner } from './navItems';
 
 interface Props {
-  /** The screen that the bar belongs to. */
+  /** The screen to which the navigation bar belongs. */
   component: BarOwner;
-  /** Shown when the screen's `navItems` have no title. */
+  /** The title that is shown if the screen's `navItems` have none. */
   title?: string;
   /** Places the bar in the layout of its parent, instead of at the top of the screen with an absolute position. */
   disableAbsolutePosition?: boolean;

@@ -24,7 +24,7 @@ interface Props extends FrameLook {
   owner: BarOwner;
   /** Whether the frame is as high as its parent. Otherwise it is as high as the screen's body. */
   isFullHeight: boolean;
-  /** The loading indicator. */
+  /** The loading indicator, which is rendered on top of the screen's body. */
   loading?: ReactNode;
   children: ReactNode;
 }

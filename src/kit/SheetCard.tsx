@@ -14,7 +14,7 @@ export interface SheetOption {
   color?: string;
 }
 
-/** The heading above the options. It is only shown if it has a subject. */
+/** The heading above the options of a sheet. It is only shown if it has a `subject`. */
 export interface SheetConfig {
   subject?: string;
   description?: string;
@@ -25,7 +25,7 @@ export interface SheetCardProps<Option extends SheetOption> {
   config?: SheetConfig;
   onChoose: (option: Option) => void;
   onCancel: () => void;
-  /** Additional rows, shown above the options. */
+  /** Additional rows, shown above the options of the sheet. */
   children?: ReactNode;
 }
 

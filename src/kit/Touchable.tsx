@@ -13,7 +13,7 @@ export interface TouchableProps extends Omit<TapTargetProps, 'hitSlop'> {
    * default, taps are handled by react-native-gesture-handler.
    */
   useGH?: boolean;
-  /** The opacity while pressed. Only used if `useGH` is false. */
+  /** The opacity while the view is pressed. Only used if `useGH` is false. */
   activeOpacity?: number;
   /**
    * False for a surface that only catches taps, such as the mask behind a sheet. Keyboard users and screen readers then

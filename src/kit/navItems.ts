@@ -10,10 +10,10 @@ export interface NavItems {
   title?: {
     text?: string;
     style?: StyleProp<TextStyle>;
-    /** Rendered in place of the text. */
+    /** A component that is rendered in place of the title's text. */
     component?: ReactNode;
   };
-  /** The item on the left. By default it is a back arrow. */
+  /** The item at the left end of the navigation bar. By default it is a back arrow. */
   leftItem?: {
     hide?: boolean;
     component?: ReactNode;

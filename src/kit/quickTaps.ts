@@ -10,7 +10,7 @@ interface Point {
   y: number;
 }
 
-/** The maximum distance in points between two taps at "the same position". */
+/** Two taps count as taps at the same position if their distance in points is less than this. */
 const REACH = 24;
 
 interface Tap extends Point {

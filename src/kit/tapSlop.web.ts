@@ -4,7 +4,7 @@
  */
 import type { Insets } from 'react-native';
 
-// Imported first, so that its click listener runs before the one below.
+// `tapPress.web` must be imported first, so that its click listener runs before the listener in this file.
 import './tapPress.web';
 
 export function slopData(slop: number | Insets): { slop: string } {

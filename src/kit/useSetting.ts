@@ -38,6 +38,7 @@ export async function changeSetting<Value>(key: string, change: (before: Value |
   const before = known.get(key) as Value | null | undefined;
   if (before !== undefined) keep(key, change(before));
   const stored = await Settings.updateItem<Value>(key, change).catch(() => change((known.get(key) ?? null) as Value));
-  // Otherwise the views already show the change, and perhaps a later one that `stored` doesn't contain yet.
+  // If the previous value was known, the views already show the change, and perhaps a later one that `stored` doesn't
+  // contain.
   if (before === undefined) keep(key, stored);
 }

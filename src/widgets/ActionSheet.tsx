@@ -6,7 +6,7 @@ import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 
 export interface ActionOption extends SheetOption {
-  /** Called when there is no `onPress`. */
+  /** Called when the user taps an option that has no `onPress`. */
   onPressed?: () => void;
 }
 
@@ -57,7 +57,7 @@ class Sheet implements ActionSheetHandle {
   };
 }
 
-/** The mask fades in, and the card with the options slides up from the bottom. */
+/** The content of an option sheet. The background darkens, and the card with the options slides up from the bottom. */
 export function RisingCard(props: SheetCardProps<ActionOption>) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -13,14 +13,14 @@ import { downloadWhole } from './wholeDownload';
 
 interface Props {
   subject: string;
-  /** The message can contain line breaks. */
+  /** The message of the dialogue, which can contain line breaks. */
   message?: string;
   buttonText: string;
   buttonColor?: string;
   buttonTextColor?: string;
-  /** Called when the user taps the button. The dialogue stays open until its owner closes it. */
+  /** Called when the user taps the dialogue's button. The dialogue stays open until its owner closes it. */
   onConfirm?: () => void;
-  /** Called when the user taps the cross, which also closes the overlays. */
+  /** Called when the user taps the cross to close the dialogue. All overlays are then closed automatically. */
   onCancel?: () => void;
 }
 

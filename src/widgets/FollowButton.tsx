@@ -15,10 +15,10 @@ interface Props {
   skipPress?: boolean;
   /** Called after the user has followed or unfollowed the person with this button, or has opened a chat with them. */
   onUse?: () => void;
-  /** An icon before the text "关注". */
+  /** An icon before the button's text "关注". */
   icon?: ReactElement;
   showUsername?: boolean;
-  /** Defaults to "关注". */
+  /** The button's text for people who aren't followed yet. Defaults to "关注". */
   followText?: string;
 
   // What the button shows for people who are already followed. It is hidden for them if none of these props is set.

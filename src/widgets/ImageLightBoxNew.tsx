@@ -12,13 +12,13 @@ import { ZoomImageViewer } from './ZoomImageViewer';
 interface Props extends Partial<PictureSize> {
   /** A single picture. If it has no size, the `width` and `height` of the light box are used. */
   image?: { url: string } & Partial<PictureSize>;
-  /** Several pictures. Ignored if there is an `image`. */
+  /** Several pictures. Ignored if the light box has a single `image`. */
   images?: ({ uri: string } & Partial<PictureSize>)[];
   /** The index of the picture that is shown first. */
   index?: number;
   /** A thumbnail that is visible until `image` has loaded. */
   thumbImage?: { url: string };
-  /** Shown at the bottom of the screen. */
+  /** Additional controls at the bottom of the light box. */
   toolBar?: ReactNode;
   /** False removes the options to save and share a picture. */
   enableDownload?: boolean;

@@ -24,7 +24,7 @@ import {
 } from './mentions/draft';
 
 export interface WrittenText {
-  /** The text as the field shows it. */
+  /** The text as the field shows it, without markup. */
   displayText: string;
   /** The text to send, with its mentions as markup. */
   text: string;

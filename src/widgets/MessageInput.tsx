@@ -67,7 +67,7 @@ type Panel = 'emoji' | 'attachments';
 
 interface State {
   txtContent: string;
-  /** The open panel. */
+  /** The panel that is open below the message bar. */
   showType?: Panel;
   /** The height that the keyboard or a panel covers, in points. */
   keyboardHeight: number;
@@ -89,7 +89,7 @@ export class MessageInput extends Base<Props, State> {
 
   private editor = createRef<MentionInput>();
   private written: WrittenText = { displayText: '', text: '', mentions: [] };
-  /** The open panel, which may not have been rendered yet. */
+  /** The panel that is open below the message bar, even if it hasn't been rendered yet. */
   private showType?: Panel;
   /** The height of the phone's keyboard in points, or 0 until it has opened for the first time. */
   private storedHeight = 0;
@@ -111,7 +111,7 @@ export class MessageInput extends Base<Props, State> {
     if (screen) this.subscriptions.push(screen.addListener('focus', this.onReturn));
     EventEmitter.addListener('hide-keyboard', this.onHideEvent);
     if (this.props.answered) this.focus();
-    // The user may already have opened a panel.
+    // By then, the user may have opened the emoji or attachment panel, which must stay open.
     if (this.props.autoFocus) this.setTimeout(() => this.showType || this.focus(), 500);
   }
 
@@ -194,7 +194,7 @@ export class MessageInput extends Base<Props, State> {
     this.navigator.push('preLogin');
   };
 
-  /** Closes an open panel. The keyboard must be closed by the screen. */
+  /** Closes an open panel. Doesn't close the keyboard, because the screen does that itself. */
   onHideKeyboard = (notify = true) => {
     if (this.showType) {
       keyboard.dismiss();

@@ -77,7 +77,7 @@ export class PagedLoader<Item extends ListItem> {
     if (page) this.set(renew(this.list, page.items));
   }
 
-  /** Removes a row permanently, such as that of a deleted work. */
+  /** Removes a row permanently, such as the row of a deleted work. */
   remove = (id: string | number) => this.set(remove(this.list, id));
 
   /**

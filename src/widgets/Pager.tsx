@@ -20,7 +20,7 @@ export interface PagerHandle {
 
 interface Props {
   ref?: Ref<PagerHandle>;
-  /** The pages. They are identified by their keys when they change. */
+  /** The pages. Each needs a key, by which it is identified when the pages change. */
   children: ReactNode;
   /** The index of the page that is shown first. */
   startPage?: number;

@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 interface Props {
   count: number;
   page: number;
-  /** Can change the distance from the pager's lower edge, for example. */
+  /** An additional style for the row of dots, for example to change its distance from the pager's lower edge. */
   style?: StyleProp<ViewStyle>;
 }
 

@@ -9,7 +9,10 @@ import { Theme } from '@/theme/Theme';
 
 const GAP = 5;
 
-/** Half a gap is left at both edges of the list and on both sides of each tile. */
+/**
+ * The width of a picture in a two-column list. Half a gap is left at both edges of the list and on both sides of each
+ * tile.
+ */
 const tileWidth = () => (Screen.width - 3 * GAP) / 2;
 
 /** Returns the height of a tile in a two-column list, including the gap below it, in points. */

@@ -31,7 +31,7 @@ interface Props<Item> extends ListSettings, IndicatorPlace {
   renderItem: (row: { item: Item; index: number }) => ReactElement | null;
   ListHeaderComponent?: () => ReactElement | null;
   style?: StyleProp<ViewStyle>;
-  /** The scroll bar is hidden by default. */
+  /** Whether to show the scroll bar, which is hidden by default. */
   showsVerticalScrollIndicator?: boolean;
 
   /**
@@ -192,7 +192,7 @@ function useEndWatch(onEnd: (() => void) | undefined, interval: number, near: nu
 
 interface FooterProps {
   height?: number;
-  /** Whether there may be further pages. */
+  /** Whether there may be further pages to load. */
   isOpen: boolean;
   isLoading: boolean;
   onRetry?: () => void;

@@ -16,7 +16,7 @@ interface RowProps {
   placeholder?: string;
   /** Focuses the field when the opening animation of the screen has ended. */
   autoFocus?: boolean;
-  /** Replaces the search button. */
+  /** A button that replaces the search button. */
   button?: { title: string; onPress: () => void };
   style?: StyleProp<ViewStyle>;
 }

@@ -20,7 +20,7 @@ interface Props {
     lineStyle?: { active?: StyleProp<ViewStyle>; inactive?: StyleProp<ViewStyle> };
   }[];
   itemWidth?: number;
-  /** Called with the index of the tapped title, even if it is already active. */
+  /** Called with the index of the title that the user has tapped, even if that title is already active. */
   switchSegment: (index: number) => void;
 }
 

@@ -24,7 +24,7 @@ export interface ShareHeading {
 }
 
 interface Props {
-  /** What the row of apps shares. Only used with `inline`. */
+  /** The record that the row of apps shares. Only used with `inline`. */
   shareData?: ShareRecord;
   /** Renders only the row of apps, which is always visible. */
   inline?: boolean;

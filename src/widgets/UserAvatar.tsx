@@ -26,7 +26,7 @@ interface Props {
   hideVIcon?: boolean;
   avatarStyle?: StyleProp<ImageStyle>;
   style?: StyleProp<ViewStyle>;
-  /** Called when the picture is tapped, instead of opening the user's page. */
+  /** Called when the user taps the picture. By default, a tap opens the user's page. */
   showUserIndex?: () => void;
 }
 

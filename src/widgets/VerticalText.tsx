@@ -11,24 +11,24 @@ interface VerticalTextStyle extends TextStyle {
   lineHeightScale?: number;
   /** In vertical text, this is the space on each side of a column, in points. Defaults to 5. */
   lineHeight?: number;
-  /** If this has any value, punctuation marks stay in the centre of their cells. */
+  /** If this has any value, punctuation marks stay in the centre of their cells in vertical text. */
   verticalPunctuationOffset?: unknown;
 }
 
 interface Props {
   /** The text. Each line begins a new column. */
   text: string;
-  /** If this has a `height`, longer lines continue in further columns. */
+  /** The style of the text block. If it has a `height`, longer lines continue in further columns. */
   style?: StyleProp<ViewStyle>;
   fontStyle?: StyleProp<VerticalTextStyle>;
-  /** "right" arranges the columns from right to left. */
+  /** "right" arranges the columns of the text from right to left. */
   direction?: string;
   /**
    * Widens the gaps between the columns by this factor when the text is captured in a picture that is larger than the
    * screen.
    */
   viewShotScale?: number;
-  /** Wraps each character in a view that has exactly the height of its cell. */
+  /** Wraps each character in a view that has exactly the height of the character's cell. */
   useViewWrapper?: boolean;
 }
 

@@ -12,7 +12,7 @@ import { deviceTools } from '@/services/tools/device';
 import { useTurningScreen } from './useTurningScreen';
 
 interface Props extends PictureSize {
-  /** The video, with the size of its own picture and not of the thumbnail. */
+  /** The video. Its `width` and `height` are those of the video, not of the thumbnail. */
   video: PictureSize & { uri: string };
   /**
    * The position of the thumbnail in the app, in points. The props `width` and `height` are the size of the thumbnail.

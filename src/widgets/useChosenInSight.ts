@@ -15,7 +15,7 @@ export function useChosenInSight(place: number | undefined, horizontal: boolean)
     onContentSizeChange(width: number, height: number) {
       if (isDone.current || place === undefined || !width || !height) return;
       isDone.current = true;
-      // Leaves part of the previous option visible.
+      // Leaves part of the option before the selected one visible.
       const start = Math.max(place - 40, 0);
       scroll.current?.scrollTo({ ...(horizontal ? { x: start } : { y: start }), animated: false });
     },

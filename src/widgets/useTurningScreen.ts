@@ -29,7 +29,7 @@ function closeInBackground(state: 'background' | 'active') {
 export function useTurningScreen(mayTurn: boolean): PictureSize {
   const [size, setSize] = useState(upright);
 
-  // Browser windows can be resized at any time.
+  // In browsers, the user can resize the window at any time.
   useEffect(() => system.onWindowSize(setSize), []);
 
   useEffect(() => {

@@ -12,7 +12,7 @@ export interface IconProps<Name extends string = string> {
 
 /** A font whose characters are icons. */
 export interface GlyphFont {
-  /** Code points by glyph name. */
+  /** The character code of each glyph, by the name of the glyph. */
   glyphMap: Record<string, number | string>;
   getFontFamily(): string;
   loadFont(): Promise<void>;

@@ -10,7 +10,7 @@ export interface Column {
   /** The index of the selected entry, or -1 if the selected date isn't among the entries. */
   chosen: number;
   choose(place: number): Date;
-  /** The relative width of the wheel. Defaults to 1. */
+  /** The width of the wheel relative to the other wheels. Defaults to 1. */
   share?: number;
 }
 

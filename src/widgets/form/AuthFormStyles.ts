@@ -16,7 +16,7 @@ const circle = { alignItems: 'center', justifyContent: 'center', borderWidth: 1,
 
 /** The styles that all account forms share: signing in, registering, resetting the password and closing the account. */
 export const AuthFormStyles = StyleSheet.create({
-  // frame and text fields
+  // form container and text fields
   container: { flex: 1, backgroundColor: Theme.backgroundLight },
   loginBox: { marginHorizontal: side, marginTop: 40, marginBottom: 30 },
   inputBox: {

@@ -124,7 +124,7 @@ const styles = StyleSheet.create({
     height: Screen.height,
     alignItems: 'center',
     justifyContent: 'center',
-    // Keeps the dialog above the keyboard.
+    // The space for the keyboard, which opens together with the dialog.
     paddingBottom: Math.max(0, Math.min(280, Screen.height - 280)),
   },
   box: { width: 267, maxWidth: '94%', padding: 20, borderRadius: 4, backgroundColor: Theme.backgroundLight },

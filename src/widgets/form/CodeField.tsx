@@ -16,7 +16,7 @@ interface Props extends Omit<FormFieldProps, 'placeholder' | 'control'> {
   url: string;
   /** The mobile number as the form shows it, with spaces. */
   mobile: string;
-  /** What the code is for. Only set for endpoints that need this parameter. */
+  /** The purpose of the SMS code. Only set for endpoints that need this parameter. */
   purpose?: 'change-mobile';
   /** The number of seconds until another code can be requested, if one was sent before the field appeared. */
   wait?: number;

@@ -24,7 +24,7 @@ export interface FormFieldProps extends Omit<TextInputProps, 'ref' | 'value' | '
   onSubmit?: () => void;
   /** Hides the characters until the user taps the eye icon. */
   isSecret?: boolean;
-  /** Replaces the button at the right end that clears the field. */
+  /** A control at the right end of the field. Replaces the button that clears the field. */
   control?: ReactNode;
 }
 

@@ -33,7 +33,7 @@ export interface ListSettings extends Pick<
   scrollEnabled?: boolean;
   /** The height of the area in which rows are rendered, as a multiple of the list's visible height. */
   windowSize?: number;
-  /** Only called on phones. */
+  /** Called when the user begins to scroll. Not available in browsers. */
   onScrollBeginDrag?: () => void;
 }
 

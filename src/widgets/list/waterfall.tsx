@@ -52,7 +52,7 @@ export function waterfallRows<Item extends ListItem>(items: Item[]): (Item | Wat
   items.forEach((item, index) => {
     if (item.itemFullSpan) {
       rows.push(item);
-      // A section that is moved up would overlap this item.
+      // The row was going to be moved up to fill a gap. Now it would overlap the item with the full width.
       left -= open.offsetLeft;
       right -= open.offsetRight;
       open.offsetLeft = open.offsetRight = 0;

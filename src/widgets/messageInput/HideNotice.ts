@@ -57,7 +57,7 @@ export class HideNotice {
     this.isPosting = false;
   }
 
-  /** Called when the user has touched something else on the screen. */
+  /** Called when the user has touched something other than the message bar. */
   turnAway() {
     if (this.isOwed && !this.isPosting) this.pay();
   }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 
-/** If the list is released beyond this offset, it refreshes. In points. */
+/** If the user pulls the list beyond this offset and releases it, the list refreshes. In points. */
 const ARMED = -80;
 /** The offset at which the indicator stays during a refresh, in points. */
 const REFRESHING = -100;

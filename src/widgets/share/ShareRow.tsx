@@ -19,7 +19,7 @@ interface Target {
   name: ShareTarget;
   picture: ImageSourcePropType;
   caption: string;
-  /** The app that must be installed for this target to be shown. */
+  /** The app that must be installed for this share target to be shown. */
   app?: 'wechat' | 'qq';
 }
 

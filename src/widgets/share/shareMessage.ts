@@ -9,15 +9,15 @@ export interface ShareRecord {
   /** "news" shares a card that opens a web page, "picture" shares a picture. */
   type: 'news' | 'picture';
   title: string;
-  /** The description, which is also the text of a post on Weibo. */
+  /** The description of the shared page or picture. It is also the text of a post on Weibo. */
   description?: string;
   /** The full text of a post on Weibo. Replaces the description and the link. */
   post?: string;
-  /** The thumbnail. Defaults to `image`. */
+  /** The thumbnail of the shared page or picture. Defaults to `image`. */
   thumb?: string;
-  /** The picture. Required if `type` is "picture". */
+  /** The picture to share. Required if `type` is "picture". */
   image?: string;
-  /** The web page that the card opens. */
+  /** The address of the web page that a shared card opens. */
   url?: string;
   /** The apps to which the record can be shared. An empty or missing list allows all apps. */
   platforms?: ShareTarget[];

@@ -2,7 +2,7 @@ import { followPointer } from '@/platform/pointers.web';
 
 import type { FingerListener } from './FingerArea.types';
 
-/** A press that moves less than this is a tap, in points. */
+/** A press that moves less than this distance is a tap, in points. */
 const SLOP = 8;
 /** The speed of a drag is calculated from its last part, which has this duration in milliseconds. */
 const RECENT = 100;
