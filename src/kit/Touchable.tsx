@@ -40,7 +40,7 @@ export function Touchable({ useGH, activeOpacity, hitSlop, ...props }: Touchable
       activeOpacity={activeOpacity || 0.9}
       hitSlop={slop}
       {...tapProps(() => onPress?.(), everyTap)}
-      // Always set, because otherwise `TouchableOpacity` would call `onPress` after a long press.
+      // `onLongPress` is always set, because otherwise `TouchableOpacity` would call `onPress` after a long press.
       onLongPress={() => onLongPress?.({ x: 0, y: 0 })}
     />
   );

@@ -8,7 +8,7 @@ interface Props {
   /** The text, with its mentions as markup. */
   text?: string;
   color?: string;
-  /** False disables taps on the names. */
+  /** Whether a tap on the name of a mentioned user opens that user's page. True by default. */
   showDetail?: boolean;
 }
 
