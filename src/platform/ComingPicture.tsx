@@ -117,7 +117,7 @@ async function askAgain(toCome: Set<PictureToCome>): Promise<void> {
   const end = elapsed() + longestWait;
   while ([...toCome].some(({ hasFailed }) => !hasFailed) && elapsed() < end) await wait(50);
   const keptBack = await Promise.all([...toCome].map(isKeptBack));
-  if (keptBack.includes(true)) throw new HttpError('A picture has not come', 'NETWORK');
+  if (keptBack.includes(true)) throw new HttpError('A picture could not be loaded', 'NETWORK');
 }
 
 /**

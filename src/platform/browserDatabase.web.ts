@@ -25,7 +25,7 @@ function explain(failure: DOMException | null): Error | null {
 
 function open(): Promise<IDBDatabase> {
   return new Promise((resolve, reject) => {
-    setTimeout(() => reject(new Error('The browser does not open its database')), PATIENCE);
+    setTimeout(() => reject(new Error('The browser did not open its database in time')), PATIENCE);
     let request: IDBOpenDBRequest;
     try {
       request = indexedDB.open('quillet', 1);
@@ -74,7 +74,7 @@ export async function onStore<Result>(
   const transaction = database.transaction(name, mode);
   const landed = new Promise<void>((resolve, reject) => {
     transaction.oncomplete = () => resolve();
-    transaction.onabort = () => reject(transaction.error ?? new Error('The browser could not keep the data'));
+    transaction.onabort = () => reject(transaction.error ?? new Error('The browser could not store the data'));
   });
   landed.catch(() => undefined);
   let result: Result;

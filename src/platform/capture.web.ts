@@ -18,7 +18,7 @@ const longestWait = 15000;
  */
 const leastRatio = 2;
 
-const notCome = () => new HttpError('A picture has not come', 'NETWORK');
+const notCome = () => new HttpError('A picture could not be loaded', 'NETWORK');
 
 /** Resolves when the image has either loaded or failed to load. */
 const settled = (image: HTMLImageElement) =>

@@ -44,7 +44,7 @@ interface Around {
 }
 
 /** Thrown for an element that can't be drawn directly and needs a copy. */
-const needsCopy = new Error('Not drawn here');
+const needsCopy = new Error('This element needs a copy');
 
 function demand(isPlain: boolean): void {
   if (!isPlain) throw needsCopy;

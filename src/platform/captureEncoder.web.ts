@@ -16,7 +16,7 @@ const script = `
       if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
       context.globalCompositeOperation = 'copy';
       context.drawImage(bitmap, 0, 0);
-      // Else the page's canvas would need new room for its next picture.
+      // Otherwise the page's canvas would have to allocate new memory for its next picture.
       bitmap.close();
       postMessage(await canvas.convertToBlob({ type, quality }));
     } catch {

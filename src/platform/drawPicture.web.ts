@@ -12,7 +12,7 @@ export async function loadImage(address: string): Promise<HTMLImageElement> {
   try {
     await image.decode();
   } catch {
-    throw new Error(`No readable picture: ${address.slice(0, 200)}`);
+    throw new Error(`The picture could not be read: ${address.slice(0, 200)}`);
   }
   return image;
 }
@@ -22,7 +22,7 @@ export function showImage(address: string): Promise<HTMLImageElement> {
   const image = new Image();
   return new Promise((resolve, reject) => {
     image.onload = () => resolve(image);
-    image.onerror = () => reject(new Error(`No readable picture: ${address.slice(0, 200)}`));
+    image.onerror = () => reject(new Error(`The picture could not be read: ${address.slice(0, 200)}`));
     image.src = address;
   });
 }

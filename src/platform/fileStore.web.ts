@@ -143,7 +143,7 @@ export async function relocate(fromAddress: string, toAddress: string, keepSourc
   const from = toPath(fromAddress);
   const to = toPath(toAddress);
   if (from === to) return;
-  if (to.startsWith(`${from}/`)) throw new Error(`${from} can't go into itself`);
+  if (to.startsWith(`${from}/`)) throw new Error(`${from} can't be moved into itself`);
   await onStore('files', 'readwrite', async (store) => {
     const paths = [...(await answer(store.getAllKeys(from))), ...(await answer(store.getAllKeys(below(from))))].map(
       String,

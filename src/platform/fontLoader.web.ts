@@ -18,7 +18,7 @@ async function load(family: string, path: string) {
     await document.fonts.load(`16px "${family}"`);
   } catch {
     sheet.remove();
-    throw new Error(`No readable font: ${path}`);
+    throw new Error(`The font could not be read: ${path}`);
   }
 }
 

@@ -22,7 +22,7 @@ export const links: Links = {
     }
     if (!webPages.includes(scheme)) throw new Error(`A browser can't open "${scheme}" addresses`);
     const page = window.open(address, '_blank');
-    if (!page) throw new Error('The browser kept the new page from opening');
+    if (!page) throw new Error('The browser blocked the new page');
     page.opener = null;
   },
   /** The settings of browsers have no address, so the user is told where to find them. */

@@ -12,7 +12,7 @@ export const payments: Payments = {
       return 'failed';
     }
     const end = told?.get('payment') as PaymentEnd | 'error' | undefined;
-    if (end === 'error') throw new Error('The payment kit has failed');
+    if (end === 'error') throw new Error('The payment SDK failed');
     return end ?? 'cancelled';
   },
 };

@@ -19,7 +19,7 @@ export const payments: Payments = {
           isChosen = true;
         } else if (told?.payment === 'error') {
           close();
-          reject(new Error('The payment kit has failed'));
+          reject(new Error('The payment SDK failed'));
         } else if (told?.payment) {
           end(told.payment);
         }

@@ -30,7 +30,7 @@ const filters = [
 export function pngPixels(file: Uint8Array) {
   const view = new DataView(file.buffer, file.byteOffset, file.byteLength);
   const [width, height, depth, channels] = [view.getUint32(16), view.getUint32(20), file[24], channelsOf[file[25]]];
-  if (depth < 8 || !channels || file[28] !== 0) throw new Error('Another kind of PNG');
+  if (depth < 8 || !channels || file[28] !== 0) throw new Error('Unsupported PNG format');
   /** The number of bytes per pixel. */
   const step = (channels * depth) / 8;
 

@@ -18,7 +18,7 @@ export const signInBy =
     // A result with a different `state` belongs to another request, and could be somebody else's account. Older servers
     // only return a `proof` for WeChat, and the account later in exchange for it.
     if (told.state !== state || !(told.openid || told.proof))
-      throw new Error('The company has not vouched for anybody');
+      throw new Error('The company has not confirmed an account');
     const { proof, openid, unionid, username, avatar } = told;
     return { openid_type: company, proof, openid, unionid, username, avatar };
   };

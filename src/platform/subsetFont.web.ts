@@ -32,7 +32,7 @@ function isWhole(font: Uint8Array) {
  * for a large font is freed afterwards.
  */
 export async function subsetFont(font: Uint8Array, characters: Iterable<string>): Promise<Uint8Array<ArrayBuffer>> {
-  if (!isWhole(font)) throw new Error('Only plain TrueType and OpenType fonts can be cut down');
+  if (!isWhole(font)) throw new Error('Only uncompressed TrueType and OpenType fonts can be reduced');
   const { exports } = await WebAssembly.instantiate(await compile());
   const hb = exports as unknown as Subsetter;
   const memory = (start: number, length: number) => new Uint8Array(hb.memory.buffer, start, length);
@@ -53,6 +53,6 @@ export async function subsetFont(font: Uint8Array, characters: Iterable<string>)
   const subset = hb.hb_subset_or_fail(face, input);
   const result = subset && hb.hb_face_reference_blob(subset);
   const length = result && hb.hb_blob_get_length(result);
-  if (!length) throw new Error('The font can not be cut down');
+  if (!length) throw new Error('The font could not be reduced');
   return memory(hb.hb_blob_get_data(result, 0), length).slice();
 }

@@ -50,7 +50,7 @@ export const besideColumn = () => (sizeOf('window').width - columnSize().width) 
 /** How long a restart waits for data that is being stored, in milliseconds. */
 const patience = 5000;
 
-const reload = () => reloadAppAsync('What was measured or drawn has gone').catch(() => undefined);
+const reload = () => reloadAppAsync('The app restarts itself').catch(() => undefined);
 
 export const system: System = {
   os: Platform.OS === 'android' ? 'android' : 'ios',
