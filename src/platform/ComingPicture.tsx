@@ -126,6 +126,7 @@ async function askAgain(toCome: Set<PictureToCome>): Promise<void> {
  */
 export async function allCome(toCome: Set<PictureToCome>): Promise<void> {
   if (toCome.size > 0) await askAgain(toCome);
-  // The network may have come back after the first attempt, when `isKeptBack` sent a request to the picture's host.
+  // Tries a second time: the network may have come back only after the first attempt, when `isKeptBack` sent a request
+  // to the picture's host.
   if (toCome.size > 0) await askAgain(toCome);
 }

@@ -19,7 +19,7 @@ export interface PictureEdit {
 
 /** A picture that is ready to be edited: upright, and no larger than the device can edit. */
 export interface OpenPicture extends PictureSize {
-  /** PNG if the picture may have transparent parts. */
+  /** The file format: PNG if the picture may have transparent parts, otherwise JPEG. */
   format: PictureFormat;
   full: unknown;
   /** A smaller copy, which re-renders fast enough while the user drags a slider. */

@@ -35,7 +35,8 @@ export function MarkedInput(props: MarkedInputProps) {
       placeholderTextColor={placeholderColor}
       style={[styles.field, textStyle, style]}
       onChange={({ nativeEvent }) => {
-        // On phones this event also contains the selection, which is missing in React Native's types.
+        // On phones the change event of a `TextInput` also contains the selection, which is missing in React Native's
+        // types.
         const change = nativeEvent as typeof nativeEvent & { selection: TextRange };
         typed.current = change.text;
         props.onChange(change.text, change.selection.end);

@@ -31,7 +31,7 @@ it('updates the shadow with the picture, and keeps the last snapshot when a new 
   await rest();
   expect(drawn()[1]).toMatchObject({ source: { uri: '/snapshot1.png' }, tintColor: '#000000', blurRadius: 9 });
 
-  // A change of the shadow alone needs no new snapshot. The steps of a pinch need a single one.
+  // Changing only the shadow needs no new snapshot of the picture. All steps of a pinch together need a single one.
   screen.rerender(element('/a.jpg', 100, { offsetX: 20, color: null }));
   await rest();
   expect(view).toHaveBeenCalledTimes(1);

@@ -14,11 +14,11 @@ export function Video(props: VideoProps) {
   const player = useVideoPlayer(libraryName(uri) ?? uri, (created) => {
     created.volume = 0.9;
     created.bufferOptions = bufferOptions;
-    // A muted video doesn't interrupt the music of other apps.
+    // Lets other apps continue to play music while the video is muted.
     created.audioMixingMode = 'auto';
   });
   useEffect(() => {
-    // Android keeps sending time updates for a paused video.
+    // Disables time updates while the video is paused, because Android would continue to send them.
     const timeUpdateEventInterval = isPaused ? 0 : 0.25;
     Object.assign(player, { muted: isMuted, loop: isLooping, timeUpdateEventInterval });
   }, [player, isMuted, isLooping, isPaused]);

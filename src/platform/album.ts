@@ -83,7 +83,7 @@ export const album: Album = {
     const described = await Promise.all(
       all.map(async (one) => ({
         id: one.id,
-        // Android lists the files outside of all folders as an album without a title.
+        // Android lists the files outside of all folders as an album without a title, which is left out below.
         title: await one.getTitle().catch(() => ''),
         count: (await newestFirst(type).album(one).exeForMetadata()).length,
       })),
@@ -91,7 +91,7 @@ export const album: Album = {
     return described.filter(({ title, count }) => title && count > 0);
   },
   count: async (type) => (await newestFirst(type).exeForMetadata()).length,
-  /** The cursor is the number of assets returned so far. */
+  /** The cursor for the next page is the number of assets returned so far. */
   async assets({ type, albumId, first, after }) {
     isPart = (await getPermissionsAsync(false, ['photo', 'video'])).accessPrivileges === 'limited';
     const start = Number(after ?? 0);

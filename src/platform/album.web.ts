@@ -96,7 +96,10 @@ export const album: Album = {
     const all = await Promise.all(albums.map(({ read }) => read()));
     return all.flat().filter(isOf(type)).length;
   },
-  /** The cursor is the id of the last asset returned, so that new pictures at the front don't shift the pages. */
+  /**
+   * The cursor for the next page is the id of the last asset returned, so that new pictures at the front don't shift
+   * the pages.
+   */
   async assets({ type, albumId, first, after }) {
     const chosen = albums.filter(({ id }) => !albumId || id === albumId);
     const all = (await Promise.all(chosen.map(({ read }) => read()))).flat().filter(isOf(type));

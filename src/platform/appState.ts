@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 
 import type { AppStateName, AppStates } from './contracts';
 
-/** Until the state changes for the first time, React Native may not know it. The app has just been opened then. */
+/** Returns "active" if React Native doesn't know the state yet, because the app has just been opened then. */
 function named(state: string | null): AppStateName {
   return state === 'background' || state === 'inactive' ? state : 'active';
 }

@@ -34,7 +34,8 @@ export const audio = oneSound((uri, loop, onEnd, isWithVideo) => {
         onEnd(true);
       }
       if (!didJustFinish) return;
-      // Pauses the sound before returning to its beginning, because Android would continue to play from there.
+      // Pauses the sound before returning to its beginning, because Android would otherwise continue to play from
+      // there.
       pause();
       void made.seekTo(0);
       onEnd(false);

@@ -81,7 +81,7 @@ export async function onStore<Result>(
   try {
     result = await work(transaction.objectStore(name));
   } catch (failure) {
-    // A failed request has already aborted the transaction.
+    // Aborts the transaction, unless a failed request has already done so.
     if (!transaction.error) transaction.abort();
     throw failure;
   }

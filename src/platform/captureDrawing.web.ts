@@ -24,18 +24,18 @@ export interface Step {
   draw: (context: Context) => void | Promise<void>;
 }
 
-/** Consecutive elements that can't be drawn directly and need a copy. */
+/** Consecutive elements that can't be drawn directly, so that they have to be copied to an SVG picture. */
 export interface Copied {
   copied: Element[];
 }
 
 /** The surroundings of an element: its coordinate system, and the shapes that clip it. */
 interface Around {
-  /** Converts coordinates inside the element to coordinates of the window. */
+  /** The transform from coordinates inside the element to coordinates of the window. */
   toWindow: Matrix;
   /** `toWindow` of the closest ancestor that has a CSS transform. */
   layer: Matrix;
-  /** Converts coordinates of the window to pixels of the canvas. */
+  /** The transform from coordinates of the window to pixels of the canvas. */
   toCanvas: Matrix;
   canvas: PictureSize;
   /** The number of canvas pixels per point, without CSS transforms. */
@@ -43,7 +43,7 @@ interface Around {
   clips: Shape[];
 }
 
-/** Thrown for an element that can't be drawn directly and needs a copy. */
+/** Thrown for an element that can't be drawn directly and has to be copied to an SVG picture. */
 const needsCopy = new Error('This element needs a copy');
 
 function demand(isPlain: boolean): void {
@@ -320,8 +320,9 @@ const canvasShadow = ({ color, blur, x, y }: Shadow, [a, b, c, d]: Matrix) => ({
 });
 
 /**
- * Returns the drop shadow of an SVG text. Other filters need a copy, and so does a text with an outline: a canvas would
- * draw separate shadows for outline and fill, where SVG draws one for both.
+ * Returns the drop shadow of an SVG text. Texts with other filters can't be drawn directly, and neither can a text with
+ * both a shadow and an outline: a canvas would draw separate shadows for outline and fill, where SVG draws one for
+ * both.
  */
 function shadowOf({ filter }: CSSStyleDeclaration, hasOutline: boolean, matrix: Matrix) {
   if (filter === 'none') return undefined;
@@ -491,8 +492,8 @@ function* drawTexts(element: Element, around: Around): Generator<Step> {
 // ------------------------------------------------------------ views
 
 /**
- * Whether a view can be drawn element by element. Styles that affect a view together with its contents, such as filters
- * and masks, need a copy.
+ * Whether a view can be drawn element by element, because it has no style that affects it together with its contents,
+ * such as a filter or a mask.
  */
 function isPlain(element: Element, style: CSSStyleDeclaration): boolean {
   const { filter, boxShadow, mixBlendMode, clipPath, webkitMaskImage, zIndex, visibility } = style;

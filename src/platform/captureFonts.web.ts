@@ -63,7 +63,7 @@ async function embed(rule: CSSFontFaceRule, characters: Set<string>): Promise<st
   const font = await subsetOf(new URL(file, rule.parentStyleSheet?.href ?? document.baseURI).href, characters).catch(
     (failure) => {
       if (failure instanceof TypeError) throw new Error(`A font can't be read: ${file}`);
-      // A font that the server doesn't have isn't visible on the page either.
+      // Leaves out a font that the server doesn't have, because the page doesn't show it either.
       return null;
     },
   );

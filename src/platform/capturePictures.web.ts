@@ -205,7 +205,7 @@ export async function embedPictures(
   const pictures = await Promise.all(
     addresses.map((address) =>
       embedPicture(address, sizes.get(address)).catch((failure) => {
-        // A picture that the server doesn't have isn't visible on the page either.
+        // Leaves out a picture that the server doesn't have, because the page doesn't show it either.
         return failure instanceof TypeError ? asRefusal(failure, address) : noPicture;
       }),
     ),

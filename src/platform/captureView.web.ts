@@ -27,7 +27,8 @@ function fillFields(view: Element, copy: Element) {
   view.querySelectorAll<HTMLInputElement>('input, textarea').forEach((field, at) => {
     if (copies[at] instanceof HTMLTextAreaElement) copies[at].textContent = field.value;
     else copies[at].setAttribute('value', field.value);
-    // The default text colour of browsers depends on the page, and would be different in the SVG.
+    // Copies the text colour, because a browser's default colour depends on the page and would be different in the SVG
+    // picture.
     copies[at].style.color = getComputedStyle(field).color;
   });
 }

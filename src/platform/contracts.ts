@@ -294,7 +294,7 @@ export interface HttpOptions {
   headers?: Record<string, string>;
   /** The time-out in milliseconds. There is none if it is 0 or undefined. */
   timeout?: number;
-  /** If true, the time-out starts again with each progress, instead of limiting the whole request. */
+  /** If true, the time-out starts again whenever data is transferred, instead of limiting the whole request. */
   timeoutWithoutProgress?: boolean;
   onUploadProgress?: (progress: { loaded: number; total: number }) => void;
   onDownloadProgress?: (progress: { loaded: number; total: number }) => void;

@@ -2,7 +2,7 @@ import type { Deployment } from './contracts';
 
 declare global {
   interface Window {
-    /** Set by the service's `/settings.js`, which the page loads before the app. */
+    /** The deployment settings. They are set by the service's `/settings.js`, which the page loads before the app. */
     __QUILLET_SETTINGS__?: Record<string, string>;
   }
 }

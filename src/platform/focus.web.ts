@@ -10,7 +10,7 @@ export const keepFocus: object = {
   },
 };
 
-/** The number of frames after which a screen that is shown again is visible. */
+/** The number of frames within which a screen that is shown again becomes visible. */
 const FRAMES = 20;
 
 /**
@@ -83,8 +83,8 @@ export function keepFocusOfScreen(isTab: boolean): () => void {
   if (usesFingers.matches && isField(focused())) return () => undefined;
   const giveFocusBack = noteFocus();
   return () => {
-    // If the user has changed tabs with a tab button, the focus stays on the button. The Escape key and links change
-    // tabs from within a page.
+    // If the user has changed tabs with a tab button, the focus stays on this button. After the Escape key or a link
+    // within a page, the focus is restored.
     if (isTab && !focused()?.closest('[role="tabpanel"]')) return;
     focused()?.blur();
     giveFocusBack();

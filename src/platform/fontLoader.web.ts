@@ -7,8 +7,8 @@ const familyOf = (name: string) => `font-${name.replace(/[^\p{L}\p{N}]+/gu, '-')
 
 /**
  * Loads a font by means of a style sheet, in which `capture` finds the file of a font family. Each font has a style
- * sheet of its own, because browsers reload all fonts of a style sheet when it changes. Meanwhile, the app's icons
- * would be empty boxes.
+ * sheet of its own, because browsers reload all fonts of a style sheet when it changes, and the app's icons are empty
+ * boxes in the meantime.
  */
 async function load(family: string, path: string) {
   const sheet = document.createElement('style');

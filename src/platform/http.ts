@@ -13,8 +13,8 @@ function readHeaders(lines: string): Record<string, string> {
 }
 
 /**
- * The time-out of `XMLHttpRequest` itself, in milliseconds. It is never reached, because `send` applies the caller's
- * time-out with a timer.
+ * The time-out of `XMLHttpRequest` itself, in milliseconds. It is too long to matter, because `send` applies the
+ * caller's time-out with a timer.
  */
 const longest = 24 * 60 * 60 * 1000;
 

@@ -40,7 +40,7 @@ async function read(key: string): Promise<string | null> {
   return text!.replace(head, '') + (await Promise.all(further)).join('');
 }
 
-/** Deletes the rows that a string no longer needs. */
+/** Deletes the rows in storage that a string occupied before and no longer needs. */
 async function removeRows(key: string, from: number): Promise<void> {
   const count = counts.get(key) ?? 1;
   const left = Array.from({ length: Math.max(count - from, 0) }, (_, place) => rowOf(key, from + place));

@@ -2,7 +2,10 @@ import { Keyboard } from 'react-native';
 
 import type { KeyboardControl } from './contracts';
 
-/** Browsers don't report the keyboard itself, only how much of the page is visible beside it. */
+/**
+ * The visible part of the page. Browsers don't report the keyboard itself, only how much of the page is visible beside
+ * it.
+ */
 const view = window.visualViewport!;
 
 /** The smallest height of a keyboard, in points. If less than this is covered, it is one of the browser's own bars. */

@@ -10,12 +10,15 @@ const steps = [0, 0.25, 0.5, 0.75, 1];
 const samples = steps.flatMap((red) => steps.flatMap((green) => steps.map((blue) => [red, green, blue])));
 
 /**
- * The weight of a colour in the approximation. Greys are converted exactly and other colours as closely as that allows,
- * because any tint is visible on white and grey.
+ * The weight of a colour when a colour matrix is approximated. Greys are converted exactly and other colours as closely
+ * as that allows, because any tint is visible on white and grey.
  */
 const weightOf = ([red, green, blue]: number[]) => (red === green && green === blue ? 1e4 : 1);
 
-/** Returns the four factors that come closest to the results of all rows (weighted least squares). */
+/**
+ * Solves a system of linear equations approximately, with weighted least squares. Returns the factors that come closest
+ * to the results of all rows.
+ */
 function solve(rows: { factors: number[]; result: number; weight: number }[]): number[] {
   const size = rows[0].factors.length;
   const sums = Array.from({ length: size }, (_, at) =>
@@ -50,7 +53,7 @@ export function lightColors(colors: readonly number[]): number[] {
         .map(({ sample, value }) => ({
           factors: [...sample.map(toLight), 1],
           result: toLight(value),
-          // In dark colours a small difference in light is clearly visible.
+          // Gives dark colours more weight, because a small difference in light is clearly visible in them.
           weight: weightOf(sample) / Math.max(Math.abs(value), 0.15) ** (2 * (gamma - 1)),
         })),
     );

@@ -8,7 +8,8 @@ import { system } from './system';
 const plainStatusBarHeight = 28;
 const grantReadPermission = 1;
 
-// These packages only work on Android, so they are imported when one of their functions is called.
+// expo-intent-launcher and `content:` addresses only exist on Android, so their packages are imported when one of these
+// functions is called.
 async function contentUri(address: string) {
   const { getContentUriAsync } = await import('expo-file-system/legacy');
   return getContentUriAsync(address);

@@ -57,7 +57,7 @@ export function pngPixels(file: Uint8Array) {
       bytes[at] = rows[at + row + 1] + filter(left, above, corner);
     }
   }
-  // Of a 16-bit value, the first byte alone is the same value in eight bits.
+  // The first byte of a 16-bit colour value is the same value in eight bits.
   const pixels = depth === 8 ? bytes : bytes.filter((_, at) => at % 2 === 0);
   return { width, height, pixels, channels };
 }

@@ -158,7 +158,8 @@ export function swallowClick() {
     event.preventDefault();
   };
   window.addEventListener('click', stop, { capture: true, signal });
-  // On a busy device, the timer below may run after the next press, whose click must not be suppressed.
+  // Stops suppressing clicks at the next press, because on a busy device the timer below may run after this press,
+  // whose click counts.
   window.addEventListener('pointerdown', end, { capture: true, signal });
   setTimeout(end);
 }

@@ -20,7 +20,7 @@ const minute = 60_000;
  */
 async function askAndroid(timeout: number) {
   const { default: Geolocation } = await import('@react-native-community/geolocation');
-  // The app has already requested the permission.
+  // Skips the package's own permission request, because the app has already requested the permission.
   Geolocation.setRNConfiguration({ skipPermissionRequests: true, locationProvider: 'android' });
   const ask = (options: Parameters<typeof Geolocation.getCurrentPosition>[2]) =>
     new Promise<{ coords: Position }>((resolve, reject) => {
