@@ -51,7 +51,10 @@ interface MaskBands extends Size {
   /** The width of the bands to the left and right of the square. */
   sideBand: number;
   topBand: number;
-  /** Slightly higher than the remaining space, so that no line of the photo shows below the band. */
+  /**
+   * The height of the band below the square: slightly more than the remaining space, so that no line of the photo shows
+   * below it.
+   */
   lowerBand: number;
 }
 

@@ -10,7 +10,10 @@ import { scaleComponent } from './scaleDocument';
 import { inward, keptTogether } from './together';
 import type { DocumentComponent, PhotoDocument } from './types';
 
-/** Components closer to an edge than this keep their distance from it. A fraction of the photo's width. */
+/**
+ * Components closer to an edge of the canvas than this keep their distance from that edge. A fraction of the photo's
+ * width.
+ */
 const marginShare = 0.25;
 
 /** Components closer to each other than this stay together. A fraction of the photo's shorter side. */

@@ -1,6 +1,6 @@
 /**
- * The edits of a picture document, as pure functions. Records that don't change are reused in the new document: undo
- * steps share them, and their views aren't rendered again.
+ * The edits of the photo editor's document, as pure functions. Records that don't change are reused in the new
+ * document: undo steps share them, and their views aren't rendered again.
  */
 
 import { type CanvasRecord, type MaskLayer, newText, type PictureRecord, type Size } from '../../component';

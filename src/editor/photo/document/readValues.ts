@@ -11,7 +11,7 @@ export type Values = Record<string, any>;
 export const isRecord = (value: unknown): value is Values =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** The lengths that percentages refer to. */
+/** The lengths to which percentages in a style refer, such as the width and height of the page. */
 export type Whole = Partial<Size & { radius: number }>;
 
 function wholeOf(name: string, { width, height, radius }: Whole): number | undefined {

@@ -28,8 +28,8 @@ type Position = NonNullable<DocumentComponent['position']>;
  */
 export interface FirstLayout extends Size {
   /**
-   * `first`: the original position. `now`: the position in the new proportions. `scale`: the factor by which the
-   * component has shrunk.
+   * The positions of each component. `first`: before the change of proportions. `now`: after it. `scale`: the factor by
+   * which the component has shrunk.
    */
   places: Record<string, { first: Position; now: Position; scale?: number }>;
 }

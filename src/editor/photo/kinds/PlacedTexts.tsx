@@ -55,7 +55,7 @@ export interface Writing {
 }
 
 interface Props extends Writing {
-  /** The size of the box, in the units of the positions. */
+  /** The size of the design, in the same units as the positions of its texts. */
   box: Size;
   /** The displayed width of the box, in points. */
   width: number;

@@ -10,7 +10,8 @@ export interface ArtTextStyle extends Style {
   /** The user has chosen the colour, so it isn't adapted to the background. */
   isColored?: boolean;
   /**
-   * "left", "center" or "right"; for vertical text "vertical_left" or "vertical_right", the side of the first column.
+   * The alignment: "left", "center" or "right"; for vertical text "vertical_left" or "vertical_right", the side of the
+   * first column.
    */
   textAlign?: string;
   lineHeight?: number;
