@@ -1,4 +1,4 @@
-/** Files that people send, and what stays of them. */
+/** Tests of uploading files: removing metadata, deleting unused files, and resized copies. */
 import {
   existsSync,
   mkdtempSync,
@@ -32,7 +32,7 @@ const fileOf = (address: string) => join(running.service.dataFolder, new URL(add
 const send = (bytes: Buffer, scene?: string) => sendFile(running, person, { bytes, scene });
 const publish = (image: string) => person.ask(api.works.publish, { imageFiles: [image], isPublic: true });
 
-/** A red and a blue half. */
+/** A picture with a red half and a blue half. */
 const drawing = () => {
   const half = { create: { width: 40, height: 80, channels: 3 as const, background: '#22c' } };
   return sharp({ create: { width: 80, height: 80, channels: 3, background: '#c22' } }).composite([
@@ -192,7 +192,7 @@ test('a sweep removes what nobody knows and what was never published', async () 
   await publish(kept);
   const unknown = join(service.dataFolder, 'uploads/ab.jpg');
   writeFileSync(unknown, 'half');
-  // Somebody may still publish what was sent yesterday.
+  // Files that were uploaded yesterday are kept, because the app may still publish them.
   service.db.exec('UPDATE files SET createdAt = createdAt - 86400');
   await service.files.sweep();
   expect([fileOf(uri), unknown, fileOf(kept)].map(existsSync)).toEqual([true, false, true]);
@@ -225,7 +225,7 @@ test("a picture that is cut off or odd fills nobody's memory in a list", async (
   const sendSmall = async (bytes: Buffer) => `${(await send(bytes)).uri}?x-oss-process=image/resize,w_300`;
   const cut = await fetch(await sendSmall(whole.subarray(0, whole.length / 2)));
   expect(await sharp(await cut.arrayBuffer()).metadata()).toMatchObject({ width: 300 });
-  // Browsers draw one scan again and again; nothing here does.
+  // A progressive JPEG whose last scan is repeated. Browsers decode every scan; the service must not.
   const odd = Buffer.concat([whole.subarray(0, -2), ...Array<Buffer>(9).fill(lastScan), whole.subarray(-2)]);
   const address = await sendSmall(odd);
   const copies = join(running.service.dataFolder, 'copies');
@@ -238,7 +238,7 @@ test("a picture that is cut off or odd fills nobody's memory in a list", async (
   };
   const first = await look();
   expect(first).toMatchObject({ status: 404, kept: null });
-  // Each try takes seconds: not everybody who sees the list brings one about.
+  // The failed attempt is remembered, because each one takes seconds, and many users may open the same list.
   expect(await look()).toEqual(first);
 });
 

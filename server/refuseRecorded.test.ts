@@ -3,7 +3,7 @@ import { refuseRecorded } from './refuseRecorded';
 test('a restart lets no recorded request in, and the app that asks anew is heard', () => {
   let time = 1_000_000;
   const service = { now: () => time };
-  /** Zero, or what time it is for the app. */
+  /** Returns 0 if the request is accepted; otherwise the service's time, which the refusal contains. */
   const send = (refuse: ReturnType<typeof refuseRecorded>, madeAt: number) => {
     const header = jest.fn();
     try {
@@ -16,7 +16,7 @@ test('a restart lets no recorded request in, and the app that asks anew is heard
   const running = refuseRecorded(service);
   const recorded = time * 1000 + 400;
   expect(send(running, recorded)).toBe(0);
-  // Of a phone whose clock is ahead: after a restart it would still look new.
+  // The clock of this device is ahead, so this request would still seem new after a restart.
   expect(send(running, recorded + 5000)).toBe(time * 1000);
 
   time += 3;
@@ -25,7 +25,7 @@ test('a restart lets no recorded request in, and the app that asks anew is heard
   expect(send(restarted, time * 1000)).toBe(0);
   expect(send(restarted, time * 1000)).toBe(time * 1000);
 
-  // The machine's clock was wrong when the service started.
+  // The service started while the clock of the computer was ahead, and the clock was corrected afterwards.
   time -= 3600;
   expect(send(restarted, time * 1000)).toBe(0);
 });

@@ -1,4 +1,4 @@
-/** The service over real HTTP, asked with the app's own cipher. */
+/** Tests of the service over HTTP, with the app's own encryption. */
 import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
 import { mkdtempSync, readFileSync, rmSync, statSync } from 'node:fs';
@@ -176,7 +176,7 @@ describe('files', () => {
   const send = (bytes: Uint8Array | string, name: string, person: { user_id: number; token: string } = reader) =>
     sendFile(running, person, { bytes, name, scene: '../../chat' });
 
-  /** As typed, without the tidying that `fetch` does. */
+  /** Sends the path unchanged. `fetch` would normalise it. */
   const status = (path: string) =>
     new Promise<number | undefined>((resolve, reject) => {
       const { port } = new URL(running.address);
@@ -314,7 +314,7 @@ test('phones in the network reach the service only if they may, and the keys nev
     [host.replace(networkAddress, 'localhost'), 421],
   ] as const)
     expect((await statusFor(`${phoneAddress}/settings.js`, name))[0]).toBe(status);
-  // A friend's browser, which a link leads to the app.
+  // The browser of another device that has opened a shared link.
   expect(await (await fetch(phoneAddress)).text()).toContain('<h1>每周精选</h1>');
   await open.close();
 });

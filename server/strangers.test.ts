@@ -1,4 +1,4 @@
-/** What is one person's own, others neither learn nor change, whatever they ask for. */
+/** Tests that no endpoint lets users read or change the private data of others. */
 import { api } from './endpoints';
 import { features } from './features';
 import type { RunningService } from './service';
@@ -14,7 +14,7 @@ afterAll(() => running.close());
 const [owner, stranger] = [4, 5];
 const secret = '只有我知道';
 const mobile = '13912345678';
-/** In every table the same, so that a request may name any of them. */
+/** All records get the same id, so that each id field of a request refers to an existing record. */
 const id = 4242;
 
 const hidden: Record<string, Record<string, unknown>> = {
@@ -30,7 +30,7 @@ const hidden: Record<string, Record<string, unknown>> = {
   socialAccounts: { type: 'sina', account: secret },
   walletEntries: { kind: 'withdrawal', cents: 800, account: secret, reason: secret },
 };
-/** Everybody may read these. */
+/** Records that everybody may read. */
 const shown: typeof hidden = {
   comments: { worksId: 1, content: '大家好' },
   moods: { content: '大家好', kind: 1, bubble: 1 },
@@ -70,7 +70,7 @@ test("nobody reads, changes or deletes what is another person's own", async () =
   const paths = features.flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path));
   for (const path of paths) {
     for (const type of ['system', 'remove', 1, 2, 3]) {
-      // Some end the sign-in.
+      // Sign in again for each request, because some endpoints end the session.
       const { ask } = signInAs(running, stranger);
       const answer = JSON.stringify(await ask(path, { ...request, type }).catch((refusal) => refusal));
       if ([secret, mobile, '1977-07-07'].some((word) => answer.includes(word))) told.push([path, type]);
@@ -83,7 +83,7 @@ test("nobody reads, changes or deletes what is another person's own", async () =
       fields,
     );
   }
-  // Its owner does.
+  // The owner can read the same data.
   expect(await signInAs(running, owner).ask(api.works.templates, { works_id: id, imageIdx: 0 })).toMatchObject({
     template: { text: secret },
   });

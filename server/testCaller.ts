@@ -1,4 +1,4 @@
-/** For tests: people of a running service who ask it things as the app does. */
+/** Test helpers: sign in sample people and send requests to a running service, as the app does. */
 import { randomBytes } from 'node:crypto';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -12,7 +12,7 @@ import { addWorks, type NewWorks } from './features/works/records';
 import { hashToken } from './requests';
 import { createService, type RunningService, type ServiceOptions } from './service';
 
-/** A service with a data folder of its own, which goes when it closes. */
+/** Starts a service with a temporary data folder, which is deleted when the service closes. */
 export async function startFresh(options?: Omit<ServiceOptions, 'dataFolder' | 'port'>): Promise<RunningService> {
   const dataFolder = mkdtempSync(join(tmpdir(), 'quillet-'));
   const running = await createService({ ...options, dataFolder, port: 0 });
@@ -25,14 +25,17 @@ export async function startFresh(options?: Omit<ServiceOptions, 'dataFolder' | '
   };
 }
 
-/** Asks with this id and token; signed out without them. `madeAt`: milliseconds, now if absent. Rejects with the outcome of a refusal, as the app's own requests do. */
+/**
+ * Returns a function that sends API requests as this user; signed out without an id and token. `madeAt` is the
+ * request's time in milliseconds, by default now. Refusals reject with the decrypted response, as in the app.
+ */
 export const askAs =
   ({ service, address }: RunningService, userId = 0, token: string | null = null, madeAt?: number) =>
   async (path: string, data: object = {}): Promise<any> => {
     const { settings, now } = service;
     const request = JSON.stringify({ ...data, _userid: userId, _token: token });
     const body = JSON.stringify(seal(request, settings, madeAt ?? now() * 1000, randomBytes(8)));
-    // A line kept open would break when a test restarts the service.
+    // A connection that is kept alive would fail when a test restarts the service.
     const headers = { 'Content-Type': 'application/json', Connection: 'close' };
     const reply: any = await (await fetch(address + path, { method: 'POST', headers, body })).json();
     const answer = JSON.parse(decrypt(reply.response, settings.aesKey));
@@ -46,10 +49,10 @@ interface SentFile {
   scene?: string;
 }
 
-/** Sends a file as the app does, and resolves with the outcome. */
+/** Uploads a file as the app does, and resolves with the response. */
 export async function sendFile(
   { service, address }: RunningService,
-  /** `token`: or a ticket. */
+  /** `token` can also be an upload ticket. */
   person: { user_id: number; token: string },
   { bytes, name = 'a.jpg', scene = 'works-1-0' }: SentFile,
 ): Promise<any> {
@@ -64,7 +67,10 @@ export async function sendFile(
   return { result: reply.result, ...JSON.parse(decrypt(reply.response, service.settings.aesKey)) };
 }
 
-/** Signs a person in without their password, and answers how this person asks. */
+/**
+ * Signs in a user without a password. Returns the user's public record with the token and a function `ask`, which sends
+ * requests.
+ */
 export function signInAs(running: RunningService, userId: number) {
   const { db, now, person } = running.service;
   const token = randomBytes(16).toString('hex');
@@ -74,7 +80,7 @@ export function signInAs(running: RunningService, userId: number) {
 
 export type TestPerson = ReturnType<typeof signInAs>;
 
-/** Adds a work of this person, by default a public one with a single picture, and answers its id. */
+/** Adds a work by this user and returns its id. By default it is public and has a single picture. */
 export const publishAs = ({ service }: RunningService, author: TestPerson, works?: Partial<NewWorks>): number =>
   addWorks(service, {
     userId: author.user_id,
@@ -83,7 +89,7 @@ export const publishAs = ({ service }: RunningService, author: TestPerson, works
     ...works,
   });
 
-/** Waits until there is something to see, and answers it. */
+/** Polls until `look` returns a truthy value, and resolves with it. */
 export async function until<Value>(look: () => Value | Promise<Value>): Promise<NonNullable<Value>> {
   const end = Date.now() + 30_000;
   while (Date.now() < end) {

@@ -1,4 +1,4 @@
-/** Data folders of earlier versions. */
+/** Tests of migrating databases from earlier versions. */
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';

@@ -1,4 +1,7 @@
-/** A request that ends between two of its writes has written nothing, and can be made again. */
+/**
+ * Tests that a request that fails between two of its writes leaves the database unchanged, and succeeds when it is
+ * repeated.
+ */
 import sharp from 'sharp';
 
 import { afterWriting, atOnce } from './database';
@@ -26,7 +29,7 @@ afterAll(() => running.close());
 
 const statements = () => Object.getPrototypeOf(running.service.db.prepare('SELECT 1'));
 
-/** Lets a request end at its write of this number. */
+/** Makes a request fail at its nth write. */
 async function endAt(number: number, ask: () => Promise<unknown>) {
   let writes = 0;
   const ways = (['run', 'get', 'all'] as const).map((way) => {
@@ -44,7 +47,9 @@ async function endAt(number: number, ask: () => Promise<unknown>) {
   return { isDone, hasEnded: writes >= number };
 }
 
-/** All records but for counted tries, which stay whatever comes of a request. */
+/**
+ * Returns all records of the database, except the counters of failed attempts, which are kept even if a request fails.
+ */
 function everything() {
   const { db } = running.service;
   const tables = db
@@ -72,7 +77,7 @@ async function upload() {
 }
 
 async function codeFor(path: string, mobile: string) {
-  // The minute between two codes is over.
+  // Skips the minute that must pass between two SMS codes.
   time += 100;
   await me.ask(path, { mobile });
   return { mobile, code };
@@ -80,7 +85,7 @@ async function codeFor(path: string, mobile: string) {
 
 const ownMobile = () => running.service.db.prepare('SELECT mobile FROM users WHERE id = 3').pluck().get() as string;
 
-/** What an endpoint is asked where the usual fields aren't enough. */
+/** Request data for endpoints that need more than the usual fields. */
 const requests: Record<string, () => object | Promise<object>> = {
   [api.works.publish]: async () => ({
     imageFiles: [await upload()],
@@ -117,7 +122,7 @@ const requests: Record<string, () => object | Promise<object>> = {
   },
 };
 
-/** Fields that many endpoints ask for. */
+/** Fields that many endpoints require. */
 const usual = () => ({
   works_id: publishAs(running, friend),
   user_id: 2,
@@ -136,7 +141,7 @@ const usual = () => ({
   geolocation: { latitude: 30, longitude: 120 },
 });
 
-/** They end this person's sign-in. */
+/** These endpoints end the user's session, so they aren't in the shared list. */
 const last: string[] = [api.logout, api.resetpwd, api.users.cancelAccount];
 const paths = features
   .flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path))
@@ -147,14 +152,15 @@ test.each([...paths, api.resetpwd])('%s', async (path) => {
   const before = everything();
   for (let number = 1; ; number++) {
     const { isDone, hasEnded } = await endAt(number, () => me.ask(path, data));
-    // After the request's own writes only files are removed, which happens again.
+    // After the handler's own writes, the only remaining ones delete unused files, which is repeated with the next
+    // request.
     if (isDone || !hasEnded) break;
     expect(changedSince(before)).toEqual([]);
   }
 });
 
 test('what comes again as its answer was lost is there once', async () => {
-  // The new password has ended the earlier sign-in.
+  // The test of `resetpwd` has ended the earlier session.
   me = signInAs(running, 3);
   const works_id = publishAs(running, friend);
   const base64Str = picture.toString('base64');
@@ -178,7 +184,7 @@ test('what comes again as its answer was lost is there once', async () => {
     const before = everything();
     await me.ask(path, request);
     expect([path, ...changedSince(before)]).toEqual([path]);
-    // Earlier apps give no names. What they send is new each time.
+    // Earlier versions of the app don't send a `sendId`. Each of their requests counts as new.
     const words = path === api.feedback ? 'feedback' : 'content';
     for (const text of ['一', '二']) {
       const known = everything();

@@ -1,8 +1,8 @@
 #!/usr/bin/env node
 /**
- * Makes iconfont.ttf, the app's own icons, from the sheet iconfont.svg beside this file, and the table
- * of their names. An icon is a nested `svg` of 24 × 24 whose id is its name; black is drawn, white is
- * cut out of what was drawn before. Names that share a picture stand in `sharing`.
+ * Generates iconfont.ttf, the app's icon font, and the table of icon names from iconfont.svg in the same folder. Each
+ * icon in this file is a nested `svg` element of 24 × 24 whose id is the icon's name. Black shapes are filled; white
+ * shapes are cut out of the shapes before them. `sharing` lists names that use the picture of another icon.
  *
  *     npm install --no-save canvaskit-wasm svg2ttf
  *     node assets/fonts/make-iconfont.mjs    (in the project's folder)
@@ -19,10 +19,13 @@ import svgpath from 'svgpath';
 
 const SIZE = 24;
 const EM = 1000;
-/** As much of an icon as stands below the line of the text. */
+/** How far icons extend below the baseline, in font units. */
 const DESCENT = 150;
 
-/** Code points that stored templates and screens rely on; the other icons take those left, from E601 on. */
+/**
+ * Code points that stored templates and screens refer to, so they must never change. The other icons get the remaining
+ * code points, starting at E601.
+ */
 const settled = {
   feather: 0xe600,
   'qq-round': 0xe606,
@@ -92,7 +95,10 @@ function outline({ attribs }) {
 
 const isWhite = ({ attribs }) => attribs.fill === '#fff' || attribs.stroke === '#fff';
 
-/** The contours of an area as lists of points: x and y, after those of the curve's handles. */
+/**
+ * Returns the contours of a path. Each is a list of points, which consist of the curve's control points followed by x
+ * and y.
+ */
 function contoursOf(area) {
   const contours = area.toSVGString().split('M').slice(1);
   return contours.map((contour) =>
@@ -111,7 +117,7 @@ function pathOf(points) {
   return `M${place(points[0]).join(' ')}${rest.join('')}Z`;
 }
 
-/** The same contour drawn the other way round. */
+/** Returns the same contour in the opposite direction. */
 function reversed(points) {
   const back = points.toReversed();
   return back.map((point, at) => {
@@ -129,7 +135,10 @@ function isClockwise(points) {
   return twiceArea > 0;
 }
 
-/** Fonts tell holes from areas by the way round that they are drawn. */
+/**
+ * Returns the path with its contours in the directions that fonts require: holes run in the opposite direction to
+ * filled areas.
+ */
 function wound(area) {
   const contours = contoursOf(area);
   const shapes = contours.map((points) => Path.MakeFromSVGString(pathOf(points)));
@@ -141,7 +150,7 @@ function wound(area) {
   return paths.join('');
 }
 
-/** One area in font units, upright on the text's line. */
+/** Returns the outline of an icon in font units, with the y axis pointing up and the baseline at 0. */
 function glyphOf(icon) {
   const area = icon.children
     .filter(isElement)
@@ -172,7 +181,7 @@ const font = `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="iconfont" 
 <font-face font-family="iconfont" units-per-em="${EM}" ascent="${EM - DESCENT}" descent="-${DESCENT}" />
 <missing-glyph horiz-adv-x="${EM}" />${glyphs.join('\n')}</font></defs></svg>`;
 
-// The same time in every file, so that an unchanged sheet gives an unchanged font.
+// A fixed timestamp, so that the same icons always result in an identical file.
 writeFileSync(new URL('iconfont.ttf', folder), svg2ttf(font, { ts: 0 }).buffer);
 const table = Object.fromEntries(Object.entries(points).sort(([a], [b]) => (a < b ? -1 : 1)));
 writeFileSync('src/kit/icons/iconfont.json', `${JSON.stringify(table, null, 2)}\n`);

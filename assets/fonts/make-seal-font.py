@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
-"""Makes seal.otf, the font of the seals, from ZCOOL QingKe HuangYou.
+"""Generates seal.otf, the font of the seals, from ZCOOL QingKe HuangYou.
 
-No free font of true seal script is to be had. This one comes near: upright strokes of one width that
-fill their square, as they were cast for the seals of the Han. Simplified characters show their
-traditional forms. The few characters that it lacks in every form come from Noto Sans CJK.
+There is no free font of real seal script. This font comes close: its upright strokes of equal width fill the whole
+square, as on cast seals of the Han dynasty. Simplified characters show their traditional forms. The few characters that
+it lacks in every form come from Noto Sans CJK.
 
     apt-get install python3-fonttools fonts-noto-cjk
     npm install --no-save @expo-google-fonts/zcool-qingke-huangyou
@@ -23,7 +23,8 @@ OTHERS = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"
 FAMILY = "Quillet Seal"
 ASCENT, DESCENT = 880, -120
 MIDDLE = (500, 380)
-"""How much of its square a character fills, and how far it may be stretched for that."""
+# `SIZE` is the maximum width and height of a character within its square of 1000 units, `STRETCH` the maximum factor by
+# which it is enlarged to reach that size.
 SIZE = (830, 930)
 STRETCH = 1.25
 
@@ -34,7 +35,7 @@ def characters(encoding, first, last):
 
 
 def other_forms(texts):
-    """By character: its traditional forms, and last the simplified one."""
+    """Returns the other forms of each character: the traditional ones first, and the simplified one last."""
     script = """
       const { Converter } = require('opencc-js');
       const forms = [['cn', 't'], ['tw', 't'], ['t', 'jp'], ['t', 'hk'], ['t', 'cn']].map(([from, to]) => Converter({ from, to }));
@@ -46,7 +47,7 @@ def other_forms(texts):
 
 
 def draw(glyph, glyphs):
-    """The character in the middle of its square, and as large as it can be."""
+    """Centres a character in its square, and enlarges it as far as `SIZE` and `STRETCH` allow."""
     bounds = BoundsPen(glyphs)
     glyph.draw(bounds)
     left, bottom, right, top = bounds.bounds

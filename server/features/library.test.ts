@@ -1,4 +1,4 @@
-/** Photographs and old paintings that people find, keep and make pictures from. */
+/** Tests of the photo library and the gallery of paintings. */
 import type { ArtPhoto, LibraryPhoto } from '@/api/photos';
 
 import { api } from '../endpoints';
@@ -56,7 +56,7 @@ test('every picture of the gallery can be fetched, and its words find it', async
   const found = (await ask(api.artPhotos.search, { keywords: `${work.author} ${work.name}`, page: 1 })).data;
   expect(found.photo.map((photo: ArtPhoto) => photo.id)).toContain(id);
   const countOf = async (keywords: string) => (await ask(api.artPhotos.search, { keywords, page: 1 })).data.photo_count;
-  // The works are tagged "荷".
+  // The works are tagged "荷", not "荷花".
   expect(await countOf('荷花')).toBeGreaterThan(0);
   expect(await countOf('没有这样的画')).toBe(0);
 });

@@ -29,7 +29,7 @@ test('every category has music, and every piece its sound and its cover', async 
   expect(new Set(all.map(({ id }) => id)).size).toBe(all.length);
   for (const { icon, file_path: sound } of all) {
     expect((await fetch(icon)).headers.get('content-type')).toBe('image/png');
-    // Phones ask for a sound piece by piece.
+    // Phones request audio files in parts.
     const part = await fetch(sound, { headers: { Range: 'bytes=0-99' } });
     expect([part.status, part.headers.get('content-type')]).toEqual([206, 'audio/mpeg']);
   }

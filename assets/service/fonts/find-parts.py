@@ -1,11 +1,14 @@
 #!/usr/bin/env python3
-"""Finds how a brush font's own strokes can draw the Chinese characters that it lacks: 你 has the 亻 of one character
-and the 尔 of another. `parts.json` keeps what was found, and `make-fonts.py` draws by it. Look at the sheet that this
-makes of each font, in which what least looks like its character comes first.
-桌, 甩, 乒, 卡 and 氧 are set by hand, 龔, 剡, 尷, 尬 and 愜 of stele, and 霉 of clerical.
+"""Composes Chinese characters that a brush font lacks from strokes of its other characters: for 你, it takes 亻 from one
+character and 尔 from another. The results are stored in `parts.json`, from which `make-fonts.py` draws the glyphs.
 
-    /usr/bin/python3 assets/service/fonts/find-parts.py              (what parts.json doesn't have yet)
-    /usr/bin/python3 assets/service/fonts/find-parts.py stele 你您    (these anew)
+Check the overview picture that this script saves for each font in the temporary folder. The characters that resemble
+the correct shape least come first.
+The entries for 桌, 甩, 乒, 卡 and 氧, for 龔, 剡, 尷, 尬 and 愜 of the font stele, and for 霉 of the font clerical were edited by
+hand.
+
+    /usr/bin/python3 assets/service/fonts/find-parts.py              (characters that are missing in parts.json)
+    /usr/bin/python3 assets/service/fonts/find-parts.py stele 你您    (searches again for these characters)
 """
 import json
 import math
@@ -22,7 +25,8 @@ from scipy.ndimage import binary_dilation, gaussian_filter
 
 from hands import Hand, hands, package, parts_file, same, wanted
 
-# Strokes in their order and place, and what characters are made of.
+# `strokes_folder` has the centre lines of each character's strokes, in writing order. `made_of` has how each character
+# is composed of smaller components.
 strokes_folder = package("hanzi-writer-data")
 known = {file.stem for file in strokes_folder.glob("?.json")}
 made_of = {}
@@ -36,18 +40,18 @@ for character, way, *parts in (
     堂,d,尚,土 棠,d,尚,木 裳,d,尚,衣 隺,d,冖,隹""".split()
 ):
     made_of[character] = (way, parts)
-# Their parts hang together.
+# The components of these characters are joined and can't be separated.
 for character in "確鶴":
     del made_of[character]
 for character, (way, parts) in list(made_of.items()):
-    # A row of three is one beside a row of two.
+    # Converts a row or column of three components to one component beside a pair.
     if way[0] in "ad" and len(parts) == 3:
         made_of[character] = (way, [parts[0], parts[1] + parts[2]])
         made_of[parts[1] + parts[2]] = (way, parts[1:])
     if way in ("ra", "rd"):
         made_of[character] = (way[1], parts * 2)
 
-# Nothing there draws them well.
+# Characters that can't be drawn well from the components available in a font.
 poor = {"clerical": "丫丰尬尷籲噩虯翃豳蕤蘄牖癟", "stele": "丫噩頲豳翃蕤虯", "running": ""}
 
 SCALE = 8
@@ -61,7 +65,7 @@ def strokes(character):
 
 @lru_cache(None)
 def plain(part):
-    """A part by its own name: some are listed as others that are a little changed."""
+    """Returns the base form of a component. Some are listed as variants of another component."""
     seen = set()
     while part in made_of and part not in seen and made_of[part][0][0] == "m" and len(made_of[part][1]) == 1:
         seen.add(part)
@@ -81,7 +85,9 @@ def count(part, depth=0):
 
 
 def halves(part, order):
-    """How the two parts of a part lie, and the strokes of each; `order` has those of the whole."""
+    """Splits a component in two. Returns their arrangement and the strokes of each; `order` has the strokes of the
+    whole.
+    """
     way, parts = made_of.get(part, ("", []))
     if len(parts) != 2 or way[:1] not in ("a", "d", "s"):
         return None
@@ -116,14 +122,14 @@ def box(points):
 
 
 def along(line, step):
-    """Points at even distances."""
+    """Returns points at equal distances on a line."""
     length = np.concatenate([[0], np.cumsum(np.hypot(*np.diff(line, axis=0).T))])
     at = np.linspace(0, length[-1], max(2, int(length[-1] / step)))
     return np.stack([np.interp(at, length, line[:, axis]) for axis in (0, 1)], 1)
 
 
 def outline(points, on):
-    """A contour with its curves as lines."""
+    """Converts the quadratic curves of a contour to straight lines."""
     before, after = np.roll(points, 1, 0), np.roll(points, -1, 0)
     start = np.where(np.roll(on, 1)[:, None], before, (before + points) / 2)
     end = np.where(np.roll(on, -1)[:, None], after, (after + points) / 2)
@@ -132,7 +138,7 @@ def outline(points, on):
 
 
 class Searcher(Hand):
-    """A font, and which parts of characters stand by themselves in it."""
+    """A font, with an index of the components that are drawn separately from the rest of their character."""
 
     def __init__(self, name):
         super().__init__(name)
@@ -155,7 +161,9 @@ class Searcher(Hand):
 
     @lru_cache(None)
     def shapes(self, character):
-        """Each contour with its holes: the share of it that lies at each stroke, and its size."""
+        """Returns each outer contour with its holes, the fraction of it that lies closest to each stroke, and
+        its area.
+        """
         contours = self.contours(character)
         lines = [outline(*each) for each in contours]
         areas = [np.cross(line, np.roll(line, -1, 0)).sum() / 2 for line in lines]
@@ -185,7 +193,10 @@ class Searcher(Hand):
 
     @lru_cache(None)
     def part(self, character, order):
-        """The contours of some strokes, where they don't hang together with others; how surely; which sides are the character's own."""
+        """Returns the contours that belong to some strokes, their bounding box, the error of this assignment,
+        and the edges that coincide with those of the whole character. Returns None if the strokes are joined
+        with others.
+        """
         taken, strange, whole = [], 0, 0
         for members, shares, size in self.shapes(character):
             share = shares[list(order)].sum()
@@ -239,7 +250,7 @@ def stretched(parts, by, middle, to):
 
 
 def from_others(hand, part, room, place, but):
-    """The part as other characters have it, those first that have it alike in size and place."""
+    """Finds a component in other characters. Those where its size and position are most similar come first."""
     size, middle = np.maximum(room[2:] - room[:2], 1), (room[2:] + room[:2]) / 2
     candidates = []
     for character, order, its_place in hand.places.get(part, []):
@@ -262,7 +273,7 @@ def from_others(hand, part, room, place, but):
 
 
 def clearance(first, second):
-    """The least distance of two parts side by side."""
+    """Returns the smallest horizontal gap between two components."""
     first, second = (binary_dilation(each, np.ones((3, 1))) for each in (first, second))
     rows = first.any(1) & second.any(1)
     if not rows.any():
@@ -271,7 +282,7 @@ def clearance(first, second):
 
 
 def together(hand, way, firsts, seconds, cost):
-    """Two parts as one, so that they neither touch nor gape."""
+    """Combines two components and adjusts the gap between them, so that they neither touch nor lie too far apart."""
     found = []
     pictures = [[hand.picture(parts) for _, parts, _ in each] for each in (firsts, seconds)]
     for index, (first_cost, first, first_own) in enumerate(firsts):
@@ -318,7 +329,7 @@ def ways_to_draw(hand, part, order, place, lines, but, depth=0):
 
 
 def in_place_of(character):
-    """One that is made alike, for a character whose strokes aren't known."""
+    """Returns a character with the same structure, for a character whose strokes aren't in the data."""
     way, parts = made_of[character]
     alike = []
     for other in known & made_of.keys():
@@ -373,7 +384,7 @@ def likeness(hand, character, parts):
 
 
 def draw(hand, character):
-    """The parts of the drawing that looks most like the character, as wide and high as others are."""
+    """Returns the best composition for a character, scaled to the usual size of the font's characters."""
     best = []
     for cost, parts, own in drawings(hand, character):
         reach = hand.around(parts)

@@ -1,4 +1,4 @@
-"""The brush fonts that people write in. They come from Japan, and lack many characters that Chinese texts have."""
+"""The brush fonts that users can choose. They are Japanese and lack many characters of Chinese texts."""
 import json
 import subprocess
 import tarfile
@@ -21,13 +21,13 @@ hands = {
     "clerical": PACKAGES / "kaisei-decol/700Bold/KaiseiDecol_700Bold.ttf",
 }
 
-# How those are drawn that they lack, see `find-parts.py`.
+# How the characters that a font lacks are composed of parts of other characters. `find-parts.py` writes this file.
 parts_file = HERE / "parts.json"
 
-# Wrong in a font, or badly drawn: 綠 is another character there, and 擂 has 雪.
+# Glyphs that are wrong or badly drawn in a font: 綠 shows another character there, and 擂 contains 雪 instead of 雷.
 wrong = {"clerical": "綠擂"}
 
-# Common ones beyond the standard's first level, and those of names.
+# Common characters and characters of personal names that aren't in the first level of the GB 2312 standard.
 more = (
     "匕丐夭叽叩叨吆妃芙尬岖沐祀姊卦拗茉咄肴怡玷盹咧咪贻胧炫浏祠莺桦唠蚣蚪蚓唧悖冥捺聆匾蚯啰帷崛铐铛笙偎徙豚庵涮悴雳睐跛蜓掰筝皓猬渲愕愣禅鹉瑙榄尴嗦跷跤蜈馍禀缤榕"
     "蜻嘀箫魅潇橄嘹蝠蝌蝙鲫鲨憔翩缭薇噩橘霎踱蹂蟆螃鹦瘾缰檐瞭蟋蟀朦臊鳄鳍璧巅簸鬓馨躏黯嗯哒呗呐噢咚嗨嘟嗲馄饨煲烩饪茄榴槟菠萝猕猴麒麟羲睿妍琪晗淇钰茜妤煜昊烨璐璇婧娴玥瑾珂祺"
@@ -35,7 +35,7 @@ more = (
     "呃嗝啵喔唷嗖嘣咛嗒咕噜蹭踮柯萨摩耶狸"
 )
 
-# Alike enough that nobody sees it.
+# Pairs of characters that look almost the same. If a font lacks the first one, it uses the glyph of the second.
 same = dict(
     "內内 吳呉 娛娯 巢巣 彥彦 徵徴 戶戸 戾戻 拋抛 查査 晚晩 步歩 歲歳 歷歴 每毎 涉渉 淚涙 溫温 狀状 絕絶 緣縁 脫脱 虛虚 說説 鄉郷 錄録 閱閲 黃黄 頹頽 瘦痩 產産 銳鋭 "
     "稅税 蔥葱 篡簒 廄厩 溼濕 皁皂 勻匀 叄參 粵粤 姬姫 剝剥 朵朶 噓嘘 寬寛 俞兪 姊姉 鱷鰐 糉粽 硷鹼 ·・ —―".split()
@@ -44,7 +44,7 @@ same = dict(
 
 @lru_cache(None)
 def package(name):
-    """The files of a package that is too large to be installed with the app."""
+    """Downloads and unpacks an npm package that only these scripts need, and returns its folder."""
     folder = tempfile.mkdtemp()
     packed = subprocess.run(["npm", "pack", "--silent", name], cwd=folder, capture_output=True, text=True, check=True)
     tarfile.open(f"{folder}/{packed.stdout.split()[-1]}").extractall(folder)
@@ -52,7 +52,7 @@ def package(name):
 
 
 def convert(texts, target):
-    """Simplified characters to traditional ones ("t"), traditional ones to Japanese forms ("jp")."""
+    """Converts simplified characters to traditional ones ("t"), or traditional ones to Japanese forms ("jp")."""
     script = """
       const { Converter } = require('opencc-js');
       const convert = Converter({ from: process.argv[1] === 't' ? 'cn' : 't', to: process.argv[1] });
@@ -66,25 +66,25 @@ def convert(texts, target):
 
 @lru_cache(None)
 def written():
-    """The characters of what people write: as they are, and as traditional ones."""
+    """Returns all characters in the texts of the app and its content: unchanged, and converted to traditional ones."""
     command = ["node", "--import", "tsx", "scripts/fonts/written.ts"]
     return json.loads(subprocess.run(command, cwd=ROOT, capture_output=True, text=True, check=True).stdout)
 
 
 @lru_cache(None)
 def wanted():
-    """What a font of traditional characters has to have."""
+    """Returns the characters that a font for traditional Chinese must have."""
     return sorted({*written()[1], *convert(list(more), "t").values()})
 
 
 class Hand:
-    """A font, in which a character is as wide as a thousand units."""
+    """A brush font, scaled to 1000 units per em."""
 
     def __init__(self, name, file=None):
         self.name = name
         self.font = TTFont(file or hands[name])
         if self.font["head"].unitsPerEm != 1000:
-            # It can't be read, and nothing needs it.
+            # fontTools can't parse this font's `gasp` table, which only concerns hinting.
             del self.font["gasp"]
             scale_upem(self.font, 1000)
         self.characters = self.font.getBestCmap()
@@ -92,12 +92,12 @@ class Hand:
             self.characters.pop(each, None)
 
     def has(self, character):
-        """Some characters are there as blanks alone."""
+        """Whether the font can draw the character. Some characters only have an empty glyph."""
         return ord(character) in self.characters and bool(self.contours(character))
 
     @lru_cache(None)
     def contours(self, character):
-        """Points, and which of them lie on the line."""
+        """Returns the contours of a character: the points of each, and which of them are on the curve."""
         glyphs = self.font["glyf"]
         glyph = glyphs[self.characters[ord(character)]]
         if glyph.numberOfContours == 0:

@@ -1,18 +1,19 @@
 #!/usr/bin/env python3
-"""Makes the fonts that the service hands out and no small package has: free ones, cut down to the characters of the
-national standard and of the app's own texts, and their traditional forms. What brush fonts lack is drawn from parts of
-their other characters, which `find-parts.py` finds.
+"""Generates the fonts that the service provides and that aren't available as small packages. The sources are free
+fonts, reduced to the characters of the GB 2312 standard and of the app's own texts, and their traditional forms.
+Characters that a brush font lacks are composed of parts of its other characters, which `find-parts.py` finds.
 
     apt-get install python3-fonttools python3-brotli fonts-lxgw-wenkai fonts-smiley-sans fonts-kouzan-mouhitsu \
       python3-fontforge python3-numpy python3-pil python3-scipy
     /usr/bin/python3 assets/service/fonts/make-fonts.py          (in the project's folder, after npm install)
-    /usr/bin/python3 assets/service/fonts/make-fonts.py stele-2  (this one alone)
+    /usr/bin/python3 assets/service/fonts/make-fonts.py stele-2  (only this font)
 
-Then remove these fonts from the machine: browsers write with them what others lack, and the tests see it.
+Afterwards uninstall these fonts: browsers use installed fonts for missing characters, which changes the results of the
+tests.
 
-Digests and sizes go into `src/services/suppliedFonts.ts`; the service's test tells when they differ. Works go on asking
-for the file that they were made with: a font that has changed gets a new name here, and the old one its line in
-`earlier` of `server/features/fonts/fontFiles.ts`.
+Copy the hashes and sizes that this script prints to `src/services/suppliedFonts.ts`; a test of the service fails if
+they differ. Published works keep requesting the file with which they were made. When a font changes, give it a new name
+here, and add the old version to `earlier` in `server/features/fonts/fontFiles.ts`.
 """
 import hashlib
 import json
@@ -50,7 +51,8 @@ def cut(font, name, wanted):
 
 
 def save(font, name):
-    # The makers keep their names for their own, whole fonts. iPhones find a font by the last one, which has no spaces.
+    # The font licences reserve the original names for the unmodified fonts. iOS finds a font by its PostScript name (id
+    # 6), which must not contain spaces.
     names = {1: f"Quillet {name}", 2: "Regular", 4: f"Quillet {name}", 6: f"Quillet-{name.replace(' ', '')}"}
     for name_id, text in names.items():
         font["name"].setName(text, name_id, 3, 1, 0x409)
@@ -62,12 +64,12 @@ def save(font, name):
 
 
 def draw(hand, parts):
-    """A glyph of parts of others."""
+    """Returns a glyph that is composed of contours of other glyphs."""
     pen = TTGlyphPen(None)
     for source, contours, *size, left, low in parts:
         for index in contours:
             points, on = hand.contours(source)[index]
-            # TrueType has the points of a curve in the order in which the pen takes them from one on the line.
+            # The contour must start with a point on the curve, because the pen needs a start point.
             first = int(np.argmax(on))
             points = np.roll(np.round(points * size + [left, low]).astype(int), -first, 0).tolist()
             on = np.roll(on, -first)
@@ -83,7 +85,7 @@ def draw(hand, parts):
 
 
 def put(font, name, glyph):
-    """A glyph with the room at its left side and above it, where phones begin to draw."""
+    """Adds a glyph to the font, with the side bearings that phones need to position it."""
     glyphs = font["glyf"]
     like = name if name in glyphs.keys() else font.getBestCmap()[ord("一")]
     width = font["hmtx"][like][0]
@@ -98,7 +100,9 @@ def put(font, name, glyph):
 
 
 def smooth(font):
-    """Leaves out what of rough edges nobody sees: three thousandths of a character."""
+    """Simplifies the rough edges of brush strokes. The contours change by at most 3/1000 of a character's size,
+    which isn't visible.
+    """
     file = Path(tempfile.mkdtemp(), "font.ttf")
     font.save(file)
     order = font.getGlyphOrder()
@@ -106,7 +110,7 @@ def smooth(font):
         lines = glyph.foreground
         if len(lines) > 0:
             if order[glyph.originalgid].startswith("drawn"):
-                # Where letters are drawn in outline, parts would show across each other.
+                # Where text is shown in outline, overlapping parts would be visible.
                 lines.removeOverlap()
             lines.simplify(3)
             pen = TTGlyphPen(None)
@@ -115,7 +119,9 @@ def smooth(font):
 
 
 def write(name, version):
-    """A brush font that has all characters: its own, those of parts, and like ones in the place of others."""
+    """Generates a brush font with all characters: its own, those composed of parts, and similar ones in place of
+    the others.
+    """
     hand = Hand(name)
     font, glyphs = hand.font, hand.font["glyf"]
     known = {
@@ -133,7 +139,7 @@ def write(name, version):
     for each in missing:
         if ord(like[each]) in known:
             known[ord(each)] = known[ord(like[each])]
-    # A simplified one that nobody has converted.
+    # Simplified characters without a glyph use the glyph of their traditional form.
     for each, form in convert([each for each in every if ord(each) not in known], "t").items():
         if ord(form) in known:
             known[ord(each)] = known[ord(form)]
@@ -154,7 +160,8 @@ def keep(name, content):
     print(f"{name}: {digest} {len(content) / 1e6:.1f}M, kept in {len(packed) / 1e6:.1f}M")
 
 
-# Wrong in ZCOOL XiaoWei, which draws 己 as 巳, 于 as 干, 旦 as 日 and 回 as a black box.
+# Corrections for ZCOOL XiaoWei, which draws 己 as 巳, 于 as 干, 旦 as 日 and 回 as a black box. Each character is composed of
+# contours of other characters: source, contour indexes, scale (x, y), position (x, y).
 mended = {
     "回": [["回", [0, 1], 1, 1, 0, 0], ["国", [1], 1.008, 0.928, -4, 40], ["口", [1], 0.425, 0.553, 294, 165]],
     "徊": [["徊", [0, 1, 2, 3], 1, 1, 0, 0], ["徊", [4], -1, 1, 1434, 0], ["口", [1], 0.347, 0.668, 539, 83]],

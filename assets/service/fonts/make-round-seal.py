@@ -1,11 +1,11 @@
 #!/usr/bin/env python3
-"""Makes seal-round-3.otf.br, a lighter font for seals, from Noto Sans CJK: traditional characters, tall,
-in lines of one width with rounded ends. Simplified characters show their traditional forms.
+"""Generates seal-round-3.otf.br, a lighter font for seals, from Noto Sans CJK: tall traditional characters in strokes
+of equal width with rounded ends. Simplified characters show their traditional forms.
 
     apt-get install python3-fonttools python3-brotli fonts-noto-cjk
     /usr/bin/python3 assets/service/fonts/make-round-seal.py    (in the project's folder, after npm install)
 
-The digest goes into `src/services/suppliedFonts.ts`; the service's test tells when it differs.
+Copy the hash that this script prints to `src/services/suppliedFonts.ts`; a test of the service fails if it differs.
 """
 import hashlib
 import io
@@ -44,7 +44,7 @@ def characters(encoding, first, last):
 
 
 def traditional_forms(simplified):
-    """By character: its traditional form, or itself."""
+    """Returns the traditional form of each character, or the character itself if it has none."""
     script = """
       const { Converter } = require('opencc-js/cn2t');
       const convert = Converter({ from: 'cn', to: 't' });
@@ -64,7 +64,7 @@ def between(a, b, part):
 
 
 def contours(recording):
-    """Each contour as a list of cubic curves; straight lines become flat ones."""
+    """Returns each contour as a list of cubic curves. Straight lines are converted to curves, too."""
     curves = []
     for operation, points in recording:
         points = [place(point) for point in points]
@@ -93,7 +93,7 @@ def is_corner(before, after):
 
 
 def rounded(curves):
-    """Cuts every corner back and joins the ends with a bow."""
+    """Rounds the corners of a contour: shortens the curves at each corner and connects them with an arc."""
     cut = []
     for place_, curve in enumerate(curves):
         before, after = curves[place_ - 1], curves[(place_ + 1) % len(curves)]

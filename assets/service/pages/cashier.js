@@ -1,9 +1,12 @@
-/* Says how the payment is to end, and tells the app that has opened this page. */
+/*
+ * The script of the simulated payment page. Sends the outcome that the user has chosen to the service, and then to the
+ * app that has opened this page.
+ */
 const form = document.querySelector('form');
 const status = document.querySelector('[role=status]');
 const tell = (payment) => parent !== window && parent.postMessage({ payment }, location.origin);
 
-/** Browsers may follow such an address by a tap alone. */
+/** Some browsers only open the app's URL when the user taps a link, so the page also shows one. */
 function goBack(address) {
   location.href = address;
   status.replaceChildren(Object.assign(document.createElement('a'), { href: address, textContent: '已完成，返回Quillet' }));
@@ -11,7 +14,7 @@ function goBack(address) {
 
 async function choose(choice) {
   form.inert = true;
-  // From here on only the service knows whether it was paid.
+  // From now on the payment may have gone through even if the response is lost.
   tell('chosen');
   try {
     const reply = await fetch(`/cashier/${form.dataset.sign}/${choice}`, { method: 'POST' });
@@ -22,7 +25,7 @@ async function choose(choice) {
     const { tells } = await reply.json();
     status.textContent = '已完成，请回到Quillet。';
     tell(tells);
-    // A phone app has opened this page in the phone's browser.
+    // Phone apps open this page in the device's browser, so the result is returned with a URL that opens the app.
     const wayBack = 'quillet://paid';
     if (new URLSearchParams(location.search).get('back') === wayBack) goBack(`${wayBack}?payment=${tells}`);
   } catch {

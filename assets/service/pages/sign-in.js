@@ -1,4 +1,7 @@
-/* Stands in for another company: asks whether an app may know whose account is used here, and tells the app. */
+/*
+ * The script of a page that simulates signing in at another company. The user allows or refuses that the app learns the
+ * account, and the page sends the result to the app.
+ */
 const query = new URLSearchParams(location.search);
 const company = query.get('company');
 const state = query.get('state');
@@ -10,7 +13,7 @@ document.querySelector('h1').textContent = `${name}登录`;
 document.querySelector('.short span').textContent = name;
 form.username.value = localStorage.getItem(`${company}-name`) ?? `${name}用户`;
 
-/** The secret by which the company knows whose device this is. */
+/** Returns the secret that identifies the user's account at this company. It is stored in the browser. */
 function account() {
   const key = `${company}-account`;
   if (!localStorage.getItem(key)) {
@@ -19,7 +22,7 @@ function account() {
   return localStorage.getItem(key);
 }
 
-/** Browsers may follow such an address by a tap alone. */
+/** Some browsers only open the app's URL when the user taps a link, so the page also shows one. */
 function goBack(address) {
   location.href = address;
   status.replaceChildren(Object.assign(document.createElement('a'), { href: address, textContent: '返回Quillet' }));
@@ -27,7 +30,7 @@ function goBack(address) {
 
 function tell(answer) {
   const told = { ...answer, state };
-  // A phone app has opened this page in the phone's browser; it alone has this address.
+  // Phone apps open this page in the device's browser. The result is returned with a URL that only the app can open.
   if (query.get('back') === 'quillet://signed-in') goBack(`quillet://signed-in?${new URLSearchParams(told)}`);
   else if (parent !== window) parent.postMessage(told, location.origin);
 }

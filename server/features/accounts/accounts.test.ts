@@ -1,4 +1,4 @@
-/** Signing in, seen from those who try to get in where they may not. */
+/** Tests of signing in and registering, mostly attempts to get access without permission. */
 import sharp from 'sharp';
 
 import { makeNameCardId } from '@/models/nameCardId';
@@ -9,7 +9,7 @@ import { cardLetters } from '../../nameCards';
 import type { RunningService } from '../../service';
 import { askAs, signInAs, startFresh, type TestPerson } from '../../testCaller';
 
-// Accounts alone: the other features have a lot of sample content.
+// Only add the samples of the feature "accounts". Those of the other features take long.
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
   return {
@@ -93,7 +93,7 @@ describe('codes', () => {
     time += 60;
     await expect(ask(api.sendVerify, { mobile: number })).rejects.toMatchObject({
       message: '请先完成图形验证',
-      // Older apps go by it.
+      // Older apps recognise this refusal by `needsCaptcha`.
       needsCaptcha: true,
     });
 
@@ -131,7 +131,7 @@ describe('new accounts', () => {
     for (const [change, message] of [
       [{ code: otherThan(code) }, '验证码不正确'],
       [{ username: '林知夏' }, '已经有人用了'],
-      // It looks like the name above.
+      // Invisible characters don't make a name different from 林知夏, which is taken.
       [{ username: '林\u200b知\u200d夏\u3164' }, '已经有人用了'],
       [{ username: '一二三四五六七八九十一二三四五六七八九十一' }, '20个字'],
       [{ username: '山' }, '2-20个字符'],
@@ -146,7 +146,7 @@ describe('new accounts', () => {
     expect(user.avatar).toContain('user-default-avatar.png');
     await expect(ask(api.register, { ...wish, username: '山月二' })).rejects.toThrow('失效');
     await expect(ask(api.register, { ...wish, password: 'another' })).rejects.toThrow('失效');
-    // The app didn't get the answer.
+    // The app repeats the registration because the response was lost.
     expect((await ask(api.register, wish)).user.user_id).toBe(user.user_id);
     expect((await ask(api.login, { mobile, password: 'secret' })).user.user_id).toBe(user.user_id);
   });
@@ -223,7 +223,7 @@ test('people change their own profile alone, with what makes sense', async () =>
   }
   await me.ask(api.profileSave2, profile);
   await me.ask(api.profileSave, { username: me.username, introduction: '写字的人' });
-  // What isn't sent stays.
+  // Fields that aren't in the request stay unchanged.
   await me.ask(api.profileSave, { username: '写字的阿青' });
   await me.ask(api.users.tags, { tags: [{ id: 2, name: '风景', selected: true }, { name: '没有这一类' }, null] });
   expect(await me.ask(api.profile)).toMatchObject({

@@ -14,7 +14,7 @@ afterAll(() => running.close());
 
 const ask = (data: object) => askAs(running)(api.loginThirdParty, data);
 
-/** What the app gets from a company when the owner of an account there agrees. */
+/** Returns the signed proof that the app gets from a company when the owner of an account there agrees. */
 async function agree(company: string, owner: string, username = '') {
   const query = new URLSearchParams({ account: owner.padEnd(32, '.'), username });
   const reply = await fetch(`${running.address}/other-companies/${company}/agree?${query}`, { method: 'POST' });
@@ -31,7 +31,7 @@ test('an outside account opens the account that was made with it, and no other o
   const profile = await agree('wechat', 'moon', '山月');
   const unknown = await ask(profile);
   expect(unknown).not.toHaveProperty('user');
-  // Older apps fill their form with it.
+  // Older apps fill in the registration form with this profile.
   expect(unknown.profile).toMatchObject({ openid: profile.openid, username: '山月' });
 
   const mobile = '13700002222';

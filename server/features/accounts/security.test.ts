@@ -1,4 +1,4 @@
-/** What people may change of their accounts, and what others see of it. */
+/** Tests of changing account data, and of what other users can see of it. */
 import type { PersonalDetails } from '@/api/people';
 
 import { api } from '../../endpoints';
@@ -20,7 +20,7 @@ const signedOut = (path: string, data: object) => askAs(running)(path, data);
 
 test('a changed number signs in, and nobody takes a number that somebody has', async () => {
   const person = signInAs(running, 2);
-  // Nobody learns by it whether a number has an account, but for its holder.
+  // Only the owner of a number learns whether it has an account.
   await person.ask(api.changeMobileSendVerify, { mobile: mobileOf(3) });
   await expect(person.ask(api.changeMobile, { mobile: mobileOf(3), code: lastCode() })).rejects.toThrow('已经注册过');
   const mobile = '13911112222';
@@ -65,7 +65,7 @@ test('a closed account is gone, with its works; only its owner can close it', as
   const { balance } = await owner.ask(api.users.walletInfo);
   await owner.ask(api.users.walletWithdraw, { amount: balance.toFixed(2), account: 'a@b.example' });
   await owner.ask(api.users.cancelAccount, { ...proof, reason: '换号了' });
-  // The money is still on its way.
+  // The wallet entry outlives the account, because the withdrawal hasn't been paid out yet.
   expect(db.prepare("SELECT cents FROM walletEntries WHERE account = 'a@b.example'").pluck().get()).toBe(
     -100 * balance,
   );

@@ -1,4 +1,4 @@
-/** The app's own chat client against the service. */
+/** Tests of the chat service with the app's own chat client. */
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -23,7 +23,7 @@ import { chatVisitors } from './answers';
 
 jest.mock('@/platform/network', () => ({ network: { onChange: () => () => undefined } }));
 jest.mock('@/services/endpoints', () => ({ API: jest.requireActual('../../endpoints').api }));
-// Chat and notices need people, but none of the sample works.
+// Only add the sample people and what chat and notices need. The sample works take long.
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
   return {
@@ -37,7 +37,7 @@ jest.mock('@/services/Constants', () => ({ Constants: { chatHost: '' } }));
 
 const { Constants } = jest.requireMock('@/services/Constants');
 
-/** Unlike a browser's, this socket ends the process when an error has no listener. */
+/** Node.js crashes when a socket emits an error without a listener. Browsers don't. */
 class Socket extends NodeSocket {
   constructor(address: string) {
     super(address);
@@ -84,7 +84,7 @@ afterEach(() => {
   jest.mocked(showBanner).mockClear();
 });
 
-/** The other person, on another phone. */
+/** Signs in the other person on another device. */
 async function signIn({ chatId, ask }: TestPerson) {
   const heard: { message: ChatMessage; conversation: RealtimeConversation }[] = [];
   const connection: Connection = new Connection({
@@ -109,7 +109,7 @@ test('a message shows a banner at the other person and opens their conversation'
   await client.login({ chatId: me.chatId });
   const other = await signIn(partner);
   const talk = await other.talkTo(me.chatId);
-  // The sender can't pass for somebody else.
+  // The service ignores a forged `fromUser`.
   await talk.send(newMessage('你好', { fromUser: { user_id: 3, username: 'u3', avatar: '' } }));
 
   const banner = await until(() => banners()[0]);
@@ -129,7 +129,8 @@ test('a message shows a banner at the other person and opens their conversation'
     .toBuffer();
   const { uri } = await sendFile(running, me, { bytes, scene: 'chat' });
   const attachment = { type: 'image', uri, width: 3, height: 4 };
-  // Of whatever server and size a picture is said to be, whoever reads the chat asks this one, and gets that of the file.
+  // Whatever server and size the sender states for a picture, the receiver gets a URL of this service and the actual
+  // size.
   const said = { type: 'image', uri: uri.replace(running.address, 'https://elsewhere.test'), width: 9e9, height: 9e8 };
   await conversation.sendMessage('在', { attachment: said });
   const { message } = await until(() => other.heard[0]);
@@ -397,7 +398,7 @@ test('odd questions are refused, and nobody is heard any more whose sign-in has 
 
   const [{ socket }] = chatVisitors(running.service).of(me.user_id);
   running.service.signOut(me.user_id);
-  // As an app that doesn't leave when it is told to.
+  // Simulates an app that keeps sending after the service has asked it to close the socket.
   socket.emit(
     'message',
     JSON.stringify({ number: 1, question: 'send', ask: { id: talk.id, text: '还在', attributes: {} } }),

@@ -34,7 +34,7 @@ test('a long thread comes part by part, and none of it is missing', async () => 
   }
   expect(shown).toEqual(texts);
 
-  // Whoever is told of one of them finds it first, whatever was said since.
+  // With `first`, the comment that a notice refers to comes first, whatever comments were added since.
   await reader.ask(api.worksCommentPost, { works_id, content: '最新' });
   const first = part.replyList.at(-1)!;
   const found = (await reader.ask(api.worksComment, { works_id, first: first.id })).comments;
@@ -69,7 +69,8 @@ test('what somebody did before they were blocked is told no more, and counts now
     wall: (await author.ask(moodWall.statistics)).result,
     mood: (await author.ask(moodWall.myList)).result[0],
   });
-  // Sample people have said something to each other before.
+  // The sample people have already commented on each other's content, so the counts are compared with those before
+  // blocking.
   const block = { black_user_id: pest.user_id };
   await author.ask(api.addToBlacklist, block);
   const before = await look();
@@ -86,9 +87,12 @@ test('what somebody did before they were blocked is told no more, and counts now
 });
 
 interface Place {
-  /** Answers the comment's id. */
+  /** Posts a comment, or a reply to the comment `answered`, and returns its id. */
   say(person: TestPerson, content: string, answered?: number): Promise<number>;
-  /** What stands on a page, and whether it is the last; an empty page is, where nobody says so. */
+  /**
+   * Returns the comments on a page and whether it is the last one. Where the service doesn't say so, the page after the
+   * last one is empty.
+   */
   read(page: number): Promise<{ comments: { content: string }[]; isEnd?: boolean }>;
 }
 

@@ -10,7 +10,10 @@ let running: RunningService;
 beforeAll(async () => void (running = await startFresh()));
 afterAll(() => running.close());
 
-/** Those under which no picture comes. Where a smaller copy is asked for, the picture itself tells as much, and sooner. */
+/**
+ * Returns the URLs that don't return a picture. Queries for resized copies are removed: if the original exists, so do
+ * its copies, and requesting it is faster.
+ */
 async function withoutPicture(addresses: string[]) {
   const pictures = [...new Set(addresses.map((address) => address.replace(/\?.*/, '')))];
   const replies = await Promise.all(pictures.map((picture) => fetch(picture, { method: 'HEAD' })));

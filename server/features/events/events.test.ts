@@ -60,7 +60,7 @@ test('a data folder opened months later has an event, and likes no longer count 
   const works_id = publishAs(running, author, { tags: [before.tops] });
   const { scores } = await rankOf(author, before.id);
   now += 100 * 86400;
-  // Their old sign-ins have run out.
+  // The earlier sessions have expired.
   [author, reader] = [1, 2].map((id) => signInAs(running, id));
   const events = await list();
   const today = new Date(now * 1000);

@@ -65,7 +65,7 @@ export function topRows(viewer: Viewer) {
     'SELECT id, name FROM tags WHERE isHot = 1 AND works > 0 ORDER BY works DESC, id LIMIT 4',
   );
   const eventTags = topics.all().map(({ id, name }) => ({ id, name, display_name: name }));
-  // The banner of the mood wall comes first for users who have unread messages there.
+  // The banner of the mood wall comes first for users whose own moods have new likes or comments.
   const current = hasUnreadMoods(viewer) ? [moodWall, ...running(viewer)] : [...running(viewer), moodWall];
   const slides = [...current, ...banners].map(({ header, ...banner }: Slide) => ({
     ...banner,

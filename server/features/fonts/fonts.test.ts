@@ -44,7 +44,7 @@ it('still has the files that earlier works ask for', async () => {
   }
 });
 
-/** The tables of a font by their names. */
+/** Returns the tables of a font file by name. */
 function tablesOf(font: Buffer) {
   const entries = Array.from({ length: font.readUInt16BE(4) }, (_, index) => 12 + 16 * index);
   return Object.fromEntries(
@@ -65,7 +65,7 @@ function postScriptName(font: Buffer): string {
   return '';
 }
 
-// Of two files with one name they load the first alone.
+// If two files have the same PostScript name, iOS only loads the first one.
 it('has a name of its own in each file, by which iPhones find it', async () => {
   const fonts = suppliedFonts((path) => path);
   const names = await Promise.all(fonts.map(async ({ id }) => postScriptName(await readFont(id as SuppliedFontId))));
@@ -75,7 +75,7 @@ it('has a name of its own in each file, by which iPhones find it', async () => {
   ).toEqual([]);
 });
 
-/** The characters that a font draws; some are there as blanks alone. */
+/** Returns the characters that a font can draw. Characters whose glyph is empty are excluded. */
 function drawnCharacters(font: Buffer): Set<string> {
   const { cmap, head, loca } = tablesOf(font);
   const isLong = head.readInt16BE(50) === 1;
@@ -108,7 +108,7 @@ function drawnCharacters(font: Buffer): Set<string> {
   return drawn;
 }
 
-/** Made by others, who have only what is written today. */
+/** Fonts that are used unmodified, so they lack some characters. */
 const asTheyCome = ['得意黑', '小薇', '快乐体'];
 
 it('writes whole texts in one hand', async () => {
@@ -126,6 +126,6 @@ it('writes whole texts in one hand', async () => {
     const missing = written.filter((character) => !drawn.has(character));
     if (missing.length > 0) lacking[name] = missing.sort().join('');
   }
-  // Too rare or too dense to be drawn from parts of others.
+  // Rare characters that couldn't be composed of parts of others.
   expect(lacking).toEqual({ 行书: '囪敻盩', 魏碑: '丫囪夔奭敻盩眘翃舝蕤薌虯豳頲', 隶意: '丫囪夔奭癟盩籲舝蘄虯豳' });
 });

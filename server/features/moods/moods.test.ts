@@ -7,7 +7,7 @@ import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { sendFile, signInAs, startFresh, type TestPerson } from '../../testCaller';
 
-// The wall needs people, but none of the sample works.
+// Only add the sample people and moods. The sample works take long.
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
   const kept = ['accounts', 'users', 'moods'];
@@ -19,7 +19,7 @@ jest.mock('..', () => {
 const { moodWall } = api;
 
 let running: RunningService;
-/** `hidden` may write anonymously. */
+/** The user `hidden` is verified and may write anonymously. */
 let [hidden, reader, other]: TestPerson[] = [];
 beforeAll(async () => {
   running = await startFresh();
@@ -44,7 +44,7 @@ test('nothing that others are told names the author of an anonymous mood', async
   const answer = await say(hidden, id, '明天面试', question.id);
   await say(other, id, '加油', answer.id);
 
-  // Nor does blocking somebody tell which of it is theirs.
+  // Blocking the author doesn't hide the anonymous mood either, because that would reveal who wrote it.
   const look = async () => ({
     wall: (await reader.ask(moodWall.list, { mode: 'latest' })).result.find((mood: any) => mood.id === id),
     info: await reader.ask(moodWall.info, { id }),
@@ -73,7 +73,7 @@ test('nothing that others are told names the author of an anonymous mood', async
   for (const secret of [hidden.username, avatar, `"user_id":${hidden.user_id},`, `"uid":${hidden.user_id},`]) {
     expect(JSON.stringify([seen, told])).not.toContain(secret);
   }
-  // The author may still take it away.
+  // The author can still see that the mood is their own, and delete it.
   expect((await hidden.ask(moodWall.info, { id })).result.uid).toBe(hidden.user_id);
 });
 
@@ -124,7 +124,7 @@ test('who is answered below somebody else’s mood finds it among the comments, 
   const question = await say(reader, id, '下得大吗');
   const answer = await say(hidden, id, '很大', question.id);
   expect(await count()).toBe(before + 1);
-  // Authors find it on the mood wall.
+  // Comments on the author's own mood appear on the mood wall, not among the notices.
   expect(await notices(hidden)).toEqual([]);
   expect((await notices(reader))[0]).toMatchObject({
     comment: { content: '很大' },

@@ -56,7 +56,7 @@ test('what somebody does is told once, counted until it is read, and gone with w
     from_user: { user_id: 1 },
     works: { id: works_id },
   });
-  // Nobody else reads or deletes it.
+  // Other users can neither mark the notice as read nor delete it.
   await me.ask(api.messages.delete, { message_id: newest.id });
   await me.ask(api.messages.setStatus, { message_id: newest.id });
   expect((await list(other, 'works-comment'))[0]).toMatchObject({ id: newest.id, status: 'new' });

@@ -48,7 +48,7 @@ it('keeps stickers for their owner alone', async () => {
   expect(stickers).toEqual([expect.objectContaining({ subject: '' })]);
   expect((await other.ask(api.users.stickers)).stickers).toEqual([]);
   await expect(other.ask(api.users.deleteSticker, { sticker_id: stickers[0].id })).rejects.toThrow();
-  // What is no code isn't deleted as one.
+  // The request that deletes QR codes can't delete a sticker.
   await expect(owner.ask(api.deleteQR, { qr_id: stickers[0].id })).rejects.toThrow();
   await owner.ask(api.users.deleteSticker, { sticker_id: stickers[0].id });
   expect((await owner.ask(api.users.stickers)).stickers).toEqual([]);

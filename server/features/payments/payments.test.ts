@@ -6,7 +6,7 @@ import { publishAs, signInAs, startFresh, type TestPerson, until } from '../../t
 import { readCents } from './money';
 import { settle } from './orders';
 
-// People with wallets, but none of the sample works.
+// Only add the sample people and payments. The sample works take long.
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
   const kept = ['accounts', 'users', 'payments'];
@@ -59,7 +59,7 @@ test('a tip is counted once, and its author hears of it at once', async () => {
   const before = await balance();
 
   const answers = await Promise.all([choose(order, 'paid'), choose(order, 'paid')]);
-  // Whoever presses again, as the answer was lost, doesn't read that nothing was paid.
+  // A user who taps again because the response was lost must not see that the payment was cancelled.
   answers.push(await choose(order, 'cancelled'));
   expect(answers.map(({ tells }) => tells).sort()).toEqual(['paid', 'pending', 'pending']);
   expect(await balance()).toBe(before + 12.5);
@@ -78,7 +78,7 @@ test('a tip is counted once, and its author hears of it at once', async () => {
     { user_id: giver.user_id },
   ]);
 
-  // It is the giver's own business.
+  // Only the payer can see the outcome.
   await expect(resultOf(order, other)).rejects.toMatchObject({ isClosed: true });
 });
 
@@ -106,7 +106,7 @@ test('an order ends as was chosen at the cashier', async () => {
 test('nobody pays twice for the same, unless they are sure of it', async () => {
   const otherWorks = publishAs(running, author);
   const tipOther = { paymethod: 'alipay', amount: 1, toUserId: author.user_id, worksId: otherWorks };
-  // The cashier of the first one is still open in another tab.
+  // The payment page of the first order is still open in another tab.
   const [abandoned, forOther, late] = [
     await orderTip(8),
     await giver.ask(users.tipOrder, tipOther),
@@ -143,7 +143,7 @@ test('a tip whose author has left goes back, and its giver reads so', async () =
 
   expect(await choose(open, 'paid')).toEqual({});
   await expect(resultOf(open)).rejects.toMatchObject({ isClosed: true });
-  // The company says a day later that it was paid.
+  // The payment company confirms the payment a day later.
   atOnce(db, () => settle(running.service, unsure.order_id));
   await expect(resultOf(unsure, other)).rejects.toMatchObject({
     isReturned: true,
@@ -171,12 +171,12 @@ test('nobody takes out more than there is, and nothing twice', async () => {
   const both = await Promise.allSettled([withdraw(all, 'one'), withdraw(all, 'two')]);
   expect(both.map(({ status }) => status).sort()).toEqual(['fulfilled', 'rejected']);
   expect(await balance()).toBe(0);
-  // The answer was lost, and the app asks again.
+  // The app repeats the request because the response was lost.
   const sent = both[0].status === 'fulfilled' ? 'one' : 'two';
   await withdraw(all, sent);
   await expect(withdraw('10.00', sent)).rejects.toThrow(`已申请提现${all}元`);
   expect(await balance()).toBe(0);
-  // Once there is money again, the same sum may be another one.
+  // After new income, the same amount may be meant as another withdrawal.
   await choose(await orderTip(before), 'paid');
   await expect(withdraw(all, sent)).rejects.toThrow(`已申请提现${all}元`);
 });
@@ -187,7 +187,7 @@ test('a first donation brings the badge, which its owner may hide; the list hide
   const me = async () => (await donor.ask(api.getUserInfo)).user;
   const order = () => donor.ask(users.donateOrder, { paymethod: 'wechat', amount: 18 });
   const give = async () => choose(await order(), 'paid');
-  // It isn't paid.
+  // An order that isn't paid doesn't count as a donation.
   await order();
   await expect(donor.ask(users.donateSettings, { isDonor: true })).rejects.toThrow();
   await give();

@@ -1,4 +1,4 @@
-/** The app's own push socket against the service. */
+/** Tests of the push service with the app's own push socket. */
 import { WebSocket } from 'ws';
 
 import { TICKET_REFUSED } from '@/services/chat/protocol';
@@ -12,7 +12,7 @@ import type { RunningService } from '../../service';
 import { signInAs, startFresh, type TestPerson, until } from '../../testCaller';
 import { pushVisitors } from '.';
 
-// Chat and notices need people, but none of the sample works.
+// Only add the sample people and what chat and notices need. The sample works take long.
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
   return {
@@ -72,7 +72,7 @@ test('notices reach the signed-in user, live and from the list of what was misse
   running.service.notify(1, like);
   EventEmitter.emit('user-login', { chatId: me.chatId });
   await until(() => push.connected);
-  // Of whom they have blocked people hear nothing.
+  // Users get no notices caused by people whom they have blocked.
   await me.ask(api.addToBlacklist, { black_user_id: 3 });
   running.service.notify(1, { ...like, from: 3 });
   running.service.notify(1, like);

@@ -104,7 +104,7 @@ test('comments tell whom they answer, and go with their text', async () => {
     likes: 1,
   });
 
-  // A comment of one text is none of another.
+  // A comment can't be used as a reply target below another text.
   const [, other] = await works(id, 2);
   await expect(say(reader, '好', other.id)).rejects.toThrow('该评论已被删除');
   await expect(reader.ask(vellumora.delComment, { comment_id: second.id })).rejects.toThrow('只能删除自己的内容');

@@ -1,8 +1,8 @@
-/** Categories of works. A category holds the works that carry its name as a tag. */
+/** Categories of works. A category contains the works that have its name as a tag. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 
-/** Names with a rule of their own in place of a tag. */
+/** Names of categories that aren't based on a tag. */
 export const hot = '热门';
 export const featured = '精选';
 export const latest = '最新';

@@ -1,4 +1,7 @@
-/** The thread of `minting.ts`. It reads the database itself, and keeps what each recorded picture looks like. */
+/**
+ * The worker thread that `minting.ts` starts. It has its own read-only database connection, and caches the fingerprints
+ * of all recorded pictures in memory.
+ */
 import { workerData } from 'node:worker_threads';
 
 import Sqlite from 'better-sqlite3';

@@ -1,6 +1,6 @@
 /**
- * What a picture looks like, in a few bytes: the brightness of its cells. It stays nearly the same when
- * the picture is saved anew, made smaller or brighter, and tells one text on a plain ground from another.
+ * Computes the fingerprint of a picture: the brightness of 16 × 16 cells. It hardly changes when the picture is
+ * recompressed, resized or brightened, and is still different for two texts on the same plain background.
  */
 import { openPicture } from '../../openPicture';
 

@@ -1,4 +1,4 @@
-/** Works passed on by others, with words of their own. */
+/** Reposts: users share the work of somebody else, with a text of their own. */
 import { type Feature, on, Refusal } from '../../contracts';
 import { api } from '../../endpoints';
 import { text } from '../../input';
@@ -14,7 +14,7 @@ export const forwarding: Feature = {
       const userId = call.requireUser();
       const { service } = call;
       const named = findWorks(call, data.works_id);
-      // A repost of a repost passes on the work itself.
+      // Reposting a repost refers to the original work.
       const works = named.forwardId ? findWorks(call, named.forwardId) : named;
       if (!works.allowShare && works.userId !== userId) throw new Refusal('该作品发布者设置了不允许分享');
       if (!works.isPublic) throw new Refusal('不公开的作品不能转发');
@@ -31,7 +31,7 @@ export const forwarding: Feature = {
       const worksId = addWorks(service, forwarded);
       notePublished(service, userId, sendId, worksId);
       tellFollowers(service, userId, 'new-works-v2', worksId);
-      // The comment has told them already.
+      // If the text was also posted as a comment, the mentioned users have already been notified.
       if (!isComment) tellMentioned(call, { text: description, worksId, mentions: data.mentions });
       return { worksId };
     }),

@@ -1,4 +1,4 @@
-/** Works: the feeds, single works, and what people do with them. */
+/** Works: the feeds, single works, likes, favourites and other actions. */
 import type { Database } from 'better-sqlite3';
 
 import { type Feature, on, Refusal, type RequestData, type Viewer } from '../../contracts';
@@ -17,12 +17,14 @@ import { addSampleWorks, mendStickers, redrawPosters, renewVerses } from './samp
 import { tables } from './tables';
 import { readTemplate } from './templates';
 
-/** Before names of tags, which a work must have all: "SYSTEMTAG-手机壁纸 AND 城市". */
+/** The prefix of searches for works that have several tags: "SYSTEMTAG-手机壁纸 AND 城市". */
 const allOf = 'SYSTEMTAG-';
 
 const byHeat = 'w.heat DESC, w.id DESC';
 
-/** What a search asks for: a category, a tag, or words anywhere in a work. */
+/**
+ * Converts a search request to a selection of works: by category, by tag, by position, or by words anywhere in a work.
+ */
 function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection {
   if (data.type === 'nearby') return nearby(data);
   const tag = text(data.tags).replaceAll('#', '').trim();
@@ -43,17 +45,20 @@ function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection 
 }
 
 /**
- * Works that came since the first page belong above it, where a refresh brings them. Among the next page's
- * they would stand below older ones, and count as seen.
+ * SQL condition that excludes works published after the first page was loaded. Users see these at the top after
+ * refreshing. On a later page, they would appear below older works and count as already seen.
  */
 const notNewer = `w.createdAt <= IFNULL(
   (SELECT createdAt FROM works WHERE isPublic = 1 AND isListed(id) ORDER BY createdAt DESC LIMIT 1),
   ${Number.MAX_SAFE_INTEGER})`;
 
-/** In degrees; beyond it nothing is nearby. The index has the works of each degree of latitude from west to east. */
+/**
+ * The maximum distance of nearby works, in degrees. The index `worksByPlace` is sorted by whole degrees of latitude,
+ * then by longitude.
+ */
 const reach = 1;
 
-/** Good enough to tell what is nearer. */
+/** The squared distance in degrees. This approximation is sufficient for sorting. */
 const distance = 'pow(w.latitude - @latitude, 2) + pow((w.longitude - @longitude) * cos(radians(@latitude)), 2)';
 
 function nearby({ geolocation }: RequestData): Selection {
@@ -70,7 +75,7 @@ function nearby({ geolocation }: RequestData): Selection {
       longitude: degrees(geolocation?.longitude, 180),
       radius: 2 * reach,
     },
-    // Where these hold enough, as in a city, nobody further away need be put in order.
+    // Tries smaller areas first. In a city these already contain enough works, so that fewer works must be sorted.
     narrower: [{ radius: 0.02 }, { radius: 0.2 }],
   };
 }
@@ -79,8 +84,8 @@ const findTag = (db: Database, name: string) =>
   sql<{ id: number }>(db, 'SELECT id FROM tags WHERE name = ?').get(name)?.id ?? 0;
 
 /**
- * Few works are read one by one. Where there are many, the next one with the tag is never far down a list that has
- * their order already: the hottest of all, or the videos.
+ * Selects the works with a tag. If the tag has few works, they are read one by one. If it has many, it is faster to go
+ * through an index that is already in the right order, and to skip the works without the tag.
  */
 function withTag(tagId: number, { worksType }: RequestData, db: Database, order?: string): Selection {
   const works = sql<{ works: number }>(db, 'SELECT works FROM tags WHERE id = ?').get(tagId)?.works ?? 0;
@@ -149,7 +154,8 @@ export const works: Feature = {
       api.works.search,
       (data, call) => {
         const { works } = searchWorks(data, call);
-        // Somebody who looks for something gets that alone.
+        // Banners, topics and the announcement are only added to the first page of the home feed, never to search
+        // results.
         if (data.type !== 'system' || text(data.tags) !== hot || whole(data.page) !== 1 || works.length === 0)
           return { works };
         return { works: [...topRows(call), ...works], promotion: readPromotion(call) };
@@ -236,7 +242,7 @@ export const works: Feature = {
       const { id, isPublic: wasPublic } = findOwnWorks(call, data.works_id);
       const isPublic = data.public === true || data.public === 1;
       sql(call.service.db, 'UPDATE works SET isPublic = ? WHERE id = ?').run(isPublic ? 1 : 0, id);
-      // For them it is gone.
+      // The work no longer exists for the followers.
       if (wasPublic && !isPublic) tellFollowers(call.service, userId, 'works-delete', id);
       return { public: isPublic };
     }),
@@ -251,7 +257,7 @@ export const works: Feature = {
   ],
 
   routes: serveWorksPages,
-  // `renewVerses` is listed twice on purpose: its data changed after databases had run it once. Databases store how many
-  // entries they have run, so removing one would make them skip the next.
+  // `renewVerses` is listed twice on purpose: its data changed after databases had run it once. Databases store how
+  // many entries they have run, so removing one would make them skip the next.
   samples: [addSampleWorks, addSampleMedia, redrawPosters, mendStickers, renewVerses, renewVerses],
 };

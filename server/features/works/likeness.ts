@@ -1,16 +1,22 @@
-/** Compares what pictures look like: the fingerprints of `fingerprints.ts`. */
+/** Compares the fingerprints of pictures, which `fingerprints.ts` computes. */
 
-/** Steps of 256 between two cells: within the first a picture was only saved anew, from the second on one sees it. */
+/**
+ * Thresholds for the difference between two cells, on a scale from 0 to 255. Differences below `faint` come from
+ * recompression; from `clear` on, they are visible.
+ */
 const faint = 5;
 const clear = 8;
 
-/** So many cells may look different in a similar picture: a mark in a corner, not another text. */
+/**
+ * Two pictures are similar if at most this many cells differ visibly. This allows for a logo in a corner, but not for
+ * another text.
+ */
 const mostTouched = 10;
 
-/** From this share on two pictures have their light and dark in the same places. */
+/** The minimum correlation of two fingerprints at which one picture may be an edited version of the other. */
 const alike = 0.97;
 
-/** The cells, each against the whole. */
+/** Decodes a fingerprint and subtracts the average brightness from each cell. */
 export function readCells(fingerprint: string): Float32Array {
   const cells = Float32Array.from(Buffer.from(fingerprint, 'base64'));
   let sum = 0;
@@ -20,7 +26,9 @@ export function readCells(fingerprint: string): Float32Array {
   return cells;
 }
 
-/** Whether one may have been made of the other: brightened, faded, cut a little at the edges, or written on. */
+/**
+ * Whether one picture may be an edited version of the other: brightened, faded, slightly cropped, or with text on it.
+ */
 function looksAlike(one: Float32Array, other: Float32Array): boolean {
   let [common, own, others] = [0, 0, 0];
   for (let place = 0; place < one.length; place++) {
@@ -31,7 +39,9 @@ function looksAlike(one: Float32Array, other: Float32Array): boolean {
   return common > alike * Math.sqrt(own * others);
 }
 
-/** "alike" is less than similar: one may only have been made of the other. */
+/**
+ * 'same': only recompressed. 'similar': only small parts differ. 'alike': one may be an edited version of the other.
+ */
 export type Likeness = 'same' | 'similar' | 'alike';
 
 export function compare(one: Float32Array, other: Float32Array): Likeness | undefined {
@@ -46,7 +56,7 @@ export function compare(one: Float32Array, other: Float32Array): Likeness | unde
   return looksAlike(one, other) ? 'alike' : undefined;
 }
 
-/** SQL: the pictures whose origin was recorded after this one. */
+/** SQL that selects the pictures whose provenance was recorded after this one. */
 export const recordedSince = `
   SELECT id, fingerprint FROM recordedImages JOIN worksImages USING (worksId, position) WHERE id > ? ORDER BY id`;
 
@@ -67,7 +77,7 @@ export interface Match {
   likeness: Likeness;
 }
 
-/** Which of the recorded pictures are like each of these. */
+/** For each fingerprint, returns the recorded pictures that it resembles. */
 export const findMatches = (fingerprints: string[], recorded: Recorded[]): Match[][] =>
   fingerprints.map(readCells).map((picture) =>
     recorded.flatMap(({ id, cells }) => {

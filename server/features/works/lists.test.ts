@@ -1,11 +1,14 @@
-/** Lists of works take short cuts, which depend on how many there are. Here each is chosen from all works anew. */
+/**
+ * Lists of works use different query plans, depending on the number of works. These tests compare each list with a
+ * plain selection from all works.
+ */
 import type { Feature } from '../../contracts';
 import { api } from '../../endpoints';
 import { SampleRandom } from '../../samples/random';
 import type { RunningService } from '../../service';
 import { signInAs, startFresh, type TestPerson } from '../../testCaller';
 
-// People, but none of the sample works.
+// Only add the sample people, and no works.
 jest.mock('..', () => {
   const { features } = jest.requireActual('..');
   const kept = ['accounts', 'users'];
@@ -30,7 +33,7 @@ const blocked = 5;
 
 let running: RunningService;
 let reader: TestPerson;
-/** The public ones, the last first. */
+/** All public works, newest first. */
 let all: Row[];
 
 beforeAll(async () => {
@@ -39,7 +42,7 @@ beforeAll(async () => {
   const { db } = running.service;
   const random = new SampleRandom(7);
   const chance = (share: number) => (random.next() < share ? 1 : 0);
-  // Some in the same street, others in the same city.
+  // Positions in the same street, the same city or the same region.
   const near = (degrees: number) => degrees + (random.next() - 0.5) * random.pick([0.02, 0.3, 2.2]);
   const add =
     db.prepare(`INSERT INTO works (hashId, userId, createdAt, featured, isPublic, hasVideo, latitude, longitude)

@@ -1,4 +1,7 @@
-/** Pictures whose origin is recorded: each has a key of its own, and nobody records the same one again. */
+/**
+ * Records the provenance of pictures (作品存证). Each recorded picture has a unique key, and the same picture can't be
+ * recorded twice.
+ */
 import { randomBytes } from 'node:crypto';
 
 import type { Service } from '../../contracts';
@@ -23,8 +26,8 @@ export interface Found {
 }
 
 /**
- * Compares pictures with all that are recorded, which takes its time. The answer tells among the writes, when
- * nobody else can record one, what there is like each of them.
+ * Compares pictures with all recorded ones on the worker thread. Resolves with a function that the handler calls among
+ * its writes. The function also compares the pictures that were recorded in the meantime, and returns the matches.
  */
 export async function compareWithRecorded(service: Service, fingerprints: string[]): Promise<() => Found[][]> {
   if (fingerprints.length === 0) return () => [];

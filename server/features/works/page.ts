@@ -1,4 +1,4 @@
-/** A public work as a web page, for people without the app: links and the codes on posters lead here. */
+/** Web pages of public works, for people who don't have the app. Shared links and the QR codes on posters lead here. */
 import type { FastifyInstance } from 'fastify';
 
 import type { WorksRecord } from '@/api/works';
@@ -13,7 +13,10 @@ import { listWorks, showWorks } from './records';
 const wayToApp = `
   <p class="open"><a href="/">打开 Quillet · 一图一句</a></p>`;
 
-/** A page for people without the app, to which it leads. One that the app opens itself has no `foot`. All is markup. */
+/**
+ * Returns the HTML of a web page. By default it ends with a link to the app; pass an empty `foot` for pages that the
+ * app itself shows. Callers must escape all strings.
+ */
 export const frame = (title: string, body: string, head = '', foot = wayToApp) => `<!doctype html>
 <html lang="zh-CN">
 <head>
@@ -67,7 +70,7 @@ const picksPage = (picks: WorksRecord[], foot?: string) =>
 export function serveWorksPages(app: FastifyInstance, service: Service): void {
   app.get('/features', (request, reply) => {
     const picks = listWorks(makeCall(request, {}, service), {}, { where: 'w.featured = 1' });
-    // Browsers elsewhere have nothing beyond these pages.
+    // Browsers on other devices can't open the app, so their page has no link to it.
     const foot = isOnThisMachine(request.raw) ? undefined : '';
     return reply.type('text/html; charset=utf-8').send(picksPage(picks, foot));
   });

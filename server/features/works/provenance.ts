@@ -1,4 +1,4 @@
-/** Whether the origin of a picture is on record. */
+/** Finds out whether the provenance of a picture has been recorded (溯源). */
 import { type Call, type Feature, on, Refusal } from '../../contracts';
 import { api } from '../../endpoints';
 import { text } from '../../input';
@@ -8,7 +8,7 @@ import { showWorks } from './records';
 
 const mostSimilar = 20;
 
-/** A photo as the phone has taken it, as Base64. */
+/** For photos in their original size, sent as Base64. */
 const photoLimits = { bytes: 40_000_000, text: 36_000_000 };
 
 const show = (call: Call, found: Found[]) => ({

@@ -1,4 +1,4 @@
-/** Publishing over real HTTP, as the app does it. */
+/** Tests of publishing works over HTTP, as the app does it. */
 import { existsSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -26,7 +26,7 @@ afterAll(async () => {
   rmSync(folder, { recursive: true });
 });
 
-/** A card with a dark bar: two cards look alike when their bars lie nearly in one place. */
+/** Draws a picture with a dark bar. Two such pictures are similar if their bars are at nearly the same height. */
 async function drawCard(top: number, quality = 90) {
   const card = sharp({ create: { width: 300, height: 400, channels: 3, background: '#eee' } });
   const bar = { create: { width: 200, height: 60, channels: 3 as const, background: '#222' } };
@@ -39,7 +39,7 @@ async function drawCard(top: number, quality = 90) {
 const send = async (bytes: Buffer, person = author, scene = 'works-1-0'): Promise<string> =>
   (await sendFile(running, person, { bytes, scene })).uri;
 
-/** What the app sends when nobody has touched its form. */
+/** Publishes with the default values of the app's form. */
 const publish = (request: object, person = author) =>
   person.ask(api.works.publish, {
     isPublic: true,
@@ -101,7 +101,7 @@ test('followers hear of a public work, and so do the people whom its words name;
   const notify = jest.spyOn(running.service, 'notify');
   const named = signInAs(running, 5);
   await reader.ask(api.users.follow, { follow_id: author.user_id });
-  // The last one has closed their account.
+  // The user 99999 has closed the account.
   const words = `@[${named.username}](id:${named.user_id}) 来看 @[旧友](id:99999)`;
   const mentions = [{ id: named.user_id }, { id: 7 }, { id: 99999 }];
   const tellOf = async (isPublic: boolean) => {
@@ -122,7 +122,7 @@ test('followers hear of a public work, and so do the people whom its words name;
   });
   expect(await tellOf(false)).toEqual({ follower: [], mentioned: [] });
 
-  // For them it is gone when it is made private.
+  // Followers are notified once that the work was removed, although the request is sent twice.
   const { worksId: works_id } = await publish({ imageFiles: [await send(await drawCard(20))], isPublic: true });
   notify.mockClear();
   for (let time = 0; time < 2; time++) await author.ask(api.works.setPublic, { works_id, public: false });
@@ -210,7 +210,7 @@ test('a template travels with its pictures, and only as far as its author lets i
   expect((await reader.ask(api.worksDetail, { works_id: authors })).works.templates).toEqual([]);
   await expect(open(author, authors)).resolves.toMatchObject({ template: { version: 'v2' } });
 
-  // Both need the picture: it goes with the last.
+  // Both works need the picture, so it is only deleted with the second one.
   await author.ask(api.worksDelete, { works_id: everybodys });
   expect(existsSync(fileOf(own))).toBe(true);
   await author.ask(api.worksDelete, { works_id: authors });
@@ -335,7 +335,7 @@ test('a repost shows the work itself, with a comment if wanted, and only where i
   const { worksId: works_id } = await publish({ imageFiles: await imageFiles(), title: '原作' });
   const wanted = { works_id, content: '好看', comment: true, mentions: [], sendId: 'repost' };
   const first = await reader.ask(api.works.forward, wanted);
-  // The answer was lost.
+  // The app repeats the request because the response was lost.
   expect((await reader.ask(api.works.forward, wanted)).worksId).toBe(first.worksId);
   const again = await reader.ask(api.works.forward, { works_id: first.worksId, comment: false, mentions: [] });
   const { works } = await author.ask(api.worksDetail, { works_id: again.worksId });

@@ -1,4 +1,4 @@
-/** New works. */
+/** Publishes new works. */
 import { beginningOf } from '@/services/characters';
 import { type Call, type Feature, on, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
@@ -12,8 +12,8 @@ import { addWorks, type NewWorks, showWorks } from './records';
 import { keepTemplate } from './templates';
 
 /**
- * The app names each publication. When the answer to one was lost on its way, it comes again under the
- * same name and takes the place of the first.
+ * The app gives each publication an id, which is stored in the column `name`. If the response was lost, the app
+ * publishes again with the same id, and the new version replaces the first one.
  */
 const tables = `
   CREATE TABLE IF NOT EXISTS publications (
@@ -24,7 +24,7 @@ const tables = `
   ) WITHOUT ROWID;
   CREATE INDEX IF NOT EXISTS publicationsByWorks ON publications (worksId);`;
 
-/** The work that has come under this name already. */
+/** Returns the work that was already published with this publication id, if any. */
 export const findPublished = ({ db }: Service, userId: number, name: string) =>
   sql<{ id: number; isPublic: number }>(
     db,
@@ -44,7 +44,7 @@ export const longestDescription = 5000;
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
-/** The caller's own uploads with these addresses. */
+/** Converts the URLs of the user's uploads to stored paths. Refuses if one of them wasn't uploaded by the user. */
 function findUploads(call: Call, addresses: unknown): string[] {
   const { files } = call.service;
   return listOf(addresses).map((address) => {
@@ -70,7 +70,7 @@ async function readPictures(call: Call, data: RequestData): Promise<NewWorks['im
   if (paths.length > mostPictures) throw new Refusal('一次最多发布12张图片');
   const descriptions = listOf(data.imageDescriptions);
   if (data.hasVideo === true) {
-    // Older apps send its still picture as a second file.
+    // Older apps send the video's still picture as the second file instead of in `videoStill`.
     const [video, still = findUploads(call, [data.videoStill])[0]] = paths;
     if (!isVideo(video)) throw new Refusal('视频没有上传成功，请重试');
     return [{ ...(await readPicture(call, still, descriptions[0], false)), video }];
@@ -126,7 +126,10 @@ async function readWorks(call: Call, data: RequestData): Promise<NewWorks> {
   };
 }
 
-/** `found` for each picture; what the work itself has recorded before doesn't count. */
+/**
+ * Refuses pictures that somebody has already recorded. `found` has the matches of each picture. If a work is published
+ * again, its own earlier pictures are ignored.
+ */
 function refuseMinted(found: Found[][], earlierId?: number) {
   const nfts = found.map((like) => {
     const others = like.filter(({ worksId }) => worksId !== earlierId);

@@ -1,6 +1,6 @@
 /**
- * Works as the app gets them. Every list and every single record comes through `showWorks`, which
- * leaves out what this viewer may not see: no other file turns rows of `works` into records.
+ * Prepares works for the app. All lists and single works come from `showWorks` or `showFirstPictures`, which leave out
+ * what the viewer may not see. No other file may convert rows of `works` to records.
  */
 import { randomBytes } from 'node:crypto';
 
@@ -17,7 +17,7 @@ import { latestComments } from '../comments/records';
 import { templateOf } from '../templates/catalogue';
 import { hasBlocked, notBlocked, peopleById } from '../users/records';
 
-/** Yes and no are 1 and 0. */
+/** A row of the table `works`. Booleans are stored as 1 and 0. */
 export interface WorksRow {
   id: number;
   hashId: string;
@@ -25,7 +25,7 @@ export interface WorksRow {
   createdAt: number;
   title: string;
   description: string;
-  /** As `WorksRecord` has it. */
+  /** The same values as in `WorksRecord`. */
   original: number;
   isPublic: number;
   featured: number;
@@ -34,11 +34,11 @@ export interface WorksRow {
   hasVideo: number;
   isNFT: number;
   musicId: number | null;
-  /** The catalogue's template that the pictures were made with. */
+  /** The catalogue template with which the pictures were made. */
   templateId: number | null;
-  /** Who may use the templates: 1 everybody, 2 the author. */
+  /** Who may use the stored templates: 1 everybody, 2 only the author, 0 none are stored. */
   templateOption: number;
-  /** The work that this one reposts. */
+  /** The original work, if this one is a repost. */
   forwardId: number | null;
   city: string;
   district: string;
@@ -52,7 +52,7 @@ export interface WorksRow {
   comments: number;
 }
 
-/** What `showWorks` reads of it; to read every column takes twice as long. */
+/** The columns that `showWorks` needs. Reading all columns takes twice as long. */
 // prettier-ignore
 const shownColumns = [
   'id', 'hashId', 'userId', 'createdAt', 'title', 'description', 'original', 'isPublic', 'featured', 'allowShare',
@@ -94,7 +94,10 @@ function groupBy<Row extends { worksId: number }>(rows: Row[]): Map<number, Row[
   return groups;
 }
 
-/** The records of these works in this order, without those that the viewer may not see. Tiles need no comments. */
+/**
+ * Returns these works in the same order, without those that the viewer may not see. `withComments` adds the latest
+ * comments, which only cards show.
+ */
 export function showWorks(viewer: Viewer, worksIds: number[], withComments = true): WorksRecord[] {
   const { db } = viewer.service;
   const wanted = JSON.stringify(worksIds);
@@ -139,14 +142,15 @@ export function showWorks(viewer: Viewer, worksIds: number[], withComments = tru
   );
 
   return rows.map((row) => {
-    // A repost outlives what it shows: the app then says that it was deleted.
+    // When the original work is deleted, the repost remains, and the app shows that the original was deleted.
     const forwarded = row.forwardId ? (originals.get(row.forwardId) ?? 'deleted') : undefined;
     const own = (images.get(row.id) ?? []).map((image) => showImage(image, viewer));
-    // A repost has none of its own: lists show what it passes on.
+    // Reposts have no pictures of their own, so lists show those of the original.
     const pictures = own.length === 0 && typeof forwarded === 'object' ? (forwarded.images ?? []) : own;
     const [first] = pictures;
     const author = authors.get(row.userId)!;
-    // What is spread in comes last: fields behind it take a microsecond each, and feeds have many.
+    // Spread fields come last for speed: V8 needs about a microsecond for each field that is written after a spread,
+    // and feeds contain many works.
     return {
       id: row.id,
       hash_id: row.hashId,
@@ -188,7 +192,7 @@ export function showWorks(viewer: Viewer, worksIds: number[], withComments = tru
   });
 }
 
-/** Public works as small lists draw them: the title, and the first picture. */
+/** Returns public works with only their title and first picture, which is all that small previews show. */
 export function showFirstPictures(viewer: Viewer, worksIds: number[]): Map<number, WorksRecord> {
   const rows = sql<ImageRow & { id: number; title: string }>(
     viewer.service.db,
@@ -206,7 +210,7 @@ export function showFirstPictures(viewer: Viewer, worksIds: number[]): Map<numbe
   );
 }
 
-/** The work that a request names; refuses what this viewer may not see as if it weren't there. */
+/** Returns the work with this id. Works that the viewer may not see are refused like works that don't exist. */
 export function findWorks(viewer: Viewer, id: unknown): WorksRow {
   const row = sql<WorksRow>(viewer.service.db, 'SELECT * FROM works WHERE id = ? AND (isPublic = 1 OR userId = ?)').get(
     whole(id),
@@ -216,7 +220,7 @@ export function findWorks(viewer: Viewer, id: unknown): WorksRow {
   return row;
 }
 
-/** The caller's own work; nobody else changes or deletes it. */
+/** Returns a work for editing or deleting. Throws a refusal unless the viewer is its author. */
 export function findOwnWorks(viewer: Viewer, id: unknown): WorksRow {
   const row = findWorks(viewer, id);
   if (row.userId !== viewer.userId) throw new Refusal('只能修改自己的作品');
@@ -224,24 +228,30 @@ export function findOwnWorks(viewer: Viewer, id: unknown): WorksRow {
 }
 
 export interface Selection {
-  /** Tables with the works as `w`. Where another table leads, it comes first and is joined by CROSS JOIN. */
+  /**
+   * The FROM clause, in which `works` has the alias `w`. If the query should start from another table, put that table
+   * first and use CROSS JOIN, which makes SQLite keep this order.
+   */
   from?: string;
-  /** SQL conditions, whose values stand in `values`. */
+  /** SQL conditions. Their parameters are in `values`. */
   where?: string;
-  /** Follows an index, so that a page costs the same however many works there are. */
+  /** The ORDER BY clause. It should match an index, so that a page loads equally fast however many works there are. */
   order?: string;
   values?: Record<string, unknown>;
-  /** Values instead of some of those, which find the first works alone, but sooner. The first that fill the page are enough. */
+  /**
+   * Stricter sets of parameters, which are tried first because they are faster. The first one that fills the page is
+   * used.
+   */
   narrower?: Record<string, unknown>[];
-  /** Shows the caller's private works instead of everybody's public ones. */
+  /** Lists the viewer's private works instead of public ones. */
   own?: boolean;
-  /** For feeds: nothing of people whom the viewer has blocked. */
+  /** Excludes works by users whom the viewer has blocked. For feeds. */
   unblocked?: boolean;
-  /** For cards, which show the latest. */
+  /** Adds the latest comments, which cards show. */
   withComments?: boolean;
 }
 
-/** What a person keeps, the latest first. */
+/** Selects a user's favourite works, most recently added first. */
 export const favoritesOf = (userId: number): Selection => ({
   from: 'worksFavorites AS f CROSS JOIN works AS w ON w.id = f.worksId',
   where: 'f.userId = @keeper',
@@ -250,8 +260,9 @@ export const favoritesOf = (userId: number): Selection => ({
 });
 
 /**
- * One page of works. A feed that names the works it has shown (`ignoreIds`) gets the next ones
- * whatever its page number says; one that has seen everything begins anew.
+ * Returns one page of works. If the request lists the works that a feed has already shown (`ignoreIds`), the next ones
+ * are returned regardless of the page number. Once the user has seen all works, the feed starts again from the
+ * beginning.
  */
 export function listWorks(viewer: Viewer, data: RequestData, selection: Selection): WorksRecord[] {
   const {
@@ -294,13 +305,13 @@ export function listWorks(viewer: Viewer, data: RequestData, selection: Selectio
   return showWorks(viewer, seenAll ? find(new Set(), wanted) : found, withComments);
 }
 
-/** What is left out stays as the table has it for new works. */
+/** A new work. Missing fields get the defaults of the table's columns. */
 export interface NewWorks extends Partial<Omit<WorksRow, 'id' | 'hashId' | 'hasVideo' | 'isNFT'>> {
   userId: number;
   createdAt: number;
   images: NewImage[];
   tags?: string[];
-  /** What the pictures were made of, by their places. */
+  /** The templates from which the pictures were made. `position` is the index of the picture. */
   templates?: { position: number; template: string }[];
 }
 
@@ -310,12 +321,15 @@ interface NewImage {
   height: number;
   video?: string;
   description?: string;
-  /** Both are there when the picture is minted. */
+  /** `nftKey` and `fingerprint` are set if the picture's provenance is recorded. */
   nftKey?: string;
   fingerprint?: string;
 }
 
-/** Writes the columns that are given; their names come from our own code. Answers the work's id. */
+/**
+ * Inserts or updates a row and returns the work's id. Undefined fields are skipped. The column names come from this
+ * service's code, never from a request.
+ */
 function writeRow(db: Database, row: Partial<WorksRow>, earlierId?: number): number {
   const names = Object.entries(row).flatMap(([name, value]) => (value === undefined ? [] : name));
   if (earlierId) {
@@ -327,7 +341,9 @@ function writeRow(db: Database, row: Partial<WorksRow>, earlierId?: number): num
   return Number(sql(db, `INSERT INTO works (${names}) VALUES (${values})`).run(row).lastInsertRowid);
 }
 
-/** Keeps a new work and answers its id. With the id of an earlier one it takes that one's place, but for its age. */
+/**
+ * Stores a work and returns its id. With `earlierId` it replaces an existing work, which keeps its date of publication.
+ */
 export function addWorks({ db }: Service, works: NewWorks, earlierId?: number): number {
   const { images, tags, templates, createdAt, ...columns } = works;
   for (const table of ['worksImages', 'worksTags', 'worksTemplates']) {
@@ -371,7 +387,7 @@ const uploadedPath = /(?<=")\/uploads\/[\w/.]+(?=")/g;
 
 export const uploadsIn = (template: string): string[] => template.match(uploadedPath) ?? [];
 
-/** What a work shows and what its templates are made of. */
+/** Returns the paths of all uploads that a work needs, including those in its templates. */
 export const pathsOf = ({ images, templates = [] }: Pick<NewWorks, 'images' | 'templates'>): string[] => [
   ...images.flatMap(({ image, video }) => (video ? [image, video] : [image])),
   ...templates.flatMap(({ template }) => uploadsIn(template)),

@@ -1,4 +1,4 @@
-/** Sample works that move, sound, or have their origin on record. */
+/** Sample works with videos, with music, or with recorded provenance. */
 import type { Service } from '../../contracts';
 import { sql } from '../../database';
 import { listPhotos, readPhoto } from '../../samples/pictures';
@@ -8,7 +8,7 @@ import { newKey } from './minting';
 import { addWorks, type NewWorks } from './records';
 import { addEchoes } from './samples';
 
-/** The film, its author, its title, what the author says, its tags and its music. */
+/** File name, author's user id, title, description, tags and music id. */
 const films: [string, number, string, string, string[], number][] = [
   ['snow-fall', 4, '初雪', '推开窗，世界安静得只剩下雪。\n晚来天欲雪，能饮一杯无？', ['雪', '风景'], 3],
   ['ripples', 6, '水波不兴', '清风徐来，水波不兴。\n——苏轼《赤壁赋》', ['海边', '诗词'], 2],
@@ -18,7 +18,7 @@ const films: [string, number, string, string, string[], number][] = [
   ['moon-tide', 1, '海上生明月', '海上生明月，天涯共此时。\n今晚的潮声，录给睡不着的你。', ['夜色', '诗词'], 2],
 ];
 
-/** Photographs whose authors have put them on record. */
+/** Photos whose provenance is recorded: file name, author's user id and title. */
 const recorded: [string, number, string][] = [
   ['moon-gate', 2, '曲径通幽处'],
   ['star-trails', 4, '斗转星移'],
@@ -69,7 +69,7 @@ export async function addSampleMedia(service: Service) {
     });
   }
 
-  // Some of the verses sound, too.
+  // Adds music to some of the works with verses.
   sql(
     db,
     `UPDATE works SET musicId = 1 + id % 12 WHERE id % 6 = 0 AND musicId IS NULL

@@ -1,4 +1,4 @@
-/** What sample people write under works, and what the authors answer. */
+/** Sample comments for any kind of picture. */
 // prettier-ignore
 export const remarks = [
   '配色太舒服了', '这张可以当壁纸吗？', '一看就想起小时候。', '今天也被治愈了', '构图绝了！', '求教程～', '光影好温柔',
@@ -7,7 +7,7 @@ export const remarks = [
   '颜色像水洗过一样', '看完想泡一杯茶', '下次也带上我', '这种安静很难得',
 ];
 
-/** Of a picture with a verse on it. */
+/** Comments for pictures with a verse. */
 export const remarksOnVerses = [
   '好喜欢这句，收藏了。',
   '字体选得真好',
@@ -18,7 +18,7 @@ export const remarksOnVerses = [
   '印章是点睛之笔',
 ];
 
-/** Of something drawn, which nobody has seen anywhere, and what its author answers. */
+/** Comments for drawings, and the replies of their authors. */
 // prettier-ignore
 export const onDrawings = {
   remarks: [
@@ -28,10 +28,10 @@ export const onDrawings = {
   answers: ['谢谢喜欢！', '画的时候我也在笑。', '有你这句就值了。'],
 };
 
-/** These fit whatever was said. */
+/** Replies that suit any comment. */
 export const answers = ['谢谢喜欢！', '谢谢你来看～', '有你这句就值了。', '看到你的留言真开心。'];
 
-/** What is asked or wished gets an answer of its own. */
+/** Replies to specific questions and wishes. */
 export const answersTo: Partial<Record<string, string>> = {
   '这张可以当壁纸吗？': '可以呀，尽管拿去用。',
   '求教程～': '教程下周发～',
@@ -47,7 +47,7 @@ export const answersTo: Partial<Record<string, string>> = {
   '再来一张！': '下周再画几张。',
 };
 
-/** How an author introduces a verse. */
+/** Descriptions with which the sample people introduce a verse. Some are empty. */
 export const captions = [
   '',
   '',
@@ -63,7 +63,7 @@ export const captions = [
   '愿你今天也顺利。',
 ];
 
-/** Where people of a city like to take pictures. */
+/** A popular place for photos in each city. */
 // prettier-ignore
 export const spots: Record<string, string> = {
   杭州: '西湖', 苏州: '平江路', 成都: '人民公园', 北京: '什刹海', 昆明: '翠湖', 厦门: '鼓浪屿',

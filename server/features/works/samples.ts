@@ -1,4 +1,4 @@
-/** Fills a new installation with works and with what people did with them, up to its first start. */
+/** Adds the sample works, with likes, comments and other reactions from the time before the first start. */
 import type { Service } from '../../contracts';
 import { atOnce, sql } from '../../database';
 import { type DrawnWork, drawnWorks } from '../../samples/drawnWorks';
@@ -13,15 +13,15 @@ import { answers, answersTo, captions, remarks, remarksOnVerses, spots } from '.
 
 const day = 86400;
 
-/** Tags that the app suggests to people who publish. */
+/** Topics that the app recommends on the publish screen. */
 const hotTopics = ['一日一诗', '春日来信', '城市漫游', '我的书桌', '晚安好梦', '中华之美'];
 
 const imageOf = ({ photo, width, height }: DrawnWork) => ({ image: `/samples/works/${photo}`, width, height });
 
-/** A day that is written on the picture is the one on which it was published. */
+/** Returns the time of publication. If a date is written on the picture, the work was published on that day. */
 function timeOf({ date }: DrawnWork, place: number, count: number, now: number, random: SampleRandom): number {
   const written = date && Math.floor(Date.parse(date) / 1000) + random.below(10 * 3600);
-  // Of the others the newest is some minutes old, the oldest two months.
+  // Otherwise the newest work is a few minutes old and the oldest two months.
   return Math.min(written || Infinity, Math.floor(now - 600 - (place / count) ** 1.7 * 60 * day - random.below(1800)));
 }
 
@@ -48,7 +48,7 @@ function compose(drawn: DrawnWork, userId: number, createdAt: number, random: Sa
     description: `${caption && `${caption}\n`}${quote(verse)}`,
     tags: [...new Set([...verse.tags, ...topics])],
     original: 2,
-    // The account for trying the app has some works for itself alone.
+    // Some works of the test account are private.
     isPublic: person > 0 || random.next() > 0.2 ? 1 : 0,
     featured: random.next() < 0.15 ? 1 : 0,
     ...(random.next() < 0.5 && {
@@ -61,12 +61,12 @@ function compose(drawn: DrawnWork, userId: number, createdAt: number, random: Sa
   };
 }
 
-/** What counts of a work for its echoes. */
+/** The fields of a work that influence how many reactions it gets. */
 type Heard = Pick<NewWorks, 'userId' | 'createdAt' | 'featured' | 'isPublic' | 'templates'>;
 
 const talkOf = ({ templates }: Heard) => ({ remarks: templates ? [...remarksOnVerses, ...remarks] : remarks, answers });
 
-/** Likes, favourites, views, tips and comments of one work, all after it was published. */
+/** Adds likes, favourites, views, tips and comments to a work. All are later than its publication. */
 export function addEchoes(
   service: Service,
   id: number,
@@ -101,7 +101,7 @@ export function addEchoes(
     .slice(0, talk.remarks.length)
     .map(after)
     .sort((one, other) => one - other);
-  // Nobody says what somebody has said above.
+  // Each comment is only used once per work.
   const unsaid = new Set(talk.remarks);
   for (const [place, time] of times.entries()) {
     const remark = random.pick([...unsaid]);
@@ -115,7 +115,7 @@ export function addEchoes(
   }
 }
 
-/** What the account for trying the app finds unread at its first sign-in. */
+/** Adds notices that the test account finds unread at its first sign-in. */
 function announceNews({ db, notify }: Service) {
   const news = sql<{ userId: number; worksId: number; content: string }>(
     db,
@@ -136,7 +136,7 @@ export function addSampleWorks(service: Service) {
   const drawn = drawnWorks()
     .map((work) => ({ work, key: random.next() }))
     .sort((one, other) => one.key - other.key);
-  // Oldest first, so that ids rise with time.
+  // Oldest first, so that ids increase with time.
   const list = drawn
     .map(({ work }, place) =>
       compose(work, authors[work.person]!, timeOf(work, place, drawn.length, now, random), random),
@@ -151,7 +151,10 @@ export function addSampleWorks(service: Service) {
   }
 }
 
-/** The first installations wrote the verses on photos in one manner only. Their works get the pictures of today. */
+/**
+ * Databases created by the first versions have sample works whose verses all look alike. Replaces their pictures with
+ * today's.
+ */
 export function redrawPosters({ db }: Service) {
   const drawn = drawnWorks();
   const byVerse = new Map(drawn.map((work) => [work.verse, work]));
@@ -166,7 +169,7 @@ export function redrawPosters({ db }: Service) {
   }
 }
 
-/** Sample works that are there already, and what people have made of them. */
+/** Repairs cropped stickers in existing sample works, and in works that users made from them. */
 export function mendStickers({ db }: Service) {
   const change = sql(
     db,
@@ -180,7 +183,7 @@ export function mendStickers({ db }: Service) {
     change.run({ ...place, template: JSON.stringify(wholeStickers(JSON.parse(template))) });
 }
 
-/** Some photos have a verse now that says what is to be seen. Their works in folders of before get it, too. */
+/** Some photos have got a verse that suits them better. Updates the sample works in existing databases accordingly. */
 export function renewVerses({ db }: Service) {
   const find = sql<{ id: number; title: string; description: string }>(
     db,
@@ -212,7 +215,7 @@ export function renewVerses({ db }: Service) {
   }
 }
 
-/** Many more works, to measure with. */
+/** Adds many works for performance tests. */
 export function addManyWorks(service: Service, count: number) {
   const random = new SampleRandom(count);
   const now = service.now();

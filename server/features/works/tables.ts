@@ -1,4 +1,4 @@
-/** The tables of works, in steps. */
+/** The migrations for the tables of works. */
 import type { Database } from 'better-sqlite3';
 
 import type { Feature } from '../../contracts';
@@ -106,7 +106,10 @@ const first = `
   CREATE TRIGGER IF NOT EXISTS favoriteRemoved AFTER DELETE ON worksFavorites
     BEGIN UPDATE works SET favorites = favorites - 1 WHERE id = old.worksId; END;`;
 
-/** Each feed is read along an index that also holds what its works are chosen by. */
+/**
+ * Indexes for the feeds. They also contain the columns by which the queries filter, so that SQLite needn't read the
+ * table.
+ */
 const feeds = `
   DROP INDEX worksByTime;
   CREATE INDEX worksByTime ON works (isPublic, createdAt, id, userId, hasVideo);
@@ -120,7 +123,7 @@ const feeds = `
     AS (ln(20 + likes + 2 * comments + 3 * favorites + 40 * featured) + createdAt / 400000.0) VIRTUAL;
   CREATE INDEX worksByHeat ON works (isPublic, heat, id, userId, hasVideo);`;
 
-/** How many public works have a tag: a topic without one stays unseen. */
+/** Counts the public works with each tag. Tags without any aren't shown as topics. */
 const tagCounts = `
   ALTER TABLE tags ADD COLUMN works INTEGER NOT NULL DEFAULT 0;
   UPDATE tags SET works =
@@ -143,7 +146,7 @@ const writeWords = (condition: string) => `
   DELETE FROM worksText WHERE rowid IN (SELECT id FROM works WHERE ${condition});
   INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords WHERE ${condition};`;
 
-/** A work is found by its title, its text, its tags and its author's name. */
+/** The full-text index of works. It contains the title, the description, the tags and the author's name. */
 const texts = `
   CREATE VIRTUAL TABLE worksText USING fts5 (words, content = '', contentless_delete = 1);
   CREATE VIEW worksWords AS
@@ -162,7 +165,7 @@ const images = `
   CREATE INDEX worksImagesByImage ON worksImages (image);
   CREATE INDEX mintedImages ON worksImages (worksId, fingerprint) WHERE nftKey IS NOT NULL;`;
 
-/** Notes the files of the works that are there already. */
+/** Registers the files of existing works in `fileUses`. */
 function noteFiles(db: Database) {
   const images = db.prepare('SELECT image, video FROM worksImages WHERE worksId = ?');
   const templates = db.prepare('SELECT template FROM worksTemplates WHERE worksId = ?');
@@ -172,7 +175,10 @@ function noteFiles(db: Database) {
   }
 }
 
-/** Apps have sent along where a template was made, and photos and words that its picture doesn't show. */
+/**
+ * Removes private data from stored templates. Earlier versions of the app included the place where a template was made,
+ * and photos and texts that aren't visible in the picture.
+ */
 function cleanTemplates(db: Database) {
   const read = db.prepare('SELECT template FROM worksTemplates WHERE worksId = ? AND position = ?').pluck();
   const write = db.prepare('UPDATE worksTemplates SET template = ? WHERE worksId = ? AND position = ?');
@@ -188,7 +194,7 @@ export const tables: Feature['tables'] = [
   noteFiles,
   'CREATE INDEX worksByPlace ON works (latitude, longitude) WHERE isPublic = 1 AND latitude IS NOT NULL',
   'CREATE INDEX hotTags ON tags (id) WHERE isHot = 1',
-  // For closed accounts, whose likes go with them.
+  // Without this index, deleting an account scans the whole table for its likes.
   'CREATE INDEX worksLikesByUser ON worksLikes (userId)',
   'CREATE INDEX tipsByUser ON tips (userId)',
   `DROP INDEX mintedImages;
@@ -196,11 +202,12 @@ export const tables: Feature['tables'] = [
   `DROP INDEX worksByPlace;
    CREATE INDEX worksByPlace ON works (latitude, longitude, id, userId) WHERE isPublic = 1 AND latitude IS NOT NULL;
    CREATE INDEX worksByKind ON works (isPublic, hasVideo, createdAt, id, userId);`,
-  // A single character is the beginning of all pairs that it stands in.
+  // Adds a prefix index, which makes searches for a single character fast. The full-text index consists of pairs of
+  // characters.
   `DROP TABLE worksText;
    CREATE VIRTUAL TABLE worksText USING fts5 (words, content = '', contentless_delete = 1, prefix = '1');
    INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords;`,
-  // In the order in which they were recorded, so that each need be read only once.
+  // Numbers the recorded pictures in the order of recording, so that the worker thread only needs to read new ones.
   `CREATE TABLE recordedImages (
      id INTEGER PRIMARY KEY AUTOINCREMENT,
      worksId INTEGER NOT NULL,
@@ -212,7 +219,7 @@ export const tables: Feature['tables'] = [
    CREATE TRIGGER imageRecorded AFTER INSERT ON worksImages WHEN new.nftKey IS NOT NULL
      BEGIN INSERT INTO recordedImages (worksId, position) VALUES (new.worksId, new.position); END;
    DROP INDEX mintedImages;`,
-  // Without the private works nothing is compared on the way to a page far down.
+  // Indexes only the public works. Pages far down a feed then load without checking each preceding work.
   `DROP INDEX worksByTime;
    DROP INDEX worksByKind;
    DROP INDEX worksByHeat;
@@ -220,7 +227,8 @@ export const tables: Feature['tables'] = [
    CREATE INDEX worksByKind ON works (hasVideo, createdAt, id, userId) WHERE isPublic = 1;
    CREATE INDEX worksByHeat ON works (heat, id, userId) WHERE isPublic = 1;
    CREATE INDEX worksByKindAndHeat ON works (hasVideo, heat, id, userId) WHERE isPublic = 1;`,
-  // Without its rowid a table is its own index, and whoever looks for one template reads others on the way.
+  // In a table WITHOUT ROWID the templates are part of the index, so finding one means reading through others. A table
+  // with rowids avoids that.
   `CREATE TABLE templatesByWorks (
      worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
      position INTEGER NOT NULL,
@@ -233,15 +241,17 @@ export const tables: Feature['tables'] = [
   `DROP INDEX worksByPlace;
    CREATE INDEX worksByPlace ON works (floor(latitude), longitude, latitude, id, userId)
      WHERE isPublic = 1 AND latitude IS NOT NULL;`,
-  // Videos are few among the works with a tag, and private works among somebody's favourites.
+  // For videos with a certain tag and for private works among a user's favourites. Both are rare, so searching for them
+  // without an index is slow.
   `CREATE INDEX worksByKindAndId ON works (hasVideo, id, userId) WHERE isPublic = 1;
    CREATE INDEX privateWorks ON works (id) WHERE isPublic = 0;`,
-  // Apps have sent along what authors decided about their works, also a place that they took back.
+  // Removes the publish settings from stored templates. Earlier versions of the app included them, even a location that
+  // the author had removed again.
   `UPDATE worksTemplates SET template = json_remove(template, '$.publicationId', '$.choices')
    WHERE json_type(template, '$.publicationId') IS NOT NULL OR json_type(template, '$.choices') IS NOT NULL;`,
   `INSERT INTO worksText (worksText) VALUES ('delete-all');
    INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords;`,
-  // As `roughPlace` has them.
+  // Rounds the positions of existing works, as `roughPlace` does for new ones.
   'UPDATE works SET latitude = round(latitude, 2), longitude = round(longitude, 2) WHERE latitude IS NOT NULL',
   cleanTemplates,
 ];

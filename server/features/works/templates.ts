@@ -1,6 +1,6 @@
 /**
- * What published pictures were made of. The app sends a template with the names "image0", "image1" … in
- * the places of the phone's own pictures, and those pictures beside it.
+ * Stores the templates from which published pictures were made. In a template that the app sends, the user's own
+ * pictures are replaced by "image0", "image1" and so on; the pictures themselves are uploaded separately.
  */
 import { plainFileName } from '@/platform/fileNames';
 import { changePictures } from '@/templates/changePictures';
@@ -11,9 +11,12 @@ import { textLimit } from '@/templates/textLimit';
 
 import { Refusal, type Viewer } from '../../contracts';
 
-/** Characters; nobody draws so much by hand. */
+/** In characters. No template that was made by hand is this large. */
 const largestTemplate = 1_000_000;
-/** With thousands of them an editor keeps a phone busy for minutes; people have made some hundreds. */
+/**
+ * An editor needs minutes to open a template with thousands of components. The largest ones that users have made have
+ * some hundreds.
+ */
 const mostComponents = 1000;
 
 function countComponents(template: { components?: unknown; pages?: unknown }, text: string): number {
@@ -22,10 +25,16 @@ function countComponents(template: { components?: unknown; pages?: unknown }, te
   return onPages.length + (text.match(/<component\b/gi)?.length ?? 0);
 }
 
-/** Of the web, the name of a picture that ships with the app, or the place of the photo to come. */
+/**
+ * Whether a picture in a template can be loaded by everybody: a URL, the name of a picture that is built into the app,
+ * or a placeholder such as "{userAvatar}".
+ */
 const isPublic = (address: string) => /^(https?:.*|[\w-]*|\{[\w.]+\})$/i.test(address);
 
-/** Apps have sent more than others are to have. What isn't made as an editor makes it says nothing that we know of. */
+/**
+ * Removes private data that earlier versions of the app sent with templates. A template of an unknown structure is
+ * returned unchanged.
+ */
 export function withoutMore(sent: object): object {
   try {
     return forOthers(sent as WorkingDraft);
@@ -34,7 +43,9 @@ export function withoutMore(sent: object): object {
   }
 }
 
-/** The text to keep: with the pictures that were sent along, and without addresses that lead nowhere but on the phone. */
+/**
+ * Returns the JSON to store. Inserts the uploaded pictures, and removes the addresses of files on the author's device.
+ */
 export function keepTemplate(template: object, pictures: string[], { address }: Viewer): string {
   const uploads = address('/uploads/');
   const kept = changePictures(withoutMore(template), (named) => {
@@ -55,34 +66,42 @@ export function keepTemplate(template: object, pictures: string[], { address }: 
 }
 
 /**
- * An upload, or what the templates and the sample works are made of: as a path, or by the address that the service had
- * for the author. It stands alone, in a list, or in an attribute of markup.
+ * Finds the URLs of this service's own files. They are stored as a path, or with the host under which the author
+ * reached the service. They occur as whole strings, in lists, and in attributes of markup.
  */
 const ownFolder =
   /((?:^|[",])\s*)(?:http:\/\/(?:localhost|\d+\.\d+\.\d+\.\d+)(?::\d+)?)?(?=\/(?:uploads|samples|stickers|masks|fonts)\/)/g;
 
-/** Apps show these as they come, and some end when one is no text. */
+/** Some older apps crash when one of these isn't a string. */
 const texts = ['tips', 'preview', 'uri'];
 
-/** A template may be anybody's, and phones keep old apps for years, which take it as it is. */
+/**
+ * Corrects values that make older apps crash. Templates can come from anybody, and older apps use them without
+ * validation.
+ */
 function harmless(field: string, value: any): unknown {
   if (field === 'file') return plainFileName(value) ?? '';
   if (texts.includes(field)) return textOfValue(value);
-  // Its words stand in the draft box, which some apps can't open any more when they are none.
+  // The draft box of some older apps can't be opened when this isn't a string.
   const words = field === 'sentence' ? 'content' : field === 'sentenceContent' || value?.dataType ? 'default' : '';
   return value?.[words] === undefined ? value : { ...value, [words]: textOfValue(value[words]) };
 }
 
-/** Somebody's words may begin with "pH: 7". */
+/**
+ * Addresses of files on a device. The slash after the colon is required, because a user's text can start with "pH: 7".
+ */
 const onPhone = /^((file|content|ph|assets-library):\/|blob:)/i;
 
-/** With the addresses by which this viewer reaches the service, and none that lead into a phone. */
+/**
+ * Prepares a stored template for the viewer: inserts URLs that the viewer's device can reach, and removes addresses of
+ * files on the author's device.
+ */
 export function readTemplate(kept: string, { address }: Viewer): object {
   const origin = address('/').slice(0, -1);
   const addressOf = (text: string) => (onPhone.test(text) ? '' : text.replace(ownFolder, `$1${origin}`));
   const isDrawable = textLimit();
   const read = (field: string, text: string) => {
-    // Earlier versions of the service have kept these.
+    // Earlier versions of the service stored strings that are too long to be drawn.
     if (!isDrawable(field, text)) return '';
     return field === 'text' ? text : addressOf(text);
   };

@@ -1,4 +1,4 @@
-/** Topics: the tags that works carry. */
+/** Topics, which are the tags of works. */
 import { type Feature, on, Refusal, type Viewer } from '../../contracts';
 import { sql } from '../../database';
 import { api } from '../../endpoints';
@@ -14,7 +14,7 @@ interface Topic {
 
 const columns = 'SELECT tags.id, tags.name AS subject, tags.createdAt AS create_at FROM tags';
 
-/** With the two newest works of each. */
+/** Adds the two newest works of each topic. */
 function withWorks(viewer: Viewer, topics: Topic[]) {
   const newest = sql<{ id: number }>(
     viewer.service.db,

@@ -1,4 +1,4 @@
-/** What people see of works, and do to them. */
+/** Tests of viewing works, and of likes, favourites and comments. */
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { askAs, publishAs, signInAs, startFresh, type TestPerson } from '../../testCaller';

@@ -1,6 +1,6 @@
 /**
- * Edits one picture for the app around this page. They talk in JSON: the app sends "set-image" when it is
- * asked with "init", and gets the finished picture with "image-data".
+ * Edits a single picture for the app that embeds this page. Both exchange JSON messages: this page sends "init", the
+ * app responds with "set-image", and finally the page sends the finished picture as "image-data".
  */
 const app = window.ReactNativeWebView ?? { postMessage: (text) => parent.postMessage(text, location.origin) };
 const send = (type, more) => app.postMessage(JSON.stringify({ type, ...more }));
@@ -10,14 +10,14 @@ const [canvas, notice, done] = ['picture', 'notice', 'done'].map(find);
 const sliders = [...document.querySelectorAll('input')];
 const ratios = [['原比例'], ['1 : 1', 1], ['3 : 4', 3 / 4], ['4 : 3', 4 / 3], ['9 : 16', 9 / 16]];
 
-/** Pixels on the longer side of a finished picture. */
+/** The maximum length of the finished picture's longer side, in pixels. */
 const longest = 4000;
 
 let image;
-/** Quarters of a turn; whether left and right are changed; the place in `ratios`. */
+/** `turn`: rotation in steps of 90 degrees. `mirror`: flipped horizontally. `ratio`: an index into `ratios`. */
 let shape = { turn: 0, mirror: false, ratio: 0 };
 
-/** The size of the picture as it stands, and of the part that is kept. */
+/** Returns the scale of the picture, and the size of the cropped part after rotation. */
 function measure() {
   const scale = Math.min(1, longest / Math.max(image.naturalWidth, image.naturalHeight));
   let [width, height] = [image.naturalWidth * scale, image.naturalHeight * scale];
@@ -29,7 +29,10 @@ function measure() {
 
 const tone = (name) => find('tones').querySelector(`[name=${name}]`).value / 100;
 
-/** While a slider moves the browser colours the picture; the finished one is coloured by the same rules. */
+/**
+ * Shows the effect of the sliders with a CSS filter, which is fast enough while dragging. `colour` applies the same
+ * formulas to the pixels of the finished picture.
+ */
 const showTones = () =>
   (canvas.style.filter = `brightness(${tone('brightness')}) contrast(${tone('contrast')}) saturate(${tone('saturation')})`);
 
@@ -86,12 +89,12 @@ find('change').onclick = () => send('change-image');
 done.onclick = () => {
   send('exporting');
   done.disabled = true;
-  // The app shows that it is busy first.
+  // Gives the app time to show its loading indicator.
   setTimeout(() => {
     try {
       colour(canvas.getContext('2d'), canvas);
       send('image-data', { data: canvas.toDataURL('image/jpeg', 0.92) });
-      // When the app can't take it the page goes on.
+      // Redraws the picture without the colour changes: if the app couldn't save it, the user goes on editing.
       draw();
     } catch {
       notice.textContent = '这张图片无法保存，请换一张';
@@ -116,12 +119,12 @@ function open(address) {
 }
 
 function hear({ data, origin, source }) {
-  // A phone's web view has no origin of its own for the app's messages.
+  // In a phone's web view, messages from the app have no origin.
   const isFromApp = window.ReactNativeWebView ? !origin || origin === location.origin : source === parent && origin === location.origin;
   if (!isFromApp || typeof data !== 'string') return;
   const { type, image: address } = JSON.parse(data);
   if (type === 'set-image' && typeof address === 'string') open(address);
 }
-// Android's web view gives the app's messages to the document alone, everybody else to the window.
+// Android's web view dispatches the app's messages on the document; iOS and browsers dispatch them on the window.
 for (const place of [window, document]) place.addEventListener('message', hear);
 send('init');
