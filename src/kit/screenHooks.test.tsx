@@ -91,12 +91,11 @@ describe('useLoad', () => {
     act(() => AppStore.dispatch(StoreActions.userActions.logout()));
   });
 
-  it('discards the value when another user signs in, but keeps it when a guest signs in', async () => {
+  it('keeps the value while it loads again for a guest who signs in, but discards it when the user changes', async () => {
     const { result } = open();
     await act(async () => requests[0].resolve('客'));
     signIn(2);
-    expect([result.current.value, requests.length]).toEqual(['客', 1]);
-    act(() => result.current.refresh());
+    expect([result.current.value, requests.length]).toEqual(['客', 2]);
     await act(async () => requests[1].resolve('余额一'));
     signIn(3);
     expect(result.current).toMatchObject({ value: undefined, isLoading: true });
