@@ -1,9 +1,8 @@
 /**
- * The workbench of the markup editor. Panels, handles and components change the document here and nowhere
- * else:
+ * The workbench of the markup editor. Panels, handles and components change the document only through its methods:
  *
  *     const bench = useMarkupBench();
- *     const fields = useFields();                    // of what is selected, with the values on show
+ *     const fields = useFields();                    // the controls of the selection, with their current values
  *     bench.setValues({ color: '#c04633' });
  */
 import { useMemo } from 'react';
@@ -44,28 +43,34 @@ import { expandComponent, fieldsOf, fontsIn, selectedComponent, valuesOf } from 
 
 interface More {
   moment: Moment;
-  /** One of the texts in the selected component's drawing. */
+  /** The name of the selected text, if only a text within the selected component's drawing is selected. */
   selectedText?: string;
-  /** The page of its menu that is open. */
+  /** The page of the component's menu that is open. */
   page?: MenuKey;
-  /** Components say what they still lack. */
+  /**
+   * Whether components show hints for content that is still missing. They are hidden while the finished picture is
+   * captured.
+   */
   hasHints: boolean;
 }
 
 export type MarkupState = BenchState<MarkupDocument> & More;
 
-/** Of the finished picture, on any screen: as many as the photo has. */
+/**
+ * Pixels of the finished picture per unit of the view box, whatever the pixel density of the screen. The finished
+ * picture then has the resolution of its photo.
+ */
 export const pixelsOfUnit = 3;
 
 export class MarkupBench extends Workbench<MarkupDocument, More> {
-  /** Where the layout has the components on the canvas. */
+  /** The positions on the page that the layout gives to the components, before the user's offset is added. */
   readonly homes = new Map<ComponentId, Point>();
 
   constructor(document: MarkupDocument, moment: Moment) {
     super(document, { moment, hasHints: true });
   }
 
-  /** Answers how to stop. */
+  /** Registers the listener for changes of the document. Returns a function that removes it. */
   whenChanged(listener: () => void): () => void {
     this.onChange = listener;
     return () => (this.onChange = undefined);
@@ -92,7 +97,7 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
 
   has = (id: ComponentId): boolean => id === canvasName || id in this.state.document.components;
 
-  /** The data entries of what is selected, as they are drawn. */
+  /** The current values of the selected component's data entries. */
   shownValues(): Values {
     const selection = this.selection();
     const component = selection && selectedComponent(selection, this.state);
@@ -127,7 +132,7 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
 
   // ------------------------------------------------------------ components
 
-  /** New data entries of what is selected; quick changes of the same make one step. */
+  /** Changes data entries of the selected component. Quick changes of the same data entry form one undo step. */
   setValues = (values: Values, isFinal = true): void => {
     const selection = this.selection();
     if (!selection) return;
@@ -136,7 +141,7 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     if (isFinal && Object.keys(values).some((name) => data[name]?.hideMenuOnUpdate)) this.clearSelected();
   };
 
-  /** Controls that name no entry change the usual one. */
+  /** Sets the font of the data entry `name`. Some controls don't name an existing data entry; these change `font`. */
   setFont(name: string, font: FontRecord): void {
     const selection = this.selection();
     const component = selection && selectedComponent(selection, this.state);
@@ -144,10 +149,10 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     this.setValues({ [component.definition.data?.[name] ? name : 'font']: font });
   }
 
-  /** Words of another size keep their lines. */
+  /** Returns the lengths that must change together with a text's font size, so that the text keeps its line breaks. */
   private linesIn(selection: Selection, size?: number): Values {
     if (!size) return {};
-    // What a slider shows is no step until it rests.
+    // The calculation starts from the last undo step, because what a moving slider shows is only a preview.
     const { document } = this.state.steps[this.state.at];
     const component = selectedComponent(selection, { ...this.state, document });
     if (!component?.definition.data?.letterSpacing) return {};
@@ -155,21 +160,24 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     return edits.wordsOfSize(component.definition, size, shown, this.room());
   }
 
-  /** From the selected component to the edges of the page. */
+  /** The distances from the selected component to the right and bottom edges of the page. */
   private room(): Size {
     const { width, height } = this.size();
     const { x, y } = this.state.box ?? { x: 0, y: 0 };
     return { width: width - Math.max(x, 0), height: height - Math.max(y, 0) };
   }
 
-  /** While a control moves, its values are shown and not yet kept. */
+  /**
+   * Changes data entries of a component. While a control is being dragged, `isFinal` is false: the values are shown,
+   * but not yet recorded as an undo step.
+   */
   setValuesOf = ({ name, text }: Selection, values: Values, isFinal = true): void => {
     const changed = this.withValues({ name, text }, values);
     if (isFinal) this.record(changed, name, [text, ...Object.keys(values)].join(' '));
     else this.replace(changed);
   };
 
-  /** Texts that are being written: all that differs from the last step. */
+  /** Shows text while the user is typing. `values` contains everything that differs from the last undo step. */
   writeValues = (selection: Selection, values: Values): void =>
     this.write(this.withValues(selection, values, this.state.steps[this.state.at]));
 
@@ -181,7 +189,10 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     return text ? edits.changeText(document, name, text, values) : edits.changeValues(document, name, values);
   }
 
-  /** Badges that are called by a colour take the same one. */
+  /**
+   * Sets a traditional Chinese colour, the one at index `place` of their list. Badges that show the colour's name
+   * change with it.
+   */
   setNamedColor(field: string, color: string, place: number): void {
     const badge = addressOnWeb(`color-badge-${place}`);
     this.asOneStep(this.state.selectedId, () => {
@@ -196,7 +207,10 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     if (this.has(id)) this.record(edits.changeComponent(this.state.document, String(id), change), id, quick);
   }
 
-  /** Shows a component so many times larger than two fingers took it. */
+  /**
+   * Shows the result of a pinch. `component` is the component before the pinch, `factor` is how many times larger it
+   * becomes.
+   */
   grow(component: PlacedComponent, factor: number): void {
     const { document, moment } = this.state;
     const room = this.growsAround(component) ? this.size() : this.room();
@@ -204,13 +218,19 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     this.replace(edits.changeComponent(document, component.name, grown));
   }
 
-  /** Lines that begin under each other go on beginning there. */
+  /**
+   * Whether a pinch enlarges the component about its centre. Text that isn't centred keeps its starting edge instead,
+   * so that it stays aligned with the text above and below it.
+   */
   private growsAround(component: PlacedComponent): boolean {
     const { document, moment } = this.state;
     return !edits.hasWords(component.definition) || valuesOf(component, document, moment).align === 'center';
   }
 
-  /** Has it lie around its middle, words on the page as far as that has room. `box`: as it lies now. */
+  /**
+   * Keeps an enlarged component centred on `middle`, and text within the page as far as it fits. `box` is the
+   * component's current position and size.
+   */
   moveGrown(component: PlacedComponent, box: Point & Size, middle: Point): void {
     if (!this.growsAround(component)) return;
     const { name, offset, definition } = component;
@@ -223,7 +243,7 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     this.replace(edits.changeComponent(this.state.document, name, moved));
   }
 
-  /** Makes a step of what a gesture has shown. */
+  /** Records what a gesture has previewed as an undo step. */
   keepShown = (id: ComponentId): void => this.record(this.state.document, id);
 
   place(id: ComponentId, { corner, rotate }: { corner?: Point; rotate?: number }): void {
@@ -236,7 +256,7 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
 
   override resize(id: ComponentId, side: Side, distance: number, isFinal: boolean): void {
     this.settleNudges();
-    // What a drag shows is no step until it ends.
+    // The calculation starts from the last undo step, because what a drag shows is only a preview until it ends.
     const { document } = this.state.steps[this.state.at];
     const component = document.components[id];
     const resized = edits.resized(document, component.name, side, (distance * this.density()) / drawnScale(component));
@@ -259,16 +279,19 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
   }
 
   duplicate(id: ComponentId): void {
-    // The copy has what was typed a moment ago too.
+    // Applies text that is still being typed, so that the copy contains it.
     this.edits.flush();
     this.clearSelected();
     this.take(edits.duplicateComponent(this.state.document, String(id), this.homes.get(id)), true);
   }
 
-  /** How light the page is, in a grid over it. */
+  /** The brightness of the page, as a grid of values. */
   private shades?: Shades;
 
-  /** Whoever looks for something new is to see it on the page. Without an answer it has the template's colour. */
+  /**
+   * Measures the brightness of the page when the user starts to look for a new element, so that the element gets a
+   * colour that contrasts with the page. If this fails, the element gets the default colour of the template.
+   */
   lookAtPage = async (): Promise<void> => {
     this.shades = undefined;
     this.shades = await shadesOf(this).catch(() => undefined);
@@ -307,7 +330,7 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     void this.bringFonts();
   };
 
-  /** A side that follows its contents is as long as they were laid out. */
+  /** Sets the length of the page's side that depends on its contents (`autoresize`), as measured after the layout. */
   takeLength(length: number): void {
     const { template } = this.state.document;
     const side = template.autoresize;
@@ -315,10 +338,10 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     this.takeMeasure({ template: { ...template, viewbox: { ...template.viewbox!, [side]: length } } });
   }
 
-  /** Places that were measured, not chosen. */
+  /** The offsets that were calculated by `centre`, and not chosen by the user. */
   private centres = new WeakSet<Point>();
 
-  /** In the middle of the container that its tag names, until somebody moves it. */
+  /** Centres a component in the container whose size its tag contains, unless the user has moved the component. */
   centre({ name, tag, offset }: PlacedComponent, { width, height }: Size): void {
     const [wide, high] = [Number(tag['container-width']), Number(tag['container-height'])];
     const isMoved = (offset.x !== 0 || offset.y !== 0) && !this.centres.has(offset);
@@ -333,16 +356,19 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     );
   }
 
-  /** How far a box would have to move to lie wholly on the page. Undefined: it does. */
+  /** Returns how far a box has to move to lie completely on the page, or undefined if it does already. */
   beyondPage(box: Point & Size): Point | undefined {
     const { x, y } = around({ x: box.x + box.width / 2, y: box.y + box.height / 2 }, box, this.size());
     const inward = { x: x - box.x, y: y - box.y };
     return Math.hypot(inward.x, inward.y) < 0.5 ? undefined : inward;
   }
 
-  /** Another photo has given the page another shape: this belongs to the same step. */
+  /**
+   * Moves a component back onto the page after a new photo has changed the page's proportions. Belongs to the same undo
+   * step as the new photo.
+   */
   moveWithPage({ name, offset }: PlacedComponent, { x, y }: Point): void {
-    // Undo brings things back as they lay, also beyond the edge.
+    // Undo restores the exact positions, also of components that extend beyond the edge of the page.
     if (this.state.at < this.state.steps.length - 1) return;
     const moved = { offset: { x: offset.x + x, y: offset.y + y } };
     this.amend((document) =>
@@ -352,18 +378,18 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
 
   private toolsHeight = () => this.state.page && toolsHeightWithPage;
 
-  /** How large the canvas is on the screen; undefined until the page is measured. */
+  /** The size of the canvas on the screen, or undefined until the page has been measured. */
   shownSize(): ShownSize | undefined {
     const { viewbox } = this.state.document.template;
     return isWhole(viewbox) ? shownSize(viewbox, this.toolsHeight()) : undefined;
   }
 
-  /** It stands in the middle of its room. */
+  /** The space above the canvas, which is centred vertically between the title bar and the tools. */
   override canvasTop(): number {
     return canvasMargin(this.shownSize(), this.toolsHeight());
   }
 
-  /** What it changes stays in sight. */
+  /** Opens a panel, and moves the canvas so that the panel doesn't cover the selected component. */
   override openPanel(panel: Panel): void {
     super.openPanel(panel);
     this.showSelected();
@@ -381,11 +407,11 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
 
 export const useMarkupBench = () => useBench<MarkupBench>();
 
-/** Draws a view again when what it reads has changed. */
+/** Returns a value from the workbench's state, and re-renders the view when that value changes. */
 export const useMarkupState = <Value>(read: (state: MarkupState) => Value): Value =>
   useStateOf(useMarkupBench(), (state) => read(state as MarkupState));
 
-/** The controls of what is selected, each with the value on show as its `default`. */
+/** Returns the controls of the selected component, each with its current value as `default`. */
 export function useFields(): EditorField[] {
   const document = useMarkupState((state) => state.document);
   const moment = useMarkupState((state) => state.moment);

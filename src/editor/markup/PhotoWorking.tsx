@@ -29,13 +29,13 @@ import { toolsHeight, toolsHeightWithPage } from './size';
 import { ToolStrip } from './tools/ToolStrip';
 
 export interface MarkupHandle {
-  /** The close button and the back key. */
+  /** Called by the close button and the back key. */
   onBack(): true;
 }
 
 interface Props extends MarkupParams {
   ref?: Ref<MarkupHandle>;
-  /** It fills another screen, which hears the back key. */
+  /** The editor is embedded in another screen, which handles the back key. */
   isNested?: boolean;
 }
 
@@ -45,7 +45,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Makes a picture from a template that is written in markup. */
+/** The editor for markup templates. */
 export default function PhotoWorking({ ref, isNested, ...params }: Props) {
   const navigator = useNavigator();
   const work = useWork(params, navigator);
@@ -118,7 +118,7 @@ function CanvasArea() {
 
 const RightItems = ({ onHelp, onFinish }: { onHelp: () => void; onFinish: () => void }) => (
   <View style={styles.right}>
-    {/* There it would lie over the button to redo. */}
+    {/* On a zoomed page, the help button would cover the redo button. */}
     {!Screen.isZoomed && (
       <Touchable aria-label="使用帮助" onPress={onHelp}>
         <Image source={help} style={styles.help} />
@@ -137,6 +137,6 @@ const styles = StyleSheet.create({
   finish: { fontSize: 16, fontWeight: 'bold', color: Colors.orangeyYellow },
   whole: { flex: 1 },
   area: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
-  /** Above an open page of the menu. */
+  /** Keeps the canvas above the open page of the menu. */
   low: { paddingBottom: toolsHeightWithPage - toolsHeight },
 });

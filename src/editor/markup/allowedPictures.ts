@@ -1,13 +1,14 @@
 /**
- * Templates come from other people, too. Their markup may show pictures of the app and of its own servers, and
- * those that the user has chosen: no other server learns who looks at a template, and no file of this phone
- * gets into a picture that is published.
+ * Removes pictures from unknown sources from a template's markup, because templates can come from other users. Allowed
+ * are pictures that are bundled with the app, pictures from the app's own servers, and those that the user has chosen.
+ * Otherwise another server could track who opens a template, and a private file on the device could get into a
+ * published picture.
  */
 import type { MarkupNode } from '@/templates/markup/tree';
 import { isOurs } from '@/templates/outsidePictures';
 import { isPackaged } from '@/templates/pictures';
 
-/** `chosen`: addresses of the user's own pictures. */
+/** `chosen` contains the addresses of the user's own pictures. */
 const isAllowed = (address: string, chosen: unknown[]) =>
   address === '' || isPackaged(address) || chosen.includes(address) || isOurs(address);
 
@@ -18,7 +19,7 @@ export function withAllowedPictures(nodes: MarkupNode[], chosen: unknown[]): Mar
     if (typeof node === 'string') return node;
     const attributes = { ...node.attributes };
     for (const name of pictureAttributes.filter((each) => each in attributes)) {
-      // Several masks can lie over each other.
+      // This attribute can contain several masks, separated by commas.
       const addresses = name === 'mask-image' ? attributes[name].split(',') : [attributes[name]];
       if (!addresses.every((address) => isAllowed(address.trim(), chosen))) attributes[name] = '';
     }

@@ -58,7 +58,7 @@ const textOf = (document: MarkupDocument, name: string) =>
 
 const orderOf = ({ layout }: MarkupDocument) => boxesOf(layout).map(({ name }) => name.replace(/\d+/, ''));
 
-it('gives others no more of a sentence than the page shows', () => {
+it('shares only those parts of a sentence that the page shows', () => {
   const own = { id: 9, content: '等你回来', author: '小满', source: '写给阿明', create_at: 1700000000 };
   const words: [string, DataField] = ['words', { default: '', dataType: 'sentence-content' }];
   const by: [string, DataField] = ['by', { default: '', dataType: 'sentence-source' }];
@@ -75,7 +75,7 @@ it('gives others no more of a sentence than the page shows', () => {
   ]);
 });
 
-it('opens a kept draft as it was left', () => {
+it('restores all changes from a draft', () => {
   const opened = edits.startDocument({ template, sentence });
   let document = edits.addElement(opened, badge);
   const added = Object.keys(document.components)[1];
@@ -87,7 +87,7 @@ it('opens a kept draft as it was left', () => {
 
   const reopen = (kept: MarkupDocument, on: Moment) =>
     edits.startDocument({ ...deepCopy(draftOf(kept, on)), sentence });
-  // Twice: the second time nothing may have moved further.
+  // The draft is reopened twice: the components must not move any further the second time.
   const restored = reopen(reopen(document, moment), { ...moment, date: new Date(2025, 0, 1) });
   expect(textOf(restored, 'title')).toBe('月落乌啼|2024-03-08|{day} &lt;b&gt;');
   expect(restored.components.title.offset).toEqual({ x: 5, y: 0 });
@@ -100,7 +100,7 @@ it('opens a kept draft as it was left', () => {
   expect(writeMarkup(restored.layout)).toBe(writeMarkup(document.layout).replace(' default-color="#fff"', ''));
 });
 
-it('keeps the weather of the picture in drafts, and leaves it open as long as nobody knows it', () => {
+it('stores the weather in drafts if it is known, and fills it in later otherwise', () => {
   const today: TemplateBody = {
     components: {
       today: {
@@ -122,7 +122,7 @@ it('keeps the weather of the picture in drafts, and leaves it open as long as no
   expect([shownLater({ temperature: 8, weather: '小雨' }), shownLater()]).toEqual(['8°', '30°']);
 });
 
-it('leaves a picture of its own in a box as it was moved there when a draft gets another photo', () => {
+it("keeps the crop of a component's own picture when the photo of a draft is replaced", () => {
   const box = {
     data: { componentImage: { default: '{image}' } },
     html: '<img src="{componentImage}">',
@@ -138,7 +138,7 @@ it('leaves a picture of its own in a box as it was moved there when a draft gets
   expect([photo.crop, own.crop]).toEqual([undefined, box.crop]);
 });
 
-it("keeps the photo's colours in drafts, and those of a page for others until they choose a photo of their own", () => {
+it("keeps the photo's dominant colours in drafts and shared templates until the photo is replaced", () => {
   const colours = (recommend: string) => ({ recommend, vibrant: '#c0392b', muted: '#8a8f7a' });
   const bands: TemplateBody = {
     viewbox: { width: 300, height: 300 },
@@ -159,7 +159,7 @@ it("keeps the photo's colours in drafts, and those of a page for others until th
   const picture = { uri: 'a.jpg', width: 9, height: 9, dominantColors: colours('#2e6f40') };
   const kept = deepCopy(draftOf(edits.startDocument({ template: bands, picture }), moment));
   const reopened = edits.startDocument({ ...kept, isDraft: true });
-  // The photo itself isn't on the page.
+  // The page doesn't show the photo itself.
   const sent = forOthers(kept) as typeof kept;
   expect(sent.template.defaultImage!.uri).not.toBe('a.jpg');
   for (const document of [reopened, edits.startDocument(sent)]) {
@@ -167,12 +167,12 @@ it("keeps the photo's colours in drafts, and those of a page for others until th
     const another = { ...picture, uri: 'b.jpg', dominantColors: colours('#112233') };
     expect(seen(edits.changePicture(document, another))).toEqual(shown('#112233'));
   }
-  // Earlier drafts have none.
+  // Earlier drafts contain no colours.
   delete kept.template.defaultImage!.dominantColors;
   expect(seen(edits.startDocument({ ...kept, isDraft: true }))).toEqual(shown('#434d5a', '#24221f'));
 });
 
-it('shows a part of a template by the name that it has there, also in a draft', () => {
+it('resolves references to other components by the names in their definitions, also in drafts', () => {
   const named: TemplateBody = {
     components: {
       title: { name: 'Title', data: { text: { default: '{year}年' }, font: { default: 'Zhuanti', type: 'font' } } },
@@ -185,7 +185,7 @@ it('shows a part of a template by the name that it has there, also in a draft', 
   for (const document of [opened, reopened]) expect(textOf(document, 'echo')).toMatch(/^2024年(?!Zhuanti)./);
 });
 
-it('gives each component a box of its own, which its tag may place', () => {
+it('gives each component a separate box, positioned by the style of its tag', () => {
   const components = { a: { html: '甲' }, b: { html: '乙' }, c: { html: '丙' } };
   const html = `<div style="width:300;height:400"><component name="a" style="position:absolute;top:20;padding:5"/>
     <component name="b" align="bottom-right"/><component name="c"/>{elements}</div>`;
@@ -198,7 +198,8 @@ it('gives each component a box of its own, which its tag may place', () => {
   const { template: kept } = draftOf(edits.removeComponent(opened, 'b'), moment);
   expect(Object.keys(edits.startDocument({ template: kept }).components)).toEqual(['a', 'c']);
 
-  // Earlier versions of the app had them in the corner, from where people moved them; others had them in their places.
+  // Earlier versions of this app placed these components in the corner, from where users moved them. The company's
+  // other apps place them correctly.
   const stylesIn = (position: object) => {
     const moved = { ...components, a: { html: '甲', position: { offsetX: 20, offsetY: 9, ...position } } };
     const { layout } = edits.startDocument({ template: { components: moved, html }, isDraft: true });
@@ -210,7 +211,7 @@ it('gives each component a box of its own, which its tag may place', () => {
   );
 });
 
-it('keeps what stands in the box of a component when that is deleted', () => {
+it('keeps the other components in a box when one of them is deleted', () => {
   const components = { photo: { html: '甲' }, words: { html: '乙' } };
   const html = `<div><div style="width:300"><component name="photo"/>
     <div style="position:absolute;top:9"><component name="words"/></div>{elements}</div></div>`;
@@ -221,18 +222,18 @@ it('keeps what stands in the box of a component when that is deleted', () => {
 });
 
 it.each<[string, TemplateBody, object]>([
-  ['text', { viewbox: { width: '1080', height: '720' } as never, html: '<div/>' }, { width: 1080, height: 720 }],
+  ['strings', { viewbox: { width: '1080', height: '720' } as never, html: '<div/>' }, { width: 1080, height: 720 }],
   ['the style of its root', { html: '<div style="width:300;height:400"/>' }, { width: 300, height: 400 }],
   [
-    'nothing, with all on its edges',
+    'no size, if all boxes are absolutely positioned',
     { html: '<div><p style="position:absolute"/></div>' },
     { width: 375, height: 500 },
   ],
-])('opens a page whose size stands in %s', (_, page, size) => {
+])('determines the size of a page from %s', (_, page, size) => {
   expect(edits.startDocument({ template: page }).template.viewbox).toEqual(size);
 });
 
-it('keeps what markup and defaults say of the day and the place, and fills in those of others for them', () => {
+it('keeps day and place in the markup and defaults of drafts, and shows other users their own', () => {
   const note = { default: '{substring(city,0,2)}{way} {date5}' };
   const html = '{note}，{weekDayCN}<display if="district">{district}</display>';
   const trip: TemplateBody = {
@@ -249,7 +250,7 @@ it('keeps what markup and defaults say of the day and the place, and fills in th
   expect([true, false].map(shownLater)).toEqual(['苏州之行 03/08，星期五姑苏区', '杭州之行 07/01，星期二']);
 });
 
-it("tells of the place and the day's almanac as its author left them in a draft, and of their own to others", () => {
+it('keeps the place and almanac entry of a draft, and shows other users their own', () => {
   const data = { city2: { default: '' }, taboo: { default: '' } };
   const here: TemplateBody = {
     components: { here: { data, html: '<span>{city2}{taboo}</span>' } },
@@ -270,7 +271,7 @@ it("tells of the place and the day's almanac as its author left them in a draft,
   ]);
 });
 
-it('keeps what was added where other versions of the app look for it, too', () => {
+it('stores added elements so that other versions of the app find them', () => {
   const photo = { uri: 'a.jpg', width: 900, height: 900 };
   const opened = edits.startDocument({ template: template0, picture: photo, sentence });
   const added = edits.addElement(opened, ElementRegistry.Basics!);
@@ -279,7 +280,7 @@ it('keeps what was added where other versions of the app look for it, too', () =
   const { template: page, elements } = deepCopy(draftOf(document, moment));
   expect(elements.map(({ ignoreAppend }) => ignoreAppend)).toEqual([true, true, true]);
 
-  // They read a box's place and no more of it, and know none of our pictures by name.
+  // Other versions of the app only read the position of a box, and know none of this version's pictures by name.
   const element = elements.find((each) => each.name === name)!;
   const [top, left] = [20, 20].map((points) => Math.round((points / scaleOf(document)) * 100) / 100);
   const { attributes } = boxesOf(parseMarkup(page.html!)).find((box) => box.name === name)!.element;
@@ -289,14 +290,14 @@ it('keeps what was added where other versions of the app look for it, too', () =
   expect(element.data!.backgroundImage.default).toMatch(/\/app\/elements\/shape-circle\.png$/);
   expect(isPackaged(element.data!.backgroundImage.default)).toBe(true);
 
-  // One of them has moved it further, and kept it in its own way.
+  // Another version of the app has moved the element further and stored the offset in its own way.
   const theirs = elements.map((each) => ({ ...each, position: { offsetX: 5, offsetY: 0 } }));
   const back = edits.startDocument({ template: page, elements: theirs, isDraft: true });
   const [box] = boxesOf(back.layout).filter((each) => each.name === name);
   expect([box.element.attributes.style, back.components[name].offset]).toEqual([attributes.style, { x: 5, y: 0 }]);
 });
 
-it('keeps out of drafts what was taken off the canvas', () => {
+it('leaves deleted components out of drafts', () => {
   const document = edits.removeComponent(edits.startDocument({ template }), 'title');
   const draft = draftOf(document, moment);
   expect(draft.template.components).toEqual({});
@@ -304,7 +305,7 @@ it('keeps out of drafts what was taken off the canvas', () => {
   expect(draft.template.html).toContain('ground.png');
 });
 
-it('opens earlier drafts, which kept what was added beside the page', () => {
+it('opens drafts from earlier versions, which stored added elements separately from the page', () => {
   const { Sentence } = ElementRegistry;
   const { text, source } = Sentence!.data!;
   const box = '<div style="position:absolute;top:20;left:20" rel="sentence1">';
@@ -332,7 +333,7 @@ it('opens earlier drafts, which kept what was added beside the page', () => {
   expect(shown).toMatchObject({ text: '今天真好看', source: '张继 - 枫桥夜泊' });
 });
 
-it('gives earlier drafts places for the elements that only stand in their list', () => {
+it('adds boxes for elements that the layout of an earlier draft lacks', () => {
   const element = { ...badge, position: { offsetX: 15, offsetY: -8 } };
   const document = edits.startDocument({ template, elements: [element, { ...badge, name: 'Gone', deleted: true }] });
   expect(orderOf(document)).toEqual(['title', 'Badge']);
@@ -343,7 +344,7 @@ it('gives earlier drafts places for the elements that only stand in their list',
   );
 });
 
-it('shows the signature of an older draft as it was left, and leaves a second one as it is', () => {
+it('restores the signature of an older draft, and leaves a second signature unchanged', () => {
   const watermarkData = {
     size: 20,
     color: '"><b>$&',
@@ -364,7 +365,7 @@ it('shows the signature of an older draft as it was left, and leaves a second on
   expect(components['preset-watermark'].values).toEqual({ font: undefined });
 });
 
-it('lays a new element beside one that nobody has moved yet', () => {
+it("doesn't place a new element on top of one that hasn't been moved yet", () => {
   const add = (document: MarkupDocument) => edits.addElement(document, badge);
   const offsets = ({ components }: MarkupDocument) => Object.values(components).map(({ offset }) => offset.x);
   const two = add(add(edits.startDocument({ template })));
@@ -374,7 +375,7 @@ it('lays a new element beside one that nobody has moved yet', () => {
   expect(offsets(add(moved)).slice(-3)).toEqual([90, 20, 0]);
 });
 
-it('moves layers past each other and leaves the ground where it is', () => {
+it('changes the order of layers and leaves the background at the bottom', () => {
   const plain = edits.startDocument({ template });
   const document = edits.addElement(edits.addElement(plain, { ...badge, name: 'A' }), { ...badge, name: 'B' });
   expect(orderOf(document)).toEqual(['title', 'A', 'B']);
@@ -386,7 +387,7 @@ it('moves layers past each other and leaves the ground where it is', () => {
   expect(moveLayer(document, title, -1)).toBeUndefined();
 });
 
-it('lets nothing sink below a ground that nobody can take hold of', () => {
+it("doesn't move components below a background that can't be selected", () => {
   const document = edits.startDocument({
     template: template0,
     picture: { uri: 'a.jpg', width: 900, height: 900 },
@@ -406,7 +407,7 @@ describe('the default template', () => {
   const start = (width: number, height: number) =>
     edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width, height }, sentence });
 
-  it('has verse and signature black where its photo is light, also in drafts, until somebody colours them', () => {
+  it('shows verse and signature in black on a light photo, also in drafts, until the user chooses a colour', () => {
     const document = start(900, 1200);
     const on = (shade: number): Moment => ({
       ...moment,
@@ -423,12 +424,12 @@ describe('the default template', () => {
     expect(colours(ofOthers, 20)).toEqual(['#000000', '#000000b4']);
     const red = edits.changeValues(document, verse, { color: '#ff0000' });
     expect(colours(red, 230)[0]).toBe('#ff0000');
-    // Other versions don't mark in their drafts what was chosen.
+    // In drafts from other versions of the app, nothing marks the values that the user has chosen.
     const theirs = JSON.parse(JSON.stringify(draftOf(red, on(230))).replaceAll('"isOwn":true', '"isOwn":false'));
     expect(colours(edits.startDocument({ ...theirs, isDraft: true }), 230)[0]).toBe('#ff0000');
   });
 
-  it('takes the shape of the picture, and room around it', () => {
+  it('has the proportions of the photo, plus the space that the user adds', () => {
     const document = start(1080, 1920);
     const { width, height } = document.template.viewbox!;
     expect([width, Math.round(height)]).toEqual([375, 667]);
@@ -446,7 +447,7 @@ describe('the default template', () => {
     ]);
   });
 
-  it('keeps on the photo what lies there when room comes around it', () => {
+  it('keeps components at their positions on the photo when the canvas is enlarged', () => {
     const document = edits.addElement(start(1080, 1920), ElementRegistry.Rectangle!);
     const larger = edits.changeCanvas(edits.changeCanvas(document, { adjustWidth: 30 }), {
       adjustWidth: 40,
@@ -467,7 +468,7 @@ describe('the default template', () => {
     );
   });
 
-  it('keeps words on a wide photo when their lines become columns', () => {
+  it('keeps text within a wide photo when it changes from lines to columns', () => {
     const document = start(1200, 900);
     const name = Object.keys(document.components).find((each) => each.startsWith('sentence'))!;
     const widthIn = (align: string) => {
@@ -478,7 +479,7 @@ describe('the default template', () => {
     expect(widthIn('vertical-right')).toBeLessThan(document.template.viewbox!.height);
   });
 
-  it('keeps its shape and its photo for others, and goes on taking that of the photo for its author', () => {
+  it('keeps its proportions for other users, but adapts to a new photo for its author', () => {
     const kept = deepCopy(draftOf(start(900, 1200), moment));
     const [mine, others] = [true, false].map((isDraft) => edits.startDocument({ ...kept, isDraft }));
     for (const { template: page, picture } of [mine, others]) {
@@ -491,7 +492,7 @@ describe('the default template', () => {
     ).toEqual([300, 500]);
   });
 
-  it('keeps what was written and moved when another picture comes', () => {
+  it('keeps edited text and positions when the photo is replaced', () => {
     const first = start(3000, 4000);
     const name = Object.keys(first.components).find((each) => each.startsWith('sentence'))!;
     expect(textOf(first, name)).toContain('月落乌啼');
@@ -505,7 +506,7 @@ describe('the default template', () => {
     expect([x, y].map(Math.round)).toEqual([4, 3]);
   });
 
-  it('has letters and signature as large on the screen, and in sight, whatever pixels another photo has', () => {
+  it('keeps the size of text and signature on the screen when a new photo has another resolution', () => {
     const shown = (document: MarkupDocument) =>
       Object.values(document.components)
         .filter(({ isElement }) => isElement)
@@ -516,7 +517,7 @@ describe('the default template', () => {
     for (const [at, size] of shown(small).entries()) expect(Math.abs(size - shown(large)[at])).toBeLessThan(0.6);
   });
 
-  it('has new letters as large as elsewhere, however small the canvas is shown', () => {
+  it('adds text in the usual size on the screen, also if the canvas is scaled down', () => {
     const document = start(3000, 4000);
     const { name } = Object.values(edits.addElement(document, ElementRegistry.Text!).components).at(-1)!;
     const added = edits.addElement(document, ElementRegistry.Text!);
@@ -526,7 +527,7 @@ describe('the default template', () => {
   });
 });
 
-it('takes what was written along to another template, and leaves behind what has no place there', () => {
+it('transfers text to another template, except what that template has no place for', () => {
   const verse = (data: ComponentDefinition['data']): TemplateBody => ({
     components: {
       verse: { data, fields: [{ type: 'text', name: 'city2' }], html: '<span>{words}|{by}|{city2}</span>' },
@@ -547,7 +548,7 @@ it('takes what was written along to another template, and leaves behind what has
   const rewritten = edits.changeValues(given, 'verse', { words: '夜半钟声', city2: '姑苏' });
   expect(said(edits.changeTemplate(rewritten, letter))).toBe('夜半钟声||姑苏');
 
-  // Another verse was put on the photo in place of the first.
+  // The user has replaced the first verse on the photo with another one.
   const first = Object.keys(photo.components).find((name) => name.startsWith('sentence'))!;
   const { data = {} } = ElementRegistry.Sentence!;
   const chosen = {
@@ -562,7 +563,7 @@ it('takes what was written along to another template, and leaves behind what has
 describe("an author's line", () => {
   const verse = { dataType: 'sentence-content' } as const;
   const author = { dataType: 'sentence-source' } as const;
-  /** The author stands below the verse, in a place of his own. */
+  /** The author's name is below the verse, in a component of its own. */
   const letter: TemplateBody = {
     components: {
       verse: { data: { words: { ...verse, default: '山光悦鸟性' } }, html: '<span>{words}</span>' },
@@ -574,7 +575,7 @@ describe("an author's line", () => {
   const opened = () => edits.startDocument({ template: letter, sentence });
   const autumn = { content: '江枫渔火对愁眠', author: '张继', source: '枫桥夜泊' };
 
-  it('goes with its verse, and comes with another one', () => {
+  it('disappears when its verse is replaced, and changes with a new verse from the library', () => {
     const written = edits.changeValues(opened(), 'verse', { words: '今天真好看' });
     expect(said(written)).toEqual(['今天真好看', '']);
     expect(said(edits.changeTemplate(written, letter))).toEqual(['今天真好看', '']);
@@ -585,14 +586,14 @@ describe("an author's line", () => {
     expect(textOf(edits.removeComponent(chosen, 'verse'), 'author')).toBe('');
   });
 
-  it('stays below words of which somebody has written that they are by him', () => {
+  it('stays if the user typed it, even when the verse changes', () => {
     const written = edits.changeValues(edits.changeValues(opened(), 'verse', { words: '今天真好看' }), 'author', {
       by: '小满',
     });
     expect(said(edits.changeValues(written, 'verse', { words: '明天也一样' }))).toEqual(['明天也一样', '小满']);
   });
 
-  it("isn't left below the words of others, whoever has written it there", () => {
+  it('disappears when another user replaces the verse of a shared template', () => {
     const signed = edits.changeValues(edits.changeValues(opened(), 'verse', { words: '今天真好看' }), 'author', {
       by: '小满',
     });
@@ -601,7 +602,7 @@ describe("an author's line", () => {
     expect(said(edits.changeValues(same, 'verse', { words: '明天也一样' }))).toEqual(['明天也一样', '']);
   });
 
-  it('is in drafts and works as it was left, and goes on belonging to its verse', () => {
+  it('is restored from drafts and works, and still belongs to its verse', () => {
     const reopened = (document: MarkupDocument, isDraft: boolean) =>
       edits.startDocument({ ...deepCopy(draftOf(document, moment)), isDraft });
     const chosen = edits.changeValues(opened(), 'verse', { verse: autumn });
@@ -613,7 +614,7 @@ describe("an author's line", () => {
     }
   });
 
-  it('opens as another version of the app has left it, with what was written there', () => {
+  it('is restored from drafts of other versions of the app, together with edited text', () => {
     const { verse: words, author: by } = letter.components!;
     const kept: TemplateBody = {
       ...letter,
@@ -629,14 +630,14 @@ describe("an author's line", () => {
   });
 });
 
-it('has one signature at most, and shows a deleted one again', () => {
+it('has at most one signature, and restores a deleted one', () => {
   const document = edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width: 300, height: 300 } });
   const deleted = edits.removeComponent(document, 'Watermark');
   expect(edits.addElement(document, ElementRegistry.Watermark!)).toBe(document);
   expect(edits.addElement(deleted, ElementRegistry.Watermark!)).toEqual(document);
 });
 
-it('copies a component with all that was changed, a little aside', () => {
+it('copies a component with all its changes and shifts the copy', () => {
   const { title } = template.components!;
   const dark: TemplateBody = {
     ...template,
@@ -654,7 +655,7 @@ it('copies a component with all that was changed, a little aside', () => {
   expect(valuesOf(copy, document, moment).color).toBe('#222222');
 });
 
-it('shows what was written last in a text, also in drafts that have the words of its original before that', () => {
+it("shows a text's own latest value, also in drafts that list the value of its original first", () => {
   const kept = (component: string, text: string, forcePredefine?: boolean) => ({
     ...{ component, forcePredefine },
     data: { text },
@@ -671,7 +672,7 @@ it('shows what was written last in a text, also in drafts that have the words of
   expect(words).toEqual(['秋', '春']);
 });
 
-it('copies what was written in the texts of a drawing, also when a draft has brought it', () => {
+it("copies the edited texts of a component's drawing, also from a draft", () => {
   const card: TemplateBody = {
     ...template,
     components: { title: { html: '<touchable><text name="a">春</text></touchable>' } },
@@ -685,7 +686,7 @@ it('copies what was written in the texts of a drawing, also when a draft has bro
   }
 });
 
-it('sets a long poem smaller where a template has room for a verse, until somebody chooses a size', () => {
+it('reduces the font size of a poem that is too long for its place until the user chooses a size', () => {
   const data = {
     text: { default: '', dataType: 'sentence-content', room: 70 },
     size: { default: 16 },
@@ -702,18 +703,18 @@ it('sets a long poem smaller where a template has room for a verse, until somebo
   expect([short, long, edits.changeValues(long, 'verse', { size: 30 })].map(sizeOf)).toEqual([16, 9, 30]);
 });
 
-it('sets a long place smaller, also when it comes by itself', () => {
+it('reduces the font size of a long place name that was filled in automatically', () => {
   const upright = edits.startDocument({ template: poemTemplateFor({ width: 3, height: 4 }) });
   const sizeIn = (place: Moment['place']) => valuesOf(upright.components.location, upright, { ...moment, place }).size;
   expect(sizeIn({ city: '杭州市', district: '西湖区' })).toBe(11);
   expect(sizeIn({ city: '呼伦贝尔市', district: '莫力达瓦达斡尔族自治旗', address: '尼尔基镇' })).toBeLessThan(10);
 });
 
-it('lengthens a side of a turned box away from its other end, and never turns it inside out', () => {
+it('resizes one side of a rotated box, keeps the opposite edge in place, and respects a minimum length', () => {
   const plain = edits.addElement(edits.startDocument({ template }), ElementRegistry.Rectangle!);
   const { name } = Object.values(plain.components).at(-1)!;
   const turned = edits.changeComponent(plain, name, { angle: 90 });
-  // It hangs by its upper edge: with a greater width that one stays, and the lower one goes down.
+  // The box is aligned by its upper edge. When its width grows, that edge stays in place and the lower one moves down.
   const longer = edits.resized(turned, name, 'width', 60).components[name];
   expect(longer.values.width).toBe(260);
   expect([longer.offset.x, longer.offset.y].map(Math.round)).toEqual([-30, 30]);
@@ -723,7 +724,7 @@ it('lengthens a side of a turned box away from its other end, and never turns it
   });
 });
 
-it("shows the page's sentence as it was rewritten in one of its places", () => {
+it("changes the page's sentence in all components when it is edited in one", () => {
   const place = (html: string): ComponentDefinition => ({
     data: { sentenceContent: { default: '' }, sentenceAuthor: { default: '佚名' } },
     html,
@@ -743,8 +744,8 @@ it("shows the page's sentence as it was rewritten in one of its places", () => {
   expect(textOf(first, 'other')).toBe('夜半钟声|佚名');
 });
 
-it('draws new things dark where the page is light, or in the colour that the template has for them', () => {
-  // The page is dark, but for its upper left quarter.
+it("gives new elements a colour that contrasts with the page, or the template's default colour", () => {
+  // The page is dark except for its upper left quarter.
   const shades = Array.from({ length: shadeGrid ** 2 }, (_, field) =>
     field < shadeGrid ** 2 / 2 && field % shadeGrid < shadeGrid / 2 ? 230 : 20,
   );
@@ -765,7 +766,7 @@ it('draws new things dark where the page is light, or in the colour that the tem
   expect(colours(Basics!, '#222222')).toEqual(['#222222']);
 });
 
-it('breaks lines where a default has them as markup, but not in words that somebody has written', () => {
+it('converts <br> to line breaks in defaults, but not in text that the user has typed', () => {
   const text = { default: '云想衣裳<br>花想容' };
   const card = { data: { text }, html: '<vertical>{text}</vertical>' };
   const html = '<div><div><component name="card"/></div></div>';
@@ -776,7 +777,7 @@ it('breaks lines where a default has them as markup, but not in words that someb
   expect(valuesOf(reopened.components.card, reopened, moment).text).toBe('a<br>b');
 });
 
-it("opens a template although something in it can't be read", () => {
+it('opens a template despite malformed entries', () => {
   const components = {
     a: {
       viewbox: { width: '200', height: '100px' },
@@ -790,11 +791,11 @@ it("opens a template although something in it can't be read", () => {
     '<div><div><component name="a"/></div><div><component name="b"/></div><div><component name="__proto__"/></div></div>';
   const document = edits.startDocument({ template: { components, html } as never });
   expect(Object.keys(document.components).map((name) => textOf(document, name))).toEqual(['12', '']);
-  // Phones take no text for a length.
+  // React Native doesn't accept strings as lengths.
   expect(document.components.a.definition.viewbox).toEqual({ width: 200, height: 100 });
 });
 
-it('shows no picture of the phone or of a stranger that a template names', () => {
+it("doesn't show local files or pictures from unknown servers that a template refers to", () => {
   const deploymentHost = jest
     .spyOn(deployment, 'get')
     .mockImplementation((name) => (name === 'apiHost' ? 'https://ours.test' : ''));

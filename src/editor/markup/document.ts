@@ -1,9 +1,9 @@
 /**
- * A picture made from a template that is written in markup. All of it is plain records: an edit makes a new
- * document, in which what didn't change is the same record as before.
+ * The record of a picture that is made from a markup template. A document consists of plain records and is never
+ * mutated: an edit returns a new document, in which every unchanged part is the same object as before.
  *
- * Lengths are units of the template's view box; the canvas scales them to the screen as a whole. Angles are
- * degrees, clockwise.
+ * Lengths are in units of the template's view box, which the canvas scales to the screen. Angles are in degrees,
+ * clockwise.
  */
 import type { ComponentDefinition, TemplateBody, TemplatePicture } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
@@ -11,18 +11,18 @@ import type { DominantColors } from '@/services/Images';
 import type { MarkupNode } from '@/templates/markup/tree';
 
 export interface MarkupDocument {
-  /** What holds for the page: its name, view box, canvas size and colour. */
+  /** The properties of the page: its name, view box, canvas size and background colour. */
   template: Omit<TemplateBody, 'components' | 'html'>;
   /**
-   * The page, with a tag `component` in a box of its own for each component. Later boxes lie above earlier
-   * ones. Those of components that were deleted stay empty.
+   * The page's markup, in which each component has a `component` tag in a box of its own. Later boxes are drawn on top
+   * of earlier ones. When a component is deleted, its box stays in the layout, empty.
    */
   layout: MarkupNode[];
-  /** By the names that the layout has for them. */
+  /** The components by the names that the layout uses for them. */
   components: Record<string, PlacedComponent>;
   /** The user's photo, wherever the template shows it. */
   picture?: MarkupPicture;
-  /** Shown by every component that has a place for a sentence, and none of its own. */
+  /** The page's sentence. Every component with a place for a sentence shows it, unless the component has its own. */
   sentence?: SentenceRecord;
 }
 
@@ -31,7 +31,7 @@ export interface MarkupPicture extends TemplatePicture {
   exif?: Record<string, any>;
 }
 
-/** A verse, and whose it is, as that is written below it. */
+/** A verse, and the line that names its author. */
 export interface Verse {
   content?: string;
   author?: string;
@@ -41,32 +41,44 @@ export type Values = Record<string, any>;
 
 export interface PlacedComponent {
   name: string;
-  /** Its drawing, data entries and controls. Shared: what was changed here stands beside it. */
+  /**
+   * The component's markup, data entries and controls. This record is shared and never changed: the other fields of
+   * `PlacedComponent` contain what the user has changed.
+   */
   definition: ComponentDefinition;
-  /** Added by somebody, not part of the template. */
+  /** Whether the user added the component. Otherwise it belongs to the template. */
   isElement?: boolean;
-  /** By data entry, what was written or chosen; the others have the definition's default. */
+  /**
+   * The values that the user entered or chose, by data entry. All other data entries have the defaults of the
+   * definition.
+   */
   values: Values;
-  /** The verse that it was given in place of the page's sentence. */
+  /** The verse that this component shows instead of the page's sentence. */
   verse?: Verse;
-  /** What a draft says of place, weather and almanac: its picture stays as it was left. */
+  /**
+   * In a reopened draft: the place, weather and almanac entry that the picture showed before. They replace the current
+   * ones, so that the picture doesn't change.
+   */
   seen?: Values;
-  /** How far it was dragged from its place in the layout; right and down, wherever it hangs. */
+  /**
+   * How far the user has dragged the component from its position in the layout. Positive values mean right and down,
+   * whichever corner the component is aligned to.
+   */
   offset: { x: number; y: number };
   angle: number;
-  /** Of the whole, as chosen by "组件大小". */
+  /** The factor by which the whole component is enlarged, set with the control 组件大小 (component size). */
   scale: number;
-  /** By name, what was changed in the texts of its drawing (tags `text`). */
+  /** What the user has changed in the texts of the component's drawing (`text` tags), by the name of the text. */
   texts?: Record<string, Values>;
-  /** How a picture lies in its frame. */
+  /** How the user has moved and enlarged the picture within its frame. */
   crop?: Crop;
-  /** What was made of the badges in its drawing. */
+  /** The colours and contents that the user has chosen for the badges in the component's drawing. */
   badge?: ComponentDefinition['badge'];
-  /** The attributes of its tag in the layout. */
+  /** The attributes of the component's tag in the layout. */
   tag: ComponentTag;
 }
 
-/** How far a picture is moved in its frame, in shares of the frame, and how much it is enlarged. */
+/** The position and zoom of a picture within its frame. `x` and `y` are fractions of the frame's width and height. */
 export interface Crop {
   x: number;
   y: number;
@@ -74,25 +86,25 @@ export interface Crop {
 }
 
 export interface ComponentTag {
-  /** "false": it stays where it is, and can't be turned. */
+  /** "false": the component can be neither moved nor rotated. */
   draggable?: string;
-  /** "false": it can't be deleted. */
+  /** "false": the component can't be deleted. */
   removable?: string;
-  /** The corner that it hangs on. */
+  /** The corner to which the component is aligned, such as "bottom-right", or "center". */
   align?: string;
   rotate?: string;
-  /** Its colour until another is chosen. */
+  /** The component's colour until the user chooses another one. */
   'default-color'?: string;
-  /** The box into which an element's drawing is fitted. */
+  /** The size of the box into which an element's drawing is scaled. */
   width?: string;
   height?: string;
   [attribute: string]: string | undefined;
 }
 
-/** What is being edited: a component by its name, or the canvas itself. */
+/** What the user has selected: a component, by its name, or the canvas itself. */
 export interface Selection {
   name: string;
-  /** One of the texts in the component's drawing. */
+  /** The name of the selected text, if only a text within the component's drawing is selected. */
   text?: string;
 }
 

@@ -1,4 +1,7 @@
-/** What is kept of a document: a template in which everything that was changed is the new default. */
+/**
+ * Converts a document into the draft that is stored: a template in which everything that the user changed is the new
+ * default.
+ */
 import type { ComponentDefinition, DataField, WatermarkData } from '@/api/catalogue';
 import type { FontRecord } from '@/api/fonts';
 import type { MarkupDraft } from '@/templates/draftRecords';
@@ -14,7 +17,7 @@ import { verseOf } from './ownWords';
 import { keptText } from './texts';
 import { fillDefault, fontOf, valuesOf } from './values';
 
-/** It says of the day, the place and the weather what the picture says. */
+/** Creates a draft, which records the day, place and weather that the picture shows. */
 export function draftOf(document: MarkupDocument, moment: Moment): MarkupDraft {
   const { template, components, picture } = document;
   const sentence = verseOf(document);
@@ -41,7 +44,7 @@ export function draftOf(document: MarkupDocument, moment: Moment): MarkupDraft {
   };
 }
 
-/** Without what its camera tells. */
+/** The photo without the metadata that its camera wrote (EXIF). */
 const keptPicture = ({ uri, width, height, dominantColors }: MarkupPicture): MarkupPicture => ({
   uri,
   width,
@@ -49,7 +52,10 @@ const keptPicture = ({ uri, width, height, dominantColors }: MarkupPicture): Mar
   ...(dominantColors && { dominantColors }),
 });
 
-/** What was added stands where it was put, and what was deleted has no place. */
+/**
+ * Returns the layout with the final positions of the elements that the user added, and without the boxes of deleted
+ * components.
+ */
 const keptLayout = (document: MarkupDocument): MarkupNode[] =>
   boxesOf(document.layout).reduce((nodes, { name, element }) => {
     const component = entryOf(document.components, name);
@@ -57,13 +63,16 @@ const keptLayout = (document: MarkupDocument): MarkupNode[] =>
     if (!component.isElement) return nodes;
     const { style = '' } = element.attributes;
     const attributes = { ...element.attributes, style: standingStyle(document, component, style) };
-    // Its definition says which colour it has.
+    // The element's definition contains its colour.
     const { 'default-color': _, ...tag } = tagIn(element).attributes;
     const children = [{ ...tagIn(element), attributes: tag }];
     return replaceNode(nodes, element, { ...element, attributes, children });
   }, document.layout);
 
-/** An added component has its box in the layout already, which says where it stands. */
+/**
+ * Returns the definition of an element that the user added. The layout already contains its box with the final
+ * position, so the offset is 0.
+ */
 function inPlace(
   component: PlacedComponent,
   definition: ComponentDefinition,
@@ -87,15 +96,17 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
   const shown = valuesOf(component, document, moment);
   const { date, place } = moment;
   const told = toldBy(moment);
-  // What is an entry here says it itself.
+  // Returns the names of day, place and weather values in a string, without those for which the component has a data
+  // entry of its own.
   const toldIn = (text: unknown, key?: string) =>
     namesIn(text).filter((name) => told.has(name) && (name === key || !definition.data?.[name]));
   const filled = (text: unknown) => fillDefault(component, { document, moment }, text);
-  // An entry goes before the day, place or weather that the markup names.
+  // Stores the day, place and weather values to which the markup refers directly as data entries, which take precedence
+  // over the current values.
   const namedByMarkup = [...new Set(toldIn(definition.html))].flatMap((name): [string, DataField][] => {
     const value = `{${name}}`;
     const shown = filled(value);
-    // Some are known to data entries alone.
+    // Some placeholders are only filled in within data entries.
     return shown === value ? [] : [[name, { default: shown, isSeen: true, usual: { shown, value } }]];
   });
   const surroundings = { ...surroundingsOf(moment, document.picture), ...component.seen };
@@ -116,12 +127,12 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     }
     const { isSeen: _isSeen, usual: _usual, ...rest } = field;
     if (isOwn) return [key, { ...rest, default: values[key], isOwn }];
-    // It is in the user's record, also the next time.
+    // These values come from the user's account, also when the draft is opened again.
     if (key in ofUser) return [key, rest];
     const isTold = !field.dataType && toldIn(shown[key], key).length > 0;
     const said = isTold ? filled(shown[key]) : shown[key];
     const isSeen = isTold || key in surroundings;
-    // Letters and columns are made to fit anew.
+    // Font sizes and column lengths that were reduced to fit are calculated again when the draft is opened.
     const isFitted = typeof said === 'number' && said !== field.default;
     const usual = { shown: said, value: field.default ?? '' };
     return [key, { ...rest, default: said, ...(isSeen && { isSeen }), ...((isSeen || isFitted) && { usual }) }];
@@ -133,22 +144,24 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
   const others = (definition.subComponentData ?? []).filter(({ component: text }) => !texts[text]);
   return withWebPictures({
     ...definition,
-    // Others may show a part of a template by the name that it has there.
+    // Other components may refer to a component of the template by this name.
     name: component.isElement ? name : (definition.name ?? name),
     data: Object.fromEntries([...Object.entries(definition.data ?? {}).map(keep), ...namedByMarkup]),
     position: { offsetX: offset.x, offsetY: offset.y },
     rotateDeg: { angle },
     componentScale: scale,
-    // Other versions of the app read the first entry that fits.
+    // Other versions of the app use the first entry that matches.
     subComponentData: [...changed, ...others],
-    // Another photo has lost the one that it had in an earlier draft.
+    // Undefined if the photo was replaced, which removes the crop that an earlier draft stored in the definition.
     crop,
     ...(/<svg\b/.test(definition.html ?? '') && { badge: { seen: { day: Number(date), place }, ...badge } }),
     ...(component.isElement && { ignoreDefaultColor: true }),
   });
 }
 
-/** The app's own fonts go by their keys: each version has them in other families. */
+/**
+ * Returns the key of a font that is bundled with the app, because its font family differs between versions of the app.
+ */
 const keyOf = (font?: FontRecord | string) =>
   typeof font === 'object' && font.isLocal && font.fontName ? font.fontName : font;
 

@@ -1,4 +1,4 @@
-/** Every lasting change of a document: from the one before to the one after it. */
+/** Pure functions for all permanent changes to a document. They return the changed document. */
 import type { ComponentDefinition, DataField, TemplateBody, Viewbox } from '@/api/catalogue';
 import { isSameVerse } from '@/models/isSameVerse';
 import type { Shades } from '@/platform/pictureShades.types';
@@ -28,13 +28,16 @@ export function changeComponent(
   return { ...document, components: { ...document.components, [name]: { ...component, ...change } } };
 }
 
-/** Its box in the layout stays empty. */
+/** Deletes a component. Its box stays in the layout, empty. */
 export function removeComponent(document: MarkupDocument, name: string): MarkupDocument {
   const { [name]: _, ...components } = document.components;
   return { ...document, components };
 }
 
-/** The data entries of a component; `componentScale` is its size as a whole, `verse` a sentence from the library. */
+/**
+ * Changes data entries of a component. `componentScale` sets the size of the whole component, `verse` is a sentence
+ * from the library.
+ */
 export function changeValues(
   document: MarkupDocument,
   name: string,
@@ -53,7 +56,10 @@ export function changeValues(
   });
 }
 
-/** These entries are the page's sentence: all components that show it change with it. */
+/**
+ * Changes the page's sentence, and with it all components that show it. `sentenceContent` and `sentenceAuthor` are the
+ * data entries for the page's sentence.
+ */
 function changeSentence(
   document: MarkupDocument,
   { definition: { data = {} } }: PlacedComponent,
@@ -70,7 +76,7 @@ function changeSentence(
   return { ...document, sentence: { content: sentenceContent, author: sentenceAuthor } };
 }
 
-/** A text inside a component's drawing. */
+/** Changes the values of a text within a component's drawing. */
 export function changeText(document: MarkupDocument, name: string, text: string, values: Values): MarkupDocument {
   const { texts = {} } = document.components[name] ?? {};
   return changeComponent(document, name, { texts: { ...texts, [text]: { ...texts[text], ...values } } });
@@ -88,7 +94,7 @@ export function changeCanvas(document: MarkupDocument, { backgroundColor, ...roo
   return keptOnPhoto(changed, document.template.viewbox);
 }
 
-/** The photo stays in the middle of a canvas of another size, and what lies on it stays there. */
+/** Moves components together with the photo, which stays in the centre when the canvas gets another size. */
 function keptOnPhoto(document: MarkupDocument, before?: Partial<Viewbox>): MarkupDocument {
   const { viewbox } = document.template;
   if (!isWhole(before) || !isWhole(viewbox)) return document;
@@ -96,7 +102,7 @@ function keptOnPhoto(document: MarkupDocument, before?: Partial<Viewbox>): Marku
   if (right === 0 && down === 0) return document;
   const components = mapComponents(document, (component) => {
     const { style = '' } = boxOf(document.layout, component.name)?.attributes ?? {};
-    // Boxes that reckon with the room around the photo move by themselves.
+    // Boxes whose style refers to the space around the photo (`{adjustWidth}`, `{adjustHeight}`) move automatically.
     if (component.tag.draggable === 'false' || !style.includes('absolute') || style.includes('{adjust'))
       return component;
     const { x, y } = component.offset;
@@ -110,8 +116,8 @@ function keptOnPhoto(document: MarkupDocument, before?: Partial<Viewbox>): Marku
 }
 
 /**
- * The added component is the last one in `components`. Nothing changes when there may be only one and it is there.
- * `shades`: how light the page is, as far as that is known.
+ * Adds an element to the page, as the last one in `components`. Returns the same document if the page can contain only
+ * one such element and already has it. `shades` is the brightness of the page, if known.
  */
 export function addElement(document: MarkupDocument, element: ComponentDefinition, shades?: Shades): MarkupDocument {
   const { name = '', reusable } = element;
@@ -131,7 +137,10 @@ export function addElement(document: MarkupDocument, element: ComponentDefinitio
   return copy.align ? placed : besideOthers(placed, copy.name!, box);
 }
 
-/** New things begin at one place: the next one leaves in sight what still lies there. */
+/**
+ * Shifts a new element if another one still lies at the position where all new elements are placed, so that it doesn't
+ * cover that one.
+ */
 function besideOthers(document: MarkupDocument, name: string, { attributes: { style } }: MarkupElement) {
   const { layout, components } = document;
   const { [name]: added, ...others } = components;
@@ -157,20 +166,23 @@ const withComponent = (document: MarkupDocument, component: PlacedComponent): Ma
   components: { ...document.components, [component.name]: component },
 });
 
-/** Units to the right and down from what was there. */
+/** How far a copy is shifted to the right and down, in units of the view box. */
 const copyDistance = 20;
 
-/** A copy lies beside the original, above everything else. `home`: where the layout has the original on the page. */
+/**
+ * Copies a component. The copy lies next to the original, on top of all other components. `home` is the position on the
+ * page that the layout gives to the original.
+ */
 export function duplicateComponent(document: MarkupDocument, name: string, home?: Point): MarkupDocument {
   const original = document.components[name];
   const box = boxOf(document.layout, name);
   if (!original || !box) return document;
   const { definition, offset, values, verse, seen, texts = {}, angle, scale, crop, badge } = original;
   const baseName = definition.name?.replace(/(^|\D)\d{5,}$/, '$1') || 'clone';
-  // Its colour is that of the original.
+  // The copy has the colour of the original, and not the default colour for new elements.
   const element = { ...definition, name: baseName, reusable: true, isDefault: false, ignoreDefaultColor: true };
   const copy = elementToPlace(element, { isDefaultTemplate: false, scale: 1 });
-  // The texts of a drawing are called by its component.
+  // The names of the texts in a drawing contain the name of their component.
   const renamed = (text: string) => text.replace(name, () => copy.name!);
   copy.subComponentData = copy.subComponentData?.map((text) => ({ ...text, component: renamed(text.component) }));
 
@@ -203,9 +215,12 @@ export function duplicateComponent(document: MarkupDocument, name: string, home?
   });
 }
 
-// ------------------------------------------------------------ what the whole page is about
+// ------------------------------------------------------------ changes to the whole page
 
-/** Another photo lies in its frames as a whole. */
+/**
+ * Replaces the photo. Frames show the new photo uncropped, and its own colours and camera settings replace those of the
+ * old one.
+ */
 export function changePicture(document: MarkupDocument, picture: MarkupPicture): MarkupDocument {
   const components = mapComponents(document, (component) => {
     const { crop, values, seen = {}, definition } = component;
@@ -229,7 +244,10 @@ export function changePicture(document: MarkupDocument, picture: MarkupPicture):
 const mapComponents = ({ components }: MarkupDocument, change: (component: PlacedComponent) => PlacedComponent) =>
   Object.fromEntries(Object.entries(components).map(([name, component]) => [name, change(component)]));
 
-/** Photos differ in their pixels, and so do the units of the page. What lies on it stays as large on the screen, and where it was. */
+/**
+ * Adapts the page to the photo's proportions and number of pixels, which determine the units of the view box.
+ * Components keep their size on the screen and their position on the photo.
+ */
 function fitted(before: MarkupDocument): MarkupDocument {
   const document = fitToPicture(before);
   const factor = scaleOf(before) / scaleOf(document);
@@ -269,7 +287,10 @@ function inOtherUnits(component: PlacedComponent, factor: number): PlacedCompone
   return { ...scaled, ...grown(scaled, factor) };
 }
 
-/** The default template has the sentence on the picture; other templates have a place for it. */
+/**
+ * Adds the page's sentence to the default template, where it is an element on the photo. Other templates have a
+ * component for it.
+ */
 function withDefaultSentence(document: MarkupDocument): MarkupDocument {
   const { template, sentence, components } = document;
   const hasOne = Object.values(components).some(({ definition }) => definition.isDefault);
@@ -277,7 +298,10 @@ function withDefaultSentence(document: MarkupDocument): MarkupDocument {
   return addElement(document, { ...deepCopy(ElementRegistry.Sentence), isDefault: true });
 }
 
-/** Takes another template. Picture and words stay as far as it has places for them, what was added to the old one goes. */
+/**
+ * Replaces the template. The photo and the user's text are transferred as far as the new template has a place for them.
+ * Elements that the user added to the old template are removed.
+ */
 export function changeTemplate(document: MarkupDocument, template: TemplateBody): MarkupDocument {
   const fresh = startDocument({ template, picture: document.picture, sentence: verseOf(document) });
   const notes = Object.entries(notesOf(document));
@@ -288,7 +312,7 @@ export function changeTemplate(document: MarkupDocument, template: TemplateBody)
   return { ...fresh, components };
 }
 
-/** A document as somebody sees it first. In a draft the photo has the size that it was given. */
+/** Creates the document that an editor opens with. In drafts, the photo keeps the size that it was saved with. */
 export function startDocument(opening: Parameters<typeof openDocument>[0]): MarkupDocument {
   const opened = openDocument(opening);
   const isFitted = opening.isDraft && opened.template.originViewbox;
@@ -296,8 +320,8 @@ export function startDocument(opening: Parameters<typeof openDocument>[0]): Mark
 }
 
 /**
- * The same lines in letters of another size, as long as they fit between here and the edge of the page: that breaks
- * them. `shown`: what the words are drawn from.
+ * Returns the lengths of a text for another font size. Its line breaks stay the same as long as the lines fit on the
+ * page. `room` is the distance from the text to the edges of the page, `shown` contains the text's current values.
  */
 export function wordsOfSize(
   { html = '' }: ComponentDefinition,
@@ -307,11 +331,12 @@ export function wordsOfSize(
 ): Values {
   const by = size / shown.size;
   const has = (name: string) => Boolean(Number(shown[name]));
-  // On both sides together.
+  // The padding of both sides together.
   const padding = /padding:(10|{compute)/.test(html) ? 20 : 0;
   function lengthOf(side: 'width' | 'height'): number {
     const [length, edge] = [shown[side], room[isColumn(html, shown) ? 'height' : side] ?? Infinity];
-    // Smaller letters get back the lines that the edge has broken.
+    // A text that reaches the edge of the page keeps its width, so that smaller characters undo the line breaks that
+    // the edge has caused.
     if (length >= edge - 1) return length;
     return Math.min((length - padding) * by + padding, edge);
   }
@@ -326,13 +351,19 @@ export function wordsOfSize(
 const defaults = (data: Record<string, DataField> = {}): Values =>
   Object.fromEntries(Object.entries(data).map(([name, field]) => [name, field.default]));
 
-/** Boxes whose sides can be dragged one by one. Pictures and letters grow as a whole. */
+/**
+ * Returns the sides of a component that the user can drag separately. Components without such sides are only resized as
+ * a whole.
+ */
 export const sidesOf = ({ definition: { type, adjustable = type === 'image', data = {} } }: PlacedComponent): Side[] =>
   (['width', 'height'] as const).filter((side) => adjustable && side in data);
 
 const leastSide = 20;
 
-/** Makes one side of a box longer by so many of its units. The opposite edge stays where it is, also in a turned box. */
+/**
+ * Lengthens one side of a box by `distance`, in the units of its drawing. The opposite edge stays in place, also if the
+ * box is rotated.
+ */
 export function resized(document: MarkupDocument, name: string, side: Side, distance: number): MarkupDocument {
   const component = document.components[name];
   const { definition, values, offset, angle } = component;
@@ -354,7 +385,10 @@ export function resized(document: MarkupDocument, name: string, side: Side, dist
 
 export const hasWords = ({ data = {} }: ComponentDefinition) => 'size' in data && 'letterSpacing' in data;
 
-/** What a pinch makes of a component: larger letters or pictures where it has such values, else a larger whole. */
+/**
+ * Returns how a pinch changes a component: its font size or picture size if it has one, otherwise the scale of the
+ * whole component.
+ */
 export function grown(
   { definition, values, scale, tag }: PlacedComponent,
   factor: number,

@@ -1,4 +1,6 @@
-/** Elements on their way onto a canvas: their copy, their place in the layout, and the record that they become. */
+/**
+ * Prepares elements for the canvas: copies them, creates their boxes in the layout, and converts them into components.
+ */
 import type { ComponentDefinition, Viewbox } from '@/api/catalogue';
 import type { Shades } from '@/platform/pictureShades.types';
 import type { MarkupElement } from '@/templates/markup/tree';
@@ -7,12 +9,15 @@ import { deepCopy } from '@/templates/plainRecords';
 import { lightestGround, shadeUnder } from '../layout/shades';
 import type { ComponentTag, PlacedComponent, Values } from './document';
 
-/** An element of this name hangs on the lower left corner, where the default template has its sentence. */
+/** Whether an element is the default template's sentence, which is aligned to the lower left corner of the page. */
 const isDefaultSentence = ({ type, isDefault }: ComponentDefinition) => type === 'sentence' && isDefault === true;
 
 type Place = Partial<Record<'top' | 'right' | 'bottom' | 'left', number>>;
 
-/** Distances from the edges of the page in points on the screen, but for corners, which are the template's. */
+/**
+ * Returns an element's distances from the edges of the page, in units of the view box. In a corner they are fixed in
+ * these units, elsewhere in points on the screen.
+ */
 function placeOf({ align, type }: ComponentDefinition, scale: number): Place {
   const units = (points: number) => Math.round((points / scale) * 100) / 100;
   if (align === 'bottom-left') return { bottom: 20, left: 20 };
@@ -23,7 +28,7 @@ function placeOf({ align, type }: ComponentDefinition, scale: number): Place {
 }
 
 function placeStyle(element: ComponentDefinition, scale: number): string {
-  // It stays on the photo when the canvas grows around that.
+  // Half of the space that the user has added around the photo, plus a margin: the sentence stays on the photo.
   const beside = (side: string) => `{compute({${side}}/2+${Math.round(600 / scale) / 100})}`;
   if (isDefaultSentence(element)) return `bottom:${beside('adjustHeight')};left:${beside('adjustWidth')}`;
   return Object.entries(placeOf(element, scale))
@@ -31,7 +36,7 @@ function placeStyle(element: ComponentDefinition, scale: number): string {
     .join(';');
 }
 
-/** Black or white, whichever can be seen where this element comes to lie. */
+/** Returns black or white, whichever contrasts with the page at the position where a new element will be placed. */
 export function colorOn(
   shades: Shades,
   { data = {}, ...element }: ComponentDefinition,
@@ -49,7 +54,7 @@ export function colorOn(
   return shadeUnder({ ...corner, width, height }, shades, whole) > lightestGround ? '#000' : '#fff';
 }
 
-/** The box in which a layout has an element. `style` and `rel` tell it apart from the template's own boxes. */
+/** Creates an element's box for the layout. Its `style` and `rel` distinguish it from the template's own boxes. */
 export function boxFor(element: ComponentDefinition, scale: number, color = '#fff'): MarkupElement {
   const { name = '', idx = '0', viewbox, scale: ownScale = 1, type, adjustable, align } = element;
   const length = (side?: number) => ((type === 'text' && adjustable) || !side ? undefined : String(side * ownScale));
@@ -81,7 +86,10 @@ interface Canvas {
   scale: number;
 }
 
-/** A copy with a name of its own. On a canvas that is shown smaller, letters are as large as they would be elsewhere. */
+/**
+ * Returns a copy of an element with a unique name. If the canvas is shown at a reduced scale, the copy is enlarged, so
+ * that its text has the usual size on the screen.
+ */
 export function elementToPlace(element: ComponentDefinition, canvas: Canvas): ComponentDefinition {
   const copy = deepCopy(element);
   if (copy.reusable !== false) {
@@ -92,7 +100,7 @@ export function elementToPlace(element: ComponentDefinition, canvas: Canvas): Co
   return copy;
 }
 
-/** Drawings that are white until somebody colours them. */
+/** Changes the colour of drawings that are white by default. */
 export function tintWhite({ data = {}, html = '' }: ComponentDefinition, color: string) {
   for (const name of ['backgroundColor', 'tintColor']) {
     if (/^#fff(fff(ff)?)?$/i.test(data[name]?.default) && html.includes(`tint-color="{${name}}"`))
@@ -101,7 +109,7 @@ export function tintWhite({ data = {}, html = '' }: ComponentDefinition, color: 
 }
 
 let lastTime = 0;
-/** Milliseconds, but never the same ones twice. */
+/** Returns the current time in milliseconds, and never the same value twice. */
 const uniqueTime = () => String((lastTime = Math.max(Date.now(), lastTime + 1)));
 
 const textTypes: ComponentDefinition['type'][] = ['sentence', 'text', 'watermark'];
@@ -123,7 +131,7 @@ function enlarge(element: ComponentDefinition, factor: number) {
   element.addedInDefaultTemplate = true;
 }
 
-/** Some templates, and older drafts, have it under other names. */
+/** Whether a component is the signature. Some templates and older drafts use another name for it. */
 export const isSignature = (name = '') => /^(preset-w|W)atermark/.test(name);
 
 const numberOf = (value: unknown) => Number(value) || 0;
@@ -136,14 +144,17 @@ function readPosition(json = ''): ComponentDefinition['position'] {
   }
 }
 
-/** What an earlier editing has kept in the definition is where the component starts. */
+/**
+ * Converts a definition into a component. The position, angle, size and values that an earlier session stored in the
+ * definition are the component's initial state.
+ */
 export function placedComponent(definition: ComponentDefinition, tag: ComponentTag): PlacedComponent {
   const { data = {}, rotateDeg, componentScale, crop, badge, defaultFont } = definition;
   const position = definition.position ?? readPosition(tag.position);
   const { x, y } = position?.home ?? { x: position?.offsetX, y: position?.offsetY };
   const own: Values = {};
   for (const [name, field] of Object.entries(data)) if (field.isOwn) own[name] = field.applyFont ?? field.default;
-  // It may have to be fetched: the workbench looks for it here.
+  // The font is also stored among the values, where the workbench looks for fonts that have to be downloaded.
   const font = own.font ?? data.font?.applyFont ?? defaultFont;
   return {
     name: tag.name ?? '',
@@ -159,13 +170,16 @@ export function placedComponent(definition: ComponentDefinition, tag: ComponentT
   };
 }
 
-/** The box that a template gives to a drawing without a size of its own. */
+/** Returns the size that a template's layout gives to a component whose drawing has none of its own. */
 export function roomOf({ definition: { viewbox, data = {} }, tag }: PlacedComponent): Partial<Viewbox> | undefined {
   const sides = (['width', 'height'] as const).filter((side) => Number(tag[side]) && !viewbox && !(side in data));
   return sides.length > 0 ? Object.fromEntries(sides.map((side) => [side, Number(tag[side])])) : undefined;
 }
 
-/** An element's drawing is fitted to the box that its tag gives it. */
+/**
+ * Returns the factor by which a component's drawing is scaled. An element's drawing is also fitted to the box in its
+ * tag.
+ */
 export function drawnScale({ definition: { viewbox }, tag, scale }: PlacedComponent): number {
   const width = Number(tag.width);
   return scale * (viewbox?.width && width ? width / viewbox.width : 1);

@@ -3,14 +3,17 @@ import { replaceBaseData } from '@/templates/markup/baseData';
 
 import type { Values } from './document';
 
-/** Some drawings set their words in lines or in columns, as they are aligned. */
+/** Whether a drawing sets its text in vertical columns. In some drawings this depends on the alignment. */
 export const isColumn = (html: string, { align }: Values): boolean =>
   html.includes('<vertical') && (!html.includes('<span') || String(align).startsWith('vertical'));
 
-/** Of the page's height. */
+/** The maximum length of a column, as a fraction of the page's height. */
 const longestColumn = 0.96;
 
-/** Lines can be longer than the page is high. Set in columns, their words would begin above it. */
+/**
+ * Limits the length of the columns in vertical text. Horizontal lines can be longer than the page is high; as columns,
+ * they would begin above the page.
+ */
 export function columnsOnPage(
   { html = '' }: ComponentDefinition,
   shown: Values,
@@ -20,18 +23,18 @@ export function columnsOnPage(
   return isColumn(html, shown) && shown.width > most ? { ...shown, width: most } : shown;
 }
 
-/** Fonts need so much for a line, and for a letter in a column, as a multiple of their size. */
+/** The height of a line, and of a character in a column, as multiples of the font size. */
 const [lineScale, columnScale] = [1.2, 1.12];
 
 const factors = [1, 0.95, 0.9, 0.85, 0.8, 0.75, 0.7, 0.65, 0.6, 0.55, 0.5];
 
 /**
- * Templates are made for a verse of two lines, and for a short place. What wouldn't fit there gets smaller letters,
- * until somebody chooses their size.
+ * Returns a smaller font size for text that doesn't fit in its place, until the user chooses a size. Templates are
+ * designed for a verse of two lines and a short place name.
  */
 export function fittedWords({ data = {}, html = '' }: ComponentDefinition, shown: Values): Values {
   const [name, { room = 0 }] = Object.entries(data).find(([, field]) => field.room) ?? ['', {}];
-  // A place may be put together from others.
+  // The text may contain placeholders, such as a place name that consists of city and district.
   const words = String(replaceBaseData(shown[name], shown) ?? '');
   if (!room) return {};
   const [size, gap, spacing, width] = ['size', 'lineHeight', 'letterSpacing', 'width'].map(

@@ -1,4 +1,4 @@
-/** What only tells people to write or choose something is no part of their picture. */
+/** Removes placeholder texts that only ask the user to write or choose something from the finished picture. */
 import { findElements, type MarkupNode, textOf, writeMarkup } from '@/templates/markup/tree';
 
 import type { PlacedComponent, MarkupDocument } from './document';
@@ -7,11 +7,11 @@ import { textComponent, textName } from './texts';
 import { type Drawing, expandComponent, valuesOf } from './values';
 import { isNewText } from './verse';
 
-/** Only boxes for words, and no words in them. */
+/** Whether a drawing consists only of boxes without any text or picture. */
 export const showsNothing = (drawing: MarkupNode[]): boolean =>
   !textOf(drawing).trim() && !/<(?!\/|(div|span|vertical|touchable|display2?)\b)/.test(writeMarkup(drawing));
 
-/** What stands beside the words until somebody writes there, too. */
+/** Sample texts beside the main text, which stay until the user replaces them. */
 const samples = ['作者/来源', '二维码说明'];
 
 export function withoutUnwritten(drawing: Drawing): MarkupDocument {

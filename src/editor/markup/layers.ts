@@ -1,4 +1,4 @@
-/** The boxes of a layout that hold a component each, and which of them lie above which. */
+/** The boxes of a layout, each of which contains one component, and the order in which they cover each other. */
 import { findElement, type MarkupElement, type MarkupNode } from '@/templates/markup/tree';
 
 import type { PlacedComponent, MarkupDocument } from './document';
@@ -13,7 +13,7 @@ const nameIn = (element: MarkupElement) =>
     .map((child) => typeof child !== 'string' && child.tag === 'component' && child.attributes.name)
     .find(Boolean);
 
-/** In the order in which they are drawn. */
+/** Returns the boxes in drawing order: later ones are drawn on top of earlier ones. */
 export function boxesOf(nodes: MarkupNode[]): Box[] {
   return nodes.flatMap((node) => {
     if (typeof node === 'string') return [];
@@ -29,7 +29,10 @@ const isPlace = (declaration: string) =>
     declaration,
   );
 
-/** Stands where the component's tag says. If that only names a corner, the box `hangs` there on what lies around it. */
+/**
+ * Creates a box for a component, with the position from the style of the component's tag. If the tag only names a
+ * corner and `hangs` is true, the box is placed in that corner of the surrounding element.
+ */
 function ownBox(component: MarkupElement, hangs: boolean): MarkupElement {
   const { style = '', ...attributes } = component.attributes;
   const declarations = style.split(';').filter((each) => each.trim());
@@ -40,7 +43,7 @@ function ownBox(component: MarkupElement, hangs: boolean): MarkupElement {
       : [];
   if (corner.length > 0 && place.length === 0) place.push('position:absolute', ...corner.map((side) => `${side}:0`));
   const look = declarations.filter((each) => !isPlace(each));
-  // Its ground fills the box.
+  // The component's background fills the box.
   if (look.length > 0) look.push('flex-grow:1');
   const tag = { ...attributes, ...(look.length > 0 && { style: look.join(';') }) };
   return {
@@ -54,14 +57,16 @@ const isComponent = (node: MarkupElement) => node.tag === 'component';
 
 const slot = '{elements}';
 
-/** Other components stand in this part of a layout, or will be added there. */
+/** Whether this part of a layout contains components, or the slot for elements that the user adds. */
 const hasPlaces = (node: MarkupNode): boolean =>
   typeof node === 'string' ? node.includes(slot) : isComponent(node) || node.children.some(hasPlaces);
 
 /**
- * Gives a box of its own to each component that stands on the page itself, or shares its box with others: what is done
- * with the box of a component must not reach these. Earlier versions of this app ignored the styles of tags on the page
- * and beside each other: where people `haveMoved` one of them to its place, all stay as they were.
+ * Gives a separate box to each component that stands directly on the page or shares its box with others, because
+ * changes to the box of one component must not affect others.
+ *
+ * Earlier versions of this app ignored the styles of such tags. If the user `haveMoved` one of these components in such
+ * a version, all of them keep the positions that they had there.
  */
 export function withOwnBoxes(nodes: MarkupNode[], haveMoved: (name: string) => boolean, depth = 0): MarkupNode[] {
   const parts = nodes.filter((node) => typeof node !== 'string').filter(isComponent);
@@ -83,7 +88,10 @@ const replaceAt = (nodes: MarkupNode[], at: number, ...fresh: MarkupNode[]) => [
   ...nodes.slice(at + 1),
 ];
 
-/** Puts other nodes in the place of an element; with none it goes. All that doesn't lie around it stays the same. */
+/**
+ * Replaces an element of a layout with other nodes, or removes it if there are none. Nodes that don't contain the
+ * element remain the same objects.
+ */
 export function replaceNode(nodes: MarkupNode[], old: MarkupNode, ...fresh: MarkupNode[]): MarkupNode[] {
   const at = nodes.indexOf(old);
   if (at >= 0) return replaceAt(nodes, at, ...fresh);
@@ -95,14 +103,19 @@ export function replaceNode(nodes: MarkupNode[], old: MarkupNode, ...fresh: Mark
   return nodes;
 }
 
-/** Boxes that stand in a row or column are the ground of a page: another order would move them. */
+/**
+ * Boxes in a row or column are the basic layout of a page. They can't change their order, because that would move them.
+ */
 const isFree = ({ element }: Box) => /position\s*:\s*absolute/.test(element.attributes.style ?? '');
 
-/** Whatever came to lie below what nobody can take hold of would be lost. */
+/**
+ * Whether a component belongs to the background, because it can be neither dragged nor tapped. The user couldn't reach
+ * a component below it.
+ */
 const isGround = ({ tag, definition }: PlacedComponent) =>
   tag.draggable === 'false' && !definition.html?.includes('<touchable');
 
-/** Changes places with the next component that can be seen, above (1) or below (-1). Undefined when there is none. */
+/** Swaps a component with the next visible one above (1) or below (-1). Returns undefined if there is none. */
 export function moveLayer(document: MarkupDocument, name: string, step: 1 | -1): MarkupDocument | undefined {
   const { layout, components } = document;
   const layers = boxesOf(layout).filter(
@@ -116,7 +129,10 @@ export function moveLayer(document: MarkupDocument, name: string, step: 1 | -1):
   return { ...document, layout: swapped };
 }
 
-/** Above what was added before. A template without a place for more has none. */
+/**
+ * Adds a box on top of the elements that were added before. Returns the same nodes if the template has no slot for
+ * elements.
+ */
 export function addBox(nodes: MarkupNode[], box: MarkupElement): MarkupNode[] {
   for (const [place, node] of nodes.entries()) {
     if (typeof node === 'string') {
@@ -130,5 +146,5 @@ export function addBox(nodes: MarkupNode[], box: MarkupElement): MarkupNode[] {
   return nodes;
 }
 
-/** The tag of a component in its box. */
+/** The `component` tag in a component's box. */
 export const tagIn = (box: MarkupElement) => findElement(box.children, 'component')!;

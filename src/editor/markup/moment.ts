@@ -1,4 +1,7 @@
-/** What templates tell of the moment in which a picture is made: day, place, weather, almanac, and who makes it. */
+/**
+ * The values that a template can show of the moment at which a picture is made: day, place, weather, almanac, and the
+ * user.
+ */
 import type { ComponentDefinition } from '@/api/catalogue';
 import type { LocationRecord } from '@/api/places';
 import type { SentenceRecord } from '@/api/sentences';
@@ -17,14 +20,14 @@ export interface Moment {
   date: Date;
   place?: Partial<LocationRecord>;
   weather?: { temperature: string | number; weather: string };
-  /** The line of the almanac on show. */
+  /** The entry of the Chinese almanac that is shown. */
   almanac?: AlmanacLine;
   signature?: WaterMarkSettings;
-  /** How light the page's photo is. */
+  /** The brightness of the page's photo, as a grid of values. */
   shades?: { uri: string; grid: Shades };
 }
 
-/** For days without an entry. */
+/** The almanac entry for days that have none. */
 const quietDay: AlmanacLine = { type: 0, content: '浪荡' };
 
 export function almanacValues({ type, content }: AlmanacLine): Values {
@@ -32,7 +35,10 @@ export function almanacValues({ type, content }: AlmanacLine): Values {
   return { tabooType, taboo: content, tabooFull: `${tabooType} ${content}` };
 }
 
-/** Photos of the camera, and those of earlier drafts and works, come without any: they have those of all others. */
+/**
+ * Returns the main colours of a photo as values for templates. Photos from the camera and from earlier drafts and works
+ * come without colours; they all get the same ones.
+ */
 export function colorsOf(picture?: MarkupPicture) {
   const { recommend, vibrant, muted } = picture?.dominantColors?.recommend ? picture.dominantColors : quietColors;
   return {
@@ -52,14 +58,17 @@ export const weatherOf = ({ weather }: Moment): Weather | undefined =>
 
 const ofUserAndPhoto = ['username', 'userAvatar', 'dominantColor', 'dominantColorVibrant', 'dominantColorMuted'];
 
-/** What texts may name and drafts keep as it was: day, place and weather, as far as they are known. */
+/**
+ * Returns the names of the day, place and weather values that are known. Texts can refer to these values, and drafts
+ * store them.
+ */
 export function toldBy({ date, place, weather }: Moment): Set<string> {
   const later = [...ofUserAndPhoto, ...(weather ? [] : ['weather', 'temperature'])];
   const named = [...Object.keys(basePlaceholders(dayDataOf(date))), ...Object.keys(placeValues(place ?? {}))];
   return new Set(named.filter((name) => !later.includes(name)));
 }
 
-/** What a draft says of its surroundings. */
+/** Returns the place, weather and almanac values that a draft has recorded. */
 export function seenIn({ data = {} }: ComponentDefinition): Values {
   const seen = Object.entries(data).filter(([, field]) => field?.isSeen);
   return Object.fromEntries(seen.map(([name, field]) => [name, field.default]));
@@ -80,7 +89,7 @@ function placeValues({ city = '', district = '', address = '', latitude, longitu
   };
 }
 
-/** "ISO 100 F2.8 1/125S": what the camera tells of a photo. */
+/** Returns the camera settings of a photo, such as "ISO 100 F2.8 1/125S". */
 function cameraValues({ exif = {} }: Partial<MarkupPicture> = {}): Values {
   const { ISOSpeedRatings: iso, FNumber: aperture, ExposureTime: time } = exif['{Exif}'] ?? exif;
   const parts = [
@@ -92,14 +101,14 @@ function cameraValues({ exif = {} }: Partial<MarkupPicture> = {}): Values {
   return told ? { exif: told } : {};
 }
 
-/** The user's own record. */
+/** Values from the user's account. */
 export const userValues = (): Values => ({
   ...(owner().username && { username: owner().username }),
   ...(User.qr && { qr: User.qr }),
   ...(User.logo && { logo: User.logo }),
 });
 
-/** As far as they are known. */
+/** The values for place, weather, almanac and camera settings, as far as they are known. */
 export const surroundingsOf = ({ place, weather, almanac }: Moment, picture?: MarkupPicture): Values => ({
   ...(almanac && almanacValues(almanac)),
   ...placeValues(place ?? {}),
@@ -110,7 +119,7 @@ export const surroundingsOf = ({ place, weather, almanac }: Moment, picture?: Ma
   ...cameraValues(picture),
 });
 
-/** By data entry, what components show until somebody writes something else there. */
+/** Returns the values that components show until the user enters others, by data entry. */
 export function momentValues(moment: Moment, { picture, template, sentence }: MarkupDocument): Values {
   const { canvasBackground } = template;
   return {

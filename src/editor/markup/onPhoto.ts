@@ -1,11 +1,16 @@
-/** Words that a template has on the photo itself: black or white, whichever can be seen there. */
+/**
+ * Colours text that a template places directly on the photo: black or white, whichever contrasts with the photo there.
+ */
 import { lightestGround, shadeUnder } from '../layout/shades';
 import type { MarkupDocument, PlacedComponent } from './document';
 import { isSignature } from './elements';
 import type { Moment } from './moment';
 import { isDefaultTemplate, isWhole, scaleOf } from './size';
 
-/** On a bare photo the verse stands in the lower left corner, and the signature in the right one. */
+/**
+ * Returns the area of the photo that a component's text covers. The default template shows only a photo, with the verse
+ * in the lower left corner and the signature in the lower right one.
+ */
 function placeOnPhoto(component: PlacedComponent, document: MarkupDocument) {
   const { definition, name } = component;
   const { width, height } = document.template.viewbox!;
@@ -17,10 +22,13 @@ function placeOnPhoto(component: PlacedComponent, document: MarkupDocument) {
   return definition.data?.color?.onPhoto;
 }
 
-/** Another colour was chosen: in drafts of other versions nothing else says so. */
+/**
+ * Whether a colour is black or white. Any other colour was chosen by the user, which drafts from other versions of the
+ * app don't record in any other way.
+ */
 const isPlain = (color: unknown) => /^#(fff|000|f{6}|0{6})(..)?$/i.test(String(color));
 
-/** Undefined for words that lie elsewhere, and as long as nobody knows the photo. */
+/** Returns undefined for text that isn't on the photo, and until the photo's brightness is known. */
 export function colorOnPhoto(
   component: PlacedComponent,
   document: MarkupDocument,
@@ -32,7 +40,7 @@ export function colorOnPhoto(
   const box = isPlain(component.definition.data?.color?.default) && placeOnPhoto(component, document);
   if (!box) return undefined;
   const { x, y } = component.offset;
-  // Room that was added lies around the photo.
+  // If the user has enlarged the canvas, the photo is in its centre.
   const ground = { x: (viewbox.width - photo!.width) / 2, y: (viewbox.height - photo!.height) / 2, ...photo! };
   const { width = photo!.width, height = photo!.height } = picture;
   const under = shadeUnder({ ...box, x: box.x + x, y: box.y + y }, shades.grid, ground, { width, height });

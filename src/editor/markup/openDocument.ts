@@ -1,4 +1,7 @@
-/** From a template, and what somebody added to it earlier, to the document that the editor works on. */
+/**
+ * Converts a template, and the elements that the user added to it in earlier sessions, into the document that the
+ * editor works on.
+ */
 import type { ComponentDefinition, DataField, TemplateBody, WatermarkData } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import { quietLandscape } from '@/models/pickedPictures';
@@ -24,15 +27,18 @@ import { canvasScale, isWhole, withPage } from './size';
 import { entryFor, givenVerse, hasGivenVerse, isByline } from './verse';
 
 export interface Opening {
-  /** One of the catalogue, or what was kept of a picture. */
+  /** A template from the catalogue, or the one that is stored with a draft or a published work. */
   template: TemplateBody;
-  /** Added in earlier editing. Those that the layout doesn't have yet get a place in it. */
+  /** Elements that were added in earlier sessions. An element without a box in the layout gets one. */
   elements?: ComponentDefinition[];
   predefinedElements?: ComponentDefinition[];
-  /** Absent: those that the template brings along. */
+  /** The user's photo. The default is the photo of the template. */
   picture?: MarkupPicture;
   sentence?: SentenceRecord;
-  /** It goes on from where its author left it. Others see their own place and weather in the same template. */
+  /**
+   * Whether an author continues a draft, which keeps the place and weather that it was saved with. In all other
+   * templates, users see their own place and weather.
+   */
   isDraft?: boolean;
 }
 
@@ -45,7 +51,8 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
   const byName = Object.fromEntries(known.map((element) => [element.name ?? '', element]));
 
   const badges: Record<string, ComponentDefinition> = {};
-  // The company's other apps also say where on the screen it lies.
+  // Whether the user moved this component in an earlier version of this app. Drafts from the company's other apps also
+  // contain `pageX`, the position on the screen.
   const haveMoved = (name: string) => {
     const { offsetX, offsetY, pageX } = entryOf(components, name)?.position ?? {};
     return pageX === undefined && Boolean(offsetX || offsetY);
@@ -91,20 +98,27 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
   };
 }
 
-/** An author whom somebody else has written there is given with the verse, and goes with it. */
+/**
+ * Removes an author's name that another user typed into the template. The author then belongs to the template's verse,
+ * and disappears when the verse is replaced.
+ */
 function signedByOthers(component: PlacedComponent): PlacedComponent {
   const { [entryFor(component, 'sentence-source') ?? '']: _, ...values } = component.values;
   return { ...component, values };
 }
 
-/** What somebody has made says what it said, whatever the page's sentence was at first. */
+/**
+ * Stores with each component the verse that its draft or work shows, so that the page's original sentence doesn't
+ * replace it.
+ */
 function withOwnWords(components: MarkupDocument['components']): MarkupDocument['components'] {
   const said = Object.entries(components).map(([name, component]): [string, PlacedComponent] => {
     const verse = givenVerse(component, {});
     return [name, verse.content === undefined && verse.author === undefined ? component : { ...component, verse }];
   });
   const opened = { components: Object.fromEntries(said) };
-  // An author may have been left without a verse.
+  // An author's name may be left on a page without its verse. Stored as a value that the user entered, it stays
+  // visible.
   const alone = said.filter(([, component]) => isByline(component) && !hasGivenVerse(component, opened));
   for (const [name, component] of alone) {
     const values = { [entryFor(component, 'sentence-source')!]: component.verse?.author, ...component.values };
@@ -113,7 +127,10 @@ function withOwnWords(components: MarkupDocument['components']): MarkupDocument[
   return opened.components;
 }
 
-/** Badges that a page has by itself become components, which keep what is made of them. */
+/**
+ * Converts badges (`svg` tags) in the page's own markup into components, so that the document can store what the user
+ * changes in them.
+ */
 function withBadges(nodes: MarkupNode[], badges: Record<string, ComponentDefinition>): MarkupNode[] {
   return nodes.map((node) => {
     if (typeof node === 'string') return node;
@@ -126,12 +143,15 @@ function withBadges(nodes: MarkupNode[], badges: Record<string, ComponentDefinit
   });
 }
 
-/** The default template takes the shape of the photo in it. Somebody's work has the one that it was given. */
+/**
+ * Makes a published work that is based on the default template keep its proportions. The default template itself takes
+ * those of the user's photo.
+ */
 function withOwnShape(template: TemplateBody): TemplateBody {
   if (template.type !== 'default-template' || !isWhole(template.viewbox)) return template;
   const { image } = template.components ?? {};
   const { componentImage } = image?.data ?? {};
-  // Older works name the landscape that stood in for their photo.
+  // Older works contain the address of the placeholder landscape where the user's photo (`{image}`) belongs.
   const data = componentImage?.default === quietLandscape.uri && {
     ...image!.data,
     componentImage: { ...componentImage, default: '{image}' },
@@ -144,7 +164,10 @@ function withOwnShape(template: TemplateBody): TemplateBody {
   };
 }
 
-/** Older records number the signature, and say beside the layout how it was left. */
+/**
+ * Applies `watermarkData`, in which older drafts store the style and position of the signature. Those drafts add a
+ * number to the signature's name.
+ */
 function withLook(signature: PlacedComponent, look: WatermarkData = {}): PlacedComponent {
   const { position, rotateDeg, componentScale, ...given } = look;
   const { tag, values } = signature;
@@ -153,18 +176,22 @@ function withLook(signature: PlacedComponent, look: WatermarkData = {}): PlacedC
   return { ...placedComponent(definition, tag), values: { ...values, ...Object.fromEntries(chosen) } };
 }
 
-/** In a draft that says so much of its day and place. */
+/** Restores what a draft recorded of day, place and weather. */
 function asLeft(component: PlacedComponent, kept: ComponentDefinition): PlacedComponent {
   const { data = {}, badge } = kept;
   const left = { ...component, seen: seenIn(kept), ...(badge && { badge }) };
   if (Object.values(data).some(({ usual }) => usual)) return left;
-  // Letters that earlier versions have made to fit would get smaller again.
+  // Earlier versions stored font sizes that had been reduced to fit the text. As values of the user, they aren't
+  // reduced a second time.
   const shown = Object.fromEntries(Object.entries(data).map(([name, field]) => [name, field.default]));
   const fitted = Object.keys(fittedWords(kept, shown)).map((name) => [name, shown[name]]);
   return { ...left, values: { ...Object.fromEntries(fitted), ...component.values } };
 }
 
-/** What was made of its entries for one page is made anew for this one. */
+/**
+ * Resets data entries and badges that were filled in for another page, for example with its date, to the template's
+ * original values.
+ */
 function asUsual(definition: ComponentDefinition): ComponentDefinition {
   const entries = Object.entries(definition.data ?? {});
   if (!definition.badge && !entries.some(([, { isSeen, usual }]) => isSeen || usual)) return definition;
@@ -179,7 +206,7 @@ const recordsOf = <Each>(list: Each[] | undefined) => (Array.isArray(list) ? lis
 const numeric =
   /^(width|height|scale|componentScale|min|max|sliderStep|opacity|opacityMin|opacityMax|maxLines|maxLength|room)$/;
 
-/** Some have numbers as text, which phones take for no length. */
+/** Converts numbers that some templates contain as strings, because React Native doesn't accept those as lengths. */
 const withNumbers = <Value extends object>(record: Value): Value =>
   Object.fromEntries(
     Object.entries(record).map(([key, value]) => [
@@ -188,13 +215,16 @@ const withNumbers = <Value extends object>(record: Value): Value =>
     ]),
   ) as Value;
 
-/** Designers break lines in defaults as they do in markup. What somebody has written there stays as it is. */
+/**
+ * Converts `<br>` in default texts, which template designers write as in markup, into line breaks. Text that a user has
+ * typed stays unchanged.
+ */
 const withBreaks = (field: DataField): DataField =>
   typeof field.default === 'string' && /<br\s*\/?>/i.test(field.default) && !field.isOwn
     ? { ...field, default: textOf(parseMarkup(field.default)), nl2br: true }
     : field;
 
-/** Without entries and controls that nobody could read: one of them must not cost the whole picture. */
+/** Removes malformed data entries and controls, because a single one would prevent the whole template from opening. */
 function readable(given: ComponentDefinition): ComponentDefinition {
   const definition = withNumbers(given);
   const { name, data, fields, html, crop, viewbox, subComponentData } = definition;
@@ -227,5 +257,8 @@ function readable(given: ComponentDefinition): ComponentDefinition {
 
 const readableList = (list?: ComponentDefinition[]) => recordsOf(list).map(readable);
 
-/** Templates name the signature, and kinds that the app carries, without bringing them along. */
+/**
+ * Returns the definition of a component that templates refer to without containing it: the signature, or an element
+ * that is bundled with the app.
+ */
 const builtIn = (name: string) => entryOf(ElementRegistry, isSignature(name) ? 'Watermark' : name);

@@ -1,4 +1,7 @@
-/** What other versions of the app can read of a document: they know less by name, and look for things elsewhere. */
+/**
+ * Changes a draft so that other versions of the app can read it. They know fewer pictures by name and expect some
+ * values in other places.
+ */
 import type { ComponentDefinition, EditorField } from '@/api/catalogue';
 import { addressOnWeb } from '@/templates/pictures';
 
@@ -11,7 +14,7 @@ const withList = (field: EditorField): EditorField =>
     ? { ...field, list: field.list.map((choice) => ({ ...choice, image: addressOnWeb(choice.image) })) }
     : field;
 
-/** Pictures that come with this app have an address. */
+/** Replaces the names of pictures that are bundled with this app with their URLs. */
 export function withWebPictures(definition: ComponentDefinition): ComponentDefinition {
   const { html, fields, data } = definition;
   const shape = data?.backgroundImage;
@@ -25,7 +28,9 @@ export function withWebPictures(definition: ComponentDefinition): ComponentDefin
   };
 }
 
-/** A distance from an edge, or the expression for one, made longer. Shares of the page stay as they are. */
+/**
+ * Adds a length to a distance from an edge, which may also be a `{compute(…)}` expression. Percentages stay unchanged.
+ */
 function longer(distance: string, by: number): string {
   const expression = /^\{compute\((.*)\)\}$/.exec(distance)?.[1];
   if (by === 0 || (!expression && !/^-?[\d.]+(px)?$/.test(distance))) return distance;
@@ -33,7 +38,10 @@ function longer(distance: string, by: number): string {
   return expression ? `{compute(${expression}${sum})}` : String(parseFloat(distance) + by);
 }
 
-/** Where an added component stands: its box in the page is there. Signatures say it themselves. */
+/**
+ * Returns the style of an added element's box, with the final position of the element. The offset of the signature
+ * isn't included, because its definition contains it.
+ */
 export function standingStyle(document: MarkupDocument, { name, offset }: PlacedComponent, style: string): string {
   const filled = style.replace(/\{watermark(Bottom|Right)\}/g, String(signatureMargin(document)));
   if (isSignature(name)) return filled;

@@ -1,4 +1,4 @@
-/** What somebody has written on a picture, for the template that it takes next. */
+/** Collects the text that the user has written on a picture, in order to transfer it to another template. */
 import type { SentenceRecord } from '@/api/sentences';
 import { isSameVerse } from '@/models/isSameVerse';
 
@@ -6,7 +6,7 @@ import type { Values, MarkupDocument } from './document';
 import { authorLine } from './moment';
 import { entryFor, givenVerse, isNewText, saidBy, takesSentence, verseOfSentence } from './verse';
 
-/** Its verse, as it is on the picture: the first one, which may have been written anew, or chosen in place of another. */
+/** Returns the first verse on the picture, as it is shown there, including the user's changes. */
 export function verseOf(document: MarkupDocument): SentenceRecord | undefined {
   const { sentence = {}, components } = document;
   const placed = Object.values(components);
@@ -15,7 +15,7 @@ export function verseOf(document: MarkupDocument): SentenceRecord | undefined {
   if (at < 0) return document.sentence;
   const content = words[at]!;
 
-  // Templates may have its author somewhere else, or nowhere.
+  // The template may show the author in another component, or not at all.
   const signed = [placed[at], ...placed.filter(takesSentence)].find((each) => entryFor(each, 'sentence-source'));
   const known = [givenVerse(placed[at], document), verseOfSentence(sentence)];
   const author = signed
@@ -24,7 +24,10 @@ export function verseOf(document: MarkupDocument): SentenceRecord | undefined {
   return content === sentence.content && author === authorLine(sentence) ? sentence : { content, author };
 }
 
-/** By data entry, what was written of place, day and the like. An entry "text" doesn't say what it is about. */
+/**
+ * Returns texts such as place and day that the user has typed, by data entry. Data entries with the name `text` are
+ * left out, because that name doesn't say what they contain.
+ */
 export const notesOf = ({ components }: MarkupDocument): Values =>
   Object.fromEntries(
     Object.values(components).flatMap(({ definition: { data = {}, fields = [] }, values }) =>

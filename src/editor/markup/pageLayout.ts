@@ -1,4 +1,4 @@
-/** A template's layout with the measures of the page filled in, ready to be drawn. */
+/** Fills in the measurements of the page in a template's layout, which can then be rendered. */
 import { choosePlatform } from '@/templates/markup/conditions';
 import { textOfValue } from '@/templates/markup/encoding';
 import { myEval } from '@/templates/markup/expression';
@@ -10,7 +10,10 @@ import type { MarkupDocument } from './document';
 import { colorsOf } from './moment';
 import { scaleOf, shownSize, isWhole } from './size';
 
-/** Between the signature and the canvas's edges: 18 points on the screen. */
+/**
+ * The distance between the signature and the edges of the canvas, in units of the view box. It is 18 points on the
+ * screen.
+ */
 export const signatureMargin = (document: Pick<MarkupDocument, 'template'>) => 18 / scaleOf(document);
 
 type Page = Pick<MarkupDocument, 'template' | 'layout' | 'picture'>;
@@ -29,12 +32,12 @@ function measuresOf(document: Page): Record<string, unknown> {
     adjustWidth,
     adjustHeight,
     ...colorsOf(document.picture),
-    // Their boxes stand before it.
+    // The boxes of added elements are in front of this slot, which itself is rendered empty.
     elements: '',
   };
 }
 
-/** A text of the layout with the measures of its page. */
+/** Returns a function that fills in the placeholders in a string of the layout. */
 function filler(document: Page): (text: string) => string {
   const measures = measuresOf(document);
   const value = (name: string): unknown => {

@@ -1,4 +1,4 @@
-/** What becomes of a photo when somebody wants a poem with it: a page with its place, day and weather. */
+/** The templates for adding a poem to a photo: pages with the photo, the poem, and place, day and weather. */
 import oswald from '@expo-google-fonts/oswald/500Medium/Oswald_500Medium.ttf';
 
 import type { ComponentDefinition, DataField, EditorField, TemplateBody } from '@/api/catalogue';
@@ -11,7 +11,7 @@ import type { MarkupPicture } from './document';
 
 registerFonts({ Oswald: oswald });
 
-/** Both come with the app: the page is finished at once. */
+/** Both fonts are bundled with the app, so that the page can be rendered immediately. */
 const plain: FontRecord = {
   id: 98,
   name: '思源黑体 普通',
@@ -104,7 +104,7 @@ const poemBeside: ComponentDefinition = {
     </touchable>`,
 };
 
-// ------------------------------------------------------------ where, when, and with what camera
+// ------------------------------------------------------------ place, date and camera settings
 
 const placeFields = [
   ...lettersFields,
@@ -114,7 +114,10 @@ const placeFields = [
   written('时间', 'dateTime'),
 ];
 
-/** `length`: of a line, or of a column. `room`: how far these may reach together. */
+/**
+ * `length` is the length of a line, or of a column in vertical text. `room` is the space for all lines or columns
+ * together.
+ */
 const placeData = (day: string, length: number, room: number): Record<string, DataField> => ({
   ...letters(11),
   width: { default: length, type: 'int' },
@@ -153,7 +156,10 @@ const placeBeside: ComponentDefinition = {
     </touchable>`,
 };
 
-/** Without a position the day of the moon, without a camera's notes the day of the week. */
+/**
+ * Shows the coordinates and the camera settings. If these are unknown, it shows the lunar date and the day of the week
+ * instead. `rule` is the markup of a separating line.
+ */
 const notes = (rule: string): ComponentDefinition => ({
   defaultFont: narrow,
   data: {
@@ -199,7 +205,7 @@ const weather: ComponentDefinition = {
     </touchable>`,
 };
 
-// ------------------------------------------------------------ picture, ground and portrait
+// ------------------------------------------------------------ photo, background and avatar
 
 const photo = (width: number, height: number): ComponentDefinition => ({
   type: 'image',
@@ -229,7 +235,7 @@ const shared = { name: 'Camera-1', disableImage: false };
 const landscapePoem: TemplateBody = deepFreeze<TemplateBody>({
   ...shared,
   viewbox: { width: 375, height: 0 },
-  // They come to lie on the white band.
+  // New elements are placed on the white band at the top, where white ones couldn't be seen.
   elementDefaultColor: '#000',
   autoresize: 'height',
   components: {
@@ -282,6 +288,6 @@ const portraitPoem: TemplateBody = deepFreeze<TemplateBody>({
     </div>`,
 });
 
-/** A photo that is as wide as high lies, too. */
+/** Returns the template for a photo. Square photos use the landscape template. */
 export const poemTemplateFor = ({ width = 1, height = 1 }: Partial<MarkupPicture> = {}) =>
   width >= height ? landscapePoem : portraitPoem;

@@ -1,4 +1,4 @@
-/** How large a template is, and how large it is shown. */
+/** The size of a template, and the size at which the screen shows it. */
 import type { EditorField, TemplateBody, Viewbox } from '@/api/catalogue';
 import { parseCssStyle } from '@/templates/markup/cssStyle';
 import type { MarkupNode } from '@/templates/markup/tree';
@@ -6,24 +6,29 @@ import { Screen } from '@/theme/Screen';
 
 import type { MarkupDocument, MarkupPicture } from './document';
 
-/** Points that the tools take below the canvas; more while a page of the menu is open. */
+/** The height of the tools below the canvas, in points. It is larger while a page of the menu is open. */
 export const toolsHeight = 120;
 export const toolsHeightWithPage = 170;
 
-/** Around the canvas: the bar above it and a little air. */
+/** The height of the title bar above the canvas and of a small margin, in points. */
 const barsHeight = 40 + (Screen.isNotch ? 30 : 0) + (Screen.isAndroid ? Screen.statusBarHeight - 20 : 0);
 
 const highestCanvas = (tools = toolsHeight) => Screen.getHeight() - tools - barsHeight;
 
 export interface ShownSize extends Viewbox {
-  /** Points on the screen for a unit of the view box. */
+  /** Points on the screen per unit of the view box. */
   scale: number;
 }
 
-/** Room for the handles beside a component that is as wide as the canvas. */
+/**
+ * The margin on each side of the canvas, in points: space for the handles of a component that is as wide as the canvas.
+ */
 const sideMargin = 12;
 
-/** Wide templates take the width of the screen, high ones what is free above the tools. */
+/**
+ * Returns the size at which a template is shown. Landscape templates fill the width of the screen, portrait ones the
+ * height above the tools.
+ */
 export function shownSize({ width, height }: Viewbox, tools?: number): ShownSize {
   const most = highestCanvas(tools);
   const widest = Screen.width - 2 * sideMargin;
@@ -32,14 +37,16 @@ export function shownSize({ width, height }: Viewbox, tools?: number): ShownSize
   return { width: shownWidth, height: Math.floor(height * scale), scale };
 }
 
-/** Points above a canvas that is lower than its room. */
+/** Returns the space above a canvas that is lower than the available height, in points. */
 export const canvasMargin = ({ height = 0 }: Partial<Viewbox> = {}, tools?: number): number =>
   Math.max((highestCanvas(tools) - height) / 2, 0);
 
-/** A side that is measured once the template is laid out is still missing then. */
+/**
+ * Whether both sides of a view box are known. Some templates lack one side until it has been measured after the layout.
+ */
 export const isWhole = (viewbox?: Partial<Viewbox>): viewbox is Viewbox => Boolean(viewbox?.width && viewbox.height);
 
-/** The largest value that a field takes on such a page; undefined: it has no bound. */
+/** Returns the maximum value of a control on a page of this size, or undefined if there is none. */
 export const mostOf = (
   { max, maxWithViewBoxWidth, maxWithViewBoxHeight }: EditorField,
   { width, height }: Viewbox,
@@ -50,12 +57,13 @@ const lengthOf = (value: unknown) =>
     ? Math.max(parseFloat(String(value)), 0) || undefined
     : undefined;
 
-/** The width for which templates are drawn, and a usual shape. */
+/** The usual width of a template in units, and the usual ratio of height to width. */
 const [usualWidth, usualShape] = [375, 4 / 3];
 
 /**
- * The template's page in numbers. What its view box leaves out has the size of the layout's root, or is measured; a
- * page on which everything hangs on the edges can't be.
+ * Converts the sizes in a template to numbers. A side that the view box lacks is taken from the root element of the
+ * layout, or measured after the layout. A page that contains only absolutely positioned boxes can't be measured, and
+ * gets the usual proportions.
  */
 export function withPage(template: TemplateBody, layout: MarkupNode[]): TemplateBody {
   const { viewbox, autoresize, adjustWidth, adjustHeight } = template;
@@ -87,7 +95,10 @@ export const scaleOf = ({ template }: Pick<MarkupDocument, 'template'>) => canva
 
 export const isDefaultTemplate = ({ template }: MarkupDocument) => template.type === 'default-template';
 
-/** Three pixels of the picture are a unit, unless it is so small that the canvas would be narrower than the screen. */
+/**
+ * Returns the view box for a photo: one unit for three pixels of the photo, unless the canvas would then be narrower
+ * than the screen.
+ */
 function viewboxFor({ width = 1, height = 1 }: MarkupPicture): Viewbox {
   const [unitsWide, unitsHigh] = [Math.floor(width / 3), Math.floor(height / 3)];
   return unitsWide < Screen.width
@@ -95,13 +106,13 @@ function viewboxFor({ width = 1, height = 1 }: MarkupPicture): Viewbox {
     : { width: unitsWide, height: unitsHigh };
 }
 
-/** The default template takes the shape of the picture in it, and what the user has added around that. */
+/** Gives the default template the proportions of its photo, plus the space that the user has added around it. */
 export function fitToPicture(document: MarkupDocument): MarkupDocument {
   const { picture, template, components } = document;
   if (!isDefaultTemplate(document) || !picture?.width || !picture.height) return document;
   const originViewbox = viewboxFor(picture);
   const { width, height } = originViewbox;
-  // A little more than the canvas: its ground must not show beside the picture.
+  // The photo is slightly larger than the canvas, so that the background can't be seen at its edges.
   const values = { ...components.image?.values, width: Math.ceil(width) + 2, height: Math.ceil(height) + 2 };
   return enlarge({
     ...document,
@@ -110,7 +121,7 @@ export function fitToPicture(document: MarkupDocument): MarkupDocument {
   });
 }
 
-/** With the room around the picture that the user has asked for. */
+/** Adds the space that the user has set around the photo of the default template. */
 export function enlarge(document: MarkupDocument): MarkupDocument {
   const { template } = document;
   const { originViewbox, adjustWidth = 0, adjustHeight = 0 } = template;

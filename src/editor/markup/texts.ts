@@ -1,4 +1,4 @@
-/** The texts inside a component's drawing (tags `text`). Each can be selected and changed by itself. */
+/** The texts within a component's drawing (`text` tags). The user can select and change each of them separately. */
 import type { ComponentDefinition, DataField, EditorField } from '@/api/catalogue';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { findElements, type MarkupElement, type MarkupNode, textOf } from '@/templates/markup/tree';
@@ -9,7 +9,10 @@ import { placedComponent } from './elements';
 export const textName = (component: string, { attributes }: MarkupElement) =>
   [component, 'Text', attributes.name].filter(Boolean).join('-');
 
-/** Those of a drawing that are called the same, or nothing, are numbered: words written in one stood in the others, too. */
+/**
+ * Numbers the texts of a drawing that have the same name or none. Otherwise, what the user types into one of them would
+ * appear in the others, too.
+ */
 export function withTextsApart(nodes: MarkupNode[]): MarkupNode[] {
   const names = findElements(nodes, 'text').map(({ attributes }) => attributes.name ?? '');
   if (new Set(names).size === names.length) return nodes;
@@ -30,7 +33,7 @@ export function withTextsApart(nodes: MarkupNode[]): MarkupNode[] {
   return nodes.map(numbered);
 }
 
-/** By data entry, the attribute that it starts from. */
+/** The attribute of a `text` tag from which each data entry gets its initial value. */
 const attributeOf: Record<string, string> = {
   size: 'font-size',
   color: 'color',
@@ -58,7 +61,10 @@ const markupOf = (padding: string, isVertical: boolean, align = 'flex-start') =>
         <span style="padding:${padding};text-align:{align};${letters};line-height:{compute({size}+{lineHeight})};letter-spacing:{letterSpacing}">{text}</span>
       </div></touchable>`;
 
-/** The values that a draft has for a text. Where another version of the app has copied a component, they have the original's name. */
+/**
+ * Returns the values that a draft contains for a text. If another version of the app copied the component, they are
+ * stored under the name of the original text.
+ */
 export function keptText({ subComponentData = [] }: ComponentDefinition, name: string): Values {
   const own = subComponentData.find(({ component }) => component === name);
   return (own ?? subComponentData.find(({ forcePredefine }) => forcePredefine))?.data ?? {};
@@ -80,11 +86,11 @@ function definitionOf(parent: ComponentDefinition, name: string, tag: MarkupElem
   })) {
     const given = kept[key] ?? attributes[attributeOf[key]] ?? written[key];
     const isSize = key === 'width' || key === 'height';
-    // Without one the text is as large as its letters make it.
+    // A text without a width or height is as large as its characters.
     if (isSize && given === undefined) continue;
     const isNumber = field.type === 'int' || field.type === 'size';
     const value = isNumber ? parseFloat(String(given)) : given;
-    // Deleted words stay deleted, and braces that somebody has typed are no placeholders.
+    // A text that the user has deleted stays empty, and braces that the user has typed aren't placeholders.
     const isWritten = key === 'text' && typeof kept.text === 'string';
     if (key === 'font' && kept.font) data.font = { ...field, applyFont: kept.font };
     else if (isWritten) data.text = { ...field, default: kept.text, isOwn: true };
@@ -105,7 +111,7 @@ function definitionOf(parent: ComponentDefinition, name: string, tag: MarkupElem
   };
 }
 
-/** The text as a component of its own, which is drawn inside the other one and moves with it. */
+/** Returns a text as a component of its own, which is drawn within its parent component and moves with it. */
 export function textComponent(parent: PlacedComponent, tag: MarkupElement): PlacedComponent {
   const name = textName(parent.name, tag);
   const placed = placedComponent(definitionOf(parent.definition, name, tag), { name });

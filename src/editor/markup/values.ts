@@ -1,4 +1,7 @@
-/** What a component is drawn from: what was written or chosen, then the sentence and the moment, then its definition. */
+/**
+ * Determines the values that a component's markup is filled with. What the user entered or chose takes precedence,
+ * followed by the sentence, by day, place and weather, and by the defaults of the component's definition.
+ */
 import type { DataField, EditorField } from '@/api/catalogue';
 import type { FontRecord } from '@/api/fonts';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
@@ -16,14 +19,14 @@ import { scaleOf } from './size';
 import { textComponent, textName, withTextsApart } from './texts';
 import { saidBy } from './verse';
 
-/** Also the defaults of the definition, which still have placeholders in them. */
+/** Returns the values of all data entries of a component. Defaults in it may still contain placeholders. */
 export function valuesOf(component: PlacedComponent, document: MarkupDocument, moment: Moment): Values {
   const { definition, values, tag, seen } = component;
   const around = { ...momentValues(moment, document), ...seen };
   const shown: Values = {};
   for (const [name, field] of Object.entries(definition.data ?? {})) {
     const onPhoto = name === 'color' && colorOnPhoto(component, document, moment);
-    // It is as transparent as it was.
+    // Keep the opacity of the default colour.
     if (onPhoto) shown.color = onPhoto + String(field.default).slice(7);
     else if (name === 'color' && tag['default-color']) shown.color = fillOnPage(document, tag['default-color']);
     else if (field.dataType) shown[name] = saidBy(component, field.dataType, document);
@@ -36,23 +39,29 @@ export function valuesOf(component: PlacedComponent, document: MarkupDocument, m
 
 const defaultOf = (field: DataField) => field.applyFont ?? field.default;
 
-/** The font that a component asks for; it may have to be fetched first. A text is the name of a built-in one. */
+/**
+ * The font that a component should have, which may not be downloaded yet. A string is the name of a font that is
+ * bundled with the app.
+ */
 export const fontOf = ({ definition, values }: PlacedComponent): FontRecord | string | undefined =>
   values.font ?? definition.data?.font?.default;
 
-/** By entry. */
+/** Returns the names of all data entries that are fonts, each with its current font. */
 export const fontEntries = ({ definition, values }: PlacedComponent): [string, FontRecord | string | undefined][] =>
   Object.entries(definition.data ?? {})
     .filter(([, { type }]) => type === 'font')
     .map(([name, field]) => [name, values[name] ?? defaultOf(field)]);
 
-/** Some fonts have only traditional characters. Once a component uses one of these, all its words have them. */
+/**
+ * Whether a component's text is converted to traditional Chinese characters, because one of its fonts contains no
+ * simplified ones.
+ */
 export const isTraditional = (component: PlacedComponent): boolean =>
   [fontOf(component), ...fontEntries(component).map(([, font]) => font)].some(
     (font) => drawnFont(font).traditionalChinese,
   );
 
-/** Its own, then those of all its entries and texts. */
+/** Returns all fonts of a component: its own, and those of its data entries and texts. */
 export function fontsIn(component: PlacedComponent): (FontRecord | string | undefined)[] {
   const { definition, texts = {} } = component;
   return [
@@ -69,12 +78,16 @@ export interface Drawing {
   moment: Moment;
 }
 
-/** A component with its values, ready to be drawn. `isNamed`: another one asks for them. */
+/**
+ * Prepares a component's markup with its values. `isNamed`: the markup is needed because another component refers to
+ * this one.
+ */
 function markupOf(component: PlacedComponent, { document, moment }: Drawing, isNamed = false): TemplateHTML {
   const { definition, values } = component;
   const { data = {}, html } = definition;
   const { picture, template, sentence = null } = document;
-  // Defaults may have placeholders, which are filled there; what somebody has written has none.
+  // Defaults are left out, because `TemplateHTML` fills in their placeholders. Braces in text that the user has typed
+  // aren't placeholders.
   const given = Object.entries(valuesOf(component, document, moment)).filter(
     ([key, value]) => key in values || data[key]?.dataType || value !== data[key]?.default,
   );
@@ -84,7 +97,7 @@ function markupOf(component: PlacedComponent, { document, moment }: Drawing, isN
     return others.get(name)?.shown(entry);
   };
   return new TemplateHTML({
-    // Two may name each other.
+    // References aren't followed any further, because two components may refer to each other.
     others: isNamed ? undefined : shownByOther,
     html,
     data: deepCopy(data),
@@ -92,7 +105,7 @@ function markupOf(component: PlacedComponent, { document, moment }: Drawing, isN
       ...momentValues(moment, document),
       ...component.seen,
       ...Object.fromEntries(given),
-      // As far as they have come.
+      // Fonts that aren't loaded yet are replaced with the default font.
       ...Object.fromEntries(fontEntries(component).map(([name, font]) => [name, drawnFont(font)])),
       isTraditionalChinese: isTraditional(component),
     },
@@ -111,19 +124,20 @@ function otherMarkup(name: string, drawing: Drawing): TemplateHTML | undefined {
   return other && markupOf(other, drawing, true);
 }
 
-/** What a default says, with all that it names. */
+/** Fills in the placeholders in a default value. */
 export const fillDefault = (component: PlacedComponent, drawing: Drawing, value: unknown): unknown =>
   markupOf(component, drawing).fillDefault(value);
 
-/** Markup calls a component by its place in the layout, or as it calls itself. */
+/** Finds a component by its name in the layout or by the name in its definition, because markup can refer to both. */
 const componentNamed = ({ components }: MarkupDocument, name: string): PlacedComponent | undefined =>
   entryOf(components, name) ?? Object.values(components).find(({ definition }) => definition.name === name);
 
-/** The component's markup with all that it shows. */
+/** Returns a component's markup with all values filled in. */
 export function expandComponent(component: PlacedComponent, drawing: Drawing): MarkupNode[] {
   const { definition, values } = component;
   const nodes = withTextsApart(markupOf(component, drawing).expand());
-  // What a template had there of this phone went when it was opened.
+  // A local address here is a picture that the user has chosen: local addresses from the template itself were removed
+  // when it was opened.
   const own = values.componentImage ?? definition.data?.componentImage?.default;
   return withAllowedPictures(nodes, [
     drawing.document.picture?.uri,
@@ -134,7 +148,10 @@ export function expandComponent(component: PlacedComponent, drawing: Drawing): M
   ]);
 }
 
-/** The component that is selected, or the text in its drawing that is. */
+/**
+ * Returns the selected component. If a text within its drawing is selected, returns that text as a component of its
+ * own.
+ */
 export function selectedComponent({ name, text }: Selection, drawing: Drawing): PlacedComponent | undefined {
   const component = drawing.document.components[name];
   if (!component || !text) return component;
@@ -142,7 +159,7 @@ export function selectedComponent({ name, text }: Selection, drawing: Drawing): 
   return tag && textComponent(component, tag);
 }
 
-/** The controls of what is selected, each with the value on show. */
+/** Returns the controls of the selected component, each with its current value as `default`. */
 export function fieldsOf(selection: Selection, { document, moment }: Drawing): EditorField[] {
   if (selection.name === canvasName) return canvasFields(document);
   const component = selectedComponent(selection, { document, moment });
@@ -150,7 +167,7 @@ export function fieldsOf(selection: Selection, { document, moment }: Drawing): E
   const { definition, scale, isElement } = component;
   const values = valuesOf(component, document, moment);
   const markup = markupOf(component, { document, moment });
-  // Nobody is to read placeholders where the day stands.
+  // Text fields contain the actual day, for example, and not its placeholder.
   const shown = (name: string) => (name in component.values ? values[name] : markup.fillDefault(values[name]));
   const canChangeColor = !definition.html?.includes('{canChangeColor}');
   const fields = (definition.fields ?? []).map((field) => ({

@@ -1,6 +1,6 @@
 /**
- * Whose words stand on a page. An author's line may stand in the verse's own component or in another one; it is
- * there as long as the verse that it belongs to.
+ * Determines which verse and which author a page shows. The author's name can be in the component of the verse or in
+ * another one. It disappears when the user replaces the verse.
  */
 import type { DataField } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
@@ -11,18 +11,21 @@ import { authorLine } from './moment';
 
 type Kind = NonNullable<DataField['dataType']>;
 
-/** What new texts say until somebody writes into them. */
+/** Whether a text is still the placeholder of new text elements. */
 export const isNewText = (value: unknown) => /^单击更改\n?设置文字$/.test(String(value));
 
-/** Elements come with a text of their own; what is part of a template takes the sentence of the page. */
+/**
+ * Whether a component shows the page's sentence. Components of the template do; elements that the user added have a
+ * text of their own.
+ */
 export const takesSentence = ({ isElement, definition, tag }: PlacedComponent) =>
   !isElement || definition.isDefault === true || tag.enablesentence !== undefined;
 
-/** The data entry in which a component has a verse, or whose it is. */
+/** Returns the name of the data entry that contains a component's verse, or its author. */
 export const entryFor = ({ definition: { data = {} } }: PlacedComponent, kind: Kind): string | undefined =>
   Object.keys(data).find((name) => data[name].dataType === kind);
 
-/** It shows the author of what stands in another component. */
+/** Whether a component only shows the author of a verse that is in another component. */
 export const isByline = (component: PlacedComponent) =>
   entryFor(component, 'sentence-source') !== undefined && entryFor(component, 'sentence-content') === undefined;
 
@@ -31,7 +34,7 @@ export const verseOfSentence = (sentence: SentenceRecord): Verse => ({
   author: authorLine(sentence),
 });
 
-/** What a component was given, before anybody wrote in it. */
+/** Returns the verse that a component had before the user typed any text into it. */
 export function givenVerse(component: PlacedComponent, { sentence }: Pick<MarkupDocument, 'sentence'>): Verse {
   if (component.verse) return component.verse;
   if (sentence && takesSentence(component)) return verseOfSentence(sentence);
@@ -43,7 +46,7 @@ export function givenVerse(component: PlacedComponent, { sentence }: Pick<Markup
   return { content, author };
 }
 
-/** Not since somebody has written something else there. */
+/** Whether a component still shows its original verse, and the user hasn't replaced it with other text. */
 export function hasGivenVerse(
   component: PlacedComponent,
   document: Pick<MarkupDocument, 'sentence' | 'components'>,
@@ -60,7 +63,7 @@ export function hasGivenVerse(
 const showsVerse = (component: PlacedComponent) =>
   entryFor(component, 'sentence-content') !== undefined || 'sentenceContent' in (component.definition.data ?? {});
 
-/** What a component says of its verse, or of whose it is; undefined: it has no place for that. */
+/** Returns the verse or the author that a component shows, or undefined if it has no data entry for it. */
 export function saidBy(
   component: PlacedComponent,
   kind: Kind,
@@ -74,7 +77,7 @@ export function saidBy(
   return hasGivenVerse(component, document) ? author : '';
 }
 
-/** A verse from the library, with its author wherever the page names him. */
+/** Inserts a verse from the library, and the name of its author wherever the page shows the author. */
 export function withVerse(document: MarkupDocument, name: string, sentence: SentenceRecord): MarkupDocument {
   const chosen = document.components[name];
   if (!showsVerse(chosen)) return document;

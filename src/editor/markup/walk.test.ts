@@ -1,4 +1,7 @@
-/** What people make of a page by chance, the same each time: all of it is kept, and nothing else changes with it. */
+/**
+ * Random edits of a page, reproducible by their seed. Drafts must contain all of them, and no edit may change other
+ * components.
+ */
 import type { ComponentDefinition, EditorField, TemplateBody } from '@/api/catalogue';
 import type { FontRecord } from '@/api/fonts';
 import { Fonts, type LoadedFont } from '@/services/Fonts';
@@ -49,7 +52,7 @@ const fonts: FontRecord[] = ['traditional', 'simplified'].map((locale, at) => ({
   traditionalChinese: locale === 'traditional',
 }));
 
-/** Their drawings have texts in them, name the day and the place, and use more than one font. */
+/** Templates whose drawings contain texts, refer to the day and the place, and use several fonts. */
 const drawings: TemplateBody[] = [
   {
     text: `<div>{date1} {weekDayCN}<text name="big" font-size="30" letter-spacing="1.5">春江花月夜</text>
@@ -99,7 +102,7 @@ const sizeOf = ({ template: { viewbox } }: MarkupDocument) => ({
   height: viewbox?.height || 300,
 });
 
-/** Where the layout has the corner that a component hangs by. */
+/** The position of the corner of the page box to which a component is aligned, according to the layout. */
 function homeOf(document: MarkupDocument, name: string) {
   const { width, height } = sizeOf(document);
   const { style } = boxOf(pageLayout(document), name)!.attributes;
@@ -107,18 +110,18 @@ function homeOf(document: MarkupDocument, name: string) {
   return { x: right === undefined ? left : width - right, y: bottom === undefined ? top : height - bottom };
 }
 
-/** The texts in a component's drawing. */
+/** The texts within a component's drawing. */
 const textsIn = (component: PlacedComponent, document: MarkupDocument, moment: Moment) =>
   findElements(expandComponent(component, { document, moment }), 'text');
 
-/** What is seen of a component, and how it lies. */
+/** The visible contents of a component, with its position and size. */
 function lookOf(document: MarkupDocument, component: PlacedComponent, moment = today) {
   const { name, offset, angle, scale, crop } = component;
   const texts = textsIn(component, document, moment).map((tag) => textComponent(component, tag));
   const drawn = [component, ...texts]
     .map((part) => writeMarkup(expandComponent(part, { document, moment })))
     .join('\n');
-  // Drafts have the addresses of pictures that come with the app.
+  // Drafts contain the URLs of pictures that are bundled with the app.
   return [name, drawn.replace(/\/app\/elements\/([\w-]+).png/g, '$1'), offset, angle, scale, crop];
 }
 
@@ -132,7 +135,7 @@ function pageOf(document: MarkupDocument, moment = today) {
   return [template.viewbox, template.canvasBackground, shown];
 }
 
-/** The words of all that lies on the page. */
+/** The text of all components that are on the page. */
 function wordsOn(document: MarkupDocument) {
   const { width, height } = sizeOf(document);
   return Object.values(document.components).flatMap((component) => {
@@ -156,7 +159,7 @@ function valueFor({ type, subType, ...field }: EditorField, { between, oneOf }: 
   return type === 'text' || type === 'textarea' ? oneOf(words) : undefined;
 }
 
-/** What people do with a component. */
+/** Edits of a single component. */
 const touches: Record<string, (bench: MarkupBench, name: string, chance: Chance) => void> = {
   change(bench, name, chance) {
     const { document } = bench.state;
@@ -187,7 +190,7 @@ const touches: Record<string, (bench: MarkupBench, name: string, chance: Chance)
   },
 };
 
-/** What they do with the page. */
+/** Edits of the whole page. */
 const changes: Record<string, (bench: MarkupBench, name: string, chance: Chance) => void> = {
   photo: (bench, _name, { oneOf }) => bench.setPicture(oneOf(pictures)),
   add: (bench, _name, { oneOf }) =>
@@ -204,7 +207,7 @@ const others = {
   redo: (bench: MarkupBench) => bench.redo(),
 };
 
-/** Answers what was done, for whoever has to find out why something is lost. */
+/** Makes random edits. Returns their names, which failure messages show. */
 function walk(bench: MarkupBench, chance: Chance, oftenTaken: string[]): string[] {
   const done: string[] = [];
   for (let step = 0; step < 6; step++) {
@@ -219,7 +222,7 @@ function walk(bench: MarkupBench, chance: Chance, oftenTaken: string[]): string[
     const after = bench.state.document;
     if (way in changes) expect([done, wordsOn(after)]).toEqual([done, expect.arrayContaining(wordsOn(before))]);
     if (!(way in touches)) continue;
-    // The verse's author goes with it.
+    // The author's name disappears together with the verse.
     const untouched = Object.values(before.components).filter((each) => each.name !== name && !isByline(each));
     const looks = (document: MarkupDocument) =>
       untouched.map((each) => lookOf(document, document.components[each.name]));
@@ -231,7 +234,7 @@ function walk(bench: MarkupBench, chance: Chance, oftenTaken: string[]): string[
 it.each([
   ['a page of the catalogue', templates, ['change', 'move', 'crop', 'photo']],
   ['texts in a drawing', drawings, Array(50).fill('change')],
-])('keeps all that was made of %s, and changes nothing else', (_, begun, oftenTaken) => {
+])('stores random edits of %s in drafts, and changes nothing else', (_, begun, oftenTaken) => {
   globalThis.User = { username: '小满', avatar: '', qr: '/qr.png' } as never;
   Object.assign(Screen.dimensions, { width: 375, height: 667 });
   Fonts.loadedFonts = Object.fromEntries(fonts.map((font) => [font.file, font as LoadedFont]));
@@ -239,7 +242,7 @@ it.each([
     const chance = chanceFrom(seed);
     const [template, picture, sentence] = [begun, pictures, sentences].map((list) => chance.oneOf<object>(list));
     let opening: Parameters<typeof startDocument>[0] = { template, picture: picture as MarkupPicture, sentence };
-    // What was kept is worked on again.
+    // Each draft is opened and edited a second time.
     for (const [way, now, then] of [
       ['begun', today, later],
       ['taken up again', later, today],

@@ -1,4 +1,4 @@
-/** The tag `component` of a layout: one component, drawn from what it holds and what goes on around it. */
+/** Renders the `component` tag of a layout: a component with its values and with the current day, place and weather. */
 import { type ReactNode, useContext, useMemo } from 'react';
 import { View } from 'react-native';
 
@@ -20,7 +20,7 @@ import { PlacedFrame } from './PlacedFrame';
 
 export function ComponentTag({ attributes, style }: TagProps) {
   const component = useMarkupState((state) => entryOf(state.document.components, attributes.name));
-  // The page has filled its measures in there.
+  // The tag's attributes already contain the measurements of the page.
   const placed = useMemo(() => component && { ...component, tag: attributes }, [component, attributes]);
   return placed ? <Placed component={placed} style={style} /> : null;
 }
@@ -35,7 +35,7 @@ function Placed({ component, style }: { component: PlacedComponent; style: Marku
   );
 }
 
-/** A component's markup, also that of a text inside another component's. */
+/** Renders the markup of a component, or of a text within another component's drawing. */
 function Drawing({ component, text }: { component: PlacedComponent; text?: string }) {
   const { definition, values } = component;
   const around = useContext(PartContext)?.component ?? component;
@@ -44,7 +44,7 @@ function Drawing({ component, text }: { component: PlacedComponent; text?: strin
   const template = useMarkupState((state) => state.document.template);
   const picture = useMarkupState((state) => state.document.picture);
   const sentence = useMarkupState((state) => state.document.sentence);
-  // Some show what others show.
+  // Some components show values of other components.
   const others = useMarkupState((state) =>
     definition.html?.includes('component.') || isByline(component) ? state.document.components : undefined,
   );
@@ -65,7 +65,7 @@ function Drawing({ component, text }: { component: PlacedComponent; text?: strin
   );
 }
 
-/** A text that is selected and changed by itself. */
+/** Renders a text within a component's drawing, which the user can select and change separately. */
 function TextTag({ attributes, style, nodes }: TagProps): ReactNode {
   const parent = useContext(PartContext)?.component;
   if (!parent) return null;

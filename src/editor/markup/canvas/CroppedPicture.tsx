@@ -1,4 +1,4 @@
-/** A photo in its frame, where it is moved and enlarged. It always covers the frame. */
+/** A photo that the user can move and enlarge within its frame. It always covers the whole frame. */
 import { useContext, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
@@ -18,7 +18,7 @@ import { FrameContext } from './PlacedFrame';
 
 interface Props {
   address: string;
-  /** Of the photo; measured when nobody knows it. */
+  /** The size of the photo. If it is unknown, the photo is measured. */
   photo?: Partial<Size>;
   frame: Size;
   crop?: Crop;
@@ -32,7 +32,7 @@ const whole: Crop = { x: 0, y: 0, zoom: 1 };
 
 const largest = 5;
 
-/** How far the photo reaches beyond its frame on either side, in shares of the frame. */
+/** Returns how far the photo extends beyond its frame on each side, as fractions of the frame's width and height. */
 function reach({ width = 0, height = 0 }: Partial<Size>, frame: Size, zoom: number): Point {
   const ratio = width && height ? width / height / (frame.width / frame.height) : 1;
   return { x: (Math.max(ratio, 1) * zoom - 1) / 2, y: (Math.max(1 / ratio, 1) * zoom - 1) / 2 };
@@ -48,7 +48,7 @@ function useSize(address: string, known?: Partial<Size>): Partial<Size> {
     let isWanted = true;
     pictures.measure(address).then(
       (size) => isWanted && setMeasured({ ...size, address }),
-      // It lies in the middle of its frame, and can only be enlarged.
+      // A photo that can't be measured is centred in its frame, and can only be enlarged.
       () => undefined,
     );
     return () => void (isWanted = false);
@@ -71,14 +71,15 @@ export function CroppedPicture({
   const around = useContext(FrameContext);
   const photo = useSize(address, known);
   const name = useContext(PartContext)?.component.name;
-  /** Two fingers are those of what is selected. */
+  /** Whether a pinch may enlarge this photo. While another component is selected, a pinch changes that component. */
   const isFree = useMarkupState(({ selectedId }) => selectedId === '' || selectedId === name);
   const [moved, setMoved] = useState<Crop>();
-  /** A gesture can end before its last move is drawn. */
+  /** The latest position, which isn't rendered yet if the gesture ends right after its last movement. */
   const last = useRef<Crop>(undefined);
   const shown = moved ?? crop;
   const most = reach(photo, frame, shown.zoom);
-  // What lies in its frame as a whole can't be moved there: the component is moved instead.
+  // Whether the photo can be moved within its frame. If the photo fits exactly, dragging it moves the component
+  // instead.
   const isLoose = most.x > 0.01 || most.y > 0.01;
 
   const keep = (next: Crop) => {

@@ -47,7 +47,7 @@ function open(shown = template, isDraft = false) {
   return bench;
 }
 
-it('shows the place once it is known, and what somebody writes in its stead, also where others show it', () => {
+it('shows the place once it is known, and the text that replaces it, also in components that refer to it', () => {
   const bench = open();
   act(() => bench.setMoment({ place: { city: '苏州市' } }));
   expect(screen.getByText('苏州！')).toBeTruthy();
@@ -58,7 +58,7 @@ it('shows the place once it is known, and what somebody writes in its stead, als
   expect(screen.getByText('姑苏！')).toBeTruthy();
 });
 
-it('shows the next line of the almanac after each tap on what is selected', async () => {
+it('shows the next almanac entry after each tap on the selected component', async () => {
   await Config.setItem('taboos', [{ taboo0: { type: 0, content: '登高' }, taboo1: { type: 1, content: '久坐' } }]);
   const bench = open();
   act(() => bench.addElement(ElementRegistry.Date4!));
@@ -69,7 +69,7 @@ it('shows the next line of the almanac after each tap on what is selected', asyn
   }
 });
 
-it('changes one text of a drawing by itself, with the controls that the drawing allows', () => {
+it('changes a single text within a drawing, with the controls that the drawing allows', () => {
   const bench = open();
   fireEvent.press(screen.getByText('春'));
   expect(bench.selection()).toEqual({ name: 'card', text: 'card-Text-a' });
@@ -84,7 +84,7 @@ it('changes one text of a drawing by itself, with the controls that the drawing 
   expect(screen.getByText('春')).toBeTruthy();
 });
 
-it('writes in one of several texts without names', () => {
+it('changes only one of several texts without names', () => {
   const texts = '<text>春</text><text>夏</text><text name="2">秋</text>';
   const bench = open({ ...template, components: { card: { html: `<touchable>${texts}</touchable>` } } });
   fireEvent.press(screen.getByText('夏'));
@@ -92,7 +92,7 @@ it('writes in one of several texts without names', () => {
   for (const words of ['春', '冬', '秋']) expect(screen.getAllByText(words)).toHaveLength(1);
 });
 
-it('writes each text in the font of its own entry, also when that has come later', async () => {
+it('renders each text in the font of its own data entry, also if the font was loaded later', async () => {
   const brush = { id: 66, name: '毛笔', file: 'brush.otf' };
   jest
     .spyOn(Fonts, 'loadFont')
@@ -110,7 +110,7 @@ it('writes each text in the font of its own entry, also when that has come later
   expect(families).toEqual(['Liu Jian Mao Cao', 'Brush']);
 });
 
-it("draws a stranger's shade of any size with no more pixels than phones have memory for", () => {
+it('limits the number of pixels of a huge gradient, so that phones have enough memory for it', () => {
   const shade = `<linear-gradient style="width:30000;height:20000" linear='{"colors":["#000","#fff"]}'/>`;
   open({ ...template, components: { card: { html: `<touchable>${shade}</touchable>` } } });
   const box = screen.UNSAFE_getAllByType(View).find(({ props }) => StyleSheet.flatten(props.style)?.width === 30000)!;
@@ -119,7 +119,7 @@ it("draws a stranger's shade of any size with no more pixels than phones have me
   expect([width / height, width * height < 25e6]).toEqual([expect.closeTo(1.5), true]);
 });
 
-it('keeps hints out of the finished picture, and removes only texts into which nobody has written', () => {
+it('hides hints in the finished picture, and removes only texts that still have their placeholder', () => {
   const bench = open();
   const { Rectangle, Text, Image, Location, QR } = ElementRegistry;
   const badge = { name: 'Badge', html: '<svg name="C1"></svg><svg name="B6"></svg>' };
@@ -136,7 +136,7 @@ it('keeps hints out of the finished picture, and removes only texts into which n
   expect(left).toEqual(['card', 'note', 'Image', 'Location', 'Badge', 'QR', 'Rectangle']);
 });
 
-it('makes one step of quick changes of the same value, and keeps another between them', () => {
+it('combines quick changes of the same value into one undo step, but not across a change of another value', () => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(10_000);
   const bench = open();
   const change = (values: object, time: number) => {
@@ -155,7 +155,7 @@ it('makes one step of quick changes of the same value, and keeps another between
   now.mockRestore();
 });
 
-it('keeps the lines of words that a slider or two fingers make larger, also of a long poem in small letters', () => {
+it('keeps the line breaks of text that is enlarged with a slider or a pinch', () => {
   const data = { size: 20, width: 100, letterSpacing: 1, lineHeight: 0 };
   const words = (text: string) => ({
     data: {
@@ -179,7 +179,7 @@ it('keeps the lines of words that a slider or two fingers make larger, also of a
   expect(bench.state.document.components.poem.values).toMatchObject({ size: 17 });
 });
 
-it('leads back from another template to the picture as it was', () => {
+it('restores the picture when a change of template is undone', () => {
   const bench = open();
   act(() => bench.setValuesOf({ name: 'card' }, { city2: '姑苏' }));
   act(() =>
@@ -192,7 +192,7 @@ it('leads back from another template to the picture as it was', () => {
   expect(screen.getByText('空')).toBeTruthy();
 });
 
-it('puts a component into the middle of its container until it is moved', () => {
+it('centres a component in its container until the user moves it', () => {
   const bench = open({
     viewbox: { width: 300, height: 300 },
     components: { title: { html: '<span>题</span>' } },
@@ -209,7 +209,7 @@ it('puts a component into the middle of its container until it is moved', () => 
   expect(title().offset).toEqual({ x: 10, y: 20 });
 });
 
-it('selects a component by its photo or its badge, and keeps the colour that further taps give it', () => {
+it('selects a component by a tap on its photo or badge, and stores the colour that further taps choose', () => {
   const badge = '<svg name="B5" width="60" height="100"></svg>';
   const bench = open({
     viewbox: { width: 300, height: 300 },
@@ -238,7 +238,7 @@ it('selects a component by its photo or its badge, and keeps the colour that fur
   expect(startDocument({ template: kept }).components['badge-1'].badge).toEqual({ colorStyle: 1 });
 });
 
-it("has its author's day and place in the badges of a draft, and those of others for them", () => {
+it('keeps day and place in the badges of a draft, and shows other users their own', () => {
   const badges: TemplateBody = { html: '<div><svg name="B5"></svg><svg name="B6"></svg></div>' };
   const moment = { date: new Date(2023, 9, 31), place: { city: '苏州市', district: '姑苏区' } };
   const draft = draftOf(startDocument({ template: badges }), moment);

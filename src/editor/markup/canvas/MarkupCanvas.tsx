@@ -1,4 +1,4 @@
-/** The picture as it will be, fitted to the room above the tools. */
+/** The canvas: the picture as it will be when it is finished, scaled to fit above the tools. */
 import { useMemo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
@@ -18,28 +18,32 @@ import { pageLayout } from '../pageLayout';
 import { actionsFor } from '../tools/componentTools';
 import { ComponentTag } from './ComponentTag';
 
-/** A component that was dragged away leaves its box where it was: taps there are for what lies below. */
+/**
+ * A box of the page. It stays in place when the user drags its component away, and then passes touches on to the
+ * components below.
+ */
 const PageBox = ({ style, children }: TagProps) => (
   <View pointerEvents="box-none" style={splitStyle(style).box}>
     {children}
   </View>
 );
 
-/** Pages that only name a line want a short slanting stroke. */
+/** A `line` tag. Without a style, it is a short diagonal stroke. */
 const PageLine = (props: TagProps) =>
   props.attributes.style ? <standardTags.line {...props} /> : <View style={styles.stroke} />;
 
 const pageTags: Tags = { component: ComponentTag, div: PageBox, line: PageLine };
 
 /**
- * Android takes as many pixels of a view as that has on the screen. Where these are fewer than the finished picture
- * has, the page lies enlarged in a view of its own.
+ * How many times larger the page is rendered for the capture. On Android, a captured view has as many pixels as it has
+ * on the screen. If the finished picture needs more, the page is enlarged within a separate view.
  */
 const enlarged = system.os === 'android' && !system.isBrowser ? Math.max(pixelsOfUnit / system.pixelRatio, 1) : 1;
 
 export function MarkupCanvas() {
   const bench = useMarkupBench();
-  // The workbench makes these of them.
+  // The workbench calculates the size of the canvas from these two values, so the canvas must re-render when they
+  // change.
   useMarkupState((state) => state.document.template.viewbox);
   useMarkupState((state) => state.page);
   const { width, height, scale } = bench.shownSize() ?? {};

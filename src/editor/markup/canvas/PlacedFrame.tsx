@@ -1,6 +1,6 @@
 /**
- * The box around a component, which stays where the layout has it and is shifted, turned and enlarged from
- * there. Until a gesture ends only this component is drawn again; the result is a step of the document.
+ * The frame around a component. It stays where the layout puts it, and is shifted, rotated and scaled from there.
+ * During a gesture only this component re-renders. When the gesture ends, its result becomes an undo step.
  */
 import { createContext, memo, type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
@@ -19,14 +19,17 @@ import { useMarkupBench, useMarkupState } from '../MarkupBench';
 
 interface Props {
   component: PlacedComponent;
-  /** What its drawing is scaled by. */
+  /** The factor by which the component's drawing is scaled. */
   scale: number;
-  /** Of its tag: where it stands in its box, and its ground. */
+  /** The style of the component's tag: its position in the box, and its background. */
   style: MarkupStyle;
   children: ReactNode;
 }
 
-/** For pictures in a component, which leave it to the component when there is nothing to move in them. */
+/**
+ * The component's drag handlers, for pictures within it. A picture that can't be moved in its frame uses them, so that
+ * the whole component moves.
+ */
 export interface DragFrame {
   drag?: (distance: Point) => void;
   endDrag: () => void;
@@ -42,12 +45,12 @@ export function PlacedFrame({ component, scale, style, children }: Props) {
   const shownScale = useMarkupState(() => bench.density());
   const content = useRef<View>(null);
   const [size, setSize] = useState<Size>();
-  /** What two fingers began with, and the middle around which they enlarge it. */
+  /** The component as it was when the pinch began, and the centre about which the pinch enlarges it. */
   const pinch = useRef<{ component: PlacedComponent; middle?: Point }>(undefined);
 
   const shift = movement?.corner && bench.homes.has(name) ? minus(movement.corner, bench.homes.get(name)!) : offset;
 
-  /** The box on the page as it is now, before it is turned. */
+  /** Returns the component's current position and size on the page, before rotation. */
   function measure(): (Point & Size) | undefined {
     const [own, page] = [content.current, bench.documentView].map((view) =>
       (view as unknown as Element | null)?.getBoundingClientRect?.(),
@@ -71,17 +74,20 @@ export function PlacedFrame({ component, scale, style, children }: Props) {
   useEffect(() => {
     if (size) bench.centre(component, size);
   }, [bench, component, size]);
-  // With the page's size everything in it has another place.
+  // When the size of the page changes, so do the positions of all components.
   useEffect(() => {
     if (isSelected && !bench.state.movement) report();
   }, [bench, report, isSelected, size, offset, angle, shownScale]);
 
   const photo = useMarkupState(({ document }) => document.picture);
-  /** With which photo it came to rest, and whether all of it lay on the page. */
+  /**
+   * The photo that the page had when this component last stopped moving, and whether the whole component was on the
+   * page then.
+   */
   const rest = useRef<{ photo?: MarkupPicture; isWhole: boolean }>(undefined);
   const comeToRest = useStableCallback(() => {
     const box = measure();
-    // Below another screen browsers have no place for it.
+    // In browsers, views of a screen that is covered by another screen have no size.
     if (!box?.width) return;
     const inward = bench.beyondPage(box);
     if (inward && rest.current?.isWhole && rest.current.photo !== photo) bench.moveWithPage(component, inward);
@@ -122,7 +128,7 @@ export function PlacedFrame({ component, scale, style, children }: Props) {
   const rotate = movement?.rotate ?? angle;
   const design = component.definition.viewbox;
   const { place, look } = useMemo(() => splitFrame(style), [style]);
-  // A drag moves it as it is.
+  // Memoized, because a drag moves the component without changing its contents.
   const box = useMemo(
     () => (
       <View ref={content} collapsable={false} style={place && styles.filling}>
@@ -155,7 +161,10 @@ export function PlacedFrame({ component, scale, style, children }: Props) {
 const places =
   /^(position|left|right|top|bottom|zIndex|alignSelf|flex(Grow|Shrink|Basis)?|margin.*|(min|max)?([Ww]idth|[Hh]eight))$/;
 
-/** Its ground is turned and enlarged with the component. */
+/**
+ * Separates the position in a style from the appearance, such as the background, which is rotated and scaled with the
+ * component.
+ */
 function splitFrame(style: MarkupStyle): { place?: ViewStyle; look?: ViewStyle } {
   const box = Object.entries(splitStyle(style).box);
   if (box.length === 0) return {};
@@ -163,7 +172,7 @@ function splitFrame(style: MarkupStyle): { place?: ViewStyle; look?: ViewStyle }
   return { place: Object.fromEntries(place), look: Object.fromEntries(look) };
 }
 
-/** In a box that is larger than itself. */
+/** Aligns a component to a corner of its box, if the box is larger than the component. */
 const hangOn = (corner = ''): ViewStyle => ({
   ...(corner === 'center' && { alignSelf: 'flex-start' }),
   ...(corner.includes('right') && { alignSelf: 'flex-end' }),
@@ -175,13 +184,13 @@ const middleOf = (box?: Point & Size) => box && { x: box.x + box.width / 2, y: b
 const minus = (one: Point, other: Point): Point => ({ x: one.x - other.x, y: one.y - other.y });
 
 interface FittedProps {
-  /** The size for which the drawing was made; without one it is measured. */
+  /** The size for which the drawing was designed. Without it, the drawing is measured. */
   design?: Size;
   scale: number;
   children: ReactNode;
 }
 
-/** Takes as much room as its contents have once they are scaled. */
+/** Scales its contents, and takes up as much space as the scaled contents need. */
 const Fitted = memo(function Fitted({ design, scale, children }: FittedProps) {
   const [measured, setMeasured] = useState<Size>();
   if (scale === 1) return children;

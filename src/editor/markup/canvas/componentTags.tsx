@@ -1,4 +1,4 @@
-/** The tags that components are drawn with here, beside those that all markup has. */
+/** The markup tags that this editor renders in its own way, in addition to the standard tags. */
 import { useContext, useState } from 'react';
 import { processColor, StyleSheet, View, type ViewProps } from 'react-native';
 import { Defs, G, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
@@ -26,7 +26,10 @@ import { PartContext } from './part';
 
 const wholeNumber = (text = '') => parseInt(text) || 0;
 
-/** As high as its box, which browsers take from the view in between. */
+/**
+ * Whether a node's height is a percentage. Browsers relate it to the view in between, which must then be as high as the
+ * box.
+ */
 const fillsBox = (node: MarkupNode) =>
   typeof node !== 'string' && typeof parseCssStyle(node.attributes.style).height === 'string';
 
@@ -34,7 +37,10 @@ interface TouchableTagProps extends TagProps, Pick<ViewProps, 'pointerEvents'> {
   label?: string;
 }
 
-/** A tap on it selects the component, or the text. People are told to tap twice: the second one opens it. */
+/**
+ * A `touchable` tag. The first tap selects the component or the text, and the next one opens it. The app's hints tell
+ * users to tap twice.
+ */
 function TouchableTag({ label, pointerEvents, style, nodes, children }: TouchableTagProps) {
   const bench = useMarkupBench();
   const part = useContext(PartContext);
@@ -62,13 +68,13 @@ function TouchableTag({ label, pointerEvents, style, nodes, children }: Touchabl
   );
 }
 
-/** Nothing in it takes taps of its own. */
+/** Whether the contents are only text, and contain nothing that handles taps itself. */
 const isWritten = (nodes: MarkupNode[]): boolean =>
   nodes.every(
     (node) => typeof node === 'string' || (!/^(img|svg|touchable|text)$/.test(node.tag) && isWritten(node.children)),
   );
 
-/** A sticker, a portrait or a code, which says nothing by itself. */
+/** Whether the contents are only a sticker, an avatar or a QR code, without any text for screen readers. */
 const isPicture = (nodes: MarkupNode[]): boolean =>
   nodes.length > 0 &&
   nodes.every((node) => {
@@ -84,7 +90,7 @@ const WordsTag = (props: TagProps) => (
   />
 );
 
-/** Photos are moved and enlarged in their frames, unless the markup says that they are fixed. */
+/** An `img` tag. The user can move and enlarge the photo within its frame, unless the markup has `pan-zoom="false"`. */
 function PictureTag(props: TagProps) {
   const { attributes, style } = props;
   const bench = useMarkupBench();
@@ -118,10 +124,11 @@ function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width:
     'mask-image': pictures,
     'mask-style': firstStyle,
   } = attributes;
-  // A little over the edge, where the photo would shine through.
+  // The mask extends beyond the frame by one unit on each side, because the photo would otherwise be visible at the
+  // edges.
   const [width, height] = [frame.width + 2, frame.height + 2];
   if (color) return <View pointerEvents="none" style={[styles.mask, { width, height, backgroundColor: color }]} />;
-  // Elsewhere such templates have round frames.
+  // On other systems, templates with this attribute have round frames and need no mask.
   if (corners && system.os === 'android') {
     return (
       <LetterDrawing size={{ width, height: width }} reach={1}>
@@ -141,7 +148,7 @@ function Masks({ attributes, ...frame }: Pick<TagProps, 'attributes'> & { width:
   ));
 }
 
-/** A badge of the catalogue. Once its component is selected, taps give it other colours. */
+/** An `svg` tag: a badge from the catalogue. While its component is selected, taps on the badge change its colours. */
 function BadgeTag(props: TagProps) {
   const { name, width, height } = props.attributes;
   const bench = useMarkupBench();
@@ -152,7 +159,7 @@ function BadgeTag(props: TagProps) {
   function change(look: Partial<StampLook>) {
     const changed = (document: MarkupDocument) =>
       changeComponent(document, part, { badge: { ...document.components[part]?.badge, ...look } });
-    // A line of the almanac comes by itself.
+    // The almanac entry is filled in automatically, which is no undo step.
     if (look.taboo) bench.amend(changed);
     else bench.record(changed(bench.state.document), part, Object.keys(look)[0]);
   }
@@ -174,7 +181,10 @@ function BadgeTag(props: TagProps) {
   );
 }
 
-/** For whoever has just chosen the component. One that is always there stands for what nobody has filled yet. */
+/**
+ * A `hint` tag. Its contents are visible while the component is selected. With the attribute `always` they replace
+ * content that is still missing, and stay visible until the picture is captured.
+ */
 function HintTag({ attributes, children }: TagProps) {
   const name = useContext(PartContext)?.component.name;
   const isShown = useMarkupState(
@@ -183,7 +193,7 @@ function HintTag({ attributes, children }: TagProps) {
   return isShown ? <>{children}</> : null;
 }
 
-/** Keeps its size on the screen, whatever the canvas is scaled by. */
+/** An `anti-scale` tag: keeps the size of its contents on the screen, whatever the scale of the canvas. */
 function AntiScale({ style, children }: TagProps) {
   const density = useMarkupBench().density();
   return (
@@ -209,7 +219,7 @@ function readGradient(json = ''): Gradient {
   }
 }
 
-/** Phones read the opacity of a gradient's colours apart from them. */
+/** Separates the opacity from a colour, because gradients on phones ignore the opacity that is part of the colour. */
 function stopOf(color: string) {
   const value = processColor(color);
   if (typeof value !== 'number') return { stopColor: color };
@@ -235,7 +245,7 @@ function GradientTag({ attributes, style }: TagProps) {
               ))}
             </LinearGradient>
           </Defs>
-          {/* Browsers measure in whole points: half a one more leaves no gap at the edge. */}
+          {/* Browsers round the measured size to whole points. The additional half point avoids a gap at the edge. */}
           <Rect width={size.width + 0.5} height={size.height + 0.5} fill={`url(#${id})`} />
         </LetterDrawing>
       )}
@@ -243,7 +253,7 @@ function GradientTag({ attributes, style }: TagProps) {
   );
 }
 
-/** Declarations such as "border:12", which no style has. */
+/** Parses declarations such as `border:12` that aren't valid React Native styles. */
 const declared = (text = '') =>
   Object.fromEntries(
     text.split(';').flatMap((part) => (part.includes(':') ? [part.split(':').map((side) => side.trim())] : [])),

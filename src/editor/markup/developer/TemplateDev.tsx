@@ -13,7 +13,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Opens the editor of markup templates as it is without one. */
+/** Opens the markup editor with the default template, for template developers. */
 export default function TemplateDev() {
   const navigator = useNavigator();
   const open = useEffectEvent(() => navigator.replace('photoWorking', { ...workOn(template0), devMode: true }));

@@ -15,7 +15,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Fetches the template that somebody is working on at a computer, and opens it. */
+/** Downloads the template that a developer is editing on a computer, and opens it in the markup editor. */
 export default function TemplateDevPC() {
   const navigator = useNavigator();
   const { value, isLoading, hasFailed, reload } = useLoad(async () => {

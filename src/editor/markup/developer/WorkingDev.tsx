@@ -12,7 +12,9 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** A template in the editor. "刷新" brings it as its developer has it now. */
+/**
+ * Shows a template that is being developed in the markup editor. The button 刷新 (refresh) downloads its latest version.
+ */
 export default function WorkingDev(params: MarkupParams) {
   const navigator = useNavigator();
   const onRight = () => navigator.replace('templateDevPC');
@@ -26,6 +28,6 @@ export default function WorkingDev(params: MarkupParams) {
 }
 
 const styles = StyleSheet.create({
-  // This screen's bar lies over the editor's own.
+  // The title bar of this screen covers the editor's own.
   editor: { flex: 1, marginTop: -Screen.navBarHeight },
 });

@@ -1,4 +1,4 @@
-/** What the template developer's screens hand to the editor of markup templates. */
+/** The parameters with which the screens for template developers open the markup editor. */
 import type { TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import type { MarkupParams } from '@/editor/markup/screen/useWork';
@@ -13,7 +13,10 @@ const sentence: SentenceRecord = {
   type: 'feature',
 };
 
-/** With a photo, if need be another one, and always the same poem. */
+/**
+ * Returns the parameters for a template: with its own photo, or a placeholder if it has none, and always with the same
+ * poem.
+ */
 export const workOn = (template: TemplateBody): MarkupParams => ({
   template,
   image: { ...quietLandscape, ...template.defaultImage },
@@ -27,7 +30,7 @@ const ink = '#1b1b1b';
 
 const poem = ['上邪', '我欲与君相知', '长命无绝衰', '山无陵', '江水为竭', '冬雷震震', '夏雨雪', '天地合', '乃敢与君绝'];
 
-/** Opens when nobody is working on a template. */
+/** The template that opens if no developer is editing one. */
 export const sampleTemplate = (): TemplateBody => ({
   name: 'chinese-styles-7',
   viewbox: { width: 375, height: 667 },

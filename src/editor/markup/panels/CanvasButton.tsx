@@ -13,10 +13,13 @@ import { GestureArea } from '../../workbench/gestures/GestureArea';
 import { canvasName } from '../document';
 import { useMarkupBench, useMarkupState } from '../MarkupBench';
 
-/** The tip beside it comes and goes by itself. */
+/** When the tip beside the button appears and disappears, in milliseconds. */
 const [tipStart, tipEnd] = [500, 3500];
 
-/** Selects the canvas itself, where the template lets people change its size or colour. It can be dragged out of the way. */
+/**
+ * A button that selects the canvas itself. It is only shown if the user can change the canvas's size or colour, and can
+ * be dragged out of the way.
+ */
 export function CanvasButton() {
   const adjustCanvas = useMarkupState((state) => state.document.template.adjustCanvas);
   const name = useMarkupState((state) => state.document.template.name);
@@ -26,11 +29,14 @@ export function CanvasButton() {
 function Button({ withSize }: { withSize: boolean }) {
   const bench = useMarkupBench();
   const isSelected = useMarkupState((state) => state.selectedId === canvasName);
-  // The menu's pages reach up to it.
+  // An open page of the menu would cover the button.
   const isCovered = useMarkupState((state) => state.page !== undefined);
   const [hasTip, setTip] = useState(false);
   const [place, setPlace] = useState({ x: 0, y: 0 });
-  /** Where a drag began and has come to: it can end before its last move is drawn. */
+  /**
+   * The positions at which a drag began and at which it is now. The latest one may not be rendered yet when the drag
+   * ends.
+   */
   const drag = useRef({ start: place, end: place });
 
   useEffect(() => {

@@ -1,4 +1,4 @@
-/** The menu of the selected component, or of the canvas. It lies over the tools, and its pages above it. */
+/** The menu for the selected component or the canvas. It covers the tools, and its pages open above it. */
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 

@@ -11,7 +11,7 @@ test.each([
   ['#11223380', '#f6d13380'],
   ['#112233', '#f6d133ff'],
   ['#11223300', '#f6d133ff'],
-])('a colour with a name is as opaque as the one before: %s', (before, after) => {
+])('a traditional colour keeps the opacity of the previous colour: %s', (before, after) => {
   globalThis.User = { username: '小满' } as never;
   const badge = {
     data: { color: { default: before } },

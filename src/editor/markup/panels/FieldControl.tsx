@@ -1,4 +1,7 @@
-/** The control of one field: those of the photo editor's panels, with the bounds that the field gives. */
+/**
+ * Renders the control of a field. The controls are those of the photo editor's panels, with the limits that the field
+ * defines.
+ */
 import type { ComponentType } from 'react';
 import { StyleSheet } from 'react-native';
 
@@ -34,7 +37,7 @@ export function FieldControl({ field }: Props) {
 
 const fine = ['组件大小', '透明度'];
 
-/** Sizes without bounds: fractions are shares, others are letters. */
+/** The limits for size controls that define none. Values up to 1 are fractions, larger ones are font sizes. */
 const usualBounds = (value: unknown) => (Number(value) > 1 ? { min: 10, max: 58 } : { min: 0, max: 1 });
 
 function SizeControl({ field }: Props) {
@@ -60,14 +63,14 @@ function SizeControl({ field }: Props) {
 
 const inPercent = (opacity: number) => Math.round(opacity / 2.55);
 
-/** Letters that can hardly be seen are no use to anybody. */
+/** The minimum opacity, from 0 to 255. Text below it is practically invisible. */
 const leastOpacity = 20;
 
 function ColorControl({ field }: Props) {
   const bench = useMarkupBench();
   const { name, subject, colors, colorType, opacity, opacityMin = leastOpacity, opacityMax = 255 } = field;
   const value = String(field.default ?? '');
-  // One that can't be seen isn't marked as chosen.
+  // A fully transparent colour isn't marked as selected.
   const isUnseen = opacityOf(value) === 0;
   if (colorType) {
     const digits = opacity === undefined ? '' : opacityDigits(opacityOf(value) || inPercent(opacity) || 100);
@@ -92,7 +95,7 @@ function ColorControl({ field }: Props) {
       colors={colors}
       moreColors={allColors}
       subjectStyle={styles.subject}
-      // There was none before others were tried.
+      // `null`: there was no colour before the user tried some, so the preview is discarded.
       onChange={(values, isFinal) => (values[name] === null ? bench.dropShown() : bench.setValues(values, isFinal))}
     />
   );
@@ -100,7 +103,7 @@ function ColorControl({ field }: Props) {
 
 const [fromLeft, fromRight] = vertical;
 
-/** By the names that fields have for them. */
+/** The alignments by the icon names that fields use for them. */
 const alignIcons: Record<string, Alignment | undefined> = {
   'format-align-left': horizontal[0],
   'format-align-center': horizontal[1],

@@ -23,7 +23,7 @@ interface Props {
   fields: EditorField[];
 }
 
-/** The controls of one item of the menu. */
+/** Renders the controls of a menu item. */
 export function MenuPages({ item, fields }: Props) {
   if (item === 'fonts') return <Fonts fields={fieldsFor(item, fields)} />;
   const pages = pagesOf(item, fields);
@@ -54,12 +54,15 @@ function Pages({ children }: { children: ReactNode[] }) {
   );
 }
 
-/** With several entries, such as a title and a line below it, each has its own. */
+/**
+ * The list of fonts. If a component has several data entries for fonts, such as one for the title and one for the line
+ * below it, each has its own tab.
+ */
 function Fonts({ fields }: { fields: EditorField[] }) {
   const bench = useMarkupBench();
   const [place, setPlace] = useState(0);
   const { name, default: font, supportedFonts } = fields[place] ?? fields[0];
-  // The app's own fonts are known by their families.
+  // Fonts that are bundled with the app are identified by their font family.
   const value = chosenFont(typeof font === 'object' && font.isLocal ? { ...font, id: font.family } : font);
   const fonts = supportedFonts?.map((each) => (each.isLocal ? { ...each, id: each.family! } : each));
   return (

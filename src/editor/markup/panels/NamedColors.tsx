@@ -15,7 +15,7 @@ interface Props {
 
 const [side, gap] = [40, 10];
 
-/** Colours that have been called so for centuries. */
+/** A list of traditional Chinese colours, with their names. */
 export function NamedColors({ value, onChoose }: Props) {
   const chosen = traditionalColors.findIndex(({ color }) => color === value);
   const inSight = useChosenInSight(chosen < 0 ? undefined : chosen * (side + gap), true);
@@ -44,7 +44,7 @@ export function NamedColors({ value, onChoose }: Props) {
 const styles = StyleSheet.create({
   strip: { gap, paddingHorizontal: 15, paddingTop: 8 },
   ring: { width: side, height: side, padding: 2, borderWidth: 1, borderColor: 'transparent', borderRadius: 7 },
-  // Black, too, is seen on the dark panel.
+  // The border makes black visible on the dark panel.
   color: { flex: 1, borderWidth: 1, borderColor: '#ffffff30', borderRadius: 5 },
   chosen: { borderColor: Colors.goldenYellow },
   name: { marginTop: 4, fontSize: 12, textAlign: 'center', color: Theme.common.fontColor },

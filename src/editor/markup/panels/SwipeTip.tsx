@@ -8,16 +8,19 @@ import { jsonStore } from '@/services/jsonStore';
 import { SwipingHand } from '@/widgets/SwipingHand';
 
 interface Props {
-  /** Under which it is kept that somebody has closed it. */
+  /** The key in local storage under which the app records that the user has closed this tip. */
   name: string;
-  /** What is found by swiping. */
+  /** Tells the user what swiping will show. */
   text: string;
 }
 
-/** Time to look at it before it can be closed. */
+/** The time before the user can close the tip, in milliseconds. */
 const closeDelay = 3000;
 
-/** Shows once that a row goes on sideways. It lies over the row until it is closed, and lets fingers through. */
+/**
+ * Shows once that a row can be scrolled sideways. The tip covers the row until the user closes it, but lets touches
+ * through to the row.
+ */
 export function SwipeTip({ name, text }: Props) {
   const [isShown, setShown] = useState(false);
   const [canClose, setCanClose] = useState(false);

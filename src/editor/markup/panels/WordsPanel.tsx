@@ -1,4 +1,4 @@
-/** Where the texts of the selected component are written, and its fixed choices made. */
+/** The panel in which the user edits the texts of the selected component and chooses among its options. */
 import { useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
@@ -25,7 +25,10 @@ export function openWords(bench: MarkupBench): void {
   bench.openPanel({ draw: () => <WordsPanel selection={selection} /> });
 }
 
-/** What new elements say isn't to be kept: its field is empty, and that of the text waits to be written in. */
+/**
+ * Removes the sample texts of new elements from the text fields. The field for the main text gets the keyboard focus if
+ * it receives `newText`.
+ */
 const fresh = (value: unknown) => {
   if (value === '作者/来源') return '';
   return isNewText(value) ? newText : value;
@@ -33,10 +36,16 @@ const fresh = (value: unknown) => {
 
 const isProse = ({ type, subType }: EditorField) => type === 'textarea' || subType === 'sentence-content';
 
-/** Longer than anybody writes: what is written is taken when the panel closes. */
+/**
+ * A delay in milliseconds that never passes while the panel is open, so that the text is only recorded as an undo step
+ * when the panel closes.
+ */
 const untilClosed = 24 * 3600 * 1000;
 
-/** What is written is on the picture at once. Only "取消" throws it away: a tap beside the panel must not cost a poem. */
+/**
+ * Shows the text on the picture while the user is typing. Only the button 取消 (cancel) discards it; a tap outside the
+ * panel closes the panel and keeps the text.
+ */
 function WordsPanel({ selection }: { selection: Selection }) {
   const bench = useMarkupBench();
   const document = useMarkupState((state) => state.document);
@@ -44,7 +53,7 @@ function WordsPanel({ selection }: { selection: Selection }) {
   const fields = fieldsFor('texts', fieldsOf(selection, { document, moment }));
   const data = selectedComponent(selection, { document, moment })?.definition.data ?? {};
 
-  /** Since the last step. */
+  /** The values that were changed since the last undo step. */
   const changed = useRef<Values>({});
   const written = useDelayedEdit((values: Values) => {
     changed.current = {};
@@ -62,7 +71,7 @@ function WordsPanel({ selection }: { selection: Selection }) {
     bench.closePanel();
   }
 
-  /** Its words are in the field already. */
+  /** Called when the user chooses a verse from the library. The text field already contains the verse. */
   function takeVerse(verse: SentenceRecord) {
     if (selection.text) return;
     const source = fields.find(({ subType }) => subType === 'sentence-source');

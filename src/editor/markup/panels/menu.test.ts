@@ -9,7 +9,7 @@ const field = (type: EditorField['type'], name: string, more?: Partial<EditorFie
   ...more,
 });
 
-it('offers each kind of control once, in one order, and none of another system', () => {
+it('offers each type of control once, in a fixed order, and none for another operating system', () => {
   const fields = [
     field('textarea', 'text'),
     field('color', 'ground'),
@@ -38,15 +38,15 @@ it.each<[MenuKey, string[], EditorField[]]>([
     ['align', 'line letter'],
     [field('align-space', 'line'), field('align', 'align'), field('align-space', 'letter')],
   ],
-  // A colour with its opacity takes a page, and comes last.
+  // A colour with an opacity takes up a whole page, and comes last.
   ['shapes', ['width radius', 'color'], border],
-  // Pictures to choose have the whole room.
+  // A list of pictures to choose from takes up the whole page.
   ['shapes', ['picture'], [...border, field('shape', 'picture', { subType: 'list' })]],
 ])('lays out the controls of the item "%s" as %j', (key, pages, fields) => {
   expect(pagesOf(key, fields).map((page) => page.map(({ name }) => name).join(' '))).toEqual(pages);
 });
 
-it('keeps letters and the picture below them apart', () => {
+it('keeps the colours of text and background different', () => {
   const choice = { image: 'card', paddingTop: 0, checkColor: 'color, ground' };
   expect(choiceValues('picture', choice, { color: '#ffffffff', ground: '#ffffff' })).toEqual({
     picture: 'card',
@@ -57,7 +57,7 @@ it('keeps letters and the picture below them apart', () => {
     ground: '#000000',
   });
   expect(choiceValues('picture', choice, { color: '#c04633', ground: '#ffffff' })).not.toHaveProperty('ground');
-  // New elements have their colour in its short form.
+  // New elements have their colours in the short form.
   expect(choiceValues('picture', choice, { color: '#fff', ground: '#fff' })).toHaveProperty('ground', '#000000');
   const line = { image: 'line' };
   expect(choiceValues('picture', line, { color: '#000', ground: '#ffffff' }, choice)).toHaveProperty(

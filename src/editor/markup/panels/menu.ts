@@ -1,4 +1,4 @@
-/** What can be changed about the selected component: the menu's items, and the controls on their pages. */
+/** The menu of the selected component: its items, and the controls on their pages. */
 import type { ImageSourcePropType } from 'react-native';
 
 import type { EditorField, EditorFieldType } from '@/api/catalogue';
@@ -21,7 +21,7 @@ export interface MenuItem {
   picture: ImageSourcePropType;
 }
 
-/** In the order in which they are offered. */
+/** The items in the order in which the menu shows them. */
 const items: MenuItem[] = [
   { key: 'fonts', label: '字体', picture: fonts },
   { key: 'sizes', label: '大小', picture: sizes },
@@ -37,7 +37,10 @@ const items: MenuItem[] = [
 const controls = ['size', 'color', 'align', 'list'] as const;
 export type Control = (typeof controls)[number];
 
-/** The item that has the fields of a kind, and what they are changed with there. Fonts and words have rooms of their own. */
+/**
+ * The menu item for each type of field, and the control with which the user changes it there. Fonts and texts have
+ * panels of their own, and therefore no control here.
+ */
 const kinds: Record<EditorFieldType, { item: MenuKey; control?: Control | 'bySubType' } | undefined> = {
   font: { item: 'fonts' },
   size: { item: 'sizes', control: 'size' },
@@ -51,11 +54,11 @@ const kinds: Record<EditorFieldType, { item: MenuKey; control?: Control | 'bySub
   text: { item: 'texts' },
   textarea: { item: 'texts' },
   options: { item: 'texts' },
-  // A tool of its own changes it.
+  // A separate tool changes pictures.
   image: undefined,
 };
 
-/** A browser counts as iOS. */
+/** Whether a field is meant for this operating system. Browsers count as iOS. */
 const isHere = ({ platform }: EditorField) => !platform || (platform === 'android') === (system.os === 'android');
 
 export const fieldsFor = (key: MenuKey, fields: EditorField[]): EditorField[] =>
@@ -71,14 +74,14 @@ export function controlOf({ type, subType }: EditorField): Control | undefined {
 
 const hasOpacity = (field: EditorField) => controlOf(field) === 'color' && field.opacity !== undefined;
 
-/** A page has room for two rows; a colour with its opacity takes both. */
+/** Whether a control needs a whole page. A page has space for two rows, and a colour with its opacity takes up both. */
 const isWhole = (field: EditorField) =>
   hasOpacity(field) || field.fullSpan === true || field.colorType !== undefined || field.type === 'align';
 
-/** The controls of an item, page by page. */
+/** Distributes the controls of a menu item among pages. */
 export function pagesOf(key: MenuKey, fields: EditorField[]): EditorField[][] {
   const shown = fieldsFor(key, fields).filter(controlOf);
-  // Pictures to choose have the whole room.
+  // A list of pictures to choose from takes up the whole page.
   const list = shown.findLast((field) => controlOf(field) === 'list');
   if (list) return [[list]];
 

@@ -5,7 +5,10 @@ import type { Values } from '../document';
 
 const colorOf = (value: unknown) => plainColor(String(value ?? '')) || '#ffffff';
 
-/** What a picture of a list writes into a component: itself, and how a text lies on it. `before`: the picture that it replaces. */
+/**
+ * Returns the values that a component gets when the user chooses a picture from a list: the picture itself, and the
+ * position and style of the text on it. `before` is the picture that it replaces.
+ */
 export function choiceValues(name: string, choice: ShapeChoice, shown: Values, before?: ShapeChoice): Values {
   const { image, vertical = '', horizontal = '', index = '', color, fontSizeScale, checkColor } = choice;
   const values: Values = { [name]: image, vertical, horizontal, index };
@@ -15,7 +18,8 @@ export function choiceValues(name: string, choice: ShapeChoice, shown: Values, b
   }
   if (color) values.color = color;
   if (fontSizeScale) values.fontSizeScale = fontSizeScale;
-  // What would be drawn in the colour of its ground gives way, and gets that colour back where there is no ground.
+  // Text in the colour of its background would be invisible, so it becomes black or white. When the user chooses a
+  // picture without a background, the text gets its colour back.
   const [ground, words] = (checkColor ?? before?.checkColor ?? '').split(',').map((each) => each.trim());
   if (words) {
     const own = colorOf(shown[ground]);

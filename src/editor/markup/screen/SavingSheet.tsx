@@ -10,7 +10,7 @@ import { WaitingRing } from '../../controls/WaitingRing';
 
 const height = 70 + (Screen.isIPhoneX ? 20 : 0);
 
-/** Slides up while the finished picture is made. Nothing below it takes a tap. */
+/** A sheet that slides up while the finished picture is created. Until then, the rest of the screen can't be tapped. */
 export function SavingSheet() {
   const [place] = useState(() => new Animated.Value(height));
   useEffect(() => {

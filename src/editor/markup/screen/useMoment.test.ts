@@ -19,7 +19,7 @@ it.each([
   ['the markup', page('<span>在{city}</span>')],
   ['a default', page('<span>{text}</span>', '{substring(district,0,2)}')],
   ['a condition', page('<display if="!location">某地</display>')],
-])('asks for the place once %s of another template tells of it', async (_, template) => {
+])('requests the location permission once %s of another template refers to the place', async (_, template) => {
   globalThis.User = { isLogin: false } as never;
   jest.spyOn(permissionService, 'check').mockResolvedValue('denied');
   const asked = jest.spyOn(permissionService, 'request').mockResolvedValue('denied');

@@ -17,7 +17,7 @@ import type { MarkupDocument, PlacedComponent } from '../document';
 import type { MarkupBench } from '../MarkupBench';
 import type { Moment } from '../moment';
 
-/** What was known of the user's surroundings last. */
+/** Returns the user's last known place and weather. */
 function lastKnown(): Pick<Moment, 'place' | 'weather'> {
   const { location, weather } = User;
   const { geolocation, ...place } = location ?? {};
@@ -39,17 +39,17 @@ async function weatherAt({ adcode }: LocationRecord): Promise<Moment['weather']>
 export const firstMoment = (): Moment => ({ date: new Date(), ...lastKnown() });
 
 const ofPlace = ['city', 'city2', 'district', 'location', 'latitude', 'temperature', 'weather'];
-/** In a placeholder, a function or a condition. */
+/** Finds the names of place and weather values in placeholders, functions and conditions. */
 const namesPlace = new RegExp(`(\\{[^{}]*|if="[^"]*)\\b(${ofPlace.join('|')})\\b`);
 
-/** Markup and defaults may name it, too. */
+/** Whether a component shows the place or the weather, in its data entries, defaults or markup. */
 const namesIt = ({ data = {}, html = '' }: ComponentDefinition): boolean =>
   ofPlace.some((name) => data[name]) ||
   [html, ...Object.values(data).map((field) => field.default)].some(
     (text) => typeof text === 'string' && namesPlace.test(text),
   );
 
-/** Definitions stay as they are while people work with them. */
+/** Caches the results. Definitions never change while the user edits a document. */
 const known = new WeakMap<ComponentDefinition, boolean>();
 
 function tellsPlace({ definition }: PlacedComponent): boolean {
@@ -57,7 +57,7 @@ function tellsPlace({ definition }: PlacedComponent): boolean {
   return known.get(definition)!;
 }
 
-/** Tells the open picture of place, weather, almanac and signature as they become known. */
+/** Updates the open document when place, weather, almanac entry and signature become known. */
 export function useMoment(bench: MarkupBench) {
   const isTold = useStateOf(bench, ({ document }) =>
     Object.values((document as MarkupDocument).components).some(tellsPlace),
@@ -66,7 +66,8 @@ export function useMoment(bench: MarkupBench) {
   useAppEvent('watermark-update', bringSignature);
 
   async function locate() {
-    // Only a page that tells of the place asks for it. Who says no isn't asked why.
+    // The app requests the location permission only if the page shows the place, and accepts a refusal without further
+    // questions.
     const permission = isTold ? permissionService.request('location') : permissionService.check('location');
     if ((await permission) !== 'granted') return;
     const place = (await Geolocation.getGeolocation()) as LocationRecord;
@@ -85,15 +86,15 @@ export function useMoment(bench: MarkupBench) {
   });
   useEffect(() => start(), [bench]);
 
-  // Without them templates show what was known last, or say nothing of it.
+  // If place and weather can't be determined, templates show the last known values or leave them out.
   const bringPlace = useEffectEvent(() => void locate().catch(() => undefined));
-  // Another template, or something new on the page, may be the first to tell of it.
+  // Runs again when a new template or element is the first to show the place.
   useEffect(() => bringPlace(), [bench, isTold]);
 
   const photo = useStateOf(bench, (state) => state.document.picture?.uri);
   useEffect(() => {
     if (!photo) return;
-    // Words on a photo that can't be read are white.
+    // If the photo's brightness can't be measured, the text on the photo is white.
     pictureShades(pictureAddress(photo)).then(
       (grid) => bench.setMoment({ shades: { uri: photo, grid } }),
       () => undefined,

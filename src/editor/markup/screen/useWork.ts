@@ -18,17 +18,17 @@ import { poemTemplateFor } from '../poemTemplates';
 import { firstMoment } from './useMoment';
 
 export interface MarkupParams extends ComingWorkParams {
-  /** Without one the picture stands on a plain canvas. */
+  /** By default, the photo is shown on a plain canvas. */
   template?: TemplateBody;
   image?: MarkupPicture;
-  /** The first one is written on the picture. */
+  /** The first of these sentences is written on the picture. */
   sentences?: SentenceRecord[];
-  /** What an earlier editing has added. */
+  /** Elements that were added in an earlier session. */
   elements?: ComponentDefinition[];
   predefinedElements?: ComponentDefinition[];
-  /** A photo becomes a page with a poem. */
+  /** Shows the photo on a page with a poem. */
   poemMode?: boolean;
-  /** For whoever tries templates: leaving the editor signs out. */
+  /** For template developers: leaving the editor signs the user out. */
   devMode?: boolean;
 }
 
@@ -46,10 +46,14 @@ function openBench({ image, poemMode, sentences, elements, predefinedElements, .
   return new MarkupBench(document, firstMoment());
 }
 
-/** From a change to its writing: others that follow at once are written with it. */
+/**
+ * The time between a change and the saving of the draft, in milliseconds. Changes within this time are saved together.
+ */
 const draftRest = 300;
 
-/** The picture in the making, with its draft, and the step from here to publishing. */
+/**
+ * The unfinished picture of an open editor: saves its draft, and opens the publish screen with the finished picture.
+ */
 export function useWork(params: MarkupParams, navigator: Navigator) {
   const [bench] = useState(() => openBench(params));
   const { comingWork, withWork, keep, stopKeeping, publish } = useComingWork(params, navigator);
@@ -80,7 +84,7 @@ export function useWork(params: MarkupParams, navigator: Navigator) {
     isSaving,
     finish: () => (User.isLogin ? void handOver() : navigator.push('preLogin')),
     benches: () => [bench],
-    /** For the draft box. */
+    /** Returns the draft for the draft box, with the author's choices for publishing. */
     draft: () => withWork(draft()),
     stopKeeping,
   };

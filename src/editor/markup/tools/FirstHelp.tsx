@@ -17,10 +17,13 @@ import { layOver } from '../../workbench/showTips';
 
 const storageKey = 'template-first';
 
-/** The editor has slid in by then. */
+/** The time until the editor has finished sliding in, in milliseconds. */
 const startDelay = 500;
 
-/** Tells a newcomer how a picture is made here. `onDone` comes when that is known. */
+/**
+ * Shows new users how to use the editor. `onDone` is called when they have closed the help, or immediately if they have
+ * seen it before.
+ */
 export function FirstHelp({ onDone }: { onDone: () => void }) {
   const done = useEffectEvent(onDone);
   useEffect(() => {
@@ -54,7 +57,7 @@ export function FirstHelp({ onDone }: { onDone: () => void }) {
 interface Tip {
   picture: ImageSourcePropType;
   size: { width: number; height: number };
-  /** The corner that the picture points to; the middle when absent. */
+  /** The corner of the screen that the picture points to. Without it, the tip is in the centre. */
   corner?: ImageStyle;
   lines: string[];
 }

@@ -18,7 +18,7 @@ import { SHEET_HEIGHT } from '../../workbench/EditorSheet';
 const perPage = 12;
 const columns = 4;
 
-/** Asks once for as long as the editor is open. */
+/** Returns a function that requests the decorated texts, and caches them while the editor is open. */
 export function keptLetterings(): () => Promise<ElementRecord[]> {
   let kept: Promise<ElementRecord[]> | undefined;
   return () =>
@@ -36,7 +36,7 @@ interface Props {
   onChoose: (element: ComponentDefinition) => void;
 }
 
-/** Decorated texts, to be added and then rewritten. */
+/** A panel of decorated texts. The user adds one to the picture and then edits its text. */
 export function LetteringPanel({ load, onChoose }: Props) {
   const { value = [], isLoading, hasFailed, reload } = useLoad(load);
   const pager = useRef<PagerHandle>(null);
@@ -94,7 +94,7 @@ export function LetteringPanel({ load, onChoose }: Props) {
 
 const gap = 8;
 const width = Math.floor((Screen.width - 2 * 12 - (columns - 1) * gap) / columns);
-/** Three rows below the header. */
+/** The height of a tile: three rows fit below the header. */
 const height = Math.floor((SHEET_HEIGHT - 60 - 3 * gap) / 3);
 
 const styles = StyleSheet.create({

@@ -1,4 +1,4 @@
-/** The tools at the foot of the markup editor. */
+/** The toolbar at the bottom of the markup editor. */
 import { useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
@@ -31,7 +31,7 @@ import { askAboutPicture } from './picture';
 interface Tool {
   title: string;
   glyph?: 'picture' | 'grid' | 'minimize' | 'qr' | 'logo';
-  /** In place of a glyph. */
+  /** Shown instead of a glyph. */
   picture?: ImageSourcePropType;
   start: () => void;
 }
@@ -43,7 +43,7 @@ const adder = (bench: MarkupBench, kind: 'QR' | 'Logo') => (picture: OwnPicture,
 
 interface Props {
   navigator: Navigator;
-  /** The picture began with a photo: sentences are to match that. */
+  /** Whether the user started with a photo. Suggested sentences then have to match the photo. */
   beganWithPhoto: boolean;
 }
 

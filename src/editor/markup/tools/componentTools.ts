@@ -1,4 +1,4 @@
-/** What can be done with components of some kinds, beside what can be done with all. */
+/** Actions that only some types of components have, in addition to those of all components. */
 import type { ComponentDefinition } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 import { ownPictureValues } from '@/content/elements/fillElement';
@@ -51,7 +51,10 @@ export function actionsFor(bench: MarkupBench, id: ComponentId): MenuAction[] {
   return definition.taboo ? [{ label: '换一条', picture: replace, onPress: () => void nextAlmanac(bench, name) }] : [];
 }
 
-/** Templates may have "宜" and what it is that is good in two places. */
+/**
+ * Shows the next entry of the almanac. In some templates, the word 宜 (good for) and the activity are two components, so
+ * both change.
+ */
 async function nextAlmanac(bench: MarkupBench, name: string) {
   const line = await nextAlmanacLine();
   const { components } = bench.state.document;
@@ -62,7 +65,7 @@ async function nextAlmanac(bench: MarkupBench, name: string) {
   bench.asOneStep(name, () => parts.forEach((part) => bench.setValuesOf(part, almanacValues(line))));
 }
 
-/** A second tap on what is selected: to what people want of it most. */
+/** Handles a second tap on the selected component: starts the action that users need most often for its type. */
 export function openSelected(bench: MarkupBench): void {
   const selection = bench.selection();
   const component = selection && bench.state.document.components[selection.name];
@@ -75,7 +78,7 @@ export function openSelected(bench: MarkupBench): void {
   openWords(bench);
 }
 
-/** Who adds an element wants to write in it, or to choose its shape. */
+/** Adds an element, and opens what the user needs next: the text panel for a text, or the list of shapes. */
 export function addElement(bench: MarkupBench, element: ComponentDefinition): void {
   bench.addElement(element);
   if (element.type === 'text') openWords(bench);

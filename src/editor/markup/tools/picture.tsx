@@ -1,4 +1,4 @@
-/** Changes the photo of the page, or the picture that a component has of its own. */
+/** Replaces or edits the photo of the page, or the separate picture of a component. */
 import { Navigator } from '@/services/navigation/Navigator';
 import { retouchPicture } from '@/services/retouchPicture';
 import { Siblings } from '@/services/Siblings';
@@ -13,13 +13,17 @@ import { valuesOf } from '../values';
 
 const ofPage = '{image}';
 
-/** The address of a component's own picture, empty while it has none; undefined: it shows the page's photo. */
+/**
+ * Returns the address of a component's own picture, or an empty string if the user hasn't chosen one yet. Returns
+ * undefined if the component shows the page's photo.
+ */
 function ownPicture(bench: MarkupBench, name?: string): string | undefined {
   const { document, moment } = bench.state;
   const component = name === undefined ? undefined : document.components[name];
   if (!component?.definition.data?.componentImage) return undefined;
   const { componentImage } = valuesOf(component, document, moment);
-  // The default template is made around the photo; in others each place may have a picture of its own.
+  // The default template is designed around the photo. In other templates, each component can have a picture of its
+  // own.
   return componentImage === ofPage && isDefaultTemplate(document) ? undefined : componentImage;
 }
 
@@ -49,11 +53,11 @@ export function editPicture(bench: MarkupBench, name?: string): void {
   const own = ownPicture(bench, name);
   const photo = own === undefined || own === ofPage ? bench.state.document.picture : undefined;
   const uri = photo?.uri ?? own;
-  // Its colours and what its camera tells stay with it.
+  // The edited photo keeps the colours and camera metadata of the original.
   retouchPicture({ uri: uri && pictureAddress(uri) }, (picture) => takePicture(bench, name, { ...photo, ...picture }));
 }
 
-/** Asks what is to happen to the picture. */
+/** Asks whether the user wants to replace or edit the picture. */
 export function askAboutPicture(bench: MarkupBench, name?: string): void {
   if (name === undefined && bench.state.document.template.disableImage) return toast('该模板不支持更换图片');
   if (ownPicture(bench, name) === '') return pickPicture(bench, name);
