@@ -25,12 +25,12 @@ interface Props {
   /** The selected component. */
   id: ComponentId;
   actions?: MenuAction[];
-  /** The handle that it hangs from. */
+  /** The position of the selection handle below which the menu opens. */
   corner: Point;
   onHide: () => void;
 }
 
-/** What else can be done with the selected component. */
+/** The menu with further actions for the selected component, such as changing its layer or copying it. */
 export function ActionsMenu({ id, actions = [], corner, onHide }: Props) {
   const bench = useBench();
   const [width, setWidth] = useState(0);
@@ -43,7 +43,7 @@ export function ActionsMenu({ id, actions = [], corner, onHide }: Props) {
     if (box) bench.keepInSight({ offsetY: box.y / bench.density(), height: box.height / bench.density() });
   }
 
-  /** They lead elsewhere. */
+  /** Closes the menu and the open panel first, because these actions open other screens or panels. */
   function perform(onPress: () => void) {
     onHide();
     bench.closePanel();
@@ -83,7 +83,7 @@ const Item = ({ label, picture, onPress, everyTap }: MenuAction & Pick<Touchable
 
 const ground = '#1c1c1c';
 
-/** Where the menu below a corner lies, and the arrow that points to it: within the screen's width. */
+/** Returns the positions of the menu below a selection handle and of its arrow, within the width of the screen. */
 function menuPlace(corner: Point, menuWidth: number, screenWidth: number) {
   return {
     top: corner.y + 23,

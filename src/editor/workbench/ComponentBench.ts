@@ -18,14 +18,14 @@ import {
 import { type ComponentId, Workbench } from './Workbench';
 
 export class ComponentBench<Document extends EditorDocument = EditorDocument> extends Workbench<Document> {
-  /** How the canvas is fitted to the screen. */
+  /** Returns how the canvas is scaled to fit the screen. */
   metrics(): DisplayMetrics {
     return displayMetrics(this.state.document);
   }
 
   size = (): Size => this.state.document;
 
-  /** Document pixels in a point. */
+  /** Returns how many document pixels correspond to one point on the screen. */
   density = (): number => Screen.pixelRatio / this.metrics().scale;
 
   fonts(): FontRecord[] {
@@ -35,28 +35,28 @@ export class ComponentBench<Document extends EditorDocument = EditorDocument> ex
 
   find = (id: ComponentId): ComponentOf<Document> | undefined => findComponent(this.state.document, id);
 
-  /** A component as it was before what is being written now. */
+  /** Returns a component as it was at the last undo step, without text that the user is still typing. */
   before = (id: ComponentId): ComponentOf<Document> | undefined =>
     findComponent(this.state.steps[this.state.at].document, id);
 
-  /** What a text looks like that has no look of its own. */
+  /** Returns the style of a text without a preset. */
   plainLook(_component: ComponentOf<Document>): object {
     return {};
   }
 
   has = (id: ComponentId): boolean => this.find(id) !== undefined;
 
-  /** The document with new values of a component, and with what follows from them. */
+  /** Returns the document with the changed component. Editors override this method to adapt other components, too. */
   withChanged(component: ComponentOf<Document>): Document {
     return updateComponent(this.state.document, component);
   }
 
-  /** A change that comes when its component is gone is dropped. */
+  /** Ignores changes that arrive after the component has been deleted, for example from a slider's delayed callback. */
   update(component: ComponentOf<Document>, quick?: string): void {
     if (this.has(component.id)) this.record(this.withChanged(component), component.id, quick);
   }
 
-  /** New values of the component as it is now. */
+  /** Merges new values into the current record of a component. */
   change(id: ComponentId, values: Partial<ComponentRecord>, quick?: string): void {
     const component = this.find(id);
     if (component) this.update({ ...component, ...values }, quick);
@@ -66,7 +66,7 @@ export class ComponentBench<Document extends EditorDocument = EditorDocument> ex
     this.change(id, { ...(corner && { position: corner }), ...(rotate !== undefined && { rotate }) });
   }
 
-  /** On top of all others, and selected. */
+  /** Adds a component on top of all others and selects it. */
   add(component: ComponentOf<Document>): void {
     const document = appendComponent(this.state.document, component);
     const { id } = document.components.at(-1)!;
@@ -90,7 +90,7 @@ export class ComponentBench<Document extends EditorDocument = EditorDocument> ex
   }
 
   duplicate(id: ComponentId): void {
-    // The copy has what was typed a moment ago too.
+    // Text typed a moment ago must be part of the copy.
     this.edits.flush();
     const component = this.find(id);
     if (!component) return;

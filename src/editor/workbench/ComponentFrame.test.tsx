@@ -31,7 +31,7 @@ beforeEach(() => {
   const [pan, pinch] = [Gesture.Pan, Gesture.Pinch];
   jest.spyOn(Gesture, 'Pan').mockImplementation(() => (pans.push(pan()), pans.at(-1)!));
   jest.spyOn(Gesture, 'Pinch').mockImplementation(() => (pinches.push(pinch()), pinches.at(-1)!));
-  // The canvas is shown at half its size, so that a point is four pixels.
+  // The canvas is shown at half its size, so that one point on the screen is four document pixels.
   jest.spyOn(ComponentBench.prototype, 'metrics').mockReturnValue({ scale: 0.5, virtualHeight: 500 } as never);
 });
 afterEach(() => {
@@ -39,7 +39,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-/** A selected box of 100 × 50 points, with its handles. */
+/** Renders a selected component of 100 × 50 points with its selection handles. */
 function show(more: Partial<ComponentRecord> = {}, props: Partial<ComponentFrameProps> = {}) {
   const bench = renderOnBench(
     { ...record, ...more },
@@ -67,7 +67,7 @@ function perform(gesture: GestureType, ...moves: object[]) {
   const events = [{}, ...moves].map((move) => ({ state: State.ACTIVE, ...move }));
   act(() => fireGestureHandler(gesture, [{ state: State.BEGAN }, ...events, { state: State.END }]));
 }
-/** The frame's own; the turning handle has some, too. */
+/** The gestures of the component's frame. The rotation handle creates disabled ones, too. */
 const [pan, pinch] = [
   () => pans.filter((each) => each.config.enabled)[0],
   () => pinches.filter((each) => each.config.enabled).at(-1)!,
@@ -76,14 +76,14 @@ const [pan, pinch] = [
 const places = (bench: ComponentBench) =>
   bench.state.steps.slice(1).map(({ document }) => document.components[0]!.position);
 
-it('follows the finger, snaps to the edge and records the place once', () => {
+it('follows a drag, snaps to the edge and records the position once', () => {
   const bench = show();
   expect(bench.state.box).toMatchObject({ x: 100, y: 200, width: 200, height: 100, rotate: 10, isDragging: false });
   perform(pan(), { translationX: 10, translationY: 5 }, { translationX: -23, translationY: 20 });
   expect(places(bench)).toEqual([{ x: 0, y: 280 }]);
 });
 
-it('grows about its centre, in one step', () => {
+it('is pinched about its centre, in one undo step', () => {
   const onScale = jest.fn((factor: number, final: boolean) => (final ? undefined : { width: 200, height: 100 }));
   const bench = show({}, { onScale });
   perform(pinch(), { scale: 1.1 }, { scale: 1.25 });
@@ -95,7 +95,7 @@ it('grows about its centre, in one step', () => {
   expect(places(bench)).toEqual([{ x: 50, y: 175 }]);
 });
 
-it('moves by single pixels and records a burst of them once, before a turn that follows', () => {
+it('moves by single pixels and records quick presses as one step, before a later rotation', () => {
   const bench = show();
   fireEvent.press(screen.getByLabelText('更多'));
   fireEvent.press(screen.getByText('微调'));
@@ -110,14 +110,14 @@ it('moves by single pixels and records a burst of them once, before a turn that 
   expect(bench.find('a')!.rotate).toBe(90);
 });
 
-it('tells where a component lies that hangs on the lower edge, and lets go of it when dragged', () => {
+it('reports the position of a component that is positioned from the bottom, and detaches it when dragged', () => {
   const bench = show({ position: { x: 100, y: 0, bottom: 0 } });
   expect(bench.state.box!.y).toBe(1900);
   perform(pan(), { translationX: 0, translationY: -100 });
   expect(places(bench)).toEqual([{ x: 100, y: 1500 }]);
 });
 
-it('asks before it deletes', () => {
+it('asks before it deletes a component', () => {
   const ask = jest.spyOn(alerts, 'show').mockImplementation(() => undefined);
   const bench = show();
   fireEvent.press(screen.getByLabelText('删除'));

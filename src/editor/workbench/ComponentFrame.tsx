@@ -1,6 +1,6 @@
 /**
- * The box around a component's drawing. It is tapped to select the component and to open its panel, then
- * dragged and pinched. Until a gesture ends only this frame is drawn again; the document learns the result.
+ * The box around a component on the canvas. A tap selects the component and opens its panel; then it can be dragged and
+ * pinched. During a gesture only this box re-renders; the document changes when the gesture ends.
  */
 import { memo, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { type LayoutRectangle, StyleSheet } from 'react-native';
@@ -21,21 +21,24 @@ import { useStableCallback, useStableCallbacks } from './useStableCallback';
 export interface ComponentFrameProps extends RendererProps {
   /** Opens the component's panel. */
   onFocus?: () => void;
-  /** Added a moment ago, it is there to be changed: its panel opens by itself. */
+  /** Whether the user has just added the component. Its panel then opens by itself. */
   isNew?: boolean;
-  /** Resizes the component by a factor of its size in the record, which it answers if it knows it. */
+  /**
+   * Resizes the component by a factor of the size stored in its record. Returns that size, or nothing if the record has
+   * no size; then the box is measured.
+   */
   onScale?: (factor: number, final: boolean) => Size | void;
-  /** The name of one that has no words on it. */
+  /** The name for screen readers, for components without text. */
   label?: string;
   children?: ReactNode;
 }
 
 interface Pinch {
   factor: number;
-  /** Corner and size at first. */
+  /** The position and size of the component when the pinch began. */
   corner: Point;
   size: Size;
-  /** The renderer tells sizes itself; otherwise they are measured. */
+  /** Whether the size came from `onScale`. Otherwise it is measured. */
   isTold: boolean;
 }
 
@@ -53,7 +56,7 @@ export function ComponentFrame({
   const movement = useBenchState((state) => (isSelected ? state.movement : undefined));
   const [box, setBox] = useState<LayoutRectangle>();
   const [pinch, setPinch] = useState<Pinch>();
-  /** What it has come to: it can end before its last move is drawn. */
+  /** The latest state of the pinch. The gesture can end before its last change has been rendered. */
   const lastPinch = useRef<Pinch>(undefined);
 
   const { id } = component;
@@ -108,7 +111,7 @@ export function ComponentFrame({
     if (isSelected && box) report();
   }, [isSelected, box, x, y, width, height, rotate, isDragging]);
 
-  // ------------------------------------------------------------ drawing
+  // ------------------------------------------------------------ rendering
 
   return (
     <GestureArea
@@ -135,12 +138,12 @@ interface ContentProps {
   label?: string;
   onPress: () => void;
   angle: number;
-  /** What the canvas around a selected component is scaled by. */
+  /** The scale of the canvas, if the component is selected. */
   scale?: number;
   children: ReactNode;
 }
 
-/** What turns with the component. A drag moves it as it is. */
+/** The part of the component's box that rotates. Memoised, so that a drag doesn't render it again. */
 const Content = memo(function Content({ label, onPress, angle, scale, children }: ContentProps) {
   return (
     <Touchable
@@ -154,14 +157,17 @@ const Content = memo(function Content({ label, onPress, angle, scale, children }
   );
 });
 
-/** The box's top left corner in document pixels, also of one that hangs on the lower edge or flows. */
+/**
+ * Returns the top left corner of a component's box in document pixels, also for components that are positioned from the
+ * bottom of the canvas or by the layout.
+ */
 function cornerOf({ position }: ComponentRecord, { height }: CanvasRecord, box?: LayoutRectangle): Point {
   const [x, y, boxHeight] = [box?.x ?? 0, box?.y ?? 0, box?.height ?? 0].map((length) => length * Screen.pixelRatio);
   if (!position) return { x, y };
   return { x: position.x, y: position.bottom == null ? position.y : height - position.bottom - boxHeight };
 }
 
-/** The box grows about its centre. */
+/** Returns the top left corner of a component that is scaled about its centre by a pinch. */
 function pinchedCorner({ corner, size, factor, isTold }: Pinch, measured: Size): Point {
   const grown = isTold ? { width: size.width * factor, height: size.height * factor } : measured;
   const shift = centreShift(size, grown);
@@ -169,8 +175,8 @@ function pinchedCorner({ corner, size, factor, isTold }: Pinch, measured: Size):
 }
 
 /**
- * The box is shifted to its place, not laid out there: it keeps its size beside the canvas's edge, and
- * nothing else has to be laid out while it moves.
+ * Positions a component with a transform instead of `left` and `top`. This way text doesn't wrap near the edge of the
+ * canvas, and moving the component doesn't trigger a layout.
  */
 function placeOf({ position }: ComponentRecord, moved?: Point) {
   const points = (length: number) => length / Screen.pixelRatio;
@@ -182,7 +188,8 @@ function placeOf({ position }: ComponentRecord, moved?: Point) {
 }
 
 const styles = StyleSheet.create({
-  // The frame of what the keyboard has reached: nothing is seen outside a photo that fills the canvas.
+  // The outline of the component with keyboard focus is drawn inside its box. Around a photo that fills the canvas, it
+  // would be clipped.
   content: { outlineColor: Colors.goldenYellow, outlineOffset: -2 },
   placed: { position: 'absolute', left: 0, top: 0 },
   hanging: { position: 'absolute', left: 0 },

@@ -17,12 +17,12 @@ const keyboard = (height: number) =>
   act(() => listen.mock.lastCall![1]({ endCoordinates: { screenY: Screen.height - height } } as KeyboardEvent));
 
 it.each([
-  // sheet, keyboard, place with it
+  // props of the sheet, height of the keyboard, offset of the sheet while the keyboard is open
   [{ textInputOffset: 380 }, 300, -680],
   [{}, 300, -750],
   [{ textInputOffset: 380 }, 50, -450],
 ])(
-  'a shown sheet with %j lets a keyboard of %d points lift it to %d, and returns after it',
+  'an open sheet with %j is raised by a keyboard of %d points to %d, and returns when the keyboard closes',
   (props, height, lifted) => {
     const sheet = createRef<EditorSheet>();
     render(<EditorSheet ref={sheet} {...props} />);
@@ -43,7 +43,7 @@ it.each([
   },
 );
 
-it('is lower where a keyboard would lift it under the navigation bar', () => {
+it('is shortened when the keyboard would raise it under the navigation bar', () => {
   const sheet = createRef<EditorSheet>();
   const onRaise = jest.fn();
   render(

@@ -14,27 +14,39 @@ interface Props {
   showHeader?: boolean;
   rightIcon?: IoniconName;
   onHide?: () => void;
-  /** The middle of the header. */
+  /** The content in the middle of the header. */
   headerMain?: ReactNode;
-  /** What the sheet is up by beside the height of a keyboard; as much as before it when absent. */
+  /**
+   * How many points the sheet is raised above the keyboard's height while the keyboard is open. By default it keeps the
+   * height that it had before.
+   */
   textInputOffset?: number;
-  /** The panel looks after the keyboard itself. */
+  /** Disables the adjustment to the keyboard, for panels that handle the keyboard themselves. */
   skipKeyboardEvent?: boolean;
-  /** Hears to which height a keyboard has raised the sheet, in points from the top; undefined: it has gone. */
+  /**
+   * Called when the keyboard opens or closes. `top` is the distance between the top edges of the screen and of the
+   * raised sheet, in points; it is undefined when the keyboard closes.
+   */
   onRaise?: (top?: number) => void;
   children?: ReactNode;
 }
 
 interface State {
-  /** What can't be seen takes no part in the layout, nor can a tab key get there. */
+  /** A hidden sheet takes no part in the layout and can't receive keyboard focus. */
   asleep: boolean;
-  /** Most sheets never are: what is on them is made when they open for the first time. */
+  /** Whether the sheet has ever been open. Its content isn't rendered before, because most sheets are never opened. */
   wasShown: boolean;
-  /** What a keyboard on a low phone leaves no room for. */
+  /**
+   * By how many points the sheet is shortened while the keyboard is open, so that it fits below the navigation bar of a
+   * short screen.
+   */
   lack: number;
 }
 
-/** A hidden sheet rests with its lower edge this far below the screen's; raised by as much, all of it shows. */
+/**
+ * How many points the lower edge of a hidden sheet lies below that of the screen. A sheet raised by this distance is
+ * completely visible.
+ */
 export const SHEET_REST = 500;
 
 export const SHEET_HEIGHT = Screen.isIPhoneX ? 325 : 315;
@@ -46,13 +58,16 @@ function keyboardHeight(top: number | null) {
   return height > 0 && Screen.isIOSNotch ? height - 15 : height;
 }
 
-/** The sheet at the foot of the editor that holds a panel. Its owner raises and lowers it. */
+/**
+ * The sheet at the bottom of an editor that contains a panel. The parent opens and closes it with `showEditor` and
+ * `hideEditor`.
+ */
 export class EditorSheet extends Component<Props, State> {
   override state = { asleep: true, wasShown: false, lack: 0 };
 
   private offset = new Animated.Value(0);
   private showStatus = false;
-  /** Where its owner has put it, and where it returns when a keyboard goes. */
+  /** The offset that the parent has set. The sheet returns to it when the keyboard closes. */
   private place = 0;
   private ignoreKeyboard?: () => void;
 
@@ -83,7 +98,7 @@ export class EditorSheet extends Component<Props, State> {
     onRaise?.(height ? top + lack : undefined);
   };
 
-  /** Slides the sheet so many points from its rest; up is negative. */
+  /** Opens the sheet `offset` points away from its hidden position. Negative values move it up. */
   showEditor = (offset = 0) => {
     this.showStatus = true;
     this.place = offset;
@@ -132,7 +147,7 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 10,
     backgroundColor: Theme.backgroundLight,
   },
-  /** In browsers alone: what doesn't fit into a narrow one is reached all the same. */
+  /** If the user has zoomed the page in a browser, the sheet can be too narrow for its content, which then scrolls. */
   scrolled: { overflow: 'scroll' },
   grip: { alignSelf: 'center', width: 30, height: 2, marginTop: 5, borderRadius: 1, backgroundColor: '#5f5f5f' },
 });

@@ -11,7 +11,7 @@ import { SheetHeader } from './SheetHeader';
 export function FineTunePanel() {
   const bench = useBench();
   const arrow = (label: string, name: IoniconName, x: number, y: number) => (
-    // However long a finger rests on it.
+    // Each press counts, however long it lasts. `Touchable` ignores presses of more than 400 ms.
     <Pressable role="button" aria-label={label} style={styles.arrow} {...tapProps(() => bench.nudge({ x, y }), true)}>
       <Icons.Ionicons name={name} size={30} color="#fff" />
     </Pressable>

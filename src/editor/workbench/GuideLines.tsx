@@ -3,16 +3,16 @@ import { StyleSheet, View } from 'react-native';
 import { DashedLine } from '@/kit/DashedLine';
 
 interface Props {
-  /** Points on the screen. */
+  /** The size of the box on the screen, in points. */
   width: number;
   height: number;
-  /** What the view around is scaled by: the lines stay as thin as elsewhere. */
+  /** The scale of the surrounding view. The lines compensate for it, so that they always have the same thickness. */
   shrunkBy?: number;
   color?: string;
   opacity?: number;
 }
 
-/** One line across the middle of a box and one down. */
+/** A horizontal and a vertical dashed line through the centre of a box. */
 export function GuideLines({ width, height, shrunkBy = 1, color, opacity }: Props) {
   return (
     <View pointerEvents="none" style={[styles.box, { width, height, opacity, transform: [{ scale: 1 / shrunkBy }] }]}>

@@ -9,13 +9,16 @@ import { useBench } from './bench';
 
 interface Props {
   subject?: string;
-  /** Where the bar's lower edge stands above its parent's; 100 points below it when absent. */
+  /**
+   * The distance between the lower edges of the footer and of its parent, in points. By default the footer lies 100
+   * points below its parent.
+   */
   bottom?: number;
-  /** Closes the panel of the tapped component when absent. */
+  /** By default the footer's buttons close the panel that is open on the workbench. */
   onHide?: () => void;
 }
 
-/** The foot of a panel. Every change is kept already, so both of its buttons only close the panel. */
+/** The footer of a panel. Changes are applied immediately, so both buttons only close the panel. */
 export function PanelFooter({ subject, bottom, onHide }: Props) {
   const bench = useBench();
   const hide = onHide ?? bench.closePanel;

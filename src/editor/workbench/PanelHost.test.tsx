@@ -9,7 +9,7 @@ import { TextStylePanel } from '../photo/kinds/text/TextStylePanel';
 
 jest.useFakeTimers();
 
-it('shows what an undo has brought back, on the tab that is open', () => {
+it('shows restored values after undo and redo, on the same tab', () => {
   const text: TextRecord = { id: 'a', type: 'text', data: { text: '月' }, style: { letterSpacing: 4 } };
   const bench = renderOnBench(text, () => null);
   act(() => {
@@ -24,7 +24,7 @@ it('shows what an undo has brought back, on the tab that is open', () => {
   expect(screen.getByText('30.0')).toBeVisible();
 });
 
-it('stays on the words of a new text', () => {
+it('keeps the text tab open while a new text is edited', () => {
   const text: ArtTextRecord = { id: 'a', type: 'art-text', data: { text: newText }, style: { fontSize: 30 } };
   const bench = renderOnBench(text, () => null);
   act(() =>

@@ -4,10 +4,10 @@ import { BenchContext, useBench, useBenchState, useStateOf } from './bench';
 import { EditorSheet, SHEET_REST } from './EditorSheet';
 import type { Panel, Workbench } from './Workbench';
 
-/** How long the sheet takes to slide away. */
+/** The duration of the animation that hides the sheet, in milliseconds. */
 const SLIDE = 200;
 
-/** The sheet at the foot of the screen with the panel that is open on the workbench. */
+/** The sheet at the bottom of an editor that shows the open panel of the workbench. */
 export function PanelHost() {
   const bench = useBench();
   const panel = useBenchState((state) => state.panel);
@@ -21,7 +21,8 @@ export function PanelHost() {
       return () => clearTimeout(timer);
     }
     sheet.current?.showEditor(-SHEET_REST + (panel.offset ?? 0));
-    // A panel has hundreds of views: made bit by bit, they don't hold up the sheet on its way.
+    // A panel has hundreds of views. A transition renders them in small parts, so that they don't delay the sheet's
+    // animation.
     startTransition(() => setShown((before) => ({ bench, panel, count: (before?.count ?? 0) + 1 })));
   }, [bench, panel]);
 
@@ -37,10 +38,13 @@ export function PanelHost() {
 }
 
 interface Content {
-  /** Another page may be on show while the sheet slides away. */
+  /**
+   * The workbench of the panel. The user may have switched to another page with its own workbench while the sheet still
+   * slides away.
+   */
   bench: Workbench;
   panel: Panel;
-  /** Each panel is made afresh. */
+  /** The React key of the panel. It changes with each panel, so that no state is carried over. */
   count: number;
 }
 

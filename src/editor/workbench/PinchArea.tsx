@@ -9,7 +9,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** Around a canvas: two fingers anywhere on it are those of the selected component. */
+/** The area around a canvas in which a pinch resizes the selected component, even if the fingers don't touch it. */
 export function PinchArea(props: Props) {
   const bench = useBench();
   const hasSelected = useBenchState((state) => state.selectedId !== '');

@@ -1,4 +1,7 @@
-/** The handles around the selected component: delete, more, turn, and make a side longer. They lie over the canvas, not in it. */
+/**
+ * The handles around the selected component, which delete, rotate and resize it and open a menu. They are rendered on
+ * top of the canvas, not inside it.
+ */
 import { memo, useCallback, useRef, useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View, type ViewStyle } from 'react-native';
 
@@ -18,7 +21,7 @@ import { GestureArea } from './gestures/GestureArea';
 import type { SelectedBox as Box, Side, Workbench } from './Workbench';
 
 interface Props {
-  /** What the menu offers for a component beside what it offers for all. */
+  /** Returns additional menu actions for a component. */
   actionsFor?: (id: Box['id']) => MenuAction[];
 }
 
@@ -42,7 +45,10 @@ function SelectedBox({ box, actionsFor }: Props & { box: Box }) {
   );
   const { width, height } = reachable;
   const [left, top] = [reachable.left / density, reachable.top / density];
-  /** Where it lay before a drag, which moves the handles as they are. */
+  /**
+   * The position of the component before a drag. During a drag the view around the handles moves, and the handles
+   * needn't re-render.
+   */
   const [rest, setRest] = useState({ left, top });
   if (!box.isDragging && (rest.left !== left || rest.top !== top)) setRest({ left, top });
 
@@ -63,16 +69,19 @@ function SelectedBox({ box, actionsFor }: Props & { box: Box }) {
   );
 }
 
-/** Points that are free above every canvas, beside what its editor knows. */
+/** The free space above every canvas in points, in addition to `canvasTop()`. */
 const roomAbove = 15;
 
-/** On the canvas, in points. */
+/** The position and size of a component on the canvas, in points. */
 interface Place extends Pick<Box, 'width' | 'height'> {
   left: number;
   top: number;
 }
 
-/** Seen from the box's corner. Those outside the screen come to its edge: nobody could reach them there. */
+/**
+ * Returns the corners of a component relative to its own top left corner. Corners outside the screen are moved to its
+ * edge, because the user couldn't reach their handles otherwise.
+ */
 function cornersInSight(bench: Workbench, { left, top, width, height }: Place, rotate: number): Corners {
   const canvas = bench.size();
   const density = bench.density();
@@ -101,14 +110,14 @@ interface HandlesProps extends Place, Pick<Box, 'id' | 'rotate'> {
   onShowActions: () => void;
 }
 
-/** They are drawn from the box's corner: a drag moves them as they are. */
+/** The handles are positioned relative to the component, so that they don't re-render while it is dragged. */
 const Handles = memo(function Handles({ id, rotate, onShowActions, ...place }: HandlesProps) {
   const bench = useBench();
-  /** While the component is being turned. */
+  /** The angle while the user rotates the component, otherwise undefined. */
   const angle = useBenchState((state) => state.movement?.rotate);
-  /** The gesture can end before its last angle is drawn. */
+  /** The latest angle. The gesture can end before its last change has been rendered. */
   const lastAngle = useRef(rotate);
-  // An open page of a menu takes some of the room.
+  // Re-renders the handles when a menu opens or closes, because the space above the canvas changes.
   useBenchState(() => bench.canvasTop());
   const corners = cornersInSight(bench, place, angle ?? rotate);
 
@@ -134,7 +143,7 @@ const Handles = memo(function Handles({ id, rotate, onShowActions, ...place }: H
           onDrag={turnBy}
           onDragEnd={() => bench.turn(id, lastAngle.current, true)}
         >
-          {/* A tap on it must not reach the canvas, which would end the selection. */}
+          {/* A tap on the rotation handle must not reach the canvas, which would clear the selection. */}
           <Touchable aria-label="旋转" style={circle} onPress={() => undefined}>
             <Picture source={turn} />
           </Touchable>
@@ -160,7 +169,7 @@ interface SideHandleProps extends Pick<HandlesProps, 'id' | 'rotate'> {
 
 function SideHandle({ id, side, rotate, style }: SideHandleProps) {
   const bench = useBench();
-  /** The gesture can end before its last move is drawn. */
+  /** The latest distance of the drag. The gesture can end before its last change has been rendered. */
   const distance = useRef(0);
   function pull(moved: Point) {
     const { x, y } = calculateRotate(moved, rotate);
@@ -208,7 +217,7 @@ const circle = {
 const styles = StyleSheet.create({
   box: { position: 'absolute', left: 0, top: 0 },
   handle: { position: 'absolute', left: 0, top: 0, ...circle },
-  /** Around a circle that is dragged: a finger takes hold of it from as far away as it taps the others. */
+  /** Enlarges the touch area of handles that are dragged to that of the handles that are tapped. */
   grip: { position: 'absolute', left: 0, top: 0, margin: -5, padding: 5 },
   picture: { width: 22, height: 22 },
 });

@@ -5,11 +5,17 @@ import { Colors } from '@/theme/Colors';
 import { useBench, useBenchState } from './bench';
 import { GuideLines } from './GuideLines';
 
-/** Lets browsers make the finished picture while something is selected. Phones make it afterwards. */
+/**
+ * Excludes these marks from pictures captured in browsers, so that the capture can run while a component is selected.
+ * Phones capture after the selection has been cleared.
+ */
 const notCaptured = { dataSet: { captured: 'no' } } as object;
 
-/** What turns with the selected component's drawing, on which it lies: a border, and the middle while it is dragged. */
-export function SelectionMarks({ scale }: { /** What the canvas is scaled by. */ scale: number }) {
+/**
+ * The parts of the selection that rotate with the component: its border, and guide lines through its centre while it is
+ * dragged.
+ */
+export function SelectionMarks({ scale }: { /** The scale of the canvas. */ scale: number }) {
   const bench = useBench();
   const isDragging = useBenchState((state) => state.movement?.isDragging);
   const { box } = bench.state;

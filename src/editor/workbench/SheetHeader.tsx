@@ -11,13 +11,13 @@ import { UndoRedoBar } from './UndoRedoBar';
 interface Props {
   rightIcon?: IoniconName;
   hideRightIcon?: boolean;
-  /** Closes the panel of the tapped component when absent. */
+  /** By default the close button closes the panel that is open on the workbench. */
   onHide?: () => void;
-  /** The title, or the titles of the panel's segments. */
+  /** The title of the panel, or its tabs. */
   children?: ReactNode;
 }
 
-/** The top of a panel: undo and redo, its title, and the button that closes it. */
+/** The header of a panel with undo and redo, the title and a close button. */
 export function SheetHeader({ rightIcon, hideRightIcon, onHide, children }: Props) {
   const bench = useBench();
   const hide = onHide ?? bench.closePanel;

@@ -7,7 +7,7 @@ import undo from '~assets/images/pe_toolbar_undo.png';
 
 import { useBench, useBenchState } from './bench';
 
-/** Undo and redo for the document that it stands on. */
+/** The undo and redo buttons of the surrounding workbench. */
 export function UndoRedoBar() {
   const bench = useBench();
   const canUndo = useBenchState(({ at }) => at > 0);

@@ -5,7 +5,7 @@ import { ComponentBench } from './ComponentBench';
 import { updateComponent } from './componentEdits';
 import { DelayedEdit } from './pendingEdits';
 
-// Nothing of the test is on a screen.
+// These tests render no views, so animations do nothing.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
 
 const component = (id: string, more: Partial<ComponentRecord> = {}): ComponentRecord => ({
@@ -34,7 +34,7 @@ const turn = (id: string, rotate: number) => bench.change(id, { rotate });
 const angles = () => bench.state.steps.map(({ document }) => document.components[0]!.rotate);
 const open = () => [bench.state.panel, bench.state.selectedId];
 
-it('makes one step of each change, tells of it and forgets what was undone', () => {
+it('records each change as an undo step, reports it and removes undone steps', () => {
   for (const angle of [1, 2, 3, 4]) turn('a', angle);
   bench.undo();
   bench.undo();
@@ -46,7 +46,7 @@ it('makes one step of each change, tells of it and forgets what was undone', () 
   expect(onChange).toHaveBeenCalledTimes(7);
 });
 
-it('makes one step of quick changes of one value, until three seconds have gone or another comes between', () => {
+it('combines quick changes of one value into one undo step, until three seconds have passed or another change follows', () => {
   const size = (fontSize: number) => bench.change('a', { style: { fontSize } }, 'fontSize');
   const sizes = () => bench.state.steps.map(({ document }) => document.components[0]!.style.fontSize);
   [1, 2, 3].forEach(size);
@@ -61,7 +61,7 @@ it('makes one step of quick changes of one value, until three seconds have gone 
   expect(sizes()).toEqual([undefined, 3, 5, 5, 7]);
 });
 
-it('makes no step of what changes nothing, nor of a burst that comes back to where it began', () => {
+it('adds no undo step when nothing has changed, or when quick changes end at the original value', () => {
   turn('a', 1);
   turn('a', 1);
   bench.change('a', { style: { fontSize: 1 } }, 'fontSize');
@@ -69,7 +69,7 @@ it('makes no step of what changes nothing, nor of a burst that comes back to whe
   expect(angles()).toEqual([undefined, 1]);
 });
 
-it('keeps what is being written in the draft, however long it takes, and makes one step of it', () => {
+it('saves text in the draft while the user types, and makes it one undo step', () => {
   const write = (text: string) => updateComponent(bench.state.document, component('a', { data: { text } }));
   for (const text of ['月', '月落', '月落乌', '月落乌啼']) {
     bench.write(write(text));
@@ -85,7 +85,7 @@ it('keeps what is being written in the draft, however long it takes, and makes o
   expect(bench.find('a')!.data.text).toBeUndefined();
 });
 
-it("keeps a component's panel open while steps are undone, as long as the component is there", () => {
+it("keeps a component's panel open during undo as long as the component exists", () => {
   bench.duplicate('a');
   const copy = String(bench.state.selectedId);
   turn('b', 1);
@@ -98,7 +98,7 @@ it("keeps a component's panel open while steps are undone, as long as the compon
   expect(open()).toEqual([undefined, '']);
 });
 
-it('ends the selection of a component that a step takes away, or another document', () => {
+it('clears the selection when undo, redo or a new document removes the component', () => {
   turn('a', 1);
   bench.duplicate('a');
   bench.undo();
@@ -116,7 +116,7 @@ it('ends the selection of a component that a step takes away, or another documen
   expect(bench.state.selectedId).toBe('');
 });
 
-it('takes in what a control still holds back before it undoes or copies, and drops what comes for a deleted component', () => {
+it('applies pending edits before undo and copy, and drops those of a deleted component', () => {
   const slider = new DelayedEdit((rotate: number) => turn('a', rotate), 300, bench.edits);
   slider.set(45);
   bench.undo();
@@ -134,7 +134,7 @@ it('takes in what a control still holds back before it undoes or copies, and dro
   expect(bench.state.steps).toBe(steps);
 });
 
-it('makes one step of a size and a place', () => {
+it('records changes of size and position as one undo step', () => {
   bench.asOneStep('a', () => {
     bench.change('a', { style: { width: 50 } });
     bench.change('a', { position: { x: 1, y: 2 } });
@@ -143,7 +143,7 @@ it('makes one step of a size and a place', () => {
   expect(bench.state.steps).toHaveLength(2);
 });
 
-it('leaves another workbench alone', () => {
+it('does not affect another workbench', () => {
   const other = new ComponentBench(start);
   other.openPanel(panel);
   const slider = new DelayedEdit((rotate: number) => other.change('a', { rotate }), 300, other.edits);

@@ -1,28 +1,29 @@
 /**
- * What an editor works on, as long as it is open: one document with its steps, what is selected in it, and
- * which panel or tool is open for it. All of it belongs to this object alone. Editors may lie over each
- * other, each on its own workbench, and none notices the others.
+ * The state of an open editor: one document with its undo history, the selected component, and the open panel or tool.
+ * Several editors can be open at the same time; each has its own workbench, and they don't affect each other.
  *
- * An editor is made of it like this:
+ * How to make an editor:
  *
- *     class PosterBench extends Workbench<Poster> { … }   // says how its documents are changed, and what its tools do
- *     const bench = new PosterBench(poster);              // kept for the life of the screen
+ *     class PosterBench extends Workbench<Poster> { … }   // how its documents are changed, and what its tools do
+ *     const bench = new PosterBench(poster);              // created once per screen
  *
- *     <BenchContext value={bench}>                        // bench.ts; everything below finds it by `useBench()`
- *       …the components; while one is selected it tells of its box with `takeBox`, has the `SelectionMarks`
- *         on it, and gives the workbench its `drag`…
- *       <SelectionHandles />                              // delete, more, turn
+ *     <BenchContext value={bench}>                        // bench.ts; all views inside get it from `useBench()`
+ *       …the components; the selected one reports its box with `takeBox`, contains the `SelectionMarks`
+ *         and passes its drags to `drag`…
+ *       <SelectionHandles />                              // delete, menu, rotate
  *       <UndoRedoBar />
- *       <PanelHost />                                     // the open panel, drawn from the document as it is now
+ *       <PanelHost />                                     // the open panel, rendered from the current document
  *     </BenchContext>
  *
- * A document whose components are a list of `ComponentRecord` has all of that already: `ComponentBench`, with
- * `ComponentFrame` around each drawing, which selects, drags and pinches, and `useComponentEdits` for its panel.
+ * If the components of a document are a list of `ComponentRecord`, all of that exists already: use `ComponentBench`, a
+ * `ComponentFrame` around each component, which handles selection, drags and pinches, and `useComponentEdits` for its
+ * panel.
  *
- * `takePicture` makes the finished picture (`useHandOver` ahead), `useComingWork` keeps the draft and leads to publishing,
- * `useLeaving` asks about the draft, `bringFonts` brings the fonts that are missing. A view reads what it needs with `useBenchState((state) => …)`.
+ * `takePicture` captures the finished picture, and `useHandOver` does so in advance. `useComingWork` saves the draft
+ * and opens the publish screen, `useLeaving` asks whether to save the draft when the editor closes, and `bringFonts`
+ * downloads missing fonts. Views read the state with `useBenchState((state) => …)`.
  *
- * Lengths and positions are the document's own units, angles degrees, clockwise.
+ * Lengths and positions are in the document's own units. Angles are in degrees, clockwise.
  */
 import type { ReactNode } from 'react';
 import { Animated, type View } from 'react-native';
@@ -45,31 +46,31 @@ import type { Point } from '../layout/rotation';
 import { loadFonts } from './documentFonts';
 import { DelayedEdit, PendingEdits } from './pendingEdits';
 
-/** A component's name within its document. */
+/** Identifies a component within its document. */
 export type ComponentId = string | number;
 
 export type Side = 'width' | 'height';
 
 interface Step<Document> {
   document: Document;
-  /** The component that the step changed; none: the document as a whole. */
+  /** The changed component. Undefined if the step changed the document as a whole. */
   id?: ComponentId;
-  /** Quick changes of the same name make one step. */
+  /** The kind of a quick change. Consecutive quick changes of the same kind are combined into one undo step. */
   quick?: string;
-  /** When it began. */
+  /** When the step began, in milliseconds of `elapsed()`. */
   time: number;
 }
 
 export interface Panel {
-  /** Gets the document as it is now, each time that it changes. */
+  /** Renders the panel. Called again with the current document after each change. */
   draw: (document: any) => ReactNode;
-  /** How many points lower than fully up it stands. */
+  /** How many points lower than completely raised the panel opens. */
   offset?: number;
-  /** Points of it above a keyboard. */
+  /** How many points of the panel stay visible above the keyboard. */
   keyboardOffset?: number;
 }
 
-/** The selected component's box as it is on the canvas now, also while it is moved. */
+/** The current position and size of the selected component on the canvas, also during a drag. */
 export interface SelectedBox extends Point, Size {
   id: ComponentId;
   rotate: number;
@@ -81,7 +82,10 @@ export interface Pinched {
   onPinchEnd: () => void;
 }
 
-/** Where fingers, arrows or the turning handle have brought the selected component. It counts until the document changes. */
+/**
+ * The position or angle that a drag, the arrow buttons or the rotation handle have given to the selected component,
+ * until the document changes.
+ */
 export interface Movement {
   corner?: Point;
   rotate?: number;
@@ -90,64 +94,68 @@ export interface Movement {
 
 export interface BenchState<Document> {
   document: Document;
-  /** Oldest first. */
+  /** The undo history, oldest step first. */
   steps: Step<Document>[];
-  /** The place of the step on show. */
+  /** The index in `steps` of the step that is shown. */
   at: number;
-  /** Empty: none. */
+  /** An empty string if no component is selected. */
   selectedId: ComponentId;
   box?: SelectedBox;
   movement?: Movement;
-  /** A panel or a tool is open, never both. */
+  /** The open panel. A panel and a tool are never open at the same time. */
   panel?: Panel;
-  /** By its title. */
+  /** The title of the open tool. */
   tool?: string;
-  /** Texts are drawn from then on: their fonts have been looked for. */
+  /** Whether the fonts have been loaded or have taken too long. Text isn't rendered before. */
   initialized: boolean;
 }
 
-/** Quick changes of one value that begin within this time make one step, in milliseconds. */
+/** Quick changes of the same value are combined into one undo step if they start within this time, in milliseconds. */
 const quickTime = 3000;
 
-/** A burst of nudges is one step after this rest. */
+/**
+ * Presses of the arrow buttons are combined into one undo step until none has followed for this time, in milliseconds.
+ */
 const nudgeRest = 1500;
 
-/** Words that are being written are kept in the draft so soon, in milliseconds. */
+/** How soon text that the user is typing is saved in the draft, in milliseconds. */
 const writingTime = 1000;
 
-/** Texts wait for their fonts no longer than this. */
+/** How long text waits for its fonts before it is rendered in the default font, in milliseconds. */
 const fontTime = 300;
 
-/** Who waits longer for a font is told why. */
+/** How long a font may take to download before the user sees a message about it, in milliseconds. */
 const longWait = 1000;
 
 export abstract class Workbench<Document extends object = object, More extends object = object> {
-  /** `More` is what an editor of its own adds. */
+  /** `More` is the additional state of an editor. */
   state: BenchState<Document> & More;
-  /** Hears of every lasting change, also of undo and redo: drafts are written then. */
+  /** Called after every change that should be saved in the draft, also after undo and redo. */
   onChange?: () => void;
-  /** What controls still hold back. */
+  /** Changes that sliders and text fields haven't applied to the document yet. */
   readonly edits = new PendingEdits();
 
-  /** What is seen of the document, without handles and guides: the finished picture is taken of it. */
+  /** The view that contains the document without handles and guide lines. The finished picture is captured from it. */
   documentView: View | null = null;
   keepView = (view: View | null): void => void (this.documentView = view);
-  /** Its texts and shadows that can't be seen yet. */
+  /** The texts and shadows of the document that haven't been rendered yet. */
   readonly drawingsToCome = new Set<string>();
   readonly picturesToCome = new Set<PictureToCome>();
-  /** Those that have fewer pixels on the screen than the finished picture shows. */
+  /** Pictures that are shown in a lower resolution than the finished picture needs. */
   readonly shrunkPictures = new Set<ShrunkPicture>();
-  /** How two fingers change the selected component. */
+  /** The callbacks with which a pinch resizes the selected component. */
   pinched?: Pinched;
-  /** How far the canvas stands below its place, in points. */
+  /**
+   * The vertical offset of the canvas in points. It is negative while the canvas is moved up because of an open panel.
+   */
   readonly slide = new Animated.Value(0);
 
   private listeners = new Set<() => void>();
   private isInStep = false;
   private keeping?: ReturnType<typeof setTimeout>;
-  /** Where a panel begins that a keyboard has raised. */
+  /** The top edge of a panel that the keyboard has raised, in points from the top of the screen. */
   private panelTop?: number;
-  /** Where the selected component lay before a finger took it. */
+  /** The position of the selected component when the drag began. */
   private held?: SelectedBox;
   private nudges = new DelayedEdit(
     ({ id, corner }: { id: ComponentId; corner: Point }) => this.place(id, { corner }),
@@ -169,12 +177,12 @@ export abstract class Workbench<Document extends object = object, More extends o
     for (const listener of this.listeners) listener();
   }
 
-  // ------------------------------------------------------------ steps
+  // ------------------------------------------------------------ undo steps
 
   /**
-   * The one way of a lasting change. What was undone before it is forgotten. `quick` names changes of which
-   * several within three seconds make one step, such as "size" for a slider that reports as it moves. What changes
-   * nothing is no step.
+   * Records a change of the document as an undo step. All lasting changes go through this method. It removes the steps
+   * that were undone before, and adds none if nothing has changed. `quick` names the kind of change if several changes
+   * within three seconds should become one step, such as "size" for a slider that reports each move.
    */
   record(document: Document, id?: ComponentId, quick?: string): void {
     if (this.isInStep) {
@@ -201,13 +209,15 @@ export abstract class Workbench<Document extends object = object, More extends o
 
   private show(document: Document, steps: Step<Document>[], at: number): void {
     this.set({ document, steps, at, movement: undefined });
-    // The selected component itself may have gone.
+    // The selected component may no longer exist.
     const { selectedId } = this.state;
     if (selectedId && !this.has(selectedId)) this.clearSelected();
     this.onChange?.();
   }
 
-  /** Shows what is being written. It is no step yet, but drafts have it soon, however long the writing takes. */
+  /**
+   * Shows text while the user is typing. This adds no undo step, but soon saves the draft, however long the user types.
+   */
   write(document: Document): void {
     this.set({ document });
     this.keeping ??= setTimeout(() => {
@@ -216,12 +226,12 @@ export abstract class Workbench<Document extends object = object, More extends o
     }, writingTime);
   }
 
-  /** Takes back what was shown or written since the last step. */
+  /** Reverts previews and typed text that aren't part of an undo step yet. */
   dropShown = (): void => this.replace(this.state.steps[this.state.at].document, true);
 
-  /** Makes one step of all that is changed inside `change`. */
+  /** Combines all changes that `change` makes into one undo step. */
   asOneStep(id: ComponentId | undefined, change: () => void): void {
-    // What the open panel still holds back comes before.
+    // Changes that the open panel hasn't applied yet belong to an earlier step.
     this.edits.flush();
     const before = this.state.document;
     this.isInStep = true;
@@ -248,13 +258,13 @@ export abstract class Workbench<Document extends object = object, More extends o
     this.show(steps[at].document, steps, at);
   }
 
-  /** Shows another document without a step. Drafts have it when it `isLasting`. */
+  /** Shows another document without adding an undo step. Saves the draft if `isLasting` is true. */
   replace(document: Document, isLasting = false): void {
     this.set({ document });
     if (isLasting) this.onChange?.();
   }
 
-  /** Changes every step, as if it had been so from the beginning. */
+  /** Applies a change to the document of every undo step, as if it had always been so. */
   amend(change: (document: Document) => Document): void {
     const { document, steps, at } = this.state;
     const changed = steps.map((step) => ({ ...step, document: change(step.document) }));
@@ -262,7 +272,7 @@ export abstract class Workbench<Document extends object = object, More extends o
     if (at > 0) this.onChange?.();
   }
 
-  /** What was measured belongs to the step on show. */
+  /** Adds measured values, such as the height of a text, to the current undo step. */
   takeMeasure(measured: Partial<Document>): void {
     const steps = [...this.state.steps];
     const shown = steps[this.state.at];
@@ -271,41 +281,41 @@ export abstract class Workbench<Document extends object = object, More extends o
     this.set({ document: isStep ? steps[this.state.at].document : { ...this.state.document, ...measured }, steps });
   }
 
-  // ------------------------------------------------------------ what each kind of document does in its own way
+  // ------------------------------------------------------------ methods that depend on the kind of document
 
-  /** In the document's own units. */
+  /** The size of the document in its own units. */
   abstract size(): Size;
-  /** Pixels of the finished picture. */
+  /** The size of the finished picture, in pixels. */
   pictureSize(): Size {
     return this.size();
   }
-  /** Such units in a point of the screen. */
+  /** How many units of the document correspond to one point on the screen. */
   abstract density(): number;
   abstract has(id: ComponentId): boolean;
-  /** What can't be done with a component has no handle. */
+  /** Whether the user can move and rotate a component. If not, it has no handle for that. */
   canMove(_id: ComponentId): boolean {
     return true;
   }
   canRemove(_id: ComponentId): boolean {
     return true;
   }
-  /** Those that can be dragged by themselves, at the right and lower edge. */
+  /** The sides of a component that have their own handle to resize it, at its right and lower edges. */
   sidesOf(_id: ComponentId): Side[] {
     return [];
   }
-  /** Makes a side so many points longer than it was before the drag. */
+  /** Makes a side `distance` points longer than it was when the drag began. */
   resize(_id: ComponentId, _side: Side, _distance: number, _isFinal: boolean): void {}
-  /** Puts a component's upper left corner there, or turns it, in one step. */
+  /** Moves the upper left corner of a component, or rotates the component, in one undo step. */
   abstract place(id: ComponentId, placement: { corner?: Point; rotate?: number }): void;
   abstract remove(id: ComponentId): void;
   canCopy(_id: ComponentId): boolean {
     return true;
   }
-  /** The copy is selected. */
+  /** Copies a component and selects the copy. */
   abstract duplicate(id: ComponentId): void;
-  /** Up (1) or down (-1). */
+  /** Moves a component one layer up (1) or down (-1). */
   abstract moveLayer(id: ComponentId, step: 1 | -1): void;
-  /** Of all texts; one may come several times. */
+  /** The fonts of all texts. A font can be in the list several times. */
   abstract fonts(): FontRecord[];
 
   // ------------------------------------------------------------ selection
@@ -318,12 +328,15 @@ export abstract class Workbench<Document extends object = object, More extends o
     if (document) this.endStep(document, left);
   }
 
-  /** A text without words can't be seen: it goes when it is left. Undefined for all others. */
+  /**
+   * Returns the document without a text whose content the user has deleted. Called when the text is deselected, because
+   * an empty text is invisible. Returns undefined for all other components.
+   */
   protected withoutEmptied(_id: ComponentId): Document | undefined {
     return undefined;
   }
 
-  /** What follows from the last change by itself is undone with it. */
+  /** Adds an automatic consequence of the last change to its undo step, so that both are undone together. */
   protected endStep(document: Document, id?: ComponentId): void {
     const { steps, at } = this.state;
     if (document === this.state.document) return;
@@ -332,7 +345,7 @@ export abstract class Workbench<Document extends object = object, More extends o
     this.onChange?.();
   }
 
-  /** Closes its panel, too. */
+  /** Clears the selection and closes the open panel. */
   clearSelected = (): void => {
     this.closePanel();
     this.select('');
@@ -345,24 +358,26 @@ export abstract class Workbench<Document extends object = object, More extends o
     ]);
   }
 
-  /** The selected component's frame tells of its box. */
+  /** Receives the position and size of the selected component from its frame. */
   takeBox(box: SelectedBox): void {
     const { box: known, selectedId } = this.state;
     if (box.id !== selectedId) return;
     const isSame = known && (Object.keys(box) as (keyof SelectedBox)[]).every((key) => box[key] === known[key]);
     if (!isSame) this.set({ box });
-    // While somebody writes, what is written stays in sight, also when it grows.
+    // While the keyboard is open, the selected text stays visible, also when it grows.
     if (this.panelTop !== undefined && !box.isDragging) this.showSelected();
   }
 
-  /** Only the selected component's frame and its handles are drawn again. */
+  /**
+   * Moves the selected component without changing the document, so that only the component and its handles re-render.
+   */
   move(movement: Movement): void {
     const { box } = this.state;
     const { corner, isDragging = false } = movement;
     this.set({ movement, box: box && { ...box, ...corner, isDragging } });
   }
 
-  /** The selected component follows a finger that has come so many points. */
+  /** Moves the selected component during a drag. `distance` is measured from the start of the drag, in points. */
   drag = (distance: Point): void => {
     if (!this.state.movement?.isDragging) {
       this.settleNudges();
@@ -387,7 +402,7 @@ export abstract class Workbench<Document extends object = object, More extends o
     else this.move({ rotate });
   }
 
-  /** By so many units of the document. */
+  /** Moves the selected component by a distance in units of the document. */
   nudge(distance: Point): void {
     const { box, movement } = this.state;
     if (!box) return;
@@ -403,12 +418,15 @@ export abstract class Workbench<Document extends object = object, More extends o
     this.nudges.set({ id: box.id, corner });
   }
 
-  /** Gestures ask for nudges that are still held back first: coming later, those would undo them. */
+  /**
+   * Applies delayed moves of the arrow buttons. Called when a gesture starts, because they would revert its result
+   * later.
+   */
   settleNudges(): void {
     this.nudges.flush();
   }
 
-  /** Answers how to stop. */
+  /** Registers the callbacks for pinches beside the selected component. Returns a function that removes them. */
   takePinches(pinched: Pinched): () => void {
     this.pinched = pinched;
     return () => {
@@ -419,7 +437,7 @@ export abstract class Workbench<Document extends object = object, More extends o
   // ------------------------------------------------------------ panels and tools
 
   openPanel(panel: Panel): void {
-    // What an earlier one still holds back comes before what this one changes.
+    // Changes that the previous panel hasn't applied yet must precede those of the new panel.
     this.edits.flush();
     this.set({ panel, tool: undefined });
   }
@@ -441,22 +459,28 @@ export abstract class Workbench<Document extends object = object, More extends o
     this.slideBack();
   };
 
-  // ------------------------------------------------------------ the canvas on the screen
+  // ------------------------------------------------------------ position of the canvas on the screen
 
-  /** So much of a component stays on the canvas. */
+  /** How much of a component must stay on the canvas, in units of the document. */
   leastInSight = (): number => leastInSight * this.density();
 
-  /** In points; 0 where it begins below the navigation bar. */
+  /** The distance between the navigation bar and the top of the canvas, in points. */
   canvasTop(): number {
     return 0;
   }
 
-  /** Moves the canvas until an open panel leaves the band free; its lower edge without one. */
+  /**
+   * Moves the canvas up until the open panel doesn't cover the given part of it. By default that part is the canvas's
+   * lower edge.
+   */
   keepInSight(band?: Band): void {
     this.slideTo(slideFor(this.size().height / this.density(), band, undefined, this.canvasTop()));
   }
 
-  /** A keyboard has raised the open panel to this height, in points from the top; undefined: it has gone. */
+  /**
+   * Called when the keyboard raises the open panel, with the panel's top edge in points from the top of the screen, and
+   * with undefined when the keyboard closes.
+   */
   onPanelRaised = (top?: number): void => {
     this.panelTop = top;
     this.showSelected();
@@ -470,24 +494,24 @@ export abstract class Workbench<Document extends object = object, More extends o
     this.slideTo(slideFor(this.size().height / density, band, this.panelTop, this.canvasTop()));
   }
 
-  /** Once no panel covers it. */
+  /** Moves the canvas back to its usual position after a panel has closed. */
   slideBack(): void {
     this.panelTop = undefined;
     this.slideTo(0);
   }
 
   private slideTo(place: number): void {
-    // Between two pixels, the white below the page would show at its edge.
+    // At a fraction of a pixel, the white background of the page would be visible at the edge of the canvas.
     Animated.timing(this.slide, { toValue: Math.round(place), duration: 200, useNativeDriver: true }).start();
   }
 
-  /** Texts appear with their fonts, or after a moment without those that take longer. */
+  /** Makes text visible once its fonts are loaded, or after 300 ms if they take longer. */
   async initialize(): Promise<void> {
     await Promise.race([this.bringFonts(), wait(fontTime)]);
     if (!this.state.initialized) this.set({ initialized: true });
   }
 
-  /** Loads fonts. Those that aren't on the phone come by themselves; one that fails to is offered again. */
+  /** Loads fonts. Those that aren't on the device are downloaded; if a download fails, the user can start it again. */
   async bringFonts(fonts = this.fonts()): Promise<void> {
     const missing = await loadFonts(fonts);
     if (missing.length === 0) return;
@@ -500,7 +524,7 @@ export abstract class Workbench<Document extends object = object, More extends o
     );
     const lost = (await Promise.all(downloads)).flat();
     clearTimeout(notice);
-    // Who has left the editor isn't asked.
+    // If the editor has been closed, the user isn't asked.
     if (lost.length > 0 && this.documentView) showFontDownloader(lost);
   }
 }

@@ -1,4 +1,4 @@
-/** How views reach the workbench that they stand on. */
+/** The context and the hooks with which views access the surrounding workbench. */
 import { createContext, useContext, useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 
 import { DelayedEdit, PendingEdits } from './pendingEdits';
@@ -14,10 +14,10 @@ export function useBench<Bench extends AnyBench = Workbench>(): Bench {
   return bench as Bench;
 }
 
-/** Draws a view again when what it reads of the workbench around it has changed. */
+/** Returns a value from the state of the surrounding workbench, and re-renders the view when this value changes. */
 export const useBenchState = <Value>(read: (state: BenchState<any>) => Value): Value => useStateOf(useBench(), read);
 
-/** The same for views that are given a workbench. */
+/** Like `useBenchState`, for views that receive the workbench as an argument. */
 export function useStateOf<Document extends object, Value>(
   bench: Workbench<Document>,
   read: (state: BenchState<Document>) => Value,
@@ -25,15 +25,15 @@ export function useStateOf<Document extends object, Value>(
   return useSyncExternalStore(bench.subscribe, () => read(bench.state));
 }
 
-/** Lets the selected component be pinched beside its box too. */
+/** Lets the user pinch the selected component even if the fingers don't touch it. */
 export function usePinched(isSelected: boolean, pinched: Pinched): void {
   const bench = useBench();
   useEffect(() => (isSelected ? bench.takePinches(pinched) : undefined), [bench, isSelected, pinched]);
 }
 
 /**
- * A control's delayed report. What waits is reported when the control goes away, and by its `flush`
- * wherever the control knows that the user has finished, such as on blur.
+ * Delays the changes of a control, so that several quick changes are reported as one. A waiting change is reported when
+ * the control unmounts, or earlier when the control calls `flush`, for example on blur.
  *
  *     const finish = useDelayedEdit((text: string) => onChange({ [name]: text }, true), 1000);
  *     finish.set(text);
@@ -46,7 +46,7 @@ export function useDelayedEdit<Value>(report: (value: Value) => void, wait: numb
   return edit;
 }
 
-/** Those of the workbench around a control; controls can also stand elsewhere. */
+/** Returns the pending edits of the surrounding workbench, or a separate set for controls outside of a workbench. */
 export function useEdits(): PendingEdits {
   const bench = useContext(BenchContext);
   const [own] = useState(() => new PendingEdits());

@@ -1,9 +1,9 @@
 /**
- * The edits that every kind of document has. Each gives a new document, in which whatever didn't change is
- * the very same record as before: undo steps share it, and views of it aren't drawn again.
+ * The edits that every kind of document supports. Each function returns a new document, in which every unchanged
+ * component is the same object as before. Undo steps share these objects, and their views don't re-render.
  *
- * Components are found by their ids, so no two of a document may have the same. An id is a name and a
- * number, which is drawn or taken from the clock.
+ * Components are found by their ids, so ids must be unique within a document. An id consists of a name and a number,
+ * which is random or a timestamp.
  */
 import { deepCopy } from '@/templates/plainRecords';
 
@@ -14,7 +14,7 @@ export type ComponentOf<Document extends EditorDocument> = NonNullable<Document[
 
 export const randomNumber = () => Math.floor(Math.random() * 10000);
 
-/** The id itself, or the same name with another number when the document has it already. */
+/** Returns the id unchanged, or with another number if a component of the document has it already. */
 export function freeId(id: string, components: readonly (ComponentRecord | null)[]): string {
   let free = id;
   while (components.some((component) => component?.id === free)) {
@@ -23,7 +23,10 @@ export function freeId(id: string, components: readonly (ComponentRecord | null)
   return free;
 }
 
-/** Documents of other origins may repeat an id, and the later component gets another one, or have empty places. */
+/**
+ * Removes empty entries from a list of components and makes their ids unique. Documents from other apps can contain
+ * both.
+ */
 export function withOwnIds<Own extends ComponentRecord>(components: readonly (Own | null)[]): Own[] {
   const known: Own[] = [];
   for (const component of components) {
@@ -48,7 +51,7 @@ export const removeComponent = <Document extends EditorDocument>(document: Docum
   components: document.components.filter((component) => component?.id !== id),
 });
 
-/** On top of all others. */
+/** Adds a component on top of all others. */
 export function appendComponent<Document extends EditorDocument>(
   document: Document,
   component: ComponentOf<Document>,
@@ -57,7 +60,7 @@ export function appendComponent<Document extends EditorDocument>(
   return { ...document, components: [...document.components, { ...component, id }] };
 }
 
-/** One layer up (1) or down (-1). Those at the ends stay where they are. */
+/** Moves a component one layer up (1) or down (-1). The document is returned unchanged if there is no such layer. */
 export function moveLayer<Document extends EditorDocument>(
   document: Document,
   id: ComponentId,
@@ -71,7 +74,7 @@ export function moveLayer<Document extends EditorDocument>(
   return { ...document, components };
 }
 
-/** A copy on top, moved right and down by `offset` document pixels. */
+/** Adds a copy on top of all other components, moved right and down by `offset` document pixels. */
 export function duplicateComponent<Document extends EditorDocument>(
   document: Document,
   component: ComponentOf<Document>,
@@ -81,7 +84,7 @@ export function duplicateComponent<Document extends EditorDocument>(
   return appendComponent(document, shifted({ ...deepCopy(component), id }, offset, offset, -offset));
 }
 
-/** `up`: for components that hang on the lower edge. */
+/** Returns a moved component. `up` applies to components that are positioned from the bottom of the canvas. */
 export function shifted<Own extends ComponentRecord>(component: Own, right: number, down: number, up: number): Own {
   if (!component.position) return component;
   const { x, y, bottom } = component.position;

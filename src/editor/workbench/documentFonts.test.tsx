@@ -21,14 +21,14 @@ beforeEach(() => {
   });
 });
 
-it('draws a text again in its font when that is loaded', async () => {
+it('re-renders a text when its font has loaded', async () => {
   const { result } = renderHook(() => useFont({ ...brush }));
   expect(result.current.family).toBe('Heiti SC');
   await waitFor(() => expect(result.current.family).toBe('Brush'));
   expect(Fonts.loadFont).toHaveBeenCalledTimes(1);
 });
 
-it('draws it again after a download', async () => {
+it('re-renders a text when its font has been downloaded', async () => {
   onDisk = false;
   const { result } = renderHook(() => useFont(brush));
   await act(async () => undefined);
@@ -37,7 +37,7 @@ it('draws it again after a download', async () => {
   expect(result.current.family).toBe('Brush');
 });
 
-it('names each font once that has to be downloaded', async () => {
+it('returns each font that has to be downloaded once', async () => {
   const broken = { ...brush, id: 67, file: 'broken' };
   expect(await loadFonts([brush, { ...brush, id: 1, file: undefined }, broken])).toEqual([broken]);
   onDisk = false;

@@ -1,6 +1,6 @@
 /**
- * The fonts of a document's texts. A font that lies on the disk is not loaded yet when the app starts,
- * so every text asks here for the one it is drawn in, and is drawn again when that has come.
+ * Loads the fonts of a document's texts. Fonts on the device aren't loaded yet when the app starts, so every text
+ * requests its font here and re-renders once the font is loaded.
  */
 import { useEffect, useReducer } from 'react';
 
@@ -11,7 +11,7 @@ import { usePhrases } from '@/templates/usePhrases';
 
 const loading = new Map<FontRecord['file'], Promise<FontRecord>>();
 
-/** Texts of the same font share one loading. */
+/** Loads a font. Simultaneous calls for the same font share one promise. */
 function load(font: FontRecord): Promise<FontRecord> {
   const running = loading.get(font.file) ?? Fonts.loadFont(font).finally(() => loading.delete(font.file));
   loading.set(font.file, running);
@@ -20,7 +20,10 @@ function load(font: FontRecord): Promise<FontRecord> {
 
 type Asked = FontRecord | string | null | undefined;
 
-/** What texts that ask for these are drawn in now: each in its own font, or in the default one until that is loaded. */
+/**
+ * Returns the fonts in which texts are currently rendered: their own fonts, or the default font until these are loaded.
+ * Re-renders the component when a font has been loaded.
+ */
 export function useFonts(fonts: Asked[]): FontRecord[] {
   const [, redraw] = useReducer((draws: number) => draws + 1, 0);
   const needed = fonts.filter(
@@ -33,10 +36,10 @@ export function useFonts(fonts: Asked[]): FontRecord[] {
       bring();
       return { event: `font-downloaded-${font.id}` as const, bring };
     });
-    // They may have to be downloaded first.
+    // Fonts that aren't on the device are loaded after their download.
     for (const { event, bring } of awaited) EventEmitter.addListener(event, bring);
     return () => awaited.forEach(({ event, bring }) => EventEmitter.removeListener(event, bring));
-    // New copies of the same records need nothing new.
+    // The files are compared and not the records, because copies of the same records need no reload.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [needed.map(({ file }) => file).join()]);
 
@@ -47,11 +50,11 @@ export function useFonts(fonts: Asked[]): FontRecord[] {
 
 export const useFont = (font?: Asked): FontRecord => useFonts([font])[0];
 
-/** What a text is drawn in as long as its own font isn't loaded, or from then on. */
+/** Returns the font of a text if it is loaded, otherwise the default font. */
 export const drawnFont = (font: Asked): FontRecord =>
   typeof font === 'string' ? Fonts.getFont<FontRecord>(font) : (Fonts.getLoadedFont(font) ?? Fonts.getDefaultFont());
 
-/** Loads those that are on the disk, and answers those that have to be downloaded first, once each. */
+/** Loads the fonts that are on the device. Returns those that have to be downloaded first, each of them once. */
 export async function loadFonts(wanted: FontRecord[]): Promise<FontRecord[]> {
   const needed = wanted.filter((font) => font.file && !Fonts.getLoadedFont(font));
   const fonts = new Map(needed.map((font) => [font.file, font]));
@@ -65,6 +68,6 @@ export async function loadFonts(wanted: FontRecord[]): Promise<FontRecord[]> {
   return missing.flat();
 }
 
-/** A text as a font can write it: some have only traditional characters. */
+/** Converts a text to traditional characters if its font has no simplified ones. */
 export const textInFont = (text: string, font?: Pick<FontRecord, 'traditionalChinese'>): string =>
   font?.traditionalChinese ? toTraditional(text) : text;

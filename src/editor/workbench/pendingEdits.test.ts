@@ -17,7 +17,7 @@ const renderHook: typeof renderAnyHook = (hook, options) => renderAnyHook(hook, 
 const report = jest.fn<void, [unknown]>();
 beforeEach(() => report.mockClear());
 
-it('reports a burst once, its last value, after the rest', () => {
+it('reports only the last of several quick values, after the delay', () => {
   const { result } = renderHook(() => useDelayedEdit(report, 300));
   result.current.set(1);
   jest.advanceTimersByTime(299);
@@ -29,7 +29,7 @@ it('reports a burst once, its last value, after the rest', () => {
   expect(report.mock.calls).toEqual([[2]]);
 });
 
-it('reports at once when the document is needed or the control goes away, by its newest callback', () => {
+it('reports immediately on flush and on unmount, to the latest callback', () => {
   const older: typeof report = jest.fn();
   const { result, rerender, unmount } = renderHook(
     ({ callback }: { callback: typeof report }) => useDelayedEdit(callback, 300),
@@ -47,7 +47,7 @@ it('reports at once when the document is needed or the control goes away, by its
   expect(older).not.toHaveBeenCalled();
 });
 
-it('waits for letters that are becoming characters', () => {
+it('waits until the keyboard has converted pinyin to characters', () => {
   const isComposing = jest.spyOn(keyboard, 'isComposing').mockReturnValue(true);
   const { result } = renderHook(() => useDelayedEdit(report, 300));
   result.current.set('chun');
@@ -59,7 +59,7 @@ it('waits for letters that are becoming characters', () => {
   expect(report.mock.calls).toEqual([['春']]);
 });
 
-it('reports also letters that are becoming characters when the page closes', () => {
+it('reports unconverted pinyin when the control unmounts', () => {
   const isComposing = jest.spyOn(keyboard, 'isComposing').mockReturnValue(true);
   const { result, unmount } = renderHook(() => useDelayedEdit(report, 300));
   result.current.set('春feng');
@@ -68,7 +68,7 @@ it('reports also letters that are becoming characters when the page closes', () 
   isComposing.mockRestore();
 });
 
-it('forgets what waits when the picture is discarded', () => {
+it('drops pending edits when the picture is discarded', () => {
   const { result, unmount } = renderHook(() => useDelayedEdit(report, 300));
   result.current.set(1);
   edits.drop();

@@ -1,16 +1,16 @@
 /**
- * Edits that are reported a moment after the last touch of a control, so that a burst of them becomes
- * one step: nudges, sliders, texts. Each document has its own (`Workbench.edits`).
+ * Edits that are reported a moment after the last use of a control, so that quick changes of a slider, a text or a
+ * position become one undo step. Each document has its own set (`Workbench.edits`).
  *
- * Whatever needs the finished document asks for them first with `flush`: saving, "next", undo, another
- * page, a panel that closes. Leaving without saving drops them.
+ * Whatever needs the finished document calls `flush` first: saving, "next", undo, switching pages, closing a panel.
+ * Leaving the editor without saving calls `drop`.
  */
 import { keyboard } from '@/platform/keyboard';
 
 export class PendingEdits {
   readonly waiting = new Set<DelayedEdit<any>>();
 
-  /** Also those that wait from then on, as a draft does for the changes. */
+  /** Reports all waiting edits now, including those that are added during this call. */
   flush = (): void => {
     for (const edit of this.waiting) edit.flush();
   };
@@ -26,7 +26,7 @@ export class DelayedEdit<Value> {
 
   constructor(
     private report: (value: Value) => void,
-    /** Milliseconds of rest before the report. */
+    /** How long the control must be idle before the edit is reported, in milliseconds. */
     private wait: number,
     private edits: PendingEdits,
   ) {}
@@ -35,16 +35,16 @@ export class DelayedEdit<Value> {
     this.report = report;
   }
 
-  /** Takes the place of a value that waits, and starts the wait anew. */
+  /** Replaces the waiting value and restarts the delay. */
   set(value: Value): void {
     this.drop();
     this.value = value;
-    // Pinyin on its way to becoming characters is no text yet.
+    // Pinyin that the keyboard is still converting to Chinese characters isn't text yet.
     this.timer = setTimeout(() => (keyboard.isComposing() ? this.set(value) : this.flush()), this.wait);
     this.edits.waiting.add(this);
   }
 
-  /** Reports now what waits. */
+  /** Reports the waiting value immediately. */
   flush = (): void => {
     if (!this.edits.waiting.has(this)) return;
     this.drop();

@@ -4,23 +4,23 @@ import { Settings } from '@/services/Settings';
 import { Siblings } from '@/services/Siblings';
 import { toast } from '@/services/tools/feedback';
 
-/** Says once in the life of the app what can be done with a template or an element. */
+/** Shows the hint of a template or an element as a toast, only once per installation of the app. */
 export async function showTips(
   kind: 'template' | 'element',
   { name, tips }: { name?: string; tips?: string },
 ): Promise<void> {
-  // A stranger's template may have anything there, and a notice stands over the whole app.
+  // Templates of other users can contain any type of value here, and the toast is rendered outside of the editor.
   if (!tips || typeof tips !== 'string') return;
   const key = `${kind}-tip:${name}`;
-  // Who can't be asked whether they know has to do without.
+  // If the settings can't be read, the hint is omitted: the user may have seen it already.
   if (await Settings.getItem(key).catch(() => 'unknown')) return;
   toast(tips, { position: 'center', opacity: 1 });
   await Settings.setItem(key, 'true').catch(() => undefined);
 }
 
 /**
- * Lays something over the editor once nothing else lies there: people may have a dialogue in hand, such as that for
- * fonts. Answers how to take it away, and nothing else.
+ * Shows an overlay on top of the editor once no other overlay is open, such as a font dialogue that the user is busy
+ * with. Returns a function that closes only this overlay.
  */
 export function layOver(element: ReactNode): () => void {
   let shown: number | undefined;

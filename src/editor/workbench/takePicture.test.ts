@@ -7,7 +7,7 @@ import { CanvasEditor } from '../photo/canvas/CanvasEditor';
 import { createArtText } from '../photo/kinds/artText/record';
 import { takePicture, usePreparedPicture } from './takePicture';
 
-it('has the shadow of a photo that came while the canvas was at rest', async () => {
+it('waits for the shadow of a photo that loaded after the last change', async () => {
   jest.useFakeTimers();
   const view = jest.spyOn(capture, 'view').mockResolvedValue({ uri: 'a.jpg', width: 100, height: 100 });
   const canvas = new CanvasEditor({ width: 100, height: 100, components: [] });
@@ -26,7 +26,7 @@ it('has the shadow of a photo that came while the canvas was at rest', async () 
   jest.useRealTimers();
 });
 
-it('has words drawn in a font that came while the canvas was at rest', async () => {
+it('renders text in a font that was downloaded after the last change', async () => {
   jest.useFakeTimers();
   const happened: string[] = [];
   const font = { id: 66, name: '小薇', file: 'a.ttf', family: '小薇', traditionalChinese: false };

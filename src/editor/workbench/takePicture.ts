@@ -1,4 +1,4 @@
-/** Makes the finished picture of what lies on a workbench. */
+/** Captures the finished picture of a workbench's document. */
 import { useEffect, useRef } from 'react';
 
 import { appState } from '@/platform/appState';
@@ -17,34 +17,42 @@ import type { Workbench } from './Workbench';
 
 type AnyBench = Workbench<any>;
 
-/** The next drawing of the screen. A page that nobody looks at isn't drawn: then it is enough to wait a little. */
+/** Resolves with the next frame. Browsers and phones render no frames in the background, so there is a time limit. */
 const nextFrame = () =>
   Promise.race([
     new Promise((resolve) => void requestAnimationFrame(resolve)),
     wait(appState.current() === 'active' ? 1000 : 50),
   ]);
 
-/** Once the screen has been drawn. What is measured in that is told a step later, and drawn after another one. */
+/**
+ * Resolves once the screen has been laid out. Sizes measured by `onLayout` arrive one timer tick later, and the views
+ * that depend on them render after another tick.
+ */
 export async function laidOut(): Promise<void> {
   await nextFrame();
   for (let step = 0; step < 3; step++) await wait(0);
 }
 
-/** A text that never comes must not hold up the others: at the latest after two seconds. */
+/**
+ * The maximum number of frames to wait for texts and shadows, about two seconds. A text that never renders must not
+ * block the capture.
+ */
 const mostFrames = 120;
 
-/** The documents that workbenches showed when they were last seen at rest, with nothing left to load or to measure. */
+/**
+ * The document of each workbench when it was last completely rendered, with all fonts loaded and all sizes measured.
+ */
 const resting = new WeakMap<AnyBench, object>();
 
 /**
- * The canvas as it will be: its fonts are there, and what is measured once it is laid out has been. Answers whether
- * that is all.
+ * Resolves once the canvas is completely rendered, with all fonts loaded and all sizes measured. Resolves with false if
+ * a font or a drawing is still missing.
  */
 async function drawn(bench: AnyBench): Promise<boolean> {
   if (!bench.state.initialized) await bench.initialize();
   const missing = await loadFonts(bench.fonts());
   if (resting.get(bench) !== bench.state.document) await laidOut();
-  // A busy phone takes longer for the texts, and the shadow of a photo begins when that has loaded.
+  // Texts take longer on a slow phone, and the shadow of a photo is only rendered after the photo has loaded.
   for (let frame = 0; bench.drawingsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
   if (capture.drawingTime > 0) await wait(capture.drawingTime);
   return missing.length === 0 && bench.drawingsToCome.size === 0;
@@ -57,17 +65,20 @@ const optionsFor = (bench: AnyBench, quality: number) => ({
   quality,
 });
 
-/** Of 1. */
+/** The JPEG quality, from 0 to 1. */
 const usualQuality = 0.9;
 
-/** Makes the picture ahead, unless the canvas is going to change. What fails now is told when the picture is asked for. */
+/**
+ * Captures the picture in advance, unless the canvas is about to change. Errors are ignored here: they occur again when
+ * the picture is needed, and the user sees them then.
+ */
 function prepare(bench: AnyBench): void {
   const { document } = bench.state;
   const isWanted = () => bench.state.document === document && bench.drawingsToCome.size === 0;
   capture.prepare(bench.documentView, optionsFor(bench, usualQuality), isWanted).catch(() => undefined);
 }
 
-/** Addresses of finished pictures that lack a photo or sticker, because its file no longer exists. */
+/** The URIs of finished pictures in which a photo or sticker is missing because its file no longer exists. */
 const incomplete = new Set<string>();
 
 export const isIncomplete = ({ uri }: Pick<PictureRecord, 'uri'>) => incomplete.has(uri);
@@ -84,16 +95,19 @@ export async function takePicture(bench: AnyBench, quality = usualQuality): Prom
   return picture;
 }
 
-/** How light the canvas is, as it lies there, in a grid over it. */
+/** Returns the brightness of the canvas as it is currently shown, in a grid of cells. */
 export async function shadesOf(bench: AnyBench): Promise<Shades> {
   const { uri } = await capture.view(bench.documentView, optionsFor(bench, usualQuality));
   return pictureShades(uri).finally(() => files.remove(uri));
 }
 
-/** Nobody has begun to change anything so soon after the editor opened. */
+/**
+ * How long an editor must be open before the first capture, in milliseconds. Users haven't begun to change anything so
+ * early.
+ */
 const openingTime = 350;
 
-/** Makes the finished picture ahead, whenever nothing has changed for a while. */
+/** Captures the finished picture in advance whenever the document hasn't changed for a moment. */
 export function usePreparedPicture(bench: AnyBench, isWanted: boolean) {
   const document = useStateOf(bench, (state) => state.document);
   const pause = useRef(openingTime);

@@ -5,7 +5,7 @@ import { takeApart } from '@/templates/draftRecords';
 
 import { type ComingWorkParams, useComingWork } from './useComingWork';
 
-it("gives an event's tag to the work that was begun for it, also from its draft, and to no later one", () => {
+it("gives an event's tag to the work started for it, also when reopened from its draft, but not to later works", () => {
   const push = jest.fn();
   const open = (params: ComingWorkParams = {}) =>
     renderHook(() => useComingWork(params, { push } as unknown as Navigator)).result.current;

@@ -10,11 +10,11 @@ import { finishedFiles } from '@/templates/finishedFiles';
 
 import { isIncomplete } from './takePicture';
 
-/** What the opener of an editor may say of the work that is to come. */
+/** What the screen that opens an editor can specify about the work that will be published. */
 export interface ComingWorkParams extends Partial<ComingWork> {
-  /** Its origin is to be recorded. */
+  /** Whether the origin of the work is registered when it is published (作品存证). */
   makeNFT?: boolean;
-  /** Somebody only tries something: nothing is kept of it. */
+  /** Whether the user only tries the editor. Then no draft is saved. */
   isTrial?: boolean;
 }
 
@@ -28,16 +28,18 @@ const mayLackPictures = () =>
     ]),
   );
 
-/** The work that an editor's pictures are to become: its draft, and the way to its publishing. */
+/** Manages the work that an editor's pictures will become: saves its draft and opens the publish screen. */
 export function useComingWork({ makeNFT, isTrial, ...params }: ComingWorkParams, navigator: Navigator) {
-  /** That of a draft may have been on its way to the server, under the name that the draft knows. */
+  /**
+   * A draft stores the id of its publication, because an earlier attempt to publish it may have reached the service.
+   */
   const [comingWork] = useState(() =>
     comingWorks.begin({ ...params, defaultTags: params.defaultTags || globalThis.defaultWorksPublishTags }),
   );
-  // The next work is no longer for the event.
+  // The event's tag applies only to this work, not to the next one.
   useEffect(() => void (globalThis.defaultWorksPublishTags = ''), []);
   const isKept = useRef(!isTrial);
-  /** Lets go of the pictures that were made last. */
+  /** Lets the files of the previously finished pictures be deleted. */
   const release = useRef(() => {});
   useEffect(() => () => release.current(), []);
 
@@ -51,10 +53,10 @@ export function useComingWork({ makeNFT, isTrial, ...params }: ComingWorkParams,
       if (isKept.current) void workingDraft.write(withWork(draft));
     },
 
-    /** While the screen slides away, a last touch must not write the draft again. */
+    /** While the editor slides away, a last touch must not save the draft again. */
     stopKeeping: () => void (isKept.current = false),
 
-    /** Answers whether the form has opened. */
+    /** Opens the publish screen. Resolves with false if the user cancels because pictures are missing. */
     async publish(finished: Finished): Promise<boolean> {
       const { image, images = [] } = finished;
       const pictures = image ? [image] : images;

@@ -28,7 +28,7 @@ function draw() {
   return { latest, bench };
 }
 
-it('draws previews and records the final value alone', () => {
+it('renders previews and records only the final value', () => {
   const { latest, bench } = draw();
   act(() => latest.edits.onStyleUpdate({ fontSize: 30 }));
   act(() => latest.edits.onStyleUpdate({ color: '#000' }));
@@ -39,7 +39,7 @@ it('draws previews and records the final value alone', () => {
   expect(bench.find('a')).toEqual({ ...start, style: { fontSize: 40, color: '#fff' } });
 });
 
-it('keeps changes of one moment, of the panel and of the frame', () => {
+it('keeps all simultaneous changes of the panel and the frame', () => {
   const { latest, bench } = draw();
   const { edits } = latest;
   act(() => {
@@ -56,7 +56,7 @@ it('keeps changes of one moment, of the panel and of the frame', () => {
   });
 });
 
-it('draws what an undo brings back, and not what was tried before it', () => {
+it('renders the restored values after an undo, without earlier previews', () => {
   const { latest, bench } = draw();
   act(() => latest.edits.onStyleUpdate({ fontSize: 40 }, true));
   act(() => latest.edits.onStyleUpdate({ color: '#000' }));
@@ -66,7 +66,7 @@ it('draws what an undo brings back, and not what was tried before it', () => {
   expect(latest.edits.style).toEqual({ fontSize: 20, color: '#f00' });
 });
 
-it('takes back what a slider showed on its way, also when the undo itself ends it', () => {
+it('reverts the previews of a slider on undo, even if the undo ends the drag', () => {
   const { latest, bench } = draw();
   const finish = new DelayedEdit(
     (fontSize: number) => latest.edits.onStyleUpdate({ fontSize }, true),
@@ -85,7 +85,7 @@ it('takes back what a slider showed on its way, also when the undo itself ends i
   expect(latest.edits.style.fontSize).toBe(40);
 });
 
-it('opens a panel that knows what was still held back, and follows what comes', () => {
+it('opens a panel with pending edits applied, and updates it after later changes', () => {
   const { latest, bench } = draw();
   new DelayedEdit((text: string) => latest.edits.onDataUpdate({ text }, true), 1000, bench.edits).set('花');
   act(() => latest.edits.frame.onFocus());

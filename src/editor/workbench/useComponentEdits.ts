@@ -1,6 +1,7 @@
 /**
- * What every renderer shares: the values that it draws, and the ways in which its panel changes them.
- * Previews stay here, so that only the edited component is drawn again; final values go into the record.
+ * The values with which a component is rendered, and the callbacks with which its panel changes them. Previews are
+ * stored in this hook, so that only the edited component re-renders. Final values are written to the component's
+ * record.
  *
  *     const { style, data, onStyleUpdate, frame } = useComponentEdits(props, (panel) => <MyStylePanel {...panel} />);
  *     return <ComponentFrame {...frame} onScale={…}>…</ComponentFrame>;
@@ -15,45 +16,53 @@ import { useStableCallback } from './useStableCallback';
 
 type Field = 'style' | 'containerStyle' | 'shadowStyle' | 'textStyle' | 'data' | 'position';
 
-/** New values of one or several fields. */
+/** New values for one or several fields of a component's record. */
 export type FieldEdits<Own extends ComponentRecord = ComponentRecord> = {
   [Name in Field]?: Partial<NonNullable<Own[Name]>>;
 };
 
-/** Words that are being typed are lost with the page, unless drafts have them. Colours under a finger are only tried. */
+/**
+ * Whether an edit comes from typing. Typed text is saved in the draft while the user types, because it would be lost if
+ * the app closed. Previews of colours aren't saved.
+ */
 const isWriting = ({ data }: FieldEdits) => data !== undefined && !('maskColor' in data);
 
-/** For changes of several fields at once, or that depend on the newest record. */
+/** Changes several fields at the same time, or values that depend on the current record. */
 type Edit<Own extends ComponentRecord> = (
   change: (record: Own, document: EditorDocument) => FieldEdits<Own>,
   final?: boolean,
 ) => void;
 
 interface Options<Own> {
-  /** How many points lower than fully up the panel stands. */
+  /** How many points lower than completely raised the panel opens. */
   sheetOffset?: number;
-  /** Points of the panel above a keyboard. */
+  /** How many points of the panel stay visible above the keyboard. */
   keyboardOffset?: number;
-  /** How much of the picture a record takes; the width and height of its style when absent. */
+  /**
+   * Returns the size of a component in document pixels. By default it is the width and height of the record's style.
+   */
   sizeOf?: (record: Own) => Size;
 }
 
 export function useComponentEdits<Own extends ComponentRecord>(
   props: RendererProps<Own>,
-  /** The panel that a tap opens; without one it closes the panel that is open. */
+  /** Renders the panel that opens when the component is tapped. Without this function, a tap closes the open panel. */
   renderPanel?: (panel: Required<StylePanelProps<Own>>, edit: Edit<Own>) => ReactElement,
   { sheetOffset, keyboardOffset, sizeOf }: Options<Own> = {},
 ) {
   const { component } = props;
   const bench = useBench<ComponentBench>();
-  /** They go with the first change of the record, for good: an undo brings back the very record that they belonged to. */
+  /**
+   * Previews are discarded when the component's record changes. They don't reappear when an undo restores the old
+   * record.
+   */
   const [{ previews, over }, setPreviews] = useState<{ previews: FieldEdits<Own>; over: Own }>({
     previews: {},
     over: component,
   });
   if (over !== component) setPreviews({ previews: {}, over: component });
 
-  /** What has become smaller beyond the canvas's edge comes back, so that it can be tapped. */
+  /** Moves a component back onto the canvas if it has become so small that it lies outside and can't be tapped. */
   function inSight(record: Own): Own {
     const { position, style } = record;
     const { width, height } = sizeOf?.(record) ?? style;
@@ -68,7 +77,10 @@ export function useComponentEdits<Own extends ComponentRecord>(
     return x === position.x && y === position.y ? record : { ...record, position: { x, y } };
   }
 
-  /** What is changed together is one step. Several changes can come before the first is drawn: each starts from the one before. */
+  /**
+   * Applies an edit as one undo step. Several edits can arrive before the first is rendered, so each starts from the
+   * current record.
+   */
   const edit: Edit<Own> = useStableCallback(
     (change: (record: Own, document: EditorDocument) => FieldEdits<Own>, final?: boolean) => {
       const record = bench.find(component.id) as Own | undefined;
@@ -77,7 +89,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
       const fields = Object.keys(edits) as Field[];
       const changed = Object.fromEntries(fields.map((field) => [field, { ...record[field], ...edits[field] }]));
       if (final) {
-        // The undo can come before this change is drawn.
+        // Discards the previews here, too, because an undo can arrive before this change has been rendered.
         setPreviews({ previews: {}, over: component });
         bench.update(inSight({ ...record, ...changed }));
       } else if (isWriting(edits)) {
@@ -106,14 +118,16 @@ export function useComponentEdits<Own extends ComponentRecord>(
     if (!renderPanel) return bench.closePanel();
     let last = component;
     function draw(page: EditorDocument) {
-      // One that is deleted is still seen on the sheet that slides away.
+      // A deleted component is still shown in its panel while the sheet slides away.
       last = (bench.find(component.id) as Own | undefined) ?? last;
       return renderPanel!({ component: last, page, ...callbacks }, edit);
     }
     bench.openPanel({ draw, offset: sheetOffset, keyboardOffset });
   }
 
-  /** For the frame of a drawing whose width and height stand in this field: two fingers make it larger. */
+  /**
+   * Returns an `onScale` callback for the `ComponentFrame` of a component whose width and height are stored in `field`.
+   */
   const scale = (field: 'style' | 'containerStyle') => (factor: number, final: boolean) => {
     const { width = 0, height = 0 } = component[field] ?? {};
     edit(() => ({ [field]: { width: width * factor, height: height * factor } }) as FieldEdits<Own>, final);
@@ -123,7 +137,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
   const shown = <Name extends Field>(field: Name) =>
     ({ ...component[field], ...previews[field] }) as NonNullable<Own[Name]>;
   return {
-    /** With the preview that runs; `component` has the values without it. */
+    /** The values with the current previews. `component` has the values without them. */
     style: shown('style'),
     containerStyle: shown('containerStyle'),
     shadowStyle: shown('shadowStyle'),
@@ -132,7 +146,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
     ...callbacks,
     edit,
     scale,
-    /** For the `ComponentFrame` around the drawing. */
+    /** The props for the `ComponentFrame` around the component. */
     frame: { ...props, onFocus: showEditor },
   };
 }

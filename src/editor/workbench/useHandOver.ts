@@ -12,10 +12,13 @@ import { loadFonts } from './documentFonts';
 import { usePreparedPicture } from './takePicture';
 import type { Workbench } from './Workbench';
 
-/** In which the next screen has slid over the editor. */
+/** How long the next screen takes to cover the editor, in milliseconds. */
 const coverTime = 1000;
 
-/** Nobody's words are finished in another font unasked. */
+/**
+ * Resolves with false if fonts are missing and the user prefers to wait for them. Text is never captured in another
+ * font without asking the user.
+ */
 async function hasFonts(benches: Workbench<any>[]): Promise<boolean> {
   const fonts = benches.flatMap((bench) => bench.fonts());
   const missing = (await Promise.all([loadFonts(fonts), comingFonts(fonts)])).flat();
@@ -30,13 +33,14 @@ export function tellNoPicture(failure: unknown): void {
 }
 
 /**
- * The step from an editor to the publish screen. `publish` takes the pictures of all pages and answers whether the screen
- * has opened: the user may decide otherwise. The picture of a single page is made ahead.
+ * Handles the "next" button, which leads from an editor to the publish screen. `publish` captures all pages and
+ * resolves with whether the publish screen has opened, because the user can cancel. The picture of a single page is
+ * captured in advance.
  */
 export function useHandOver(benches: Workbench<any>[], publish: () => Promise<boolean>) {
   const [isSaving, setSaving] = useState(false);
   usePreparedPicture(benches[0], benches.length === 1 && !isSaving);
-  /** Set at the press, so that a second one doesn't count. */
+  /** Set immediately when the button is pressed, so that a second press is ignored. */
   const isBusy = useRef(false);
 
   async function handOver() {

@@ -9,22 +9,22 @@ import type { Workbench } from './Workbench';
 
 interface Work {
   comingWork: string;
-  /** Of all pages. */
+  /** The workbenches of all pages. */
   benches: () => Workbench<any>[];
-  /** The unfinished work, for the draft box. */
+  /** Returns the unfinished work for the draft box. */
   draft: () => KeptDraft;
-  /** The working draft isn't written any more. */
+  /** Stops saving the working draft. */
   stopKeeping: () => void;
 }
 
-/** Asks before the editor closes, and keeps or forgets the unfinished work. */
+/** Asks the user before the editor closes whether to save the unfinished work as a draft. */
 export function useLeaving(work: Work, navigator: Navigator) {
   const latest = useRef(work);
   useEffect(() => void (latest.current = work));
   const drop = () => latest.current.benches().forEach(({ edits }) => edits.drop());
   const flush = () => latest.current.benches().forEach(({ edits }) => edits.flush());
   useEffect(() => drop, []);
-  // The app may not come back.
+  // The system may terminate an app that is in the background, so waiting edits are applied now.
   useAppEvent('on-app-state', (state) => state === 'background' && flush());
 
   function draft() {

@@ -1,6 +1,9 @@
 import { useCallback, useLayoutEffect, useRef, useState } from 'react';
 
-/** One function for the life of a component that always does what the newest drawing would do. */
+/**
+ * Returns a function that stays the same for the lifetime of a component and always calls the callback of the latest
+ * render.
+ */
 export function useStableCallback<Args extends unknown[], Result>(callback: (...args: Args) => Result) {
   const latest = useRef(callback);
   useLayoutEffect(() => void (latest.current = callback));
@@ -9,7 +12,10 @@ export function useStableCallback<Args extends unknown[], Result>(callback: (...
 
 type Callbacks = Record<string, (...args: any[]) => unknown>;
 
-/** Several of them, which take no more room than one: a page has dozens of components. */
+/**
+ * Like `useStableCallback` for several callbacks. Uses only one hook for all of them, which saves memory on pages with
+ * dozens of components.
+ */
 export function useStableCallbacks<Named extends Callbacks>(callbacks: Named): Named {
   const call = useStableCallback((name: string, args: unknown[]) => callbacks[name](...args));
   const [stable] = useState(() =>

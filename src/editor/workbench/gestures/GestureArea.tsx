@@ -1,4 +1,7 @@
-/** A view that is dragged and pinched, by the phone's gesture recognisers. */
+/**
+ * A view that can be dragged and pinched, with the native gesture recognisers of phones. Browsers use
+ * `GestureArea.web.tsx`.
+ */
 import { useMemo } from 'react';
 import { View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
@@ -23,7 +26,8 @@ export function GestureArea({ onDrag, onDragEnd, onPinch, onPinchEnd, onBox, ...
       .enabled(canPinch)
       .onUpdate(({ scale }) => pinch(scale))
       .onEnd(endPinch);
-    // Phones tell a drag sooner than a pinch, and a small view feels only one of the two fingers: it would follow that.
+    // Phones recognise a drag earlier than a pinch, and a small view receives only one of the two touches. Without this
+    // two-finger pan, the view would follow that touch.
     const twoFingers = Gesture.Pan().enabled(canPinch).minPointers(2).minDistance(0);
     return Gesture.Race(pan, Gesture.Simultaneous(spread, twoFingers));
   }, [canDrag, canPinch, drag, endDrag, pinch, endPinch]);

@@ -1,15 +1,18 @@
 import type { ReactNode } from 'react';
 import type { LayoutRectangle, StyleProp, ViewStyle } from 'react-native';
 
-/** All distances are points on the screen, whatever the view is scaled by. */
+/** All distances are in points on the screen, however the view is scaled. */
 export interface GestureAreaProps {
-  /** One finger or the mouse moves the view; absent: it leaves drags to the views around it. */
+  /** Called during a drag with one finger or the mouse. If undefined, the surrounding views receive drags. */
   onDrag?: (distance: { x: number; y: number }) => void;
   onDragEnd?: () => void;
-  /** Two fingers, or the wheel: how far apart they are now, as a multiple of the distance at first. */
+  /**
+   * Called during a pinch or while the mouse wheel turns. `scale` is the distance between the fingers, divided by their
+   * distance at the start.
+   */
   onPinch?: (scale: number) => void;
   onPinchEnd?: () => void;
-  /** Where the view lies in the one around it, before any scaling. */
+  /** Called with the position and size of the view within its parent, before any scaling. */
   onBox?: (box: LayoutRectangle) => void;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;

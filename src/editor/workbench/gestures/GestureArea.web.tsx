@@ -20,7 +20,7 @@ export function GestureArea(props: GestureAreaProps) {
 
   useEffect(() => {
     const element = area.current as unknown as HTMLElement;
-    // Exact sizes: those of `onLayout` are rounded, which shows when the view is enlarged.
+    // `onLayout` rounds sizes, which is visible when the view is enlarged. A `ResizeObserver` returns the exact size.
     const observer = new ResizeObserver(
       ([
         {
@@ -42,7 +42,7 @@ export function GestureArea(props: GestureAreaProps) {
 type LayoutBox = Parameters<NonNullable<GestureAreaProps['onBox']>>[0];
 
 const styles = StyleSheet.create({
-  /** What the browser may do with fingers on the view: scroll, as long as they don't move it. */
+  /** Until the view can be dragged, the browser may use touches on it to scroll the page. */
   free: { touchAction: 'pan-x pan-y', userSelect: 'none' } as object,
   held: { touchAction: 'none', userSelect: 'none', cursor: 'move' } as object,
 });

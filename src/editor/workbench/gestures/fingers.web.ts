@@ -1,6 +1,6 @@
 /**
- * Drags and pinches in a browser: by finger, mouse and wheel. One gesture runs at a time; of the views
- * that lie under the first finger the uppermost has it.
+ * Drags and pinches by touch, mouse and wheel in browsers. Only one gesture runs at a time, and the topmost view under
+ * the first touch receives it.
  */
 import { tapLimits } from '@/kit/tapLimits';
 import { beginDrag, endDrag as endSharedDrag, followPointer, swallowClick } from '@/platform/pointers.web';
@@ -16,11 +16,11 @@ export interface FingerTarget {
   endPinch(): void;
 }
 
-/** Points within which a press of the mouse is still a click. A finger moves as much in a tap. */
+/** How many points the mouse may move during a click. Touches may move as far as in any tap. */
 const mouseSlop = 3;
 const fingerSlop = tapLimits({}).distance;
 
-/** A pinch by the wheel has ended after this rest, in milliseconds. */
+/** A pinch with the mouse wheel ends when the wheel hasn't moved for this time, in milliseconds. */
 const wheelRest = 250;
 
 let isTaken = false;
@@ -32,7 +32,7 @@ interface Pincher {
 
 const pinchers = new WeakMap<Element, Pincher>();
 
-/** Two fingers on a view that can't be pinched are those of the next one around it. */
+/** Returns the closest view that can be pinched: the given view or one of its ancestors. */
 function findPincher(view: Element | null): Pincher | undefined {
   if (!view) return undefined;
   const pincher = pinchers.get(view);
@@ -55,7 +55,7 @@ export function followFingers(view: HTMLElement, target: FingerTarget, edits: Pe
     isTaken = true;
     fingers.set(event.pointerId, event);
     stopFollowing = followPointer(view, { move, lift });
-    // The second finger may come down beside a small view.
+    // In a pinch of a small view, the second finger can touch the screen outside of the view.
     window.addEventListener('pointerdown', join);
   }
 
@@ -100,7 +100,7 @@ export function followFingers(view: HTMLElement, target: FingerTarget, edits: Pe
 
   function lift(event: PointerEvent) {
     if (!fingers.has(event.pointerId)) return;
-    // A finger that stays on the screen after a pinch starts nothing new.
+    // If one finger stays on the screen after a pinch, it doesn't start a drag.
     release();
   }
 
@@ -128,9 +128,9 @@ export function followFingers(view: HTMLElement, target: FingerTarget, edits: Pe
     edits,
   );
 
-  /** A trackpad's pinch comes as a wheel with the control key. */
+  /** Browsers report a pinch on a trackpad as a wheel event with the control key pressed. */
   function turnWheel(event: WheelEvent) {
-    // One view has taken it.
+    // `defaultPrevented` means that a view inside this one has handled the event.
     if (event.defaultPrevented || !target.canPinch() || !(event.ctrlKey || target.canDrag())) return;
     event.preventDefault();
     const step = Math.max(-10, Math.min(event.deltaY, 10));
