@@ -8,7 +8,7 @@ import hint from '~assets/images/create_hint.png';
 
 const key = 'create-works-hint-shown';
 
-/** Points at the create button for some seconds, once, when nothing lies over the feed any more. */
+/** Points at the create button for a few seconds, as soon as no overlay covers the feed. Shown only once per device. */
 export function CreateHint() {
   const [state, setState] = useState<'unknown' | 'due' | 'coming' | 'shown' | 'over'>('unknown');
   useEffect(() => {
@@ -22,7 +22,8 @@ export function CreateHint() {
     if (state === 'due' && !Siblings.hasSiblings()) setState('coming');
   };
   useAppEvent('on-modal-shown', look);
-  // The first start asks for consent after the home page has come.
+  // On the first start, the privacy consent opens shortly after the home page, so check for overlays only after a
+  // delay.
   const lookLater = useEffectEvent(look);
   useEffect(() => {
     const start = setTimeout(() => lookLater(), 2000);

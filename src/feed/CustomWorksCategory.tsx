@@ -25,14 +25,14 @@ declare module '@/services/navigation/routes' {
 const fewest = 3;
 const most = 20;
 
-/** The others have their fixed places. */
+/** Whether the user can move and remove a category. The others have fixed positions. */
 const isFree = ({ id, name }: Category) => id > 0 && name !== hot.name;
 
-/** Which categories the home feed has, in an order of the user's own. */
+/** The page where users choose and sort the categories of their home feed. */
 export default function CustomWorksCategory() {
   const { own, choice = [] } = useCategories();
   const mine = own.filter(isFree);
-  /** What was taken away lies ready to be put back. */
+  /** Categories that were removed on this page. They are listed first among the categories to add. */
   const [removed, setRemoved] = useState<Category[]>([]);
   const others = withoutRepeats([...removed, ...choice.filter(isFree)]).filter(
     ({ id }) => !mine.some((category) => category.id === id),
@@ -129,7 +129,7 @@ function Cell({ name, isNew }: { name: string; isNew?: boolean }) {
   );
 }
 
-/** Seen for the first moments. */
+/** Explains how to sort categories. Visible for the first three seconds. */
 function Tip() {
   const [isSeen, setSeen] = useState(true);
   useEffect(() => {

@@ -15,7 +15,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** One feed of the home tab as a page of its own. */
+/** A single feed of the home tab as a page of its own. */
 export default function Discover({ filter, category }: Props) {
   const isFollows = filter === 'follows';
   return (

@@ -26,7 +26,7 @@ const [follows, recommend, gallery] = [0, 1, 2];
 const loadFollows = () => import('./follows/FollowsFeed');
 const loadGallery = () => import('./gallery/GalleryPage');
 
-/** The home tab: works of followed people, recommended ones, and the gallery. */
+/** The home tab: works by followed users, recommended works, and the gallery. */
 export default function DiscoverIndex() {
   const navigator = useNavigator();
   const pager = useRef<PagerHandle>(null);
@@ -41,7 +41,8 @@ export default function DiscoverIndex() {
     tidyUp();
     return () => setInFront(false);
   });
-  // Somebody new meets people first, unless something else is under way, such as a work that is being published.
+  // Newly registered users are shown people to follow, once the home tab has been in front for three seconds. The page
+  // doesn't interrupt other screens, such as the publishing of a work.
   useEffect(() => {
     if (!isNewcomer || !isInFront) return;
     const pause = setTimeout(() => {
@@ -86,14 +87,17 @@ export default function DiscoverIndex() {
   );
 }
 
-/** What is due each time the home tab comes to the front. None of it may hold anything up. */
+/**
+ * Runs each time the home tab gets the focus: updates the unread badges and deletes temporary files. Nothing here may
+ * delay the feed.
+ */
 function tidyUp(): void {
   EventEmitter.emit('on-system-notification');
   removeSharedFiles();
   if (User.isLogin) void lookAtMoodWall();
 }
 
-/** Copies that were made for other apps, which have them by now. */
+/** Deletes temporary copies of pictures that the user has shared with other apps. */
 function removeSharedFiles() {
   for (const path of shareTempFiles.splice(0)) {
     if (!/^(\/|file:\/\/)/.test(path)) continue;
@@ -114,7 +118,7 @@ const styles = StyleSheet.create({
     height: Screen.navBarHeight,
     paddingHorizontal: 10,
     backgroundColor: Theme.navBar.background,
-    // A double tap selects words in browsers.
+    // Without this, a double tap on the bar selects its text in browsers.
     userSelect: 'none',
   },
   side: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },

@@ -20,7 +20,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** A promotion over the whole screen, which closes by itself. */
+/** A full-screen promotion that closes automatically after five seconds. */
 export default function FlashView({ item }: Props) {
   const close = useClose();
   const [seconds, setSeconds] = useState(5);

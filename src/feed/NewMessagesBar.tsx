@@ -13,7 +13,7 @@ import { Theme } from '@/theme/Theme';
 const isSame = (one: NoticeRecord, other: NoticeRecord) =>
   (one.objId && one.objId === other.objId) || JSON.stringify(one) === JSON.stringify(other);
 
-/** Whether the user wants to hear of this. Nothing is known of somebody who isn't signed in. */
+/** Whether the user's notification settings allow this notice. There are no settings while nobody is signed in. */
 function isWanted({ message }: NoticeRecord): boolean {
   const { alertConfig } = User;
   if (!alertConfig) return false;
@@ -21,7 +21,7 @@ function isWanted({ message }: NoticeRecord): boolean {
   return message?.type !== 'works-like' || alertConfig.alert_like;
 }
 
-/** Says how often the user's works were liked and commented on since they last looked. */
+/** A button with the number of new likes and comments on the user's works. It opens the list of these notices. */
 export function NewMessagesBar() {
   const navigator = useNavigator();
   const [notices, setNotices] = useState<NoticeRecord[]>([]);
@@ -35,7 +35,7 @@ export function NewMessagesBar() {
   const asking = useRef<ReturnType<typeof setTimeout>>(undefined);
   const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => [asking, leaving].forEach(({ current }) => clearTimeout(current)), []);
-  /** What came while the app was closed. The first page goes first. */
+  /** Loads notices that arrived while the app was closed. The delay lets the first page of the feed load first. */
   function askLater() {
     clearTimeout(asking.current);
     asking.current = setTimeout(async () => {
@@ -44,7 +44,7 @@ export function NewMessagesBar() {
       if (User.token === token) missed.forEach(take);
     }, 3000);
   }
-  /** Some may have been read in the lists of their kinds. */
+  /** Removes notices that the user has already read on another screen. */
   async function dropRead() {
     const unread = await Notification.getNotifications().catch(() => notices);
     setNotices((held) => held.filter((notice) => unread.some((other) => isSame(other, notice))));

@@ -7,12 +7,13 @@ import { Images } from '@/services/Images';
 import shield from '~assets/images/btn_nft.png';
 
 /**
- * In pixels. Phones stand still while they encrypt a picture, and its looks are enough. The size of those that the app
- * makes stays, as the service takes the same picture in another size for a similar one.
+ * The longest side of the picture that is sent for checking, in pixels. Larger pictures would freeze the app while they
+ * are encrypted. Pictures made with the app are smaller and keep their size, because the service only reports a resized
+ * copy as similar, not as identical.
  */
 const longestSent = 2200;
 
-/** Lets the user check whether the origin of a picture is recorded. */
+/** A button to check whether the origin of a picture is recorded. */
 export function NftCheckEntry() {
   const navigator = useNavigator();
 

@@ -10,7 +10,7 @@ import closeIcon from '~assets/images/close.png';
 import type { Promotion } from './list/promotion';
 import { openTarget } from './targets';
 
-/** It closes by its own button, or when it is followed. */
+/** Opens a pop-up with a promotion. It closes when the user taps its close button or follows its link. */
 export function showPromotion(promotion: Promotion): void {
   Siblings.show(<PromotionPopUp promotion={promotion} />);
 }
@@ -58,7 +58,7 @@ function Close({ style }: { style: object }) {
   );
 }
 
-/** Its close button is seen in a low window, too. */
+/** Shrinks the pop-up in small windows, so that its close button stays visible. */
 const scale = Math.min(1, Screen.width / 320, Screen.height / 560);
 
 const styles = StyleSheet.create({

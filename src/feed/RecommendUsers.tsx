@@ -20,14 +20,14 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** People whom somebody new may want to follow. */
+/** Suggests people to follow to newly registered users. */
 export default function RecommendUsers() {
   const navigator = useNavigator();
   const close = useClose();
   const { value: people = [], isLoading, hasFailed, reload } = useLoad(() => User.getRecommendUser({ nums: 16 }));
   const [isFollowing, setFollowing] = useState(false);
   const isAsking = useRef(false);
-  // Whoever doesn't want to follow anybody closes the page by its cross.
+  // The back key doesn't close this page. Users who don't want to follow anybody tap the close button.
   useBack(() => true);
 
   async function followAll() {
@@ -39,7 +39,7 @@ export default function RecommendUsers() {
       close();
       setTimeout(() => EventEmitter.emit('user-follow'), 1000);
     } catch {
-      // The request has told it.
+      // The request has already shown the error to the user.
       isAsking.current = false;
       setFollowing(false);
     }

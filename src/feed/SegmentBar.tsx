@@ -7,12 +7,12 @@ import { Theme } from '@/theme/Theme';
 
 interface Props {
   segment: number;
-  /** Followed people have published something that wasn't seen yet. */
+  /** Whether followed users have published works that the user hasn't seen yet. */
   hasNewWorks: boolean;
   onChoose: (segment: number) => void;
 }
 
-/** The three parts of the home tab. */
+/** The three tabs at the top of the home screen: followed users, recommendations, gallery. */
 export function SegmentBar({ segment, hasNewWorks, onChoose }: Props) {
   const width = 70 * Math.max(globalThis.fontScale ?? 1, 1);
   return (

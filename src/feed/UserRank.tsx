@@ -27,7 +27,7 @@ declare module '@/services/navigation/routes' {
 
 const periods = ['daily', 'weekly'] as const;
 
-/** Who was liked most, today and this week, and the viewer's own place. */
+/** The users with the most likes today and this week, and the signed-in user's own rank. */
 export default function UserRank() {
   const pager = useRef<PagerHandle>(null);
   const title = useRef<SegmentTitleHandle>(null);

@@ -22,7 +22,7 @@ import shareIcon from '~assets/images/share2.png';
 import { tellSeen } from './list/tellSeen';
 
 interface Props {
-  /** Address of a header picture in place of the app's own. */
+  /** The URL of a header picture that replaces the built-in one. */
   backgroundImage?: string;
 }
 
@@ -34,7 +34,9 @@ declare module '@/services/navigation/routes' {
 
 const tag = '精选';
 
-/** The picked works of the week, below a picture whose title moves into the bar. */
+/**
+ * The featured works of the week, below a header picture whose title moves into the navigation bar during scrolling.
+ */
 export default function WorksFeatures({ backgroundImage }: Props) {
   const navigator = useNavigator();
   const { list, loader, props } = usePagedList(async (page) => {
@@ -99,7 +101,7 @@ const page = () => ({
   url: `${deployment.get('worksSite')}/features`,
 });
 
-/** Monday to Sunday: "6月1日-6月7日". On a Sunday it is the week to come. */
+/** Returns the dates from Monday to Sunday, such as "6月1日-6月7日". On Sundays they are those of the coming week. */
 export function weekRange(today: Date): string {
   const monday = dayjs(today).startOf('week').add(1, 'day');
   return [monday, monday.add(6, 'day')].map((day) => day.format('M月D日')).join('-');

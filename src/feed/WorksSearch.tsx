@@ -3,11 +3,11 @@ import { BasePage } from '@/kit/BasePage';
 import { WorksFeed } from './list/WorksFeed';
 
 interface Props {
-  /** A tag of the service, or `tags` as text: "#月亮#". */
+  /** The tag whose works are shown: either a tag record of the service, or a string such as "#月亮#" in `tags`. */
   tag?: { name: string; display_name?: string };
   tags?: string;
   title?: string;
-  /** "search" for the tags that people write. */
+  /** "search" for tags that users write themselves. */
   mode?: 'search';
 }
 
@@ -17,7 +17,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The works of a tag. */
+/** The works that have a tag. */
 export default function WorksSearch({ tag, tags = '', title, mode }: Props) {
   const name = tag?.name ?? tags;
   return (

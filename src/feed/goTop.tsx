@@ -5,11 +5,14 @@ import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Settings } from '@/services/Settings';
 
-/** How often the bar was tapped twice; who has done it so many times needs no tip. */
+/** The setting that counts the double taps on the bar. After `enough` of them, the user no longer sees the tip. */
 const key = 'index-double-press-hint';
 const enough = 3;
 
-/** What a double tap on the home tab's bar does, and the tip about it for those who scroll up a long way. */
+/**
+ * Handles the double tap on the bar of the home tab, which scrolls the feed to the top. Users who scroll up a long way
+ * by hand see a tip about this gesture.
+ */
 export function useGoTop() {
   const needsTip = useRef(true);
   const [hasTip, showTip] = useState(false);
@@ -44,7 +47,7 @@ export function useGoTop() {
   return { goTop, tip: hasTip && <Tip /> };
 }
 
-/** Lies over the bar and leaves the taps to it. */
+/** The tip overlays the bar, but lets touches through. */
 function Tip() {
   return (
     <View style={styles.tip} pointerEvents="none">

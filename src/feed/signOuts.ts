@@ -2,18 +2,23 @@ import { Config } from '@/services/Config';
 
 import { forgetPages } from './list/keptPages';
 
-/** When the newest work was published that the user has seen in the follows feed, in Unix seconds. */
+/**
+ * The setting with the publication time of the newest work that the user has seen in the follows feed, in Unix seconds.
+ */
 export const latestKey = 'follow-works-latesttime';
 
 const signOut = () => User.logout();
 
-/** What the feeds kept for one person isn't for the next. */
+/** Deletes what the feeds have stored for the previous user. */
 function forget() {
   void forgetPages();
   Config.setItem(latestKey, 0).catch(() => undefined);
 }
 
-/** Signs the user out when a screen asks for it, however many feeds there are. Answers what ends the listening. */
+/**
+ * Signs the user out when a screen emits `user-logout-click`. Called once, however many feeds there are. Returns a
+ * function that removes the listeners.
+ */
 export function followSignOuts(): () => void {
   EventEmitter.addListener('user-logout-click', signOut);
   EventEmitter.addListener('user-logout', forget);

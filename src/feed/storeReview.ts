@@ -1,4 +1,7 @@
-/** Asks those who have used the app for a while, once, whether they like it. */
+/**
+ * Asks users who have had the app for more than a day whether they like it, and opens the app store for a rating. Each
+ * user is asked only once.
+ */
 import { OptionSheet } from '@/kit/OptionSheet';
 import { deployment } from '@/platform/deployment';
 import { links } from '@/platform/links';
@@ -13,7 +16,7 @@ const day = 24 * 60 * 60 * 1000;
 
 let lastCheck = Date.now();
 
-/** Called whenever the recommended works come to the front. Whatever can't be read counts as a no. */
+/** Called whenever the recommended works become visible. If the stored times can't be read, the user isn't asked. */
 export async function offerReview(): Promise<void> {
   const now = Date.now();
   if (!User.isLogin || now - lastCheck < between) return;
@@ -40,6 +43,6 @@ async function rate() {
   Tools.UMeng.Event('ClickRateApp');
   const { bundleId } = Constants.deviceInfo;
   const page = Constants.isAndroid ? `market://details?id=${bundleId}` : deployment.get('storePage');
-  // Nobody has to be told that a shop didn't open.
+  // If the app store doesn't open, the user sees no error message.
   await links.open(page).catch(() => undefined);
 }

@@ -1,6 +1,6 @@
 /**
- * Where banners, promotions and covers lead. The service names a kind of target; here stands which screen
- * that is, and what it takes.
+ * Maps the targets of banners, promotions and covers, which the service identifies by type, to screens of the app and
+ * their parameters.
  */
 import { Works } from '@/models/Works';
 import { wechat } from '@/platform/wechat';
@@ -87,7 +87,7 @@ export function wayOfChip({ tag_type: type, tags, title, parameter }: FlowChip):
   }
 }
 
-/** Whether a cover has anything to offer. */
+/** Whether a cover has at least one link that this version of the app can open. */
 export const leadsOn = (row: FlowRow) =>
   row.tagsGroup?.length ? row.tagsGroup.some((chip) => wayOfChip(chip)) : wayOfRow(row) !== undefined;
 
@@ -100,13 +100,18 @@ function needsSignIn(params: unknown): boolean {
   }
 }
 
-/** The service may name any screen, and gets none that it couldn't open otherwise. */
+/**
+ * Opens the screen that the service names. `openFromOutside` refuses those that must not be opened from outside the
+ * app.
+ */
 export function go({ route, params }: Way): void {
   if (needsSignIn(params) && !User.isLogin) new Navigator().push('preLogin');
   else openFromOutside(route, params);
 }
 
-/** The viewer needs a work to begin with. */
+/**
+ * Opens the full-screen viewer with the featured works. It needs a first work, so they are requested before it opens.
+ */
 async function showPicks() {
   const search = { type: 'system', tags: '精选' };
   const { works } = await Works.search({ ...search, page: 1 });

@@ -25,16 +25,16 @@ import { InsertedRow } from '../rows/FeedRowView';
 import { useFollowsNews } from './followsNews';
 import { RecommendUserBar } from './RecommendUserBar';
 
-/** Cards hear where their videos are, by the name of their list. */
+/** Sends the scroll position to the cards of this list, which start and stop their videos accordingly. */
 const scrollEvent = `works-list-scroll-follows-${hot.name}` as const;
 
 interface Props {
   isFocused: boolean;
-  /** Lights the dot at the feed's name, or puts it out. */
+  /** Shows or hides the dot on the tab of this feed. */
   onNews?: (hasNews: boolean) => void;
 }
 
-/** The works of the people whom the user follows, and above them people to get to know. */
+/** The works of followed users, below a row of recommended people. */
 export default function FollowsFeed({ isFocused, onNews }: Props) {
   const { feed, list, props } = useFeed({
     name: 'follows',
@@ -54,7 +54,7 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
   useAppEvent('discover-go-top', () => isFocused && goTop());
   useAppEvent('user-follow', goTop);
   useAppEvent('user-unblocked', goTop);
-  // The same for good, so that the cards aren't drawn again with the list.
+  // The object never changes, so that the cards don't re-render together with the list.
   const [parent] = useState(() => ({ onRefresh: () => void feed.refresh() }));
   const showDetail = useViewer(feed, { filter: 'follows' });
   useEffect(() => {

@@ -15,10 +15,10 @@ import { formatDistance } from '@/works/card/worksTexts';
 import pin from '~assets/images/pre_publish_location.png';
 
 interface Props {
-  /** "nearby": people near the location; else people whom the service recommends. */
+  /** "nearby" for people near `geolocation`. With other values the service recommends people. */
   filter: string;
   geolocation?: Partial<GeoPoint>;
-  /** The list is in front. Each time it comes there, others may be recommended. */
+  /** Whether the list is visible. Each time it becomes visible, new recommendations are requested. */
   isFocused?: boolean;
 }
 
@@ -26,13 +26,13 @@ type Person = UserRecord & Partial<GeoPoint>;
 
 const isPlace = (place?: Partial<GeoPoint>): place is GeoPoint => Boolean(place?.longitude && place.latitude);
 
-/** People to get to know, side by side. */
+/** People that the user may want to follow, in a row that scrolls horizontally. */
 export function RecommendUserBar({ filter, geolocation, isFocused = true }: Props) {
   const navigator = useNavigator();
   const [people, setPeople] = useState<Person[]>();
   const [hasFailed, setFailed] = useState(false);
 
-  /** The phone couldn't say where it is. */
+  /** The device couldn't determine its location. */
   const isNowhere = geolocation !== undefined && !isPlace(geolocation);
 
   const ask = () => {

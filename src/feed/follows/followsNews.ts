@@ -14,13 +14,13 @@ interface Settings {
   list: FeedList['list'];
   isFocused: boolean;
   isAtTop: () => boolean;
-  /** Lights the dot at the feed's name, or puts it out. */
+  /** Shows or hides the dot on the tab of this feed. */
   onNews?: (hasNews: boolean) => void;
 }
 
 /**
- * Tells the user of new works by followed people. They are shown at once to somebody at the top, and to
- * others when they come back there: `showWaiting` does it.
+ * Notifies the user of new works by followed users. At the top of the list, new works appear immediately. Further down,
+ * they wait until the user scrolls back to the top and the list calls `showWaiting`.
  */
 export function useFollowsNews({ feed, list, isFocused, isAtTop, onNews }: Settings) {
   const dot = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -54,7 +54,7 @@ export function useFollowsNews({ feed, list, isFocused, isAtTop, onNews }: Setti
     if (feed.showWaiting() && isFocused) tell(false, 3000);
   }
 
-  /** Takes new works in, the newest first, once they are there. */
+  /** Adds the new works of a response to the feed, the newest on top. */
   async function announce(request: Promise<WorksRecord[]>) {
     const userId = User.user_id;
     const works = await request.catch(() => []);
@@ -78,7 +78,7 @@ export function useFollowsNews({ feed, list, isFocused, isAtTop, onNews }: Setti
     remove: (id: number) => {
       if (feed.remove(id)) tell(false, 1000);
     },
-    /** All has been seen. */
+    /** Hides the dot after the user has refreshed the feed. */
     calm: () => tell(false, 1000),
   };
 }

@@ -14,7 +14,10 @@ import { type GalleryPicture, type GallerySection, sections } from './sections';
 
 const rows = sections.map((section) => ({ key: section.title, section }));
 
-/** Pictures to use and to enjoy, a strip for each kind. A strip loads when it comes near, and once. */
+/**
+ * Pictures to look at and to use, in a horizontal strip per section. A strip is loaded when it is about to become
+ * visible, and only once.
+ */
 export default function GalleryPage({ isFocused }: { isFocused: boolean }) {
   const [loaded] = useState(() => new Map<string, GalleryPicture[]>());
   const [isOpen, setOpen] = useState(isFocused);
@@ -31,7 +34,7 @@ export default function GalleryPage({ isFocused }: { isFocused: boolean }) {
 
 interface Props {
   section: GallerySection;
-  /** What was loaded before, by the titles: strips out of sight are let go. */
+  /** The loaded pictures by section title. Strips that leave the screen are unmounted and lose their own state. */
   loaded: Map<string, GalleryPicture[]>;
 }
 
@@ -45,7 +48,7 @@ function PictureStrip({ section, loaded }: Props) {
   const answer = useLoad(load);
   const { isLoading, hasFailed, reload } = answer;
   const pictures = answer.value ?? loaded.get(section.title);
-  // There is nothing of the kind here.
+  // The service has no pictures for this section.
   if (pictures?.length === 0) return null;
   return (
     <View style={styles.section}>

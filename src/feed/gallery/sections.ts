@@ -1,4 +1,4 @@
-/** What the gallery shows, strip by strip, and where each strip leads. */
+/** The sections of the gallery: how each loads its pictures, and which screens it opens. */
 import { ask } from '@/models/ask';
 import { Works } from '@/models/Works';
 import { copyOf } from '@/platform/pictureCopies';
@@ -20,7 +20,7 @@ export interface GallerySection {
 
 const most = 10;
 
-/** Works with all of these tags of the service. */
+/** A section with works that have all of these system tags. */
 function worksOf(title: string, ...names: string[]): GallerySection {
   const tags = `SYSTEMTAG-${names.join(' AND ')}`;
   return {
@@ -38,7 +38,7 @@ function worksOf(title: string, ...names: string[]): GallerySection {
   };
 }
 
-/** Photos of the library: those with a tag, or the newest. */
+/** A section with photos from the photo library: those with the given tag, or else the newest. */
 function photosOf(title: string, tag?: string): GallerySection {
   return {
     title,

@@ -16,7 +16,7 @@ const works = (...ids: (number | object)[]) =>
   ids.map((id) => (typeof id === 'number' ? { id } : id)) as FeedPage['works'];
 const settled = () => new Promise((done) => setImmediate(done));
 
-/** A feed whose requests wait until the test answers them. */
+/** Creates a feed whose requests stay pending until the test resolves them. */
 function watched(source: object = {}) {
   const asked: {
     page: number;

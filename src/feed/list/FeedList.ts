@@ -14,31 +14,34 @@ export interface FeedPage {
 }
 
 export interface FeedSource {
-  /** Tells the feed from others: its first page is kept under this name for the next start. */
+  /** Identifies the feed. Its first page is stored under this name for the next start. */
   name: string;
-  /** `seen`: the works that were shown, which a page needn't bring again. */
+  /** `seen`: the ids of works that were already shown, which the service can leave out of the page. */
   askPage(page: number, seen: number[]): Promise<FeedPage>;
-  /** What stands among the works of the first page. */
+  /** Requests the entries that are inserted between the works of the first page. */
   askFlow?(): Promise<FlowEntry[]>;
   onPromotion?(promotion: Promotion): void;
-  /** A refresh brings the newest works, whether they were seen or not. */
+  /** A refresh loads the newest works, including those that were already shown. */
   isNewestFirst?: boolean;
-  /** The rows are works of followed people. */
+  /** The rows are works by followed users. */
   isFollows?: boolean;
 }
 
-/** So long the first page waits for what stands among its works; later it would push them about. */
+/**
+ * Milliseconds that the first page waits for the entries that are inserted between its works. Inserted later, they
+ * would move the works on the screen.
+ */
 const PATIENCE = 500;
-/** A refresh brings what wasn't seen yet, until this many works were. */
+/** A refresh skips works that were already shown, until this many have been shown. Then it starts over. */
 const MANY_SEEN = 200;
 
 /**
- * A feed without its views: its rows page by page, the first page kept for the next start, and new works
- * that wait until the user is back at the top.
+ * The data of a feed without its views: its rows in pages, the first page stored for the next start, and new works that
+ * wait until the user is back at the top.
  */
 export class FeedList {
   list = newList<FeedRow>();
-  /** Works that have come by news and aren't among the rows yet, the newest first. */
+  /** New works that were announced by a push event and aren't among the rows yet, the newest first. */
   waiting: FeedRow[] = [];
   private seen = new Set<number>();
   private flow: FlowEntry[] = [];
@@ -51,7 +54,7 @@ export class FeedList {
     this.loader = new PagedLoader((page) => this.fetchPage(page), this.take);
   }
 
-  /** Shows the page of last time at once, and asks for the first one behind it. */
+  /** Shows the stored first page immediately, and requests the current one in the background. */
   async open(): Promise<void> {
     const atHand = takePage(this.source.name);
     if (atHand) this.show(atHand);
@@ -60,7 +63,7 @@ export class FeedList {
     await loaded;
   }
 
-  /** The first page anew, as for somebody who opens the feed. */
+  /** Loads the first page again, as if the feed had just been opened. */
   load(): Promise<void> {
     this.seen.clear();
     return this.loader.load();
@@ -74,7 +77,10 @@ export class FeedList {
 
   loadMore = () => this.loader.loadMore();
 
-  /** Takes a deleted work away, or one whose author is blocked: it may come back. True: it was the last of those that wait. */
+  /**
+   * Removes a work that was deleted or whose author was blocked. The service may send the work again after its author
+   * was unblocked. Returns true if it was the last waiting work.
+   */
   remove = (id: number): boolean => {
     this.seen.delete(id);
     const waited = this.waiting.length;
@@ -87,7 +93,7 @@ export class FeedList {
     this.waiting = [row, ...this.waiting.filter(({ id }) => id !== row.id)];
   }
 
-  /** Puts the waiting works above the others; false when there are none. */
+  /** Inserts the waiting works above the others. Returns false if there are none. */
   showWaiting(): boolean {
     const { waiting } = this;
     if (waiting.length === 0) return false;
@@ -97,7 +103,7 @@ export class FeedList {
     return true;
   }
 
-  /** For the next person: rows and answers on their way were the last one's. */
+  /** Empties the feed when another user signs in. Pending responses belong to the previous user and are ignored. */
   forget = (): void => {
     this.waiting = [];
     this.seen.clear();
@@ -105,7 +111,7 @@ export class FeedList {
   };
 
   private take = (list: FeedList['list']) => {
-    // The rows of last time count as seen only when the service has sent them again.
+    // Rows from the stored page count as seen only when the service has sent them again.
     if (list.page > 0 && list.items !== this.list.items) {
       for (const row of list.items) if (!isItem(row)) this.seen.add(row.id);
     }
@@ -120,13 +126,13 @@ export class FeedList {
     const flow = isFurther ? undefined : this.askFlow();
     const { works, promotion } = await source.askPage(page, [...this.seen]);
     await flow;
-    // Taken over by a later request, or by somebody else's sign-in.
+    // A later request or another user's sign-in has replaced this request.
     if (this.loader.list.request !== request) return [];
     const rows = takeRows(works, source.isFollows);
     if (isFurther) return rows;
 
     if (promotion) source.onPromotion?.(promotion);
-    // Nothing new is no reason to take away what is there.
+    // If a refresh returns no new works, the previous rows stay.
     if (rows.length === 0) return { items: this.list.items, hasMore: false };
     keepPage(source.name, { works, flow: this.flow });
     return insertFlow(rows, this.flow);

@@ -1,6 +1,6 @@
 import { ScrollWatch } from './ScrollWatch';
 
-/** What is told on a way of [offset, milliseconds]. */
+/** Returns what `follow` reports for a series of scroll events, each with its offset and its time in milliseconds. */
 function told(way: [offset: number, time: number][]) {
   const watch = new ScrollWatch();
   const log = way.flatMap(([offset, time]) => {

@@ -1,12 +1,12 @@
 import { elapsed } from '@/platform/clock';
 
-/** What a scroll event means to those round the list. */
+/** What a scroll event means for the views around the list. */
 interface Happening {
-  /** "down": the user reads on, and what lies over the list may go. */
+  /** "down": the user scrolls further down, so bars that overlay the list can be hidden. */
   turn?: 'up' | 'down';
-  /** Back near the top from further below. */
+  /** The list is near its top again, after it was scrolled further down. */
   isBack?: boolean;
-  /** A long way up in a short time; told once. */
+  /** The user has scrolled up a long way in a short time. Reported only once. */
   isHurried?: boolean;
 }
 
@@ -14,11 +14,11 @@ const nearTop = 100;
 const turn = { distance: 100, interval: 200 };
 const hurry = { distance: 500, time: 5000 };
 
-/** Follows how a feed is scrolled. */
+/** Detects changes of direction, fast scrolling and the return to the top of a feed. */
 export class ScrollWatch {
   offset = 0;
   private turned = { offset: 0, time: 0 };
-  /** Where the way up began. */
+  /** Where and when the user began to scroll up. */
   private lowest = { offset: 0, time: 0 };
   private hasHurried = false;
 

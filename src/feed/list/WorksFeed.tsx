@@ -22,20 +22,26 @@ import { ScrollWatch } from './ScrollWatch';
 import { useFeed, useViewer } from './useFeed';
 
 interface Props {
-  /** Of a category of the home feed, or a tag that people write. */
+  /** The name of a category of the home feed, or a tag that users write. */
   name?: string;
-  /** "search": on the page of a tag. */
+  /** "search" when the feed is on the page of a tag. */
   mode?: 'search';
-  /** How the service looks for the works, when it isn't as usual. */
+  /** The `type` of the search request, if it differs from the default for `mode`. */
   type?: string;
   isFocused?: boolean;
-  /** For a bar over the beginning of the list: it may go while the user reads on, and has to come back. */
+  /**
+   * Called when the scroll direction changes. A bar over the top of the list can be hidden on "down" and must be shown
+   * again on "up".
+   */
   onTurn?: (direction: 'up' | 'down') => void;
-  /** A tap on the place where works should be. */
+  /** Called when the user taps the message of an empty or failed feed, which also loads the feed again. */
   onReload?: () => void;
 }
 
-/** A feed is loaded while the one beside it is read. When it is first seen after so many milliseconds, it is loaded again. */
+/**
+ * In milliseconds. A feed is loaded in advance while the one beside it is visible. If it becomes visible later than
+ * this, it is loaded again.
+ */
 const FRESH = 30_000;
 
 /** The works of a category or a tag, in two columns. */
@@ -110,7 +116,7 @@ export const WorksFeed = memo(function WorksFeed(props: Props) {
   );
 });
 
-/** The bar of categories lies over the list's beginning. */
+/** An empty header, as high as the category bar that covers the top of the list. */
 function BarRoom() {
   return <View style={styles.bar} />;
 }

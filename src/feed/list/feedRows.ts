@@ -1,20 +1,23 @@
-/** The rows of a feed: works by their ids, and between them what the service wants to be seen. */
+/**
+ * The rows of a feed: works, identified by their ids, and the entries that the service inserts between them, such as
+ * banners.
+ */
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { worksRow } from '@/works/card/tileLayout';
 import type { WorksRow } from '@/works/card/WorksGridItem';
 
-/** Where a banner or a promotion leads. */
+/** The screen or web page that a banner or a promotion opens. */
 export interface Target {
   type: string;
   url?: string;
   subject?: string;
-  /** Header pictures of the opened page, for plain screens and for those with a notch. */
+  /** Header pictures for the opened page: `image1` for screens without a notch, `image2` for those with one. */
   image1?: string;
   image2?: string;
   hide_nav_bar?: boolean | 0 | 1 | '0' | '1';
-  /** JSON, for the screens of the app. */
+  /** The parameters of the opened screen, as JSON. */
   params?: string;
 }
 
@@ -45,11 +48,11 @@ interface EventTagsRow extends InsertedRow {
   eventTags?: EventTag[];
 }
 
-/** A post about an event, with pictures and echoes as a work has them. */
+/** A post about an event. Like a work, it has pictures, likes and comments. */
 export interface EventRow extends Omit<WorksRecord, 'id' | 'type' | 'user'>, InsertedRow {
   id: number;
   type: 'event';
-  /** Stands above the post: a heading, and a line in place of the author's introduction. */
+  /** The header above the post: `subject` is its heading, and `introduction` the line below the heading. */
   user?: Partial<UserRecord> & { avatar: string; subject: string };
   'open-type'?: string;
   url?: string;
@@ -61,7 +64,7 @@ interface Cover {
   height: number;
 }
 
-/** A group of ways on, shown over a cover. */
+/** One of several links on a cover. */
 export interface FlowChip {
   tag_type: string;
   title: string;
@@ -69,7 +72,7 @@ export interface FlowChip {
   parameter?: string;
 }
 
-/** A cover that leads somewhere in the app. */
+/** A cover picture that opens a screen of the app. */
 export interface FlowRow extends InsertedRow {
   type: 'works' | 'templates' | 'works-features' | 'topics' | 'webview' | 'app-page' | 'photos';
   images?: { row?: Cover; grid?: Cover };
@@ -93,10 +96,10 @@ export type FeedRow = WorksRow | FeedItem;
 
 export const isItem = (row: FeedRow): row is FeedItem => 'type' in row;
 
-/** What a feed's page holds: works, which have no type, and other rows. */
+/** An entry of a feed page as the service sends it. Works have no `type`, all other entries do. */
 export type SentRow = WorksRecord | FeedItem;
 
-/** Keeps the works where every view reads them, and answers the rows that name them. */
+/** Stores the works in the cache that all views read, and returns the rows that refer to them by id. */
 export function takeRows(sent: SentRow[], withFollow = false): FeedRow[] {
   return sent.map((row) => {
     if (!row.type) return worksRow(row as WorksRecord, withFollow);
@@ -106,7 +109,7 @@ export function takeRows(sent: SentRow[], withFollow = false): FeedRow[] {
   });
 }
 
-/** A post is liked, shared and commented on as the work that it is. */
+/** Converts an event post to the record of a work, so that users can like, share and comment on it. */
 function worksOf({ type: _type, user, images = [], ...row }: EventRow): WorksRecord {
   const { subject = '', introduction: _line, ...person } = user ?? {};
   const author = { avatar: '', user_id: 0, username: subject, ...person };

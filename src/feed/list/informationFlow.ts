@@ -1,4 +1,4 @@
-/** Covers that the media service wants to have among the works, each at a place of its own. */
+/** Cover pictures that the media service inserts between the works of the feed, each at a given position. */
 import type { FlowEntry } from '@/api/feed';
 import { ask } from '@/models/ask';
 import { Constants } from '@/services/Constants';
@@ -9,11 +9,11 @@ import { GAP, tileWidth } from '@/works/card/tileLayout';
 import { leadsOn } from '../targets';
 import type { AdRow, FeedRow, FlowRow } from './feedRows';
 
-/** Entries count from 1, as works do. */
+/** The ids of entries and of works both start at 1. This offset keeps them apart in the same list. */
 const firstId = 10_000_000_000;
 const tallest = 400;
 
-/** Answers nothing when the service doesn't. */
+/** Resolves with an empty list if the request fails. */
 export const askFlow = (): Promise<FlowEntry[]> =>
   ask(API.informationFlow).then(
     ({ data }) => data ?? [],
@@ -44,7 +44,7 @@ function rowOf(entry: FlowEntry): FlowRow {
 
 const adRow = (): AdRow => ({ id: 'event-flow-ad-1', type: 'ad', height: Screen.width / 0.56 });
 
-/** One after the other, so that each place counts the entries before it. */
+/** Inserts the entries one after the other, because the position of each counts the entries before it. */
 export function insertFlow(rows: FeedRow[], entries: FlowEntry[]): FeedRow[] {
   const all = [...rows];
   for (const entry of entries) {

@@ -1,6 +1,6 @@
 /**
- * The first page of each feed, kept for the next start. A page shows what its viewer has liked and whom they
- * follow, so nobody else gets to see it.
+ * Stores the first page of each feed for the next start. A page shows what its viewer has liked and whom they follow,
+ * so it is never shown to another user.
  */
 import { Image } from 'react-native';
 
@@ -14,7 +14,10 @@ import type { SentRow } from './feedRows';
 
 export interface FirstPage {
   works: SentRow[];
-  /** What stood among them, so that they keep their places when the service sends them again. */
+  /**
+   * The entries that were inserted between the works. Without them, the works would move when the service sends the
+   * entries again.
+   */
   flow?: FlowEntry[];
 }
 
@@ -22,7 +25,7 @@ interface KeptPage extends FirstPage {
   viewer: number;
 }
 
-/** What a feed of works is kept under, by its category or tag. */
+/** The name under which the feed of a category or tag is stored. */
 export const feedName = (category: string, mode = 'discover') => `${mode}-${category}`;
 
 const beginning = 'kept-feed-';
@@ -33,13 +36,19 @@ const read = (feed: string) => Settings.getAnswer<KeptPage>(beginning + feed).ca
 const ofViewer = (kept?: KeptPage | null): FirstPage | null =>
   kept?.viewer === viewer() && Array.isArray(kept.works) ? kept : null;
 
-/** Pages that were read while the app started. */
+/** Stored pages that were read while the app started, until their feeds take them. */
 const atHand = new Map<string, KeptPage>();
 
-/** So many pictures can be seen without scrolling, and browsers have some lines left for requests. */
+/**
+ * The number of works that are visible without scrolling. Preloading more pictures would occupy the connections that
+ * browsers need for requests.
+ */
 const inSight = 4;
 
-/** For the feed that the app opens with: its first drawing has the page already, and the pictures are on their way. */
+/**
+ * Reads the stored page of the feed that the app opens with, and preloads its pictures. The first render of the feed
+ * then already has its content.
+ */
 export async function readEarly(feed: string): Promise<void> {
   const kept = await read(feed);
   if (!Array.isArray(kept?.works)) return;
@@ -50,17 +59,19 @@ export async function readEarly(feed: string): Promise<void> {
   }
 }
 
-/** The page that was read early, once. */
+/** Returns the page that `readEarly` has read, and removes it from memory. */
 export function takePage(feed: string): FirstPage | null {
   const kept = atHand.get(feed);
   atHand.delete(feed);
   return ofViewer(kept);
 }
 
-/** Null when there is none, or none of this viewer's. */
+/** Resolves with null if no page is stored for this viewer. */
 export const readPage = async (feed: string): Promise<FirstPage | null> => ofViewer(await read(feed));
 
-/** What is on its way to the store. */
+/**
+ * Resolves when all pages have been written. `forgetPages` waits for it, so that no page is written after the deletion.
+ */
 let keeping: Promise<unknown> = Promise.resolve();
 
 export function keepPage(feed: string, page: FirstPage): void {
@@ -68,7 +79,7 @@ export function keepPage(feed: string, page: FirstPage): void {
   keeping = keeping.then(() => kept);
 }
 
-/** After a sign-out. */
+/** Deletes the stored pages of all feeds after a sign-out. */
 export async function forgetPages(): Promise<void> {
   atHand.clear();
   await keeping;

@@ -6,15 +6,15 @@ import { Siblings } from '@/services/Siblings';
 
 import type { Target } from './feedRows';
 
-/** Something that the service wants everybody to see once, over the feed. */
+/** An advertisement that the service shows to all users once, over the feed. */
 export interface Promotion extends Target {
   image: string;
   open_type?: string;
-  /** "flash": over the whole screen, for some seconds. */
+  /** "flash": full screen, for a few seconds. */
   display?: 'flash';
 }
 
-/** When one was shown last, in milliseconds. */
+/** The setting with the time when a promotion was last shown, in milliseconds. */
 const key = 'index-promotion-lasttime';
 const interval = 12 * 60 * 60 * 1000;
 
@@ -23,7 +23,10 @@ async function isTime(): Promise<boolean> {
   return !last || Number(last) < Date.now() - interval;
 }
 
-/** Feeds bring it with their first pages; the user sees one in twelve hours, and none without its picture. */
+/**
+ * Shows a promotion that the first page of a feed contains: at most one in twelve hours, and only once its picture has
+ * been downloaded.
+ */
 export function promote(promotion: Promotion): void {
   show(promotion).catch(() => undefined);
 }
@@ -35,8 +38,8 @@ async function show(promotion: Promotion) {
   await pictures.cache(promotion.image);
   const popUp = promotion.display === 'flash' ? undefined : await import('../PromotionPopUp');
   if (popUp) await wait(1000);
-  // Another feed may have been faster. And nobody loses sight of what they are asked, such as their consent
-  // at the first start: it then comes with a later first page.
+  // Another feed may have shown a promotion in the meantime. If the user is being asked something, such as for consent
+  // on the first start, the promotion doesn't cover it, but is shown with a later first page.
   if (!(await isTime()) || Siblings.hasSiblings()) return;
   await Config.setItem(key, Date.now());
   if (popUp) popUp.showPromotion(promotion);

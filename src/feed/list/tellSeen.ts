@@ -3,7 +3,10 @@ interface Token {
   isViewable: boolean;
 }
 
-/** Tells cards which of them are in sight in which list: they count their readers, and their videos play. */
+/**
+ * Notifies cards when they become visible in a list or leave the screen. They count their views and play their videos
+ * accordingly.
+ */
 export function tellSeen(changed: Token[], list: string): void {
   for (const { item, isViewable } of changed) {
     if (item.id !== undefined) EventEmitter.emit(`works-item-viewable-${item.id}`, isViewable, list);

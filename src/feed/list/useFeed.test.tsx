@@ -30,7 +30,7 @@ function Feed() {
 
 const told = new Map<object, string>();
 
-/** Tells a view its place when that has changed, as a phone does. */
+/** Calls a view's `onLayout` if its position has changed, as phones do. */
 function tellPlace({ view: { stateNode, memoizedProps }, x, y, width, height }: Placed) {
   const place = [x, y, width, height].join();
   if (told.get(stateNode) === place) return;

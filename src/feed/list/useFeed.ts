@@ -11,12 +11,13 @@ import type { WorksRow } from '@/works/card/WorksGridItem';
 import { FeedList, type FeedSource } from './FeedList';
 import { type FeedRow, isItem } from './feedRows';
 
-/** The next page comes while the user still reads this one. */
+/** The next page is requested while the user is still two screens away from the end of the list. */
 const withoutStops = { endReachedInterval: 300, endReachedDistance: 2 * Screen.height };
 
 /**
- * A feed that opens with its view. The next person gets another one, but a guest who signs in goes on reading at the same
- * place. The source is that of the first drawing. `props` are the list's.
+ * Creates a feed and loads it when its view is mounted. When a user signs out or switches accounts, the feed is loaded
+ * again unless the user has scrolled past its first page. A guest who signs in keeps the loaded feed and the scroll
+ * position. Only the `source` of the first render is used. `props` are for the list view.
  */
 export function useFeed(source: FeedSource) {
   const [list, setList] = useState(newList<FeedRow>);
@@ -36,15 +37,16 @@ export function useFeed(source: FeedSource) {
       void feed.load();
     }
   });
-  // Before anything is painted: the page of last time may be at hand.
+  // A layout effect runs before the first paint, so a stored page that is already in memory shows without a loading
+  // indicator.
   useLayoutEffect(() => follow(), [userId]);
 
   return { feed, list, props: { ...listProps(list, feed), ...withoutStops } };
 }
 
 /**
- * Shows a work of the feed as large as the screen, and after it those that follow in the feed. One function
- * for good, so that the works aren't drawn again with the list.
+ * Returns a function that opens a work in the full-screen viewer, followed by the works after it in the feed. The
+ * function never changes, so that the cards don't re-render together with the list.
  */
 export function useViewer(feed: FeedList, search: { filter: 'follows' | 'discover'; type?: string; tags?: string }) {
   const [show] = useState(() => (item: WorksRecord) => {

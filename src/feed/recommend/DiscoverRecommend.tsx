@@ -11,14 +11,14 @@ import { offerReview } from '../storeReview';
 import { feedCategories, useCategories } from './categories';
 import { WorksCategoryBar } from './WorksCategoryBar';
 
-/** A feed for each category, and over them the bar to choose one, which goes while the user reads on. */
+/** A feed for each category, and above them the category bar, which is hidden while the user scrolls down. */
 export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
   const { preset, own } = useCategories();
   const categories = [...preset, ...own];
   const order = categories.map(({ id }) => id).join();
   const [shown, setShown] = useState({ order, page: 0 });
   const setPage = (page: number) => setShown({ order, page });
-  // Another choice of categories begins with its first one.
+  // When the user changes the choice of categories, the first category is shown.
   if (shown.order !== order) setPage(0);
   const { page } = shown;
 
@@ -48,7 +48,8 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
       >
         {categories.map((category, place) => (
           <WorksFeed
-            // The tiles were measured for their texts.
+            // The text scale is part of the key, because the heights of the cards were measured with the previous
+            // scale.
             key={`${category.id} ${textScale}`}
             name={category.name}
             isFocused={isFocused && place === page}
@@ -74,7 +75,7 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
 
 const reloadCategories = () => void feedCategories.reload();
 
-/** What the user sees first has the network to itself for so long, in milliseconds. */
+/** In milliseconds. For this long only the visible feed uses the network, then the feeds beside it are loaded. */
 const PATIENCE = 3000;
 
 function useLater(time: number): boolean {

@@ -12,12 +12,14 @@ import customize from '~assets/images/btn_tags.png';
 
 interface Props {
   categories: Category[];
-  /** The category on show, by its place. */
+  /** The index of the selected category. */
   page: number;
   onChoose: (page: number) => void;
 }
 
-/** The names of the categories in a strip, and before them the way to arrange them. */
+/**
+ * The names of the categories in a row that scrolls horizontally, after a button that opens the page to arrange them.
+ */
 export function WorksCategoryBar({ categories, page, onChoose }: Props) {
   const navigator = useNavigator();
   const strip = useRef<ScrollView>(null);

@@ -1,6 +1,6 @@
 /**
- * The categories of the home feed: those that the service sets first, and those that the user has chosen.
- * The user's choice is kept in the app alone.
+ * The categories of the home feed: first those that the service prescribes, then those that the user has chosen. The
+ * user's choice is stored on the device only.
  */
 import { useSyncExternalStore } from 'react';
 
@@ -11,10 +11,10 @@ import { jsonStore } from '@/services/jsonStore';
 export const hot: Category = { id: 0, name: '热门', display_name: '热门' };
 
 interface Shown {
-  /** Always first, and not for the user to move. */
+  /** Categories that always come first and that the user can't move. */
   preset: Category[];
   own: Category[];
-  /** All that may be chosen; undefined until the service has answered. */
+  /** All categories that the user can choose from. Undefined until the service has responded. */
   choice?: Category[];
 }
 
@@ -30,7 +30,7 @@ const listOr = (list: unknown, otherwise: Category[]): Category[] =>
 
 export class FeedCategories {
   shown: Shown = { preset: [hot], own: [] };
-  /** Whether a choice of the user is known, which the service's suggestion mustn't replace. */
+  /** Whether the user's own choice is known. The service's suggestion must not replace it. */
   private isChosen = false;
   private listeners = new Set<() => void>();
 
@@ -40,7 +40,7 @@ export class FeedCategories {
   };
 
   async open(): Promise<void> {
-    // Before the pictures of the feed, which would hold it up.
+    // Send the request before the feed requests its pictures, which would delay it.
     const asked = this.ask();
     let mayStore = true;
     try {
@@ -51,18 +51,19 @@ export class FeedCategories {
         this.set({ preset: listOr(stored.presetCategories, [hot]), own: withoutRepeats(own) });
       }
     } catch (failure) {
-      // What can't be read may still be there, unless it is no record at all.
+      // After a failed read the user's choice may still be stored, so don't overwrite it, unless the stored value isn't
+      // valid JSON.
       mayStore = failure instanceof SyntaxError;
     }
     this.take(await asked, mayStore);
   }
 
-  /** Asks again when there is hardly anything to see. */
+  /** Requests the categories again if at most one is shown. */
   async reload(): Promise<void> {
     if (this.shown.preset.length + this.shown.own.length <= 1) this.take(await this.ask(), true);
   }
 
-  /** The user's own list, in the user's order. */
+  /** Replaces the user's categories with this list, in this order. */
   choose(own: Category[]): void {
     this.isChosen = true;
     this.set({ own: withoutRepeats(own) });

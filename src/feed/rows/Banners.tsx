@@ -11,10 +11,10 @@ import { useMissingApps } from '@/widgets/share/useMissingApps';
 import type { BannerEntry } from '../list/feedRows';
 import { openTarget, wayOfTarget } from '../targets';
 
-/** In milliseconds. */
+/** Milliseconds until the next slide. */
 const readingTime = 5000;
 
-/** Slides that turn by themselves, from the last one back to the first. */
+/** A carousel that turns its pages automatically, from the last slide back to the first. */
 export function Banners({ banners }: { banners: BannerEntry[] }) {
   const hasWeChat = !useMissingApps().includes('wechat');
   const isShown = (banner: BannerEntry) =>

@@ -26,7 +26,7 @@ import arrow from '~assets/images/share4.png';
 
 import type { EventRow } from '../list/feedRows';
 
-/** A post about an event, over the whole width. Its counts are those of the work of its id. */
+/** A post about an event, across the full width. Its likes and comments are those of the work with the same id. */
 export default function EventCard({ row }: { row: EventRow }) {
   const navigator = useNavigator();
   const works = useWorks(row.id);
@@ -109,7 +109,10 @@ export default function EventCard({ row }: { row: EventRow }) {
   );
 }
 
-/** An upright picture is as high as the screen is wide; the others fit into the height of the first. */
+/**
+ * Returns the height of a picture in points. An upright picture is as high as the screen is wide. All pictures of a
+ * post are scaled to fit the height of the first.
+ */
 function heightOf(picture: WorksImage): number {
   const { width, height } = shapeOf(picture);
   return width < height ? Screen.width - 20 : (Screen.width * height) / width;
@@ -138,7 +141,7 @@ function EventImages({ images, onPress }: { images: WorksImage[]; onPress: () =>
   );
 }
 
-/** Says which picture is seen; a tap tells how to see the others. */
+/** Shows the number of the visible picture. A tap shows a tip about swiping to the others. */
 function PageBadge({ page, count }: { page: number; count: number }) {
   const [hasTip, showTip] = useState(false);
   const end = useRef<ReturnType<typeof setTimeout>>(undefined);

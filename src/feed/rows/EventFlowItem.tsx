@@ -10,11 +10,11 @@ import { go, wayOfChip, wayOfRow } from '../targets';
 
 interface Props {
   row: FlowRow;
-  /** "grid": a tile among those of the works. */
+  /** "grid" for a tile between works in two columns. */
   listType: 'grid' | 'card';
 }
 
-/** A cover that leads somewhere in the app, or shows several ways on. */
+/** A cover picture that opens a screen of the app, or has several links on it. */
 export function EventFlowItem({ row, listType }: Props) {
   const isTile = listType === 'grid';
   const cover = row.images?.[isTile ? 'grid' : 'row'];

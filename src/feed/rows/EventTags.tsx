@@ -8,7 +8,7 @@ import { Theme } from '@/theme/Theme';
 
 import type { EventTag } from '../list/feedRows';
 
-/** Topics that people are invited to, in two columns. */
+/** Tags of current topics in two columns. Each opens the works with that tag. */
 export function EventTags({ tags }: { tags: EventTag[] }) {
   const navigator = useNavigator();
   return (

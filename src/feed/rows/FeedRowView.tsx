@@ -18,7 +18,7 @@ interface Props {
   showDetail: (works: WorksRecord) => void;
 }
 
-/** A row of a feed in two columns. */
+/** A row of a feed with two columns: a work or an inserted entry. */
 export function FeedRowView({ row, showDetail }: Props) {
   if (isItem(row)) return <InsertedRow row={row} listType="grid" />;
   return <WorksGridItem item={row} showDetail={showDetail} />;
@@ -26,7 +26,7 @@ export function FeedRowView({ row, showDetail }: Props) {
 
 const loadEventCard = () => import('./EventCard');
 
-/** What stands between the works of a feed. */
+/** An entry that the service has inserted between the works of a feed. */
 export function InsertedRow({ row, listType }: { row: FeedItem; listType: 'grid' | 'card' }) {
   switch (row.type) {
     case 'banner':
@@ -38,7 +38,7 @@ export function InsertedRow({ row, listType }: { row: FeedItem; listType: 'grid'
     case 'ad':
       return <FeedAdItem listType={listType} />;
     default:
-      // Services may send kinds that came after this app.
+      // The service may send types that this version of the app doesn't know.
       return leadsOn(row) ? <EventFlowItem row={row} listType={listType} /> : null;
   }
 }
