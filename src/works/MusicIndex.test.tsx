@@ -40,7 +40,7 @@ const press = async (label: string) => {
   fireEvent.press(screen.getByLabelText(label));
   await pass(0);
 };
-/** What the library was asked for last. */
+/** The data of the latest search request. */
 const question = () => request.mock.calls.findLast(([{ url }]) => url === API.medias.search)![0].data;
 
 beforeEach(async () => {
@@ -92,7 +92,7 @@ test('says that a piece of music cannot be played', async () => {
   expect(screen.getByLabelText('播放松风')).toBeTruthy();
 });
 
-test('giving up the current music leaves the library open, choosing another closes it', async () => {
+test('removing the current music keeps the library open, choosing another one closes it', async () => {
   fireEvent.press(screen.getByText('取消使用'));
   expect(onSelected).toHaveBeenLastCalledWith(null);
   expect(screen.queryByText('使用中：听潮')).toBeNull();
@@ -103,7 +103,7 @@ test('giving up the current music leaves the library open, choosing another clos
   expect(navigation.pop).toHaveBeenCalled();
 });
 
-test('a star changes when the server has taken it', async () => {
+test('a favourite changes its star only after the server has accepted it', async () => {
   const isKept = () => screen.getByLabelText('收藏松风').props['aria-checked'];
   request.mockRejectedValueOnce(new Error());
   await press('收藏松风');

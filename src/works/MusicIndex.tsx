@@ -13,7 +13,7 @@ import { DiscoverMusic } from './music/DiscoverMusic';
 import { MusicList, type MusicListHandle } from './music/MusicList';
 
 interface Props {
-  /** Gets the chosen music, or null when the current one is given up. */
+  /** Called with the chosen music, or with null when the user removes the current music. */
   onSelected: (music: Media | null) => void;
   currentMusic?: Media | null;
 }

@@ -1,10 +1,13 @@
-/** What a person can do with a work of their own. */
+/** Actions on the user's own works. */
 import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
 import { alerts } from '@/platform/alerts';
 import { tellFailure } from '@/widgets/form/notices';
 
-/** Asks first. Lists take the work out by themselves; `onDeleted` is for what else there is to do. */
+/**
+ * Deletes a work after the user has confirmed it. Lists remove deleted works themselves; `onDeleted` is for other
+ * consequences.
+ */
 export function deleteWorks({ id }: WorksRecord, onDeleted?: () => void): void {
   alerts.show('删除确认', '确信删除该图片吗？', [
     { text: '取消' },
@@ -12,6 +15,6 @@ export function deleteWorks({ id }: WorksRecord, onDeleted?: () => void): void {
   ]);
 }
 
-/** Shows a work to everybody, or to its author alone. */
+/** Makes a work public or private. */
 export const togglePublic = ({ id }: WorksRecord, isPublic: boolean) =>
   void Works.setPublic(id, isPublic).catch(() => undefined);

@@ -1,4 +1,4 @@
-/** What a person can do against works that they don't want to see. */
+/** Actions against works that the user doesn't want to see: reporting a work and blocking its author. */
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { alerts } from '@/platform/alerts';
@@ -11,7 +11,7 @@ export function reportWorks(works: WorksRecord): void {
   else signIn();
 }
 
-/** Asks first. `onBlocked`: lists load anew, without this person. */
+/** Blocks a user after confirmation. Lists use `onBlocked` to reload without the works of the blocked user. */
 export function blockAuthor({ user_id, username }: UserRecord, onBlocked?: () => void): void {
   if (!User.isLogin) {
     signIn();
@@ -24,12 +24,12 @@ export function blockAuthor({ user_id, username }: UserRecord, onBlocked?: () =>
   }
   alerts.show(`屏蔽${username}？`, '你将无法在Quillet看到他的主页及图片。对方不会收到被屏蔽的通知。', [
     { text: '取消' },
-    // A failure has been told by the request.
+    // The request has already shown the error.
     { text: '屏蔽', onPress: () => void block().catch(() => undefined) },
   ]);
 }
 
-/** Asks first. `onUnblocked`: the person can be followed and written to again. */
+/** Unblocks a user after confirmation. `onUnblocked` is called when the user can be followed and messaged again. */
 export function unblockUser({ user_id, username = '' }: Partial<UserRecord>, onUnblocked: () => void): void {
   async function unblock() {
     await User.block(user_id!, false);
@@ -38,7 +38,7 @@ export function unblockUser({ user_id, username = '' }: Partial<UserRecord>, onU
   }
   alerts.show(`取消屏蔽${username}？`, '你可以在Quillet看到他的主页及所有图片。对方不会收到该通知。', [
     { text: '取消' },
-    // A failure has been told by the request.
+    // The request has already shown the error.
     { text: '取消屏蔽', onPress: () => void unblock().catch(() => undefined) },
   ]);
 }

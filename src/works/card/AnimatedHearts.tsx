@@ -4,16 +4,16 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 
 interface Props {
-  /** Called with false when the hearts are gone. */
+  /** Called with false when the animation has ended. */
   onAnimatedLike?: (isShown: boolean) => void;
 }
 
 const SIZE = 50;
 
-/** From `-range` to `range`. */
+/** Returns a random number between `-range` and `range`. */
 const anywhere = (range: number) => (2 * Math.random() - 1) * range;
 
-/** Each heart's own way; the first one stays and grows. */
+/** Creates the hearts with their random paths. The first heart stays in the centre and grows. */
 const scatter = () =>
   Array.from({ length: 2 + Math.floor(5 * Math.random()) }, (_, place) =>
     place === 0
@@ -27,7 +27,7 @@ const scatter = () =>
         },
   );
 
-/** Hearts that fly up from the middle of what has just been liked, over all of it. */
+/** An animation that is shown when the user likes a work: hearts fly from the centre across the whole parent view. */
 export function AnimatedHearts({ onAnimatedLike }: Props) {
   const [hearts] = useState(scatter);
   const [time] = useState(() => new Animated.Value(0));

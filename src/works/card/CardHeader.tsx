@@ -16,14 +16,14 @@ import { FollowPill } from './FollowPill';
 interface Props {
   user: UserRecord;
   _parent?: { onRefresh?(): void };
-  /** Without it there is neither the button for more nor the one to follow. */
+  /** Opens the menu with more actions. Without this callback, the menu button and the follow button are hidden. */
   onMore?: () => void;
 }
 
-/** The author of a work. */
+/** The top of a work's card, with the work's author. */
 export function CardHeader({ user, _parent, onMore }: Props) {
   const viewer = useUser();
-  // The viewer may have another name by now than when the work was fetched.
+  // The viewer may have changed their name or avatar since the work was loaded.
   const author = viewer?.user_id === user.user_id ? { ...user, ...viewer } : user;
   const showAuthor = () => new Navigator().push('userIndex', { _user: user, _parent });
   return (

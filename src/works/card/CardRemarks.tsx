@@ -21,14 +21,14 @@ import { DistanceText, originals, placeText, ViewsText } from './worksTexts';
 
 interface Props {
   works: WorksRecord;
-  /** The work's own page has all comments below the card. */
+  /** Whether the card is on the work's own page, which lists all comments below the card. */
   isOnOwnPage: boolean;
   currentLocation?: GeoPoint;
   onPress: () => void;
   onComments: () => void;
 }
 
-/** What people say of a work, the way to say something, and where and when it was made. */
+/** The bottom of a work's card: the latest comments, a button to write one, and where and when the work was made. */
 export function CardRemarks({ works, isOnOwnPage, currentLocation, onPress, onComments }: Props) {
   const newest = isOnOwnPage ? [] : (works.latestComments ?? []).slice(-2);
   return (

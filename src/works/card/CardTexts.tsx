@@ -20,7 +20,7 @@ interface Props {
   onPress: (works?: WorksRecord) => void;
 }
 
-/** What the author says, the work that is passed on, and the tags. */
+/** The title, description and tags of a work. If the work is a repost, also shows the original work. */
 export function CardTexts({ works, list, onPress }: Props) {
   const { forwardWorks } = works;
   return (
@@ -33,7 +33,7 @@ export function CardTexts({ works, list, onPress }: Props) {
   );
 }
 
-/** The work that this one passes on, with its author, as a card within the card. */
+/** The original work of a repost with its author, as a card within the card. */
 function Forwarded({ works, list, onPress }: Props) {
   return (
     <CardTouchable accessible={false} style={styles.forwarded} onPress={() => onPress(works)}>
@@ -47,7 +47,7 @@ function Forwarded({ works, list, onPress }: Props) {
   );
 }
 
-/** With a description the badge stands there. */
+/** The tags of a work. The badge 精选 is only shown here if the work has no title or description to show it beside. */
 function Tags({ works, list }: Pick<Props, 'works' | 'list'>) {
   const { tags = [], isNFT, title, description } = works;
   const hasBadge = isFeatured(works, list) && !title && !description;

@@ -28,7 +28,10 @@ interface Props {
   onAnimatedLike: (isShown: boolean) => void;
 }
 
-/** What people can do with a public work, and how many have. A private one says that it is private. */
+/**
+ * The buttons to like, favour, comment on and share a public work, with their counts. Private works are only marked as
+ * private.
+ */
 export function CardToolbar({ works, isOwn, onPress, onComment, onShare, onDelete, onAnimatedLike }: Props) {
   const { id: worksId } = works;
   if (globalThis.isAppPro || !works.public) {

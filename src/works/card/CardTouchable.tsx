@@ -1,6 +1,6 @@
 import { Touchable, type TouchableProps } from '@/kit/Touchable';
 
-/** A tap target of a card. A message input on the same screen drops its keyboard. */
+/** A touch target of a work's card. A tap also hides the keyboard of a text field on the same screen. */
 export function CardTouchable({ onPress, ...props }: TouchableProps) {
   const press = () => {
     EventEmitter.emit('hide-keyboard');

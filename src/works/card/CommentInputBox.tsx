@@ -26,10 +26,13 @@ const signIn = () => {
   new Navigator().push('preLogin');
 };
 
-/** Takes a comment on a work without leaving the list: `showCommentInput(works)`. */
+/**
+ * A text field above the keyboard, in which the user comments on a work without leaving the list.
+ * `showCommentInput(works)` opens it.
+ */
 export function CommentInputBox({ item }: { item: WorksRecord }) {
   const isSending = useRef(false);
-  // The person's next box begins with what wasn't sent, whichever work it belongs to.
+  // An unsent comment is restored the next time the user writes one, even for a different work.
   const { text, write, forget } = useUnsentText('comment');
   const [textHeight, setTextHeight] = useState(0);
   const covered = useKeyboardHeight();
@@ -53,7 +56,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
       close();
       Tools.toast('评论已发送');
     } catch {
-      // The request has told why, and the text stays.
+      // The request has already shown the error. The text stays in the field.
     }
     isSending.current = false;
   }
@@ -72,7 +75,8 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
             value={text}
             onChangeText={write}
             onContentSizeChange={({ nativeEvent }) => setTextHeight(nativeEvent.contentSize.height)}
-            // Phones make room by themselves, and iPhones tell of no text in a field of a fixed height.
+            // On phones the field grows by itself, and iOS doesn't call `onContentSizeChange` for fields with a fixed
+            // height.
             style={[styles.text, system.isBrowser && { height: Math.min(Math.max(textHeight, 24), mostHeight) }]}
           />
         </View>

@@ -12,10 +12,10 @@ import { Touchable } from '@/kit/Touchable';
 import { PlainImage } from '@/platform/PlainImage';
 import { shortCount } from '@/widgets/countText';
 
-/** What every button with a count takes of the place where it stands. */
+/** The style of a button with a count, which depends on where the button is shown. */
 export interface CountLook {
   icon?: ImageSourcePropType;
-  /** Shown once the viewer has liked the work, favoured it, and so on. */
+  /** The icon while the button is active, for example after the viewer has liked the work. */
   activeIcon?: ImageSourcePropType;
   iconStyle?: StyleProp<ImageStyle>;
   tintColor?: string;
@@ -25,16 +25,16 @@ export interface CountLook {
 }
 
 interface Props extends CountLook {
-  /** What the button does: "点赞". It stands in place of a count of 0. */
+  /** The name of the action, such as 点赞 (like). The button shows the name instead of a count of 0. */
   label: string;
   count?: number;
   isActive?: boolean;
-  /** In place of the count; null for none. */
+  /** Content to show instead of the count. With null, the button only has an icon. */
   text?: ReactNode;
   onPress?: () => void;
 }
 
-/** A picture and how often people have done what it stands for. */
+/** An icon button that shows how many users have performed its action, such as liking a work. */
 export function CountButton({ label, count = 0, isActive = false, text, onPress, ...look }: Props) {
   const { icon, activeIcon, tintColor, activeTintColor } = look;
   const source = isActive ? activeIcon : icon;

@@ -3,7 +3,10 @@ import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
 import type { WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
 
-/** In lists to discover from, and in those of featured works alone, the badge would say nothing. */
+/**
+ * Whether to show the badge 精选 on a work. The badge is redundant in the "discover" list and in lists that contain only
+ * featured works.
+ */
 export const isFeatured = ({ status }: WorksRecord, list: { filter?: string; featureMode?: boolean }) =>
   status === 1 && list.filter !== 'discover' && !list.featureMode;
 

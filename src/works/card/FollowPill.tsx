@@ -6,11 +6,11 @@ import { FollowButton } from '@/widgets/FollowButton';
 
 interface Props {
   user: UserRecord;
-  /** Offers to write to somebody who is followed. */
+  /** Whether to show a button that opens a chat once the user is followed. */
   showSendMessage?: boolean;
 }
 
-/** Follows an author, beside the name. */
+/** The button beside an author's name that follows the author. */
 export const FollowPill = ({ user, showSendMessage }: Props) => (
   <FollowButton
     followUser={user}

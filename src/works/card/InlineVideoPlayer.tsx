@@ -28,13 +28,18 @@ interface Props {
   showDetail?: (works: WorksRecord) => void;
 }
 
-/** "poster": there is no video view yet, or none any more. */
+/** In the state "poster", only the video's preview picture is rendered, without a video player. */
 type Status = 'poster' | 'playing' | 'paused' | 'ended';
 
-/** The work whose video plays because it came into sight. There is one at a time in the whole app. */
+/**
+ * The id of the work whose video plays because it was scrolled into view. Only one such video plays at a time in the
+ * whole app.
+ */
 let playingId: number | undefined;
 
-/** A video in a list. It plays without a sound while it is in sight, and a tap stops it or lets it go on. */
+/**
+ * A video in a list. It plays automatically while it is visible, at first without sound. A tap pauses or resumes it.
+ */
 export function InlineVideoPlayer({ width, height, video, item, type, filter, selectedTag, showDetail }: Props) {
   const frame = useRef<View>(null);
   const [status, setStatus] = useState<Status>(type === 'detail' ? 'playing' : 'poster');
@@ -53,7 +58,10 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
   const leave = useEffectEvent(letOthersPlay);
   useEffect(() => () => leave(), []);
 
-  /** The list has moved: the video now stands between these heights of the screen. */
+  /**
+   * Called when the list has scrolled. `top` and `bottom` are the positions of the video's edges on the screen, in
+   * points.
+   */
   function follow(top: number, bottom: number) {
     const isInSight = top + 20 > Screen.navBarHeight && bottom - 50 < Screen.contentHeight;
     if (isInSight) {

@@ -12,9 +12,12 @@ import { CardTouchable } from './CardTouchable';
 
 interface Props {
   item: WorksRecord;
-  /** The picture that the button belongs to; absent where one button stands for the whole work. */
+  /** The index of the picture that the button belongs to. Undefined if there is one button for the whole work. */
   index?: number;
-  /** Where it stands: in the corner of a card's picture, on a picture page, or anywhere else. */
+  /**
+   * "item": the button is in the corner of a picture on a card. "works-image": the button is on a page of the picture
+   * viewer.
+   */
   from?: 'item' | 'works-image';
 }
 
@@ -23,11 +26,13 @@ export function hasTemplate({ templates, images }: WorksRecord, index?: number):
   return Number(templates) > 0 && images?.length === 1;
 }
 
-/** In the service's words when it has refused. */
+/** Shows the service's error message if the service has rejected the request, and a general message otherwise. */
 const tellFailure = ({ result, message }: { result?: string; message?: string }) =>
   Tools.toast((result !== undefined && message) || '获取模板失败了，请重试');
 
-/** Opens the editor on the template that a picture was made with. Pictures without one have no button. */
+/**
+ * The button 制作同款, which opens the editor with the template of a picture. Pictures without a template have no button.
+ */
 export function MakeSameButton({ item, index, from }: Props) {
   const isBusy = useRef(false);
   const [isLoading, setLoading] = useState(false);

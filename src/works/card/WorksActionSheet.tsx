@@ -13,16 +13,19 @@ import { blockAuthor, reportWorks } from '../strangers';
 
 interface Props {
   item: WorksRecord;
-  /** Told of what has happened. */
+  /** Notified when the work has been deleted (`onDeleted`) or its author blocked (`onRefresh`). */
   parent?: { onDeleted?(): void; onRefresh?(): void };
-  /** These take the place of what the sheet does itself. */
+  /** `onDelete` and `onTogglePublic` replace the default actions of the sheet. */
   onDelete?: () => void;
   onTogglePublic?: (isPublic: boolean) => void;
 }
 
 const close = () => Siblings.destroy(true);
 
-/** What can be done with a work: `showWorksActions({ item: works })`. */
+/**
+ * The menu with the actions for a work, such as deleting, hiding or reporting it. `showWorksActions({ item: works })`
+ * opens it.
+ */
 export function WorksActionSheet({ item, parent, onDelete, onTogglePublic }: Props) {
   const { user } = item;
   const isOwn = useUserId() === user?.user_id;
@@ -38,7 +41,7 @@ export function WorksActionSheet({ item, parent, onDelete, onTogglePublic }: Pro
     { subject: texts.blacklist, onPress: () => user && blockAuthor(user, parent?.onRefresh) },
     { subject: texts.report, onPress: () => reportWorks(item) },
   ];
-  // The sheet goes first, so that it takes nothing along that the option shows in its place.
+  // The sheet closes before the action runs. Otherwise it would also close whatever the action opens, such as an alert.
   const choose = ({ onPress }: ActionOption) => {
     close();
     onPress?.();

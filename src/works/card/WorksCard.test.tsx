@@ -14,7 +14,7 @@ import { WorksActionSheet } from './WorksActionSheet';
 import { WorksCard, type WorksCardProps } from './WorksCard';
 import { formatDistance } from './worksTexts';
 
-// A tap as the phone's recogniser reports it.
+// Replaces the native gesture recogniser of `TapTarget`, which tests can't trigger, with a `Pressable`.
 jest.mock('@/kit/TapTarget', () => {
   const { Pressable } = jest.requireActual('react-native');
   return { TapTarget: Pressable };
@@ -43,7 +43,7 @@ const show = (fields: Partial<WorksRecord> = {}, props: Partial<WorksCardProps> 
   Works.setWorksList({ ...works, ...fields });
   render(<WorksCard item={{ id: 1 }} {...props} />);
 };
-/** Presses a button of the alert in front. */
+/** Presses a button of the alert that was opened last. */
 const answer = (text: string) =>
   act(async () => alert.mock.lastCall![2]!.find((button) => button.text === text)!.onPress!());
 
@@ -60,7 +60,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('stands a picture of another shape whole in the frame of the first', () => {
+test('fits a picture with another aspect ratio into the frame of the first', () => {
   const images = [
     [900, 1200],
     [1200, 900],
@@ -83,7 +83,7 @@ test.each([
     '望舒  [图片]',
     undefined,
   ],
-  ['a work that was passed on and is gone', { forwardWorks: 'deleted' as const }, '转发的内容已被删除', undefined],
+  ['the repost of a deleted work', { forwardWorks: 'deleted' as const }, '转发的内容已被删除', undefined],
   ['a place', { city: '苏州市', address: '平江路' }, '苏州·平江路', undefined],
 ])('shows %s', (_, fields, text, missing) => {
   show(fields);
@@ -91,7 +91,7 @@ test.each([
   if (missing) expect(screen.queryByText(missing)).toBeNull();
 });
 
-test('a private work shows to its author alone, and changes when it is made public', () => {
+test('a private work is only shown to its author, and updates when it becomes public', () => {
   show({ public: false });
   expect(screen.toJSON()).toBeNull();
   signIn(5);
@@ -102,7 +102,7 @@ test('a private work shows to its author alone, and changes when it is made publ
   screen.getByText('我要评论...');
 });
 
-test('taps lead to the work, its comments and its tags, or to the list that asks for them', () => {
+test('taps open the work, its comments and its tags, or call the callbacks of the parent', () => {
   show();
   fireEvent.press(screen.getByText('春江花月夜'));
   expect(push).toHaveBeenLastCalledWith('worksDetail', { worksId: 1 });
@@ -124,7 +124,7 @@ test('taps lead to the work, its comments and its tags, or to the list that asks
   expect(push).not.toHaveBeenCalled();
 });
 
-test('counts a reader who stays, in the list where the card is', async () => {
+test('counts a view after two seconds, and only in the list that contains the card', async () => {
   ask.mockResolvedValue({ views: 8 });
   show({}, { filter: 'follows', systemTag: { name: '春' } });
   const see = (isViewable: boolean, list: string) =>
@@ -143,7 +143,7 @@ test('counts a reader who stays, in the list where the card is', async () => {
   expect(ask).toHaveBeenCalledTimes(1);
 });
 
-test('a comment that wasn’t sent waits for its writer, and goes out once', async () => {
+test('keeps an unsent comment for the user who wrote it, and sends it only once', async () => {
   jest.spyOn(Siblings, 'destroy').mockImplementation(() => undefined);
   const field = () => screen.getByPlaceholderText('请输入评论内容');
   signIn(7);
@@ -166,7 +166,7 @@ test('a comment that wasn’t sent waits for its writer, and goes out once', asy
   });
   expect(asked()).toEqual([
     [API.worksCommentPost, { works_id: 1, content: '好', reply_id: 0, sendId: expect.any(String) }],
-    // With the comment on it.
+    // The updated work, which includes the new comment.
     [API.worksDetail, { works_id: 1 }],
   ]);
   screen.unmount();
@@ -174,7 +174,7 @@ test('a comment that wasn’t sent waits for its writer, and goes out once', asy
   expect(field().props.value).toBe('');
 });
 
-describe('what the sheet offers', () => {
+describe('the action sheet', () => {
   const sheet = jest.spyOn(Siblings, 'destroy').mockImplementation(() => undefined);
   const onDeleted = jest.fn();
   const onRefresh = jest.fn();
@@ -184,7 +184,7 @@ describe('what the sheet offers', () => {
     render(<WorksActionSheet item={works} parent={{ onDeleted, onRefresh }} />);
   };
 
-  test('its author: to hide the work, and to delete it, which views and lists hear of', async () => {
+  test('lets the author hide and delete the work, and notifies views and lists', async () => {
     signIn(5);
     open();
     expect(screen.queryByText('举报')).toBeNull();
@@ -196,7 +196,7 @@ describe('what the sheet offers', () => {
     fireEvent.press(screen.getByText('删除'));
     await answer('确定');
     expect(onDeleted).not.toHaveBeenCalled();
-    // Only the answer had been lost.
+    // The service had already deleted the work when the response to the previous request was lost.
     ask.mockRejectedValueOnce({ result: 'fail', message: '没有找到该内容' });
     const onEvent = jest.fn();
     EventEmitter.addListener('works-deleted', onEvent);
@@ -207,7 +207,7 @@ describe('what the sheet offers', () => {
     expect(Works.getWorksItem(1)).toBeUndefined();
   });
 
-  test('others: to follow the author, to block them and to report the work, after signing in', async () => {
+  test('lets other users follow or block the author and report the work, after signing in', async () => {
     open();
     for (const text of ['关注听雨', '屏蔽', '举报']) fireEvent.press(screen.getByText(text));
     expect(push.mock.calls).toEqual([['preLogin'], ['preLogin'], ['preLogin']]);

@@ -20,38 +20,44 @@ import { showWorksActions } from './WorksActionSheet';
 import type { WorksRow } from './WorksGridItem';
 import { WorksImages } from './WorksImages';
 
-/** The screen or list that holds a card, as far as it wants to hear of it. */
+/** The callbacks of the screen or list that contains a card. */
 interface CardParent {
-  /** The viewer has deleted the work. Lists that use `useDeletedWorks` know it already. */
+  /**
+   * Called when the viewer has deleted the work. Lists that use `useDeletedWorks` remove deleted works without this
+   * callback.
+   */
   onDeleted?(row: WorksRow): void;
-  /** The viewer has blocked the author: the list has to load anew. */
+  /** Called when the viewer has blocked the author, because the list has to reload without the author's works. */
   onRefresh?(): void;
-  /** On the work's own page, where its comments are. */
+  /** Scrolls to the comments on the work's own page. */
   scrollCommentTop?(): void;
 }
 
 export interface WorksCardProps {
   item: WorksRow;
   parent?: CardParent;
-  /** For the author's page. */
+  /** Passed on to the author's profile page. */
   _parent?: CardParent;
-  /** "detail" at the head of the work's own page. */
+  /** "detail" if the card is at the top of the work's own page. */
   type?: 'detail';
-  /** With the tag's name, the list that the card stands in: by it the card hears what is in sight there. */
+  /**
+   * `filter` and the name of `systemTag` identify the list that contains the card. The card listens to the scroll
+   * events of that list.
+   */
   filter?: string;
   systemTag?: { name: string };
-  /** The list holds nothing but featured works. */
+  /** Whether the list contains only featured works. */
   featureMode?: boolean;
-  /** What a tap does in place of opening the work's page. */
+  /** Replaces the default action of a tap, which opens the work's page. */
   showDetail?: (works: WorksRecord) => void;
-  /** Where the viewer is: the card then says how far away the work was made. */
+  /** The viewer's position. If it is set, the card shows how far away the work was made. */
   currentLocation?: GeoPoint;
 }
 
-/** In milliseconds. */
+/** How long a work must be visible to count as viewed, in milliseconds. */
 const READING_TIME = 2000;
 
-/** Counts the viewer as a reader of a public work that has been in sight in this very list. */
+/** Counts a view when a public work has been visible in this list for `READING_TIME`. */
 function useViewCount(worksId: number, list: string) {
   const reading = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(reading.current), []);
@@ -65,7 +71,10 @@ function useViewCount(worksId: number, list: string) {
   });
 }
 
-/** A work as wide as the screen, with all that people say and do about it. Nobody but its author sees a private one. */
+/**
+ * A work as a card of the screen's full width, with its author, comments and buttons. Private works are only rendered
+ * for their author.
+ */
 export const WorksCard = memo(function WorksCard(props: WorksCardProps) {
   const { item, parent, _parent, type, filter, systemTag, featureMode, showDetail, currentLocation } = props;
   const works = useWorks(item.id);

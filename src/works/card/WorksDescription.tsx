@@ -13,16 +13,16 @@ import { FeaturedBadge, isFeatured } from './FeaturedBadge';
 
 interface Props {
   item: WorksRecord;
-  /** Of the list that the work stands in. */
+  /** The filter of the list that contains the work. */
   filter?: string;
-  /** In a list of nothing but featured works, none says so. */
+  /** Whether the list contains only featured works, which then don't need the badge 精选. */
   featureMode?: boolean;
 }
 
 const LINE_HEIGHT = 21;
 const MOST_LINES = 4;
 
-/** A work's title and what its author says about it: four lines, and the rest on demand. */
+/** The title and description of a work. Long descriptions are cut off after four lines until the user expands them. */
 export function WorksDescription({ item, filter, featureMode }: Props) {
   const [isLong, setLong] = useState(false);
   const [isWhole, setWhole] = useState(false);
@@ -43,7 +43,7 @@ export function WorksDescription({ item, filter, featureMode }: Props) {
         <View style={[styles.clip, !isWhole && { maxHeight: shownHeight }]}>
           <View
             style={styles.text}
-            // A line more is hardly worth a tap.
+            // The tolerance of 10 points allows for text that is rendered slightly higher than calculated.
             onLayout={({ nativeEvent }) => nativeEvent.layout.height > shownHeight + 10 && setLong(true)}
           >
             <Text style={styles.description} selectable>
@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
   box: { paddingHorizontal: 15 },
   title: { marginTop: 10, marginBottom: 10, fontSize: 18, lineHeight: 26, fontWeight: 'bold', color: fontColor },
   clip: { overflow: 'hidden' },
-  // Its own height, not that of the clip.
+  // The text must not shrink to the height of the container that clips it, because `onLayout` measures its full height.
   text: { flexShrink: 0 },
   description: { fontSize: 15, lineHeight: LINE_HEIGHT, color: fontColor },
   badge: { position: 'absolute', left: 15 },

@@ -26,22 +26,22 @@ import { tilePicture } from './thumbnail';
 import { GAP, hasAuthorRow, pictureHeight, text, textHeight, textLines, tileText, tileWidth } from './tileLayout';
 import { PrivateMark } from './worksTexts';
 
-/** A work in a list: the record itself lies in the cache. */
+/** A work's row in a list. The record of the work is read from the cache. */
 export interface WorksRow {
   id: number;
-  /** How much longer the tile is, or shorter, so that two columns end level. */
+  /** Points by which the tile is made higher, or lower if negative, so that both columns end at the same height. */
   adjustHeight?: number;
 }
 
 interface Props {
   item: WorksRow;
-  /** What a tap does in place of opening the work's page. */
+  /** Replaces the default action of a tap, which opens the work's page. */
   showDetail?: (works: WorksRecord) => void;
-  /** For the work's page. */
+  /** Whether the list is on a tab of the home screen. Passed on to the work's page. */
   isAtIndex?: boolean;
 }
 
-/** A work as a tile of a list of two columns. */
+/** A work as a tile in a list with two columns. */
 export const WorksGridItem = memo(function WorksGridItem({ item, showDetail, isAtIndex }: Props) {
   const works = useWorks(item.id);
   const [hasHearts, showHearts] = useState(false);
@@ -72,11 +72,11 @@ export const WorksGridItem = memo(function WorksGridItem({ item, showDetail, isA
 
 interface PartProps {
   works: WorksRecord;
-  /** Added above and below. */
+  /** Extra space above and below the content, in points, which makes the tile higher. */
   stretch: number;
 }
 
-/** `raised`: how far the text below reaches up over the picture. */
+/** The picture of a tile with its badges. `raised` is how far the text below covers the picture, in points. */
 function Picture({ works, raised }: { works: WorksRecord; raised: number }) {
   const { status, forwardWorks, images = [] } = works;
   const [{ image, video }] = images;
@@ -194,7 +194,7 @@ const styles = StyleSheet.create({
   author: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6 },
   avatar: { paddingLeft: 0 },
   username: { flex: 1, marginHorizontal: 4, fontSize: 12, color: Theme.worksItem.fontColorLight },
-  /** As high as the row, for fingers. */
+  /** The touch area has the full height of the row, so that the small icon is easy to hit. */
   like: {
     flexDirection: 'row',
     alignItems: 'center',

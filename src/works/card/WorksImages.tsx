@@ -21,22 +21,28 @@ import { thumbnail } from './thumbnail';
 
 interface Props {
   item: WorksRecord;
-  /** On the work's own page its videos play at once. */
+  /** "detail" on the work's own page, where videos start to play immediately. */
   type?: 'detail';
-  /** Of the list that the work stands in: videos hear from it where they are. */
+  /**
+   * `filter` and `selectedTag` identify the list that contains the work. Videos listen to its scroll events to know
+   * whether they are visible.
+   */
   filter?: string;
   selectedTag?: { name: string };
-  /** What a tap does in place of showing the pictures full size. */
+  /** Replaces the default action of a tap, which shows the pictures in full size. */
   showDetail?: (works: WorksRecord) => void;
   onSwiperIndexChanged?: (index: number) => void;
-  /** The width of the screen when absent. */
+  /** Defaults to the width of the screen. */
   width?: number;
 }
 
-/** What lies on the pictures needs this height, also on a panorama. */
+/** The minimum height in points. Panoramas would otherwise be too low for the badges and buttons on them. */
 const LOWEST = 80;
 
-/** The pictures and videos of a work. Several are pages to turn, and stand whole in the frame of the first. */
+/**
+ * The pictures and videos of a work. If there are several, the user swipes through them, and each is fitted into the
+ * frame of the first.
+ */
 export function WorksImages(props: Props) {
   const { item, type, filter, selectedTag, showDetail, onSwiperIndexChanged, width = Screen.width } = props;
   const [index, setIndex] = useState(0);
@@ -86,12 +92,12 @@ export function WorksImages(props: Props) {
 function Picture({ picture, size }: { picture: WorksImage; size: { width: number; height: number } }) {
   const isWide = Screen.width > 500;
   const uri = thumbnail(picture.image, isWide ? 1500 : 750, isWide ? 1000 : 500);
-  // One of the frame's shape, but for a rounded pixel, fills it to its edges.
+  // A picture with the frame's aspect ratio covers the frame completely. The tolerance allows for rounded pixel sizes.
   const isOfItsShape = Math.abs((picture.width * size.height) / (picture.height * size.width) - 1) < 0.01;
   return <MyImage source={{ uri }} style={size} resizeMode={isOfItsShape ? 'cover' : 'contain'} showReloadOnError />;
 }
 
-/** What sounds with the work. On the work's own page it can be played. */
+/** The title of the work's music. On the work's own page, the music can also be played. */
 function Music({ item, type, onPress }: Pick<Props, 'item' | 'type'> & { onPress: () => void }) {
   const music = useMusic(item);
   if (!music) return null;

@@ -1,4 +1,7 @@
-/** What people have done to a work, as buttons. Each reads the work by its id and is drawn again with it. */
+/**
+ * The buttons to like, favour, comment on and share a work, with their counts. Each button re-renders when its work
+ * changes.
+ */
 import { useRef } from 'react';
 
 import { Text } from '@/kit/Text';
@@ -15,8 +18,8 @@ interface Props extends CountLook {
 }
 
 /**
- * Runs a change of the work for somebody who is signed in, one at a time. The work shows it at once and
- * takes it back when it fails; here the person is told.
+ * Returns a function that runs a change of the work, such as a like, for signed-in users. Only one change runs at a
+ * time. The model shows the change immediately and reverts it if the request fails; this function then shows the error.
  */
 function useChange(worksId: number) {
   const isRunning = useRef(false);
@@ -35,7 +38,7 @@ function useChange(worksId: number) {
 }
 
 interface LikeProps extends Props {
-  /** Called with true when the viewer likes the work, for `AnimatedHearts`. */
+  /** Called with true when the viewer likes the work, to start the animation `AnimatedHearts`. */
   onAnimatedLike?: (isShown: boolean) => void;
 }
 
@@ -53,7 +56,7 @@ export function LikeButton({ worksId, onAnimatedLike, ...look }: LikeProps) {
 }
 
 interface FavoriteProps extends Props {
-  /** "detach": a word beside the button says whether the work is a favourite, and no count is shown. */
+  /** "detach" shows the text 收藏 or 已收藏 beside the button instead of the count. */
   textMode?: 'detach';
 }
 

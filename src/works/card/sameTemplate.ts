@@ -1,4 +1,4 @@
-/** How the template of somebody's work becomes the beginning of an own picture. */
+/** Opens the template of a published work in the editor, so that the viewer can make a similar picture (制作同款). */
 import type { WorksRecord } from '@/api/works';
 import { beginWith } from '@/content/templates/chosenTemplate';
 import { ask } from '@/models/ask';
@@ -7,7 +7,10 @@ import { bringFontsOf } from '@/services/fontDownload';
 import { Navigator } from '@/services/navigation/Navigator';
 import { photosIn, withCopiesOf } from '@/templates/ownPhotos';
 
-/** The work was made with a template of the catalogue, whose id it carries; otherwise it lists the pictures that have one. */
+/**
+ * Returns the id of the catalogue template that a work was made with, or 0 if its templates are stored with the work.
+ * In that case `templates` lists the indexes of the pictures that have one.
+ */
 const catalogueId = ({ templates }: WorksRecord) => (Array.isArray(templates) ? 0 : Number(templates) || 0);
 
 export const openTemplate = (works: WorksRecord, index = 0) =>
@@ -21,11 +24,15 @@ async function openFromCatalogue(templateId: number) {
   beginWith(template);
 }
 
-/** What the work's own editor has kept: a document of the photo editor, or a template of the markup editor with what was added. */
+/**
+ * Opens the template that is stored with a work: a document of the photo editor (version "v2"), or a template of the
+ * markup editor with the elements that its author added.
+ */
 async function openFromWorks({ id, user }: WorksRecord, index: number) {
   const { template: sent, ownPictures } = await ask(API.works.templates, { works_id: id, imageIdx: index });
   if (!sent) throw broken;
-  // Other servers don't say whose pictures these are. Those in the user's own work mostly are the user's.
+  // Not all servers return `ownPictures`, the list of pictures that belong to the user. Without it, all photos in the
+  // user's own work are assumed to be the user's.
   const photos = ownPictures ?? (user?.user_id === User.user_id ? photosIn(sent) : []);
   const kept: any = await withCopiesOf(photos, sent);
   const template = kept.template ?? kept;

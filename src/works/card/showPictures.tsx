@@ -4,7 +4,7 @@ import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 
-/** Shows the pictures of a work full size. Its author decides whether others may save them. */
+/** Shows the pictures of a work in full size. The work's author decides whether others may save them. */
 export async function showPictures(
   { images = [], allowShare, isNFT, user }: WorksRecord,
   index: number,

@@ -1,11 +1,14 @@
 import { copyOf } from '@/platform/pictureCopies';
 import { Screen } from '@/theme/Screen';
 
-/** The address of a smaller copy. An animated picture has a width of its own. */
+/** Returns the URL of a smaller copy of a picture. For GIFs, `animatedWidth` is the width of the copy. */
 export const thumbnail = (address: string, width: number, animatedWidth: number) =>
   copyOf(address, { width: address.includes('.gif') ? animatedWidth : width });
 
 const isWide = Screen.width > 500;
 
-/** What a tile shows of a picture. A larger view has it at once, until its own is there. */
+/**
+ * Returns the URL of the picture copy that tiles show. Larger views show the same copy, which is already cached, until
+ * their own has loaded.
+ */
 export const tilePicture = (address: string) => thumbnail(address, isWide ? 800 : 400, isWide ? 600 : 300);

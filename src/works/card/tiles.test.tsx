@@ -17,7 +17,7 @@ import { pictureHeight, textLines, tileHeight, tileWidth } from './tileLayout';
 import { WorksGridItem } from './WorksGridItem';
 import { PrivateMark, ViewsText } from './worksTexts';
 
-// A tap as the phone's recogniser reports it.
+// Replaces the native gesture recogniser of `TapTarget`, which tests can't trigger, with a `Pressable`.
 jest.mock('@/kit/TapTarget', () => {
   const { Pressable } = jest.requireActual('react-native');
   return { TapTarget: Pressable };
@@ -55,7 +55,7 @@ test.each([
   [<ViewsText key="" worksId={1} />, { views: 12, public: false }, undefined],
   [<PrivateMark key="" worksId={1} />, { public: undefined }, '私密'],
   [<PrivateMark key="" worksId={1} />, {}, undefined],
-])('a work’s numbers %#', (view, fields, text) => {
+])('labels and counts of a work, case %#', (view, fields, text) => {
   Works.setWorksList({ ...works, ...fields });
   render(view);
   if (text) screen.getByText(text);
@@ -66,7 +66,7 @@ describe.each([
   ['like', LikeButton, 'worksDigg', '点赞'],
   ['favourite', FavoriteButton, 'addFavorite', '收藏'],
 ])('a %s', (_, Button, endpoint, label) => {
-  test('shows before the answer, is sent once, and is taken back with one notice when refused', async () => {
+  test('shows before the response, is sent once, and is reverted with one toast if rejected', async () => {
     Works.setWorksList(works);
     render(<Button worksId={1} />);
     fireEvent.press(screen.getByText(label));
@@ -87,7 +87,7 @@ describe.each([
   });
 });
 
-test('a person is followed, and left or written to', async () => {
+test('a user can be followed, messaged and unfollowed', async () => {
   render(<FollowButton followUser={author} showUsername showUnFollow showSendMessage />);
   signIn();
   ask.mockRejectedValueOnce({ message: '对方已注销' }).mockResolvedValue({});
@@ -101,7 +101,7 @@ test('a person is followed, and left or written to', async () => {
   expect(screen.toJSON()).toBeNull();
 });
 
-test('a mentioned name opens its person, unless it is to lead nowhere', () => {
+test('a mention opens the profile of the user, unless `showDetail` is false', () => {
   const text = '与@[望舒](id:42)同游';
   render(
     <Text>
@@ -129,7 +129,7 @@ describe('a tile', () => {
       { status: 1, images: [picture, picture], forwardWorks: { id: 9 } },
       ['精选', '多图', '转发', '\u3000\u3000\u3000春江花月夜'],
     ],
-    ['a forward without words', { title: '', forwardWorks: { id: 9 } }, ['转发']],
+    ['a repost without text', { title: '', forwardWorks: { id: 9 } }, ['转发']],
     ['a private work', { public: false }, ['私密']],
   ])('%s', (_, fields, texts) => {
     Works.setWorksList({ ...works, ...fields });
@@ -139,7 +139,7 @@ describe('a tile', () => {
     expect(push).toHaveBeenCalledWith('worksDetail', { worksId: 1, isAtIndex: undefined });
   });
 
-  test('draws nothing without a picture or a known work', () => {
+  test('renders nothing without a picture or if the work isn’t cached', () => {
     Works.setWorksList({ ...works, images: [] });
     render(
       <>
@@ -150,7 +150,7 @@ describe('a tile', () => {
     expect(screen.toJSON()).toBeNull();
   });
 
-  test('of a hundred, one like draws one', async () => {
+  test('a like re-renders only one of a hundred tiles', async () => {
     const drawn: string[] = [];
     const ids = Array.from({ length: 100 }, (_, id) => id);
     ids.forEach((id) => Works.setWorksList({ ...works, id }));
@@ -172,7 +172,7 @@ describe('a tile', () => {
   });
 });
 
-test('sizes: wide, tall and long works', () => {
+test('sizes of tiles with panoramas, high pictures and long titles', () => {
   const { dimensions } = Screen;
   Screen.dimensions = { width: 375, height: 812 };
   expect(tileWidth()).toBe(180);

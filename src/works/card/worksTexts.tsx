@@ -8,14 +8,14 @@ import { useWorks } from '@/models/useRecords';
 import { Navigator } from '@/services/navigation/Navigator';
 import { shortCount } from '@/widgets/countText';
 
-/** How much of a work is its author's own, by the work's `original`. */
+/** The labels for the field `original` of a work, which says what its author created: text, pictures or both. */
 export const originals: Record<number, string> = { 1: '图文原创', 2: '图片原创', 3: '文字原创', 4: '图文转载' };
 
-/** Where a work was made, in a few characters. */
+/** Returns the city and address where a work was made, as a short string. */
 export const placeText = ({ city, address }: Pick<WorksRecord, 'city' | 'address'>) =>
   city && address ? `${city.replace(/市$/, '')}·${address}` : undefined;
 
-/** Opens the works with a tag. */
+/** Opens the search results for a tag. */
 export const showTag = (tag: string) => new Navigator().push('worksSearch', { tags: `#${tag}#`, mode: 'search' });
 
 interface Props {
@@ -24,7 +24,7 @@ interface Props {
   textStyle?: StyleProp<TextStyle>;
 }
 
-/** How often a public work was looked at. */
+/** Shows how often a public work has been viewed. */
 export function ViewsText({ worksId, containerStyle, textStyle }: Props) {
   const works = useWorks(worksId);
   return (
@@ -39,7 +39,7 @@ interface PrivateProps extends Props {
   textOnly?: boolean;
 }
 
-/** Says that a work is its author's alone. */
+/** Shows the label 私密 if a work is private. */
 export function PrivateMark({ worksId, icon, textOnly, containerStyle, textStyle }: PrivateProps) {
   const works = useWorks(worksId);
   if (works?.public) return <View style={containerStyle} />;
@@ -52,13 +52,16 @@ export function PrivateMark({ worksId, icon, textOnly, containerStyle, textStyle
 }
 
 interface DistanceProps {
-  /** Where the viewer is. */
+  /** The viewer's position. */
   currentLocation: GeoPoint;
   item: GeoPoint;
   textStyle?: StyleProp<TextStyle>;
 }
 
-/** How far away a work was made. The text stays as it was first while the viewer walks on. */
+/**
+ * Shows the distance between the viewer and the place where a work was made. The distance isn't updated when the viewer
+ * moves.
+ */
 export function DistanceText({ currentLocation, item, textStyle }: DistanceProps) {
   const [distance] = useState(() => formatDistance(currentLocation, item));
   return <Text style={textStyle}>{distance}</Text>;
@@ -68,7 +71,7 @@ const EARTH_RADIUS = 6378.137;
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
 
-/** In kilometres, over the ground. */
+/** Returns the distance between two points on the earth's surface, in kilometres. */
 function distanceBetween(one: GeoPoint, other: GeoPoint): number {
   const [south, north] = [radians(one.latitude), radians(other.latitude)];
   const half =
@@ -77,7 +80,10 @@ function distanceBetween(one: GeoPoint, other: GeoPoint): number {
   return 2 * Math.asin(Math.sqrt(half)) * EARTH_RADIUS;
 }
 
-/** How far away something is, as people want to know it: nobody is told exactly where a neighbour lives. */
+/**
+ * Returns the distance between two points as text. It is rounded, so that nobody learns exactly where another user
+ * lives.
+ */
 export function formatDistance(from: GeoPoint, to: GeoPoint): string {
   const distance = Number(distanceBetween(from, to).toFixed(4));
   if (distance > 50) return '同城';

@@ -9,7 +9,10 @@ import { usePagedList } from '@/widgets/usePagedList';
 
 const keyed = (user: UserRecord) => ({ ...user, key: `${user.user_id}` });
 
-/** Who likes a work, the latest first. While `isShown` is false nothing is asked for, and nothing kept. */
+/**
+ * Loads the users who like a work, most recent first. While `isShown` is false, the list is empty and nothing is
+ * requested.
+ */
 export function useLikes(worksId: number, isShown = true) {
   const { list, loader } = usePagedList(
     (page) => ask(API.worksDiggList, { works_id: worksId, page }).then(({ userlists }) => userlists?.map(keyed)),
@@ -19,7 +22,7 @@ export function useLikes(worksId: number, isShown = true) {
     if (isShown && message?.works?.id === worksId) void loader.catchUp();
   });
 
-  // The viewer comes and goes with the heart, before the service has heard of it.
+  // The viewer appears in the list, or disappears from it, as soon as they tap the heart, before the service responds.
   const viewer = useUser();
   const isLiked = useWorks(worksId)?.isDigg;
   const others = viewer ? list.items.filter(({ user_id }) => user_id !== viewer.user_id) : list.items;

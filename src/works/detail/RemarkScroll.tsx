@@ -8,34 +8,38 @@ import { type Likes, LikesList } from './LikesList';
 import { RemarkSegments } from './RemarkSegments';
 
 export interface RemarkScrollHandle {
-  /** Brings the titles of the lists to the top, with this list below them. */
+  /** Scrolls until the titles of the lists are at the top, and shows this list below them. */
   showRemarks(segment: number): void;
-  /** Brings a comment that was just sent into sight. */
+  /** Scrolls to a comment that the viewer has just sent. */
   showSent(isReply: boolean): void;
 }
 
 interface Props {
   ref?: Ref<RemarkScrollHandle>;
   worksId: number;
-  /** Absent while nobody may see them. */
+  /** Undefined if the work's comments and likes are hidden, because the work is private. */
   remarks?: { comments: Comments; likes: Likes };
-  /** Opens on this list, with its title at the top. */
+  /** The index of the list that is shown first, with its title scrolled to the top of the screen. */
   initial?: number;
   canSwipe?: boolean;
-  /** The lists come when the work is looked at: leafing past it costs less without them. */
+  /**
+   * Whether to render the lists. While the user swipes through works, only the visible work renders its lists, because
+   * they are expensive.
+   */
   hasLists?: boolean;
-  /** The list in view, and whether it has come up far enough for somebody to write. */
+  /** Called with the index of the visible list, and with whether it is visible enough to show the comment field. */
   onView?: (view: { segment: number; isInSight: boolean }) => void;
-  /** The work itself. */
+  /** The view of the work, which is shown above the lists. */
   children: ReactNode;
 }
 
-/** A work, and below it its comments and likes. */
+/** A scroll view with a work, and its comments and likes below it. */
 export function RemarkScroll({ ref, worksId, remarks, ...place }: Props) {
   const scroll = useRef<ListsBelowHandle>(null);
   useImperativeHandle(ref, () => ({
     showRemarks: (segment) => scroll.current?.showList(segment),
-    // A new comment stands first, once it is drawn. An answer stands below a comment that may have been the last on the screen.
+    // A new comment is at the top of the list, so the list scrolls there once the comment is rendered. A reply appears
+    // below the comment that it answers, so the list only scrolls if its titles are still further down.
     showSent(isReply) {
       if (!isReply || !scroll.current?.isPastTitles()) setTimeout(() => scroll.current?.showList(0), 100);
     },

@@ -3,12 +3,12 @@ import { useWorks } from '@/models/useRecords';
 
 interface Props {
   worksId: number;
-  /** 0 the comments, 1 the likes. */
+  /** The selected list: 0 for comments, 1 for likes. */
   segment: number;
   onChoose: (segment: number) => void;
 }
 
-/** How many comments and likes a work has, as the titles of the two lists. */
+/** The titles of the two lists below a work, with the numbers of comments and likes. */
 export function RemarkSegments({ worksId, ...view }: Props) {
   const works = useWorks(worksId);
   return (

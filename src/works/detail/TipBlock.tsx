@@ -12,10 +12,10 @@ import { Theme } from '@/theme/Theme';
 import { UserAvatar } from '@/widgets/UserAvatar';
 import coin from '~assets/images/money.png';
 
-/** iPhone apps may take money through Apple alone. */
+/** Tips are hidden on iOS, where Apple only allows payments through its own in-app purchases. */
 const canTip = () => Platform.OS !== 'ios' && User.enableTips;
 
-/** Thanks an author with money, and shows who has. */
+/** The button to tip the author of a work (打赏), and the avatars of users who have done so. */
 export function TipBlock({ works }: { works: WorksRecord }) {
   const { id, user, allowTip } = works;
   const { value, reload } = useLoad(async () => (allowTip ? new Works(works).getTipUsers() : undefined), id);
@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
   },
   coin: { width: 18, height: 18, marginRight: 6 },
   buttonText: { fontSize: 14, color: Theme.editor.button.fontColor },
-  // Room for a row of people: what lies below stays where it is when they come.
+  // Reserves space for a row of avatars, so that the content below doesn't move when they have loaded.
   thanks: { minHeight: 87, alignItems: 'center', paddingVertical: 12 },
   count: { fontSize: 12, color: Colors.grey },
   givers: { width: 250, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', marginTop: 6 },

@@ -20,7 +20,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The comments of a work, alone. */
+/** A screen that shows only the comments on a work. */
 export default function WorksComment({ item }: Props) {
   const [worksId] = useState(item.id);
   const comments = useWorksComments(worksId);

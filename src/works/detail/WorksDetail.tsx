@@ -21,11 +21,11 @@ import { useWorksComments } from './useWorksComments';
 
 interface Props {
   worksId?: number;
-  /** Or `item`, whose work's id counts. */
+  /** Can be passed instead of `worksId`. Only the id of the work in it is used. */
   item?: { item: WorksRecord };
-  /** Opens on the work's comments or likes. */
+  /** Scrolls to the comments or likes when the page opens. */
   initial?: 'comments' | 'likes';
-  /** The comments begin with this one. */
+  /** The id of the comment that is listed first, for example when a notice about it opens the page. */
   commentId?: number;
   from?: string;
   isAtIndex?: boolean;
@@ -38,11 +38,11 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** One work with all that people say and do about it. */
+/** The page of a single work, with its comments and likes. */
 export default function WorksDetail({ worksId, item, initial, commentId, from, _parent }: Props) {
   const id = Number(worksId ?? item?.item.id);
   const close = useClose();
-  // Lists have fetched the work already: it shows at once, and the answer only brings its counts up to date.
+  // If a list has already loaded the work, the page shows it immediately, and the response only updates its counts.
   const works = useWorks(id);
   const { isLoading, hasFailed, reload } = useLoad(() => Works.find(id), id);
   useReturn(() => void Works.updateAndEmitWorks(id).catch(() => undefined));

@@ -17,7 +17,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Who likes a work, alone. */
+/** A screen that shows only the users who like a work. */
 export default function WorksLikes({ item }: Props) {
   return (
     <BasePage navItems={{ title: { text: '点赞' } }}>

@@ -19,11 +19,14 @@ const commentsOn = (works_id: number, first?: number): CommentSource => ({
     }).then((answer) => answer.comment),
   remove: ({ id }) => post({ url: API.worksCommentDelete, data: { works_id, comment_id: id } }),
   like: ({ id }, hasLiked) => ask(API.works.commentLikes, { comment_id: id, type: hasLiked ? 'add' : 'remove' }),
-  /** All views of the work show the count. */
+  /** Updates the number of comments in all views of the work. */
   onChange: () => void Works.updateAndEmitWorks(works_id).catch(() => undefined),
 });
 
-/** The comments on a work, `first` with its thread before the others. While `isShown` is false nothing is asked for, and nothing kept. */
+/**
+ * Loads the comments on a work. `first` is the id of a comment that is listed first, with its replies. While `isShown`
+ * is false, the list is empty and nothing is requested.
+ */
 export function useWorksComments(worksId: number, isShown = true, first?: number) {
   const comments = useComments(commentsOn(worksId, first), isShown);
   useAppEvent('works-comment', ({ message }) => {

@@ -8,7 +8,7 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import musicIcon from '~assets/images/music_icon.png';
 
-/** The bar at the foot of the library that names the music in use. */
+/** The bar at the bottom of the music library that shows which music is in use. */
 export function CurrentMusic({ music, onCancel }: { music: Media; onCancel: () => void }) {
   return (
     <View style={styles.bar}>

@@ -7,7 +7,7 @@ import { SearchForm } from '@/widgets/SearchForm';
 import { type MusicCategory, MusicCategories } from './MusicCategories';
 import { MusicList, type MusicListHandle, type MusicListProps } from './MusicList';
 
-/** The whole library, by keyword or by category. */
+/** The whole music library, which can be searched by keyword or by category. */
 export function DiscoverMusic(props: Omit<MusicListProps, 'type'>) {
   const list = useRef<MusicListHandle>(null);
   const [category, setCategory] = useState<MusicCategory>();

@@ -12,7 +12,7 @@ export interface MusicCategory {
   id: number;
   category_name: string;
   category_icon: string;
-  /** What the category searches for. */
+  /** The tags that are searched for when the user selects the category. */
   category_tags: string;
 }
 
@@ -21,7 +21,7 @@ interface Props {
   onSelect: (category: MusicCategory) => void;
 }
 
-/** Time for the library to come in. */
+/** Milliseconds. The categories are requested after the opening animation of the music library. */
 const START = 200;
 
 function useCategories() {
@@ -30,7 +30,7 @@ function useCategories() {
     const timer = setTimeout(() => {
       post({ url: API.medias.categories, data: { type: 'audio' } }).then(
         ({ data }) => setCategories(data ?? []),
-        // The request has told the user; the library does without the row.
+        // The request has already shown the error. The library stays usable without the categories.
         () => undefined,
       );
     }, START);

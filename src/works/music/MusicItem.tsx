@@ -17,13 +17,16 @@ import starOn from '~assets/images/star_on.png';
 interface Props {
   item: Media;
   onSelected?: (music: Media) => void;
-  /** Takes the record with its new star. */
+  /** Called with the updated record when the user has added the music to the favourites or removed it. */
   onChange: (music: Media) => void;
-  /** "detail": the music isn't played here. */
+  /** "detail" hides the play button. */
   mode?: 'detail';
 }
 
-/** A piece of music in a list: its cover plays it, its text chooses it, its star keeps it. */
+/**
+ * A piece of music in a list. A tap on the cover plays it, a tap on the text selects it, and a tap on the star adds it
+ * to the favourites.
+ */
 export function MusicItem({ item, onSelected, onChange, mode }: Props) {
   const { title, tags, duration } = item;
   const isFavorite = item.is_favorite === true;
@@ -36,7 +39,7 @@ export function MusicItem({ item, onSelected, onChange, mode }: Props) {
       await post({ url: API.medias.favorite, data: { medias_id: item.id, type: isFavorite ? 2 : 1 } });
       onChange({ ...item, is_favorite: !isFavorite });
     } catch {
-      // The request has told the user.
+      // The request has already shown the error.
     }
     isAsking.current = false;
   }
@@ -71,7 +74,9 @@ export function MusicItem({ item, onSelected, onChange, mode }: Props) {
   );
 }
 
-/** A cover that plays its music. The sound is fetched at the first play, and goes with the cover. */
+/**
+ * A cover with a play button. The audio file is loaded when the user first plays it, and stops when the cover unmounts.
+ */
 function MusicPreview({ music }: { music: Media }) {
   const [isPaused, setPaused] = useState(true);
   const [hasPlayed, setPlayed] = useState(false);
@@ -91,7 +96,10 @@ function MusicPreview({ music }: { music: Media }) {
   );
 }
 
-/** An address that asks for a copy already takes no second question. */
+/**
+ * A URL that already has image processing parameters (`x-oss-process`) can't have others added. The default cover is
+ * shown instead.
+ */
 const sourceOf = (icon?: string) =>
   icon && !icon.includes('x-oss-process') ? { uri: copyOf(icon, { width: 100 }) } : musicCover;
 

@@ -17,16 +17,16 @@ interface Filter {
 
 export interface MusicListHandle {
   search(filter: Filter): void;
-  /** Asks again for what the list shows. */
+  /** Reloads the current results. */
   reload(): void;
 }
 
 export interface MusicListProps {
   ref?: Ref<MusicListHandle>;
-  /** The user's favourites; all music when absent. */
+  /** "favorite" lists only the user's favourites. By default, the list contains all music. */
   type?: 'favorite';
   onSelected: (music: Media) => void;
-  /** Told when the first page is asked for, and when it has come or failed. */
+  /** Called with true when the first page starts to load, and with false when it has loaded or failed. */
   setLoading: (isLoading: boolean) => void;
 }
 

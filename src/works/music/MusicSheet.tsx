@@ -13,7 +13,7 @@ import { Theme } from '@/theme/Theme';
 
 import { MusicItem } from './MusicItem';
 
-/** A piece of music, to be kept or taken for a work of one's own. */
+/** A sheet with the music of a work. The viewer can add it to the favourites or use it for a new work. */
 function MusicSheet({ music }: { music: Media }) {
   const [shown, setShown] = useState(music);
   function use() {

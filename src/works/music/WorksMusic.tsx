@@ -14,17 +14,17 @@ import disc from '~assets/images/music_icon_circle.png';
 
 interface Props {
   music: Media;
-  /** Its work is in front of the viewer: what is out of sight is silent. */
+  /** Whether the work is visible. The music stops when the work is scrolled out of view. */
   isShown: boolean;
 }
 
-/** The feed's cards know this file: the sheet comes when it is wanted. */
+/** The sheet is loaded on demand, because this file belongs to the script that the feed loads first. */
 const showMusic = async (music: Media) => (await fetchPart(() => import('./MusicSheet')))?.showMusic(music);
 
-/** In milliseconds. */
+/** The duration of one rotation, in milliseconds. */
 const TURN = 4000;
 
-/** A turn every four seconds, which stops where it is and goes on from there. */
+/** Rotates the disc icon while music plays. The disc stops at its current angle and continues from there. */
 function useTurn(isTurning: boolean) {
   const [turn] = useState(() => new Animated.Value(0));
   useEffect(() => {
@@ -43,7 +43,7 @@ function useTurn(isTurning: boolean) {
   return turn.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
 }
 
-/** The music of a video, which plays along with it. */
+/** A small button for the music of a video, which plays together with the video. */
 export function MusicPill({ music, isShown }: Props) {
   const [isPaused, setPaused] = useState(!isShown);
   const [wasShown, setWasShown] = useState(isShown);
@@ -72,7 +72,7 @@ export function MusicPill({ music, isShown }: Props) {
   );
 }
 
-/** The music of pictures, across the foot of their page. It plays when the viewer wants it. */
+/** A bar below the pictures of a work with their music. The music only plays when the viewer starts it. */
 export function MusicBar({ music, isShown }: Props) {
   const [isPaused, setPaused] = useState(true);
   if (!isShown && !isPaused) setPaused(true);

@@ -15,7 +15,10 @@ import { thumbnail } from '../card/thumbnail';
 interface Props {
   works: WorksRecord;
   index: number;
-  /** A picture whose origin is on record goes out as it is, not as a smaller copy. */
+  /**
+   * Whether the poster will be shared, not only previewed. For works with a provenance record (`isNFT`), it then
+   * contains the original picture instead of a smaller copy.
+   */
   isForOthers?: boolean;
   onLoad?: () => void;
   onError?: () => void;
@@ -25,10 +28,10 @@ const ROW = 16;
 const PROVENANCE = 27;
 const PADDING = 12;
 
-/** Of the copy that most posters show. */
+/** The width of the picture copy on most posters, in pixels. */
 const COPY_WIDTH = 1200;
 
-/** How wide a poster's file is, in pixels: where there are no more to see, more only take memory. */
+/** Returns the width of a poster's file, in pixels. A file wider than its picture would only use more memory. */
 export function posterWidth({ images, isNFT }: WorksRecord, index: number): number {
   const { width } = images![index];
   return isNFT ? width : Math.min(width, COPY_WIDTH);
@@ -39,11 +42,11 @@ function pictureHeight({ images }: WorksRecord, index: number): number {
   return (Screen.width * height) / width;
 }
 
-/** How high a poster is; it is as wide as the screen. */
+/** Returns the height of a poster, in points. Posters are as wide as the screen. */
 export const posterHeight = (works: WorksRecord, index: number) =>
   pictureHeight(works, index) + 2 * PADDING + (works.isNFT ? 2 * ROW + 5 + PROVENANCE : ROW);
 
-/** A picture of a work, and below it who made it, or what is on record of it. */
+/** A picture of a work with its author's name below it, or with its provenance record if it has one. */
 export function Poster({ works, index, isForOthers, onLoad, onError }: Props) {
   const { images = [], isNFT, user } = works;
   const picture = images[index];
@@ -56,7 +59,7 @@ export function Poster({ works, index, isForOthers, onLoad, onError }: Props) {
       <Image
         source={{ uri }}
         style={{ width: Screen.width, height }}
-        // Android halves the pixels of high pictures otherwise.
+        // With `auto`, Android loads high pictures at half their resolution.
         resizeMethod={canBeWhole ? 'none' : 'auto'}
         fadeDuration={0}
         onLoad={onLoad}
@@ -122,7 +125,7 @@ const styles = StyleSheet.create({
   copyright: { width: 13, height: 13, marginRight: 4 },
   name: { flexShrink: 1, fontSize: 14, lineHeight: ROW, color: '#000' },
   entry: { flexShrink: 0, fontSize: 11, lineHeight: ROW, color: '#000' },
-  /** Long names are cut, not what stands at their right. */
+  /** Long names are truncated, so that the text to their right stays complete. */
   first: { flexShrink: 1, marginRight: 10 },
   label: { fontSize: 11, color: '#00000080' },
   provenance: { width: 160, height: PROVENANCE, marginTop: 5 },

@@ -2,20 +2,20 @@ import qrcode from 'qrcode-generator';
 import Svg, { Path } from 'react-native-svg';
 
 interface Props {
-  /** An address; a phone's camera opens it. */
+  /** The content of the code: a URL, which opens when a phone scans the code. */
   text: string;
   size: number;
   color: string;
 }
 
-/** A square that phones read. Whatever stands around it has to leave it some empty ground. */
+/** Draws a QR code. Scanners need an empty margin around it, which the parent view has to provide. */
 export function QrCode({ text, size, color }: Props) {
   const code = qrcode(0, 'M');
   code.addData(text, 'Byte');
   code.make();
   const count = code.getModuleCount();
   const places = Array.from({ length: count }, (_, place) => place);
-  // A little higher than its row: no light shines between two dots.
+  // The squares are slightly larger than their grid cells. Otherwise thin gaps would be visible between them.
   const dots = places.flatMap((row) =>
     places.filter((column) => code.isDark(row, column)).map((column) => `M${column} ${row}h1.02v1.02h-1.02z`),
   );

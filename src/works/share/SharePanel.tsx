@@ -37,19 +37,19 @@ import { getShareTitle } from './shareTexts';
 
 interface Props {
   item: WorksRecord;
-  /** The picture in view: it is the one on the poster and the one that is saved. */
+  /** The index of the visible picture, which is used for the poster and the download. */
   currentImageIndex?: number;
-  /** Told after the author was blocked. */
+  /** Notified when the viewer has blocked the author. */
   parent?: { onRefresh?(): void };
 }
 
-/** An app that has not answered by then may never do so. */
+/** Milliseconds until the user can share again. Some apps never report that sharing has ended. */
 const OPENING_TIME = 5000;
 
 const slide = (place: Animated.Value, toValue: number) =>
   Animated.timing(place, { toValue, duration: 200, useNativeDriver: true });
 
-/** Comes from below, and goes there before it is taken away. */
+/** Slides a view up from the bottom of the screen. `leave` slides it out again, then calls `onEnd`. */
 function useRise(height: number) {
   const [place] = useState(() => new Animated.Value(height));
   useEffect(() => {
@@ -60,7 +60,10 @@ function useRise(height: number) {
   return { style: { transform: [{ translateY: place }] }, leave };
 }
 
-/** Shares a work as a poster or as a link, saves its picture, or turns against it: `shareWorks(works)` opens it. */
+/**
+ * The panel to share a work as a poster or a link, save its picture, repost or report it, or block its author.
+ * `shareWorks(works)` opens it.
+ */
 export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props) {
   const { images = [], user } = item;
   const picture = images[index];
@@ -91,7 +94,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
     await sendWorks(target, item, file);
   }
 
-  /** One at a time. */
+  /** Shares the work, unless the previous share is still opening. */
   function share(target: ShareTarget) {
     if (isSharing.current) return;
     isSharing.current = true;
@@ -220,14 +223,14 @@ const Action = ({ icon, label, isBusy, onPress }: ActionProps) => (
 );
 
 interface PreviewProps {
-  /** The poster is being saved. */
+  /** Whether the poster is being saved. */
   isBusy: boolean;
   onClose: () => void;
   onSave: () => void;
   children: ReactNode;
 }
 
-/** The poster as others will see it. A tap anywhere closes it. */
+/** A full-screen preview of the poster. A tap on it closes the preview. */
 function Preview({ isBusy, onClose, onSave, children }: PreviewProps) {
   const { style, leave } = useRise(Screen.height + 100);
   return (

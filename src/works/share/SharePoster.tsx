@@ -11,12 +11,12 @@ import { Poster, posterHeight, posterWidth } from './Poster';
 
 export interface PosterFile {
   uri: string;
-  /** Bytes. */
+  /** The size of the file, in bytes. */
   size: number;
 }
 
 export interface SharePosterHandle {
-  /** Rejects with an `Error` whose message is for the user. */
+  /** Returns the poster as a file. Rejects with an `Error` whose message can be shown to the user. */
   takeViewShot(): Promise<PosterFile>;
 }
 
@@ -26,7 +26,7 @@ interface Props {
   currentImageIndex: number;
 }
 
-/** Time for a picture that hasn't loaded when the poster is asked for. */
+/** How long to wait for a picture that hasn't loaded when the poster is requested, in milliseconds. */
 const PATIENCE = 1000;
 
 function pictureToCome() {
@@ -35,7 +35,10 @@ function pictureToCome() {
   return { promise, resolve };
 }
 
-/** Makes a work's poster a picture file, once for all who ask. It is drawn out of sight; the file goes with the view. */
+/**
+ * Renders the poster of a work off screen and captures it as a file. The file is created once, reused by later calls,
+ * and deleted when the component unmounts.
+ */
 export function SharePoster({ ref, item, currentImageIndex: index }: Props) {
   const drawing = useRef<View>(null);
   const [picture] = useState(pictureToCome);

@@ -1,4 +1,4 @@
-/** How a work goes out to other apps. */
+/** Shares works with other apps. */
 import type { WorksRecord } from '@/api/works';
 import { ask } from '@/models/ask';
 import { Works } from '@/models/Works';
@@ -12,7 +12,7 @@ import { messageFor } from '@/widgets/share/shareMessage';
 import type { PosterFile } from './SharePoster';
 import { getPostText, getShareDescription, getShareLink, getShareTitle, shareTag } from './shareTexts';
 
-/** By which the service tells the apps apart. */
+/** The names under which the service's share log records the apps. */
 const logTypes: Record<ShareTarget, string> = {
   wechat: 'weixin-1',
   circle: 'weixin-2',
@@ -21,11 +21,11 @@ const logTypes: Record<ShareTarget, string> = {
   weibo: 'weibo',
 };
 
-/** Bytes above which WeChat and QQ are asked to make a poster smaller. */
+/** Posters with more bytes than this are compressed for WeChat and scaled down for QQ. */
 const WECHAT_LIMIT = 8_000_000;
 const QQ_LIMIT = 4_000_000;
 
-/** What an app is given: the poster, or without one a card with a link to the work's page. */
+/** Creates the message for another app. It contains the poster or, without a poster, a link to the work's web page. */
 export async function worksMessage(
   target: ShareTarget,
   works: WorksRecord,
@@ -57,7 +57,7 @@ export async function worksMessage(
   return { ...message, quality: 0.8 * Math.min(WECHAT_LIMIT / poster.size, 1) };
 }
 
-/** QQ's way on iOS of saying that a picture is too large. */
+/** Recognises the error message with which QQ on iOS rejects pictures that are too large. */
 const isTooLarge = (failure: unknown) => (failure as Error).message === '图片数据错误';
 
 async function send(target: ShareTarget, message: ShareMessage): Promise<boolean> {
@@ -69,7 +69,7 @@ async function send(target: ShareTarget, message: ShareMessage): Promise<boolean
   }
 }
 
-/** Counts as shared once the other app has taken it. */
+/** Shares a work. The share is only counted if the other app has accepted the message. */
 export async function sendWorks(target: ShareTarget, works: WorksRecord, poster?: PosterFile): Promise<void> {
   let isSent;
   try {
@@ -81,7 +81,7 @@ export async function sendWorks(target: ShareTarget, works: WorksRecord, poster?
   if (!isSent) return;
   if (target === 'circle') setTimeout(() => Tools.toast('分享已完成'), 1000);
   const counted = ask(API.events.shareLog, { type: logTypes[target], works_id: works.id });
-  // The work has gone out, counted or not.
+  // If counting fails, the work has been shared nevertheless, so the user sees no error.
   await counted.then(
     ({ shares }) => Works.change(works.id, { shares }),
     () => undefined,

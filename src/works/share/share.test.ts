@@ -28,14 +28,14 @@ test.each([
   [{ description: '<p>\u3000与@[望舒](id:42)\n同游 </p>' }, ' 与@望舒 同游 ', byAuthor],
   [{ description: `${'字'.repeat(99)}🌙` }, '字'.repeat(99), byAuthor],
   [{ shareInfo: { shareTitle: '甲', shareDescription: '乙' }, title: '春江花月夜' }, '甲', '乙'],
-])('speaks of a work %#', (fields, title, description) => {
+])('title and description of a shared work, case %#', (fields, title, description) => {
   expect([getShareTitle({ ...works, ...fields }), getShareDescription({ ...works, ...fields })]).toEqual([
     title,
     description,
   ]);
 });
 
-test('links to the public page, by the hidden id where there is one', () => {
+test('links to the public page, with `hash_id` if the work has one', () => {
   expect(getShareLink(works)).toBe('https://site/works/detail/ab');
   expect(getShareLink({ ...works, hash_id: undefined })).toBe('https://site/works/detail/1');
   expect(getShareLink({ ...works, shareInfo: { shareLink: 'https://own' } })).toBe('https://own');
@@ -50,7 +50,7 @@ test.each<[ShareTarget, typeof poster | undefined, Partial<ShareMessage>]>([
   ['circle', poster, { type: 'imageFile', title: '#Quillet·一图一句#', imageUrl: poster.uri, quality: 0.4 }],
   ['qq', poster, { scale: 0.25 }],
   ['weibo', poster, { description: '#诗词# #Quillet·一图一句# - 听雨@QuilletAPP' }],
-])('gives %s its message', async (target, file, message) => {
+])('creates the message for %s', async (target, file, message) => {
   expect(await worksMessage(target, { ...works, description: '春江花月夜' }, file)).toMatchObject(message);
 });
 
@@ -67,11 +67,11 @@ describe('a share', () => {
   });
 
   test.each([
-    ['has gone out', async () => true, 3, ['分享已完成']],
-    ['was called off', async () => false, 2, []],
+    ['has succeeded', async () => true, 3, ['分享已完成']],
+    ['was cancelled', async () => false, 2, []],
     ['failed', () => Promise.reject(new Error()), 2, ['分享失败了']],
     ['was too large', () => Promise.reject(new Error('图片数据错误')), 2, ['图片数据错误，暂时无法分享到QQ']],
-  ])('counts when it %s', async (_, answer, shares, notices) => {
+  ])('updates the count and shows a toast if it %s', async (_, answer, shares, notices) => {
     kit.send.mockImplementation(answer);
     await sendWorks('circle', works);
     jest.advanceTimersByTime(1000);
@@ -82,14 +82,14 @@ describe('a share', () => {
     expect(toasts()).toEqual(notices);
   });
 
-  test('leaves the count alone where a server counts in silence', async () => {
+  test('keeps the count if the server doesn’t return a new one', async () => {
     kit.send.mockResolvedValue(true);
     ask.mockResolvedValue({});
     await sendWorks('circle', works);
     expect(Works.getWorksItem(1)!.shares).toBe(2);
   });
 
-  test('needs the consent of the author of what is shared, not of whoever passes it on', async () => {
+  test('needs the permission of the original author, not of the user who reposted the work', async () => {
     globalThis.User = new User(user);
     globalThis.User.isLogin = true;
     const show = jest.spyOn(Siblings, 'show').mockReturnValue(1);

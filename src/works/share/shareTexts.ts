@@ -1,4 +1,4 @@
-/** What is said of a work in other apps. */
+/** The titles, descriptions and links with which works are shared in other apps. */
 import type { WorksRecord } from '@/api/works';
 import { showMentions } from '@/models/mentionMarkup';
 import { deployment } from '@/platform/deployment';
@@ -7,11 +7,11 @@ import { Lang } from '@/services/Lang';
 
 export const shareTag = () => Lang.getLang().shareTag;
 
-/** A shorter text says nothing by itself. */
+/** Titles and descriptions must have more characters than this to be used. Shorter ones say too little on their own. */
 const MEANINGFUL = 4;
 const LONGEST = 100;
 
-/** In one line, as plain text. */
+/** Returns the beginning of a text in one line, without HTML tags and mention markup. */
 const plain = (text: string) =>
   beginningOf(
     showMentions(text)
@@ -33,11 +33,13 @@ export function getShareDescription({ shareInfo, description = '', user }: Works
   return description ? plain(description) : shareTag();
 }
 
-/** The work's page on the web, for people without the app. */
+/** Returns the URL of the work's web page, which people without the app can open. */
 export const getShareLink = ({ shareInfo, hash_id, id }: WorksRecord): string =>
   shareInfo?.shareLink || `${deployment.get('worksSite')}/works/detail/${hash_id || id}`;
 
-/** A post on Weibo is one text, with everything in it. */
+/**
+ * Returns the text of a post on Weibo, which consists of a single string with the tag, description, link and author.
+ */
 export function getPostText({ tags = [], user }: WorksRecord, description: string, link?: string): string {
   const topic = tags.length > 0 ? `#${tags[0]}# ` : '';
   const body = description && description !== shareTag() ? `${beginningOf(description, 12)}...` : shareTag();

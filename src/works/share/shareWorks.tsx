@@ -5,14 +5,14 @@ import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 
 interface Options {
-  /** The picture in view. */
+  /** The index of the visible picture. */
   currentImageIndex?: number;
   parent?: { onRefresh?(): void };
 }
 
 /**
- * Opens the panel that shares a work, if its author allows it. Of a repost, the work that it passes on is
- * shared, and that one's author is asked.
+ * Opens the panel to share a work, if its author allows sharing. For a repost, the original work is shared, and the
+ * author of that work decides.
  */
 export async function shareWorks(works: WorksRecord, { currentImageIndex = 0, parent }: Options = {}): Promise<void> {
   const target = works.forwardWorks ?? works;
