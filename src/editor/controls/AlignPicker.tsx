@@ -17,9 +17,9 @@ export interface Alignment {
 }
 
 interface Props extends ControlProps<string> {
-  /** True: only the ways to write in lines. */
+  /** Hides the options for vertical text. */
   disableVertical?: boolean;
-  /** All ways when absent. */
+  /** By default all alignments are offered. */
   aligns?: Alignment[];
 }
 
@@ -33,10 +33,10 @@ export const vertical: Alignment[] = [
   { value: 'vertical_right', label: '竖排，从右到左', picture: verticalRight },
 ];
 
-/** Documents of other origins write "vertical-left". */
+/** Documents from other apps write "vertical-left" instead of "vertical_left". */
 const nameOf = (align?: string) => align?.replace('-', '_');
 
-/** How a text is aligned, and whether it runs down in columns. */
+/** Chooses the alignment of a text, and whether it is vertical. */
 export function AlignPicker({ name, subject, value, disableVertical, aligns: given, onChange }: Props) {
   const aligns = given ?? (disableVertical === true ? horizontal : [...horizontal, ...vertical]);
   return (

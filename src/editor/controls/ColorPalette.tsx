@@ -16,28 +16,28 @@ import { RgbInput } from './RgbInput';
 import { Swatch } from './Swatch';
 
 interface Props {
-  /** The empty text or "none" when there is no colour yet. */
+  /** An empty string or "none" if no colour has been chosen yet. */
   initColor: string;
-  /** Rows that scroll sideways, in place of the usual colours. */
+  /** Rows of colours that scroll horizontally. They replace the usual colours. */
   rows?: string[][];
   onChange: (color: string, final: boolean) => void;
 }
 
 const SLIDE = 200;
 
-/** All colours, in a sheet over everything, and a field for any other one. */
+/** A sheet on top of the editor with all colours, and with a field for any other colour. */
 export function ColorPalette({ initColor, rows, onChange }: Props) {
   const [selectedColor, setSelectedColor] = useState(initColor);
   const [showInput, setShowInput] = useState(false);
   const [rise] = useState(() => new Animated.Value(0));
-  /** Shown on the picture, and neither confirmed nor taken back. */
+  /** The colour that is previewed on the picture, but neither confirmed nor cancelled. */
   const tried = useRef<string>(undefined);
 
   useEffect(() => {
     Animated.timing(rise, { toValue: 1, duration: SLIDE, useNativeDriver: true }).start();
   }, [rise]);
 
-  // The back key closes the palette too: the picture keeps the colour that it shows.
+  // The back key closes the palette without a confirmation. The picture then keeps the previewed colour.
   const keepTried = useEffectEvent(() => tried.current && onChange(tried.current, true));
   useEffect(() => () => void keepTried(), []);
 
@@ -165,7 +165,7 @@ const styles = StyleSheet.create({
   rows: { paddingHorizontal: 15 },
   row: { flexDirection: 'row' },
   column: { flexDirection: 'row', width: columnWidth, height: 36, alignItems: 'center' },
-  // A little less than an eleventh: phones round, and would put the last one in the next row.
+  // A little less than an eleventh of the width. Phones round sizes, and would move the last colour to the next row.
   cell: { flexDirection: 'row', width: '9%', height: 36, alignItems: 'center' },
   footer: { flexDirection: 'row', height: 50, alignItems: 'center', justifyContent: 'space-between' },
   button: { width: 60, height: 50, alignItems: 'center', justifyContent: 'center' },

@@ -13,23 +13,23 @@ import { Swatch } from './Swatch';
 import { ValueSlider } from './ValueSlider';
 
 interface Props extends ControlProps<string | null> {
-  /** In percent, when the colour tells none; 100 when absent. */
+  /** The opacity in percent for colours that contain none. 100 by default. */
   usualOpacity?: number;
-  /** Taken when an opacity is set before a colour. */
+  /** The colour that is used if the user sets an opacity before a colour. */
   usualColor?: string;
-  /** In percent; 0 when absent. */
+  /** The minimum opacity in percent. 0 by default. */
   leastOpacity?: number;
-  /** 100 when absent. */
+  /** The maximum opacity in percent. 100 by default. */
   mostOpacity?: number;
-  /** What plus and minus change it by, in whole percents. */
+  /** By how many percent the plus and minus buttons change the opacity. A whole number. */
   opacityLeap?: number;
-  /** The seven to choose at once, when they are others than usual. */
+  /** The seven colours in the row, if they differ from the default. */
   colors?: string[];
-  /** Those behind "更多", in rows that scroll sideways. */
+  /** The colours behind "更多", in rows that scroll horizontally. */
   moreColors?: string[][];
-  /** False: a bare colour, and no slider for its opacity. */
+  /** If false, colours have no opacity, and the slider for it is hidden. */
   includeOpacity?: boolean;
-  /** Offers "no colour", which is null. */
+  /** Offers "no colour", which is reported as null. */
   enableNone?: boolean;
   subjectStyle?: StyleProp<ViewStyle>;
   moreStyle?: StyleProp<ViewStyle>;
@@ -39,7 +39,7 @@ const NONE = 'none';
 
 const defaultColors = ['#ffffff', '#000000', '#afafaf', '#ffd012', '#375bf5', '#3ee490', '#e43e84'];
 
-/** A colour: seven to choose at once, all others behind "更多", and its opacity. */
+/** Chooses a colour and its opacity. The row shows seven colours; all others are behind "更多". */
 export function ColorRow({
   name,
   subject,
@@ -58,9 +58,9 @@ export function ColorRow({
   onChange,
 }: Props) {
   const edits = useEdits();
-  /** The empty text for none. */
+  /** An empty string for "no colour". */
   const [selectedColor, setSelectedColor] = useShownValue(plainColor(value ?? ''));
-  /** Set before there was a colour: the one that is chosen takes it. */
+  /** The opacity that the user has set before choosing a colour. The next chosen colour gets it. */
   const [chosenOpacity, setChosenOpacity] = useState(usualOpacity);
   const opacity = opacityOf(value) ?? (plainColor(value ?? '') ? usualOpacity : chosenOpacity);
 
@@ -70,14 +70,14 @@ export function ColorRow({
   }
 
   function selectColor(color: string, final: boolean) {
-    // An opacity that was set a moment ago belongs to the colour before.
+    // A pending change of the opacity belongs to the previous colour.
     edits.flush();
     setSelectedColor(color);
-    // Nobody chooses a colour to see nothing of it.
+    // If the opacity is 0, a newly chosen colour would be invisible, so it gets the maximum opacity.
     report(color, opacity || mostOpacity, final);
   }
 
-  // The palette lives apart from this row, which is drawn again behind it.
+  // The palette is rendered outside of this row, so it calls the latest version of the function through a ref.
   const latest = useRef(selectColor);
   useLayoutEffect(() => void (latest.current = selectColor));
 

@@ -8,8 +8,8 @@ import { Theme } from '@/theme/Theme';
 import type { EditCallback } from '../component';
 
 /**
- * What the controls of one value take. They show the value that the component has, and report
- * `{ [name]: value }`: previews while they move, and the value to keep with the final flag.
+ * The props of controls that edit a single value. A control shows the current value of the component and reports
+ * changes as `{ [name]: value }`: previews during a drag, and the final value with `final` set to true.
  */
 export interface ControlProps<Value> {
   name: string;
@@ -19,8 +19,9 @@ export interface ControlProps<Value> {
 }
 
 /**
- * What a control shows: the record's value, and its own only while a finger is on it. Its own goes as soon as
- * the record has another value, be it the control's, that of an undo, or of another control.
+ * Returns the value that a control shows, and a function that sets it. During a drag the control shows its own value.
+ * As soon as the record's value changes, because of this control, another control or an undo, the control shows the
+ * record's value again.
  */
 export function useShownValue<Value>(value: Value) {
   const [shown, setShown] = useState({ given: value, own: value });
@@ -31,14 +32,14 @@ export function useShownValue<Value>(value: Value) {
 interface Props {
   subject?: string;
   children: ReactNode;
-  /** What stands at the right end: a value, a button. */
+  /** The content at the right end, such as a value or a button. */
   more?: ReactNode;
   style?: StyleProp<ViewStyle>;
   subjectStyle?: StyleProp<ViewStyle>;
   moreStyle?: StyleProp<ViewStyle>;
 }
 
-/** One row of a panel: its label, its control, and a little room at the right. */
+/** A row of a panel: its label, its control, and space for a value or a button at the right. */
 export function ControlRow({ subject, children, more, style, subjectStyle, moreStyle }: Props) {
   return (
     <View style={[styles.row, Screen.isZoomed && styles.wrapped, style]}>

@@ -9,13 +9,13 @@ import { ControlRow } from './ControlRow';
 import type { PanelPage } from './PanelPages';
 
 interface Props extends Omit<FontTilesProps, 'onChoose' | 'isBehind'> {
-  /** Gets `{ font }`, always final. */
+  /** Called with `{ font }` as a final value. */
   onChange?: EditCallback;
   showSubject?: boolean;
   subject?: string;
 }
 
-/** The fonts for a component. */
+/** The list of fonts from which the user chooses one for a component. */
 export function FontList({ onChange, showSubject, subject, ...fonts }: Props) {
   const list = <FontTiles {...fonts} isBehind={showSubject} onChoose={(font) => onChange?.({ font }, true)} />;
   if (!showSubject) return list;
@@ -26,7 +26,7 @@ export function FontList({ onChange, showSubject, subject, ...fonts }: Props) {
   );
 }
 
-/** What a component's texts are written in. */
+/** Returns the font that the user has chosen for a component. */
 export const fontOf = ({ data: { font } }: ComponentRecord) => chosenFont(font);
 
 interface FontPageProps {
@@ -40,7 +40,7 @@ const FontPage = ({ component, onChange }: FontPageProps) => (
   </View>
 );
 
-/** The page of a panel with the fonts for its component, which scroll below the header. */
+/** The page of a panel with the list of fonts, which scrolls below the panel's header. */
 export const fontPage = (component: ComponentRecord, onChange?: EditCallback): PanelPage => ({
   label: '字体',
   isLate: true,

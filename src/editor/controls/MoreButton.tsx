@@ -7,14 +7,14 @@ import { Theme } from '@/theme/Theme';
 
 interface Props {
   title: string;
-  /** For screen readers, where the title alone says too little. */
+  /** The name for screen readers, if the title alone isn't clear enough. */
   label?: string;
-  /** The colour that was chosen behind it. */
+  /** The chosen colour, if it isn't visible in the row. Shown as a small circle. */
   color?: string;
   onPress: () => void;
 }
 
-/** The button at the right end of a row that has more to offer. */
+/** The button at the right end of a row that shows further options. */
 export const MoreButton = ({ title, label = title, color, onPress }: Props) => (
   <Touchable aria-label={label} style={styles.button} onPress={onPress}>
     {color && <View style={[styles.color, { backgroundColor: color }]} />}

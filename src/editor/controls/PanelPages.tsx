@@ -11,19 +11,22 @@ import { SegmentTabs } from './SegmentTabs';
 export interface PanelPage {
   label: string;
   content: ReactNode;
-  /** It is made when somebody looks at it: what it needs has to be asked for, or it takes the keyboard. */
+  /** Renders the content only once the page is opened, for content that loads data or focuses a text field. */
   isLate?: boolean;
 }
 
 interface Props {
   pages: PanelPage[];
-  /** The place of the page on which the panel opens. */
+  /** The index of the page on which the panel opens. */
   first?: number;
-  /** What a low panel is about: it is closed at its foot, the others in their header. */
+  /**
+   * The title of a low panel, shown in a footer with the close buttons. Other panels have a close button in their
+   * header.
+   */
   foot?: string;
 }
 
-/** The pages of a component's panel, below their titles. All stay, so that each shows what the user has made of it. */
+/** The pages of a component's panel, with tabs in the header. Pages stay mounted, so that they keep their state. */
 export function PanelPages({ pages, first = 0, foot }: Props) {
   const [active, setActive] = useState(first);
   const [seen, setSeen] = useState([active]);

@@ -4,10 +4,10 @@ import { StyleSheet, View } from 'react-native';
 import { useBench } from '../workbench/bench';
 import { WaitingRing } from './WaitingRing';
 
-/** Between two looks, in milliseconds: most photos are there at the first. */
+/** How often the loading state is checked, in milliseconds. Most photos have loaded at the first check. */
 const glance = 400;
 
-/** A sign over the empty canvas, when its photo takes a while. */
+/** A loading indicator on the empty canvas, shown if the photo takes a while. */
 export function PhotoToCome({ address }: { address?: string }) {
   const { picturesToCome } = useBench();
   const [isAwaited, setAwaited] = useState(false);

@@ -9,19 +9,19 @@ import { useChosenInSight } from '@/widgets/useChosenInSight';
 import { ControlRow } from './ControlRow';
 
 interface Props<Choice> {
-  /** Stands before them. */
+  /** A label before the pictures. */
   subject?: string;
   pictures: readonly Choice[];
-  /** The place of the one that the component has; -1: none of these. */
+  /** The index of the component's current picture, or -1 if it isn't in the list. */
   chosen: number;
-  /** Pictures that are much wider than high. */
+  /** For pictures that are much wider than high. */
   isWide?: boolean;
-  /** The pictures' own colours when absent. */
+  /** By default the pictures keep their own colours. */
   tintColor?: string;
   onChoose: (picture: Choice, place: number) => void;
 }
 
-/** Other pictures that a component can show. */
+/** A horizontal list of pictures from which the user chooses one for a component. */
 export function PictureStrip<Choice extends { image: string }>(props: Props<Choice>) {
   const { subject, pictures, chosen, isWide, tintColor, onChoose } = props;
   const step = (isWide ? WIDE : SIDE) + 2 * EDGE + GAP;
@@ -56,7 +56,7 @@ export function PictureStrip<Choice extends { image: string }>(props: Props<Choi
 }
 
 const [SIDE, WIDE, GAP] = [42, 110, 8];
-/** Around each. */
+/** The space between a picture and the border of its tile, in points. */
 const EDGE = 5;
 
 const styles = StyleSheet.create({

@@ -14,15 +14,15 @@ import { typedColor } from './colorValue';
 interface Props {
   initColor: string;
   onConfirm: (color: string) => void;
-  /** The box has slid away. */
+  /** Called when the animation that hides the box has ended. */
   onHidden: () => void;
 }
 
 const SLIDE = 200;
-/** From above the top of the screen to 100 points below it. */
+/** The hidden box is 200 points above the screen. It slides down by 300 points. */
 const [PARKED, TRAVEL] = [-200, 300];
 
-/** A box that slides down from the top, where a colour is typed by its red, green and blue. */
+/** A box that slides in from the top, in which the user types a colour as six hexadecimal digits. */
 export function RgbInput({ initColor, onConfirm, onHidden }: Props) {
   const [txtValue, setTxtValue] = useState(initColor);
   const [inputColor, setValidColor] = useState(initColor);

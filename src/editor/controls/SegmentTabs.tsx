@@ -9,11 +9,11 @@ interface Props {
   segments: readonly { value: number; label: string }[];
   active: number;
   onSelect: (value: number) => void;
-  /** The smaller tabs of a segment's own parts, without a line below. */
+  /** Smaller tabs without an underline, for the parts of a page. */
   secondary?: boolean;
 }
 
-/** The titles of a panel's segments, for its `SheetHeader`. */
+/** The tabs in the header of a panel. */
 export function SegmentTabs({ segments, active, onSelect, secondary }: Props) {
   return (
     <View role="tablist" style={[styles.tabs, secondary && styles.secondaryTabs]}>

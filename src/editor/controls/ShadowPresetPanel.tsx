@@ -29,7 +29,7 @@ interface Shadow {
 }
 
 interface Preset {
-  /** Empty: no shadow. */
+  /** An empty string for "no shadow". */
   name: string;
   label: string;
   picture: ImageSourcePropType;
@@ -42,7 +42,7 @@ const shadow = (shadowRadius: number, shadowOffsetX: number, shadowOffsetY: numb
   shadowOffsetY,
 });
 
-/** In the image shadow's own units. */
+/** The lengths are in the units of a component's `shadowStyle`. */
 const presets: Preset[] = [
   { name: '', label: '无阴影', picture: none, shadow: shadow(0, 0, 0) },
   { name: '1', label: '右下阴影', picture: shadow1, shadow: shadow(6, 3, 3) },
@@ -52,7 +52,7 @@ const presets: Preset[] = [
   { name: '5', label: '四周阴影', picture: shadow5, shadow: shadow(10, 0, 0) },
 ];
 
-/** Ready shadows, and behind "高级" the values that make one. */
+/** Chooses one of several predefined shadows. "高级" shows sliders for their values. */
 export function ShadowPresetPanel({ component, onChange }: Props) {
   const edits = useEdits();
   const [showAdvance, setShowAdvance] = useState(false);
@@ -61,7 +61,7 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
     Object.entries(preset).every(([name, value]) => value === shown[name as keyof Shadow]);
 
   function selectShadow(preset: Preset) {
-    // What the sliders still have to say comes before the preset.
+    // Pending changes of the sliders must be applied before the preset, or they would overwrite it.
     edits.flush();
     onChange?.({ ...preset.shadow }, true);
   }
@@ -90,7 +90,7 @@ export function ShadowPresetPanel({ component, onChange }: Props) {
           </Touchable>
         ))}
       </ControlRow>
-      {/* Until they are asked for they only take no room. */}
+      {/* The sliders are mounted from the start, but hidden until the user presses "高级". */}
       <Kept isShown={showAdvance}>
         <ValueSlider
           name="shadowRadius"

@@ -12,17 +12,17 @@ import { ControlRow } from './ControlRow';
 
 interface Props {
   subject: string;
-  /** Bounds of both values. */
+  /** The bounds of both the letter spacing and the line height. */
   minValue?: number;
   maxValue?: number;
   letterSpacing: number;
   lineHeight: number;
-  /** What a press adds to the letter spacing. */
+  /** By how much one press changes the letter spacing. */
   letterStep?: number;
   onChange?: EditCallback;
 }
 
-/** Letter spacing and line height, changed step by step. */
+/** Changes letter spacing and line height with plus and minus buttons. */
 export function SpacingStepper({ subject, minValue = 0, maxValue = 1, letterStep = 0.5, onChange, ...values }: Props) {
   return (
     <ControlRow subject={subject} moreStyle={styles.noMore}>
@@ -39,7 +39,7 @@ export function SpacingStepper({ subject, minValue = 0, maxValue = 1, letterStep
           label="行间距"
           value={values.lineHeight}
           step={0.1}
-          // Lines without a height have the usual one, which is no step down.
+          // A line height of 0 means the default height, so it can't be the next value below 0.1.
           lowest={Math.max(minValue, 0.1)}
           highest={maxValue}
           onChange={(lineHeight) => onChange?.({ lineHeight }, true)}
@@ -59,7 +59,7 @@ interface StepperProps {
 }
 
 function Stepper({ label, value, step, lowest, highest, onChange }: StepperProps) {
-  /** A value beyond the bounds isn't thrown back to them. */
+  /** If a value is already out of bounds, a press doesn't move it to the nearest bound. */
   function press(change: number) {
     const next = Math.min(Math.max(value + change, Math.min(lowest, value)), Math.max(highest, value));
     onChange(Number(next.toFixed(1)));

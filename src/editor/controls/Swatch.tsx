@@ -7,18 +7,18 @@ import { Colors } from '@/theme/Colors';
 interface Props {
   color: string;
   selected: boolean;
-  /** For screen readers; the colour's digits when absent. */
+  /** The name for screen readers. By default it is the hexadecimal code of the colour. */
   label?: string;
-  /** An edge for a colour that is lost on the ground. */
+  /** The colour of a border, for colours that can't be seen on the panel's background. */
   edge?: string;
-  /** Drawn in place of the coloured circle. */
+  /** Rendered instead of the coloured circle. */
   children?: ReactNode;
   onPress: () => void;
 }
 
-/** A round colour to choose. The room around it belongs to it, so that a finger finds it. */
+/** A round colour to choose. Its touch area includes the space around it. */
 export function Swatch({ color, selected, label = color, edge, children, onPress }: Props) {
-  // Golden yellow can't be seen around yellow.
+  // The golden yellow ring that marks the chosen colour can't be seen around yellow.
   const selectedRing = color === '#ffd012' ? '#fff' : Colors.goldenYellow;
   return (
     <Touchable role="radio" aria-label={label} aria-checked={selected} style={styles.room} onPress={onPress}>

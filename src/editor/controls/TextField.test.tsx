@@ -19,7 +19,7 @@ function Drawing(props: RendererProps) {
   return null;
 }
 
-it('has the words that are on the picture, whatever was undone and brought back', () => {
+it('shows the text of the component after each undo and redo', () => {
   const bench = renderOnBench(moon, (props) => <Drawing {...props} />);
   const field = () => screen.getByLabelText('文本内容').props.value;
   act(() => jest.runAllTimers());

@@ -18,28 +18,33 @@ import { type ControlProps, ControlRow } from './ControlRow';
 import { MoreButton } from './MoreButton';
 
 interface Props extends ControlProps<string> {
-  /** The longest text that is taken, in characters as people see them. */
+  /** The maximum length, in characters as the user sees them: an emoji counts as one. */
   maxLength?: number;
   /** A taller field. */
   multiline?: boolean;
-  /** A way to the sentence library; where several lines can be written when absent. */
+  /** Shows a button that opens the sentence library. By default only multiline fields have it. */
   takesSentence?: boolean;
-  /** In points. */
+  /** The height of the field, in points. */
   height?: number;
   numeric?: boolean;
-  /** A button empties the field. */
+  /** Shows a button that clears the field. */
   canClear?: boolean;
-  /** Hears of a sentence that was taken from the library: its words are in the field already. */
+  /** Called when the user chooses a sentence from the library. Its text is already in the field then. */
   onSentence?: (sentence: SentenceRecord) => void;
 }
 
-/** A pause in typing that ends an edit. */
+/** An edit ends when the user hasn't typed for this time, in milliseconds. */
 const PAUSE = 1000;
 
-/** So soon after the last letter its characters are looked for. */
+/**
+ * How long the preview waits after a keystroke while the keyboard still converts pinyin to characters, in milliseconds.
+ */
 const COMPOSING = 50;
 
-/** A component's text. It is shown at every letter, and reported as one edit when the typing rests. */
+/**
+ * Edits the text of a component. Each keystroke updates the preview, and a pause in typing ends the edit, which becomes
+ * one undo step.
+ */
 export function TextField({
   name,
   subject,
@@ -54,10 +59,11 @@ export function TextField({
   onChange,
 }: Props) {
   const [text, setText] = useState(value);
-  /** Only just added: it waits to be written. */
+  /** Whether the component has just been added. Then the field gets the focus. */
   const [isNew] = useState(value === newText);
 
-  // Another text has come, such as that of an undo. What was typed here may come back late, while the typing goes on.
+  // Shows the component's text when it changes, for example because of an undo. While the user is typing, changes are
+  // ignored: they are earlier versions of the typed text, which arrive with a delay.
   const [known, setKnown] = useState({ given: value, isWriting: false });
   if (value !== known.given) {
     setKnown({ ...known, given: value });
@@ -66,7 +72,8 @@ export function TextField({
 
   const show = useDelayedEdit((typed: string) => onChange?.({ [name]: typed }, false), COMPOSING);
   const updateText = useDelayedEdit((reported: string) => {
-    // Where there must be a text, another one stands there now.
+    // If the user clears a text that must not be empty, the component gets a default text. Setting `given` to an empty
+    // string makes the field show that text.
     setKnown({ given: reported && value, isWriting: false });
     onChange?.({ [name]: reported }, true);
   }, PAUSE);
@@ -135,7 +142,7 @@ const styles = StyleSheet.create({
     height: 38,
     paddingHorizontal: 10,
     borderRadius: 6,
-    // Browsers of phones zoom into fields with smaller letters.
+    // Mobile browsers zoom into text fields whose font size is less than 16.
     fontSize: 16,
     color: Theme.common.fontColor,
     backgroundColor: Theme.commentForm.inputBackground,

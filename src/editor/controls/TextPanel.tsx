@@ -8,15 +8,15 @@ import { PanelPages } from './PanelPages';
 import { TextField } from './TextField';
 
 interface Props extends Pick<StylePanelProps, 'component' | 'onDataUpdate'> {
-  /** Opens on the words. */
+  /** Opens the panel on the page with the text field. */
   startsWithWords?: boolean;
-  /** Hears of a sentence that was chosen for the words. */
+  /** Called when the user chooses a sentence from the library. */
   onSentence?: (sentence: SentenceRecord) => void;
-  /** The controls of the text's look. */
+  /** The controls for the style of the text. */
   children: ReactNode;
 }
 
-/** The panel of a text: its look, its font and its words. */
+/** The panel of a text, with pages for its style, its font and its content. */
 export function TextPanel({ component, onDataUpdate, startsWithWords = false, onSentence, children }: Props) {
   const words = (
     <TextField

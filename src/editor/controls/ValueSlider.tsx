@@ -13,27 +13,29 @@ import { type ControlProps, ControlRow, useShownValue } from './ControlRow';
 import { showValue, sliderScale } from './sliderScale';
 
 export interface ValueSliderProps extends ControlProps<number> {
-  /** 0 when absent. */
+  /** 0 by default. */
   minValue?: number;
-  /** 1 when absent. */
+  /** 1 by default. */
   maxValue?: number;
-  /** Step of the track; it moves smoothly when absent. */
+  /**
+   * The distance between the positions of the slider, in units of the value. By default the slider moves continuously.
+   */
   sliderStep?: number;
-  /** Values are multiples of it, such as whole numbers. */
+  /** All values are rounded to multiples of `step`. */
   step?: number;
-  /** What plus and minus change it by; one step when absent. */
+  /** By how much the plus and minus buttons change the value. By default by one step. */
   leap?: number;
   disabled?: boolean;
   subjectStyle?: StyleProp<ViewStyle>;
   moreStyle?: StyleProp<ViewStyle>;
 }
 
-/** After this rest a burst of presses on plus and minus counts as finished. */
+/** Quick presses of plus and minus are reported as one change if none has followed for this time, in milliseconds. */
 const REST = 300;
 
 /**
- * A number on a labelled slider with a minus and a plus button. It reports previews while it moves and
- * the value to keep once it is released.
+ * Edits a number with a labelled slider and with plus and minus buttons. Reports previews while the slider moves, and
+ * the final value when it is released.
  */
 export function ValueSlider(props: ValueSliderProps) {
   const {
@@ -51,7 +53,7 @@ export function ValueSlider(props: ValueSliderProps) {
     moreStyle,
   } = props;
   const [displayValue, setDisplayValue] = useShownValue(value);
-  /** A value beyond the bounds widens them for as long as the slider is there. */
+  /** If the value has been out of bounds since the slider was mounted, the bounds are extended to include it. */
   const [seen, setSeen] = useState({ least: value, most: value });
   if (value < seen.least || value > seen.most)
     setSeen({ least: Math.min(seen.least, value), most: Math.max(seen.most, value) });
@@ -121,7 +123,7 @@ type PercentProps = Pick<
   'name' | 'subject' | 'subjectStyle' | 'minValue' | 'maxValue' | 'value' | 'onChange'
 >;
 
-/** A fraction, shown in percent. */
+/** Edits a fraction between 0 and 1, which is shown as a percentage. */
 export function PercentSlider({ name, minValue = 0, maxValue = 1, value = 1, onChange, ...props }: PercentProps) {
   return (
     <ValueSlider

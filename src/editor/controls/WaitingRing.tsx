@@ -8,7 +8,7 @@ import { Theme } from '@/theme/Theme';
 
 const end = 98;
 
-/** Goes on in ever smaller and slower steps, and never arrives. */
+/** Returns a simulated progress in percent, which grows more and more slowly and never reaches 100. */
 function useProgress(): number {
   const [percent, setPercent] = useState(0);
   useEffect(() => {
@@ -28,7 +28,7 @@ function useProgress(): number {
 const radius = 20;
 const around = 2 * Math.PI * radius;
 
-/** Shown while nobody knows how long it takes. */
+/** A ring that simulates progress, for tasks of unknown duration. */
 export function WaitingRing() {
   const percent = useProgress();
   return (

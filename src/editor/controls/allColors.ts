@@ -1,4 +1,6 @@
-/** 240 colours in three rows: greys, then around the colour circle, each hue from pale to full. */
+/**
+ * 240 colours in three rows: first greys, then all hues in the order of the colour wheel, each from light to saturated.
+ */
 // prettier-ignore
 export const allColors = [
   [

@@ -19,7 +19,7 @@ it.each([
   ['#3698', 53, '#336699'],
   ['transparent', undefined, ''],
   ['', undefined, ''],
-])('%s carries the opacity %s', (color, opacity, plain = '#336699') => {
+])('%s contains the opacity %s', (color, opacity, plain = '#336699') => {
   expect(opacityOf(color)).toBe(opacity);
   expect(plainColor(color)).toBe(plain);
 });
@@ -31,6 +31,6 @@ it.each([
   ['##123456', null],
   ['1234567', null],
   ['', null],
-])('"%s" is typed for %s', (text, color) => {
+])('the input "%s" results in the colour %s', (text, color) => {
   expect(typedColor(text)).toBe(color);
 });

@@ -7,37 +7,40 @@ import { Touchable } from '@/kit/Touchable';
 import type { EditCallback, Size } from '../component';
 import { ValueSlider } from './ValueSlider';
 
-/** Sizes that were scaled differ from the original proportions by the rounding of the computation. */
+/**
+ * The aspect ratio of a scaled component can differ from the original by rounding errors. This is the largest relative
+ * difference that is ignored.
+ */
 const TOLERANCE = 1e-6;
 
 const aspectOf = (size?: Partial<Size> | null) => (size?.width && size.height ? size.width / size.height : 0);
 
-/** Whether a component still has the proportions of its drawing. */
+/** Returns whether a component still has the aspect ratio of its original drawing. */
 function keepsAspect(size?: Partial<Size> | null, viewbox?: Partial<Size> | null): viewbox is Size {
   const aspect = aspectOf(viewbox);
   return aspect > 0 && Math.abs(aspectOf(size) - aspect) <= aspect * TOLERANCE;
 }
 
-/** A new width, and the height that goes with it. */
+/** Returns the size for a new width that keeps the aspect ratio of the original drawing. */
 const sizeForWidth = (width: number, viewbox: Size): Size => ({
   width,
   height: (viewbox.height / viewbox.width) * width,
 });
 
 interface SizeSliderProps {
-  /** "大小" when absent. */
+  /** "大小" by default. */
   subject?: string;
-  /** The component's drawing, whose proportions are kept unless the component has others already. */
+  /** The size of the original drawing. Its aspect ratio is kept, unless the component already has another one. */
   viewbox?: Size;
-  /** The component's present size. */
+  /** The current size of the component. */
   value?: Partial<Size>;
-  /** 10 when absent. */
+  /** 10 by default. */
   minValue?: number;
   maxWidth?: number;
   onChange?: EditCallback;
 }
 
-/** The size of a component, by its width. */
+/** Changes the size of a component by its width. */
 export function SizeSlider({ subject = '大小', viewbox, value, minValue, maxWidth, onChange }: SizeSliderProps) {
   const [linked] = useState(() => (keepsAspect(value, viewbox) ? viewbox : null));
   return (
@@ -53,18 +56,18 @@ export function SizeSlider({ subject = '大小', viewbox, value, minValue, maxWi
 }
 
 interface Props {
-  /** 10 when absent. */
+  /** 10 by default. */
   minValue?: number;
   maxWidth: number;
   maxHeight: number;
-  /** The component's present size. */
+  /** The current size of the component. */
   value?: Partial<Size>;
-  /** The component's drawing, whose proportions the link keeps. */
+  /** The size of the original drawing. When width and height are linked, its aspect ratio is kept. */
   viewbox?: Partial<Size>;
   onChange?: EditCallback;
 }
 
-/** Width and height, which can be linked so that one follows the other. */
+/** Sliders for width and height. The user can link them, and then the height follows the width. */
 export function WidthHeightSliders({ minValue = 10, maxWidth, maxHeight, value, viewbox, onChange }: Props) {
   const [link, setLink] = useState(() => keepsAspect(value, viewbox));
 

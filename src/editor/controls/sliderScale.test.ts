@@ -8,7 +8,7 @@ it.each([
   [{ maxValue: 150 }, 75, 37.5],
   [{ minValue: -50, maxValue: 50 }, -20, -20],
   [{ minValue: -200, maxValue: 200 }, -100, -50],
-])('with %j the position %d stands for %d', (bounds, position, value) => {
+])('with %j the position %d corresponds to the value %d', (bounds, position, value) => {
   const scale = sliderScale(bounds);
   expect(scale.displayValueToValue(position)).toBeCloseTo(value, 3);
   expect(scale.valueToPosition(scale.displayValueToValue(position))).toBeCloseTo(position, 9);
@@ -22,7 +22,7 @@ it('steps by 1 from 100 on and by 0.1 below, and stops at the ends', () => {
   const size = sliderScale({ maxValue: 200 });
   const values = [99.5];
   for (let press = 0; press < 7; press++) values.push(size.next(values.at(-1)!, 1));
-  // Rounding has left the fifth value just below 100.
+  // The fifth press would give 100, but because of a rounding error the value is slightly less.
   expect(values.slice(-3).map((value) => showValue(value))).toEqual(['100.0', '100', '101']);
   expect([-0.04, -0.1].map((value) => showValue(value))).toEqual(['0.0', '-0.1']);
 });

@@ -1,9 +1,9 @@
 export interface SliderBounds {
   minValue?: number;
   maxValue?: number;
-  /** Values are multiples of it; without one they are finer the smaller they are. */
+  /** All values are rounded to multiples of `step`. By default small values have smaller steps than large ones. */
   step?: number;
-  /** What plus and minus change it by; one step when absent. */
+  /** By how much the plus and minus buttons change the value. By default by one step. */
   leap?: number;
 }
 
@@ -11,10 +11,10 @@ export interface SliderBounds {
 const COARSE = 100;
 
 /**
- * Where along its track a slider's thumb stands for a value, and back.
+ * Converts between the value of a slider and the position of its thumb on the track.
  *
- * A large range gives its small values more of the track: there the value grows with the square of the
- * position.
+ * If the maximum is greater than 100, the value grows with the square of the position, so that small values can be set
+ * more precisely.
  */
 export function sliderScale({ minValue = 0, maxValue = 1, step, leap = step }: SliderBounds) {
   const [lowest, highest] = [minValue, maxValue || 1];
@@ -26,17 +26,17 @@ export function sliderScale({ minValue = 0, maxValue = 1, step, leap = step }: S
     isSquare ? Math.sign(value) * Math.sqrt(Math.abs(value) * highest) : value;
 
   return {
-    /** The ends of the track. */
+    /** The positions of both ends of the track. */
     start: valueToPosition(lowest),
     end: highest,
     valueToPosition,
     displayValueToValue: (position: number) =>
       within(isSquare ? Math.sign(position) * (position / highest) ** 2 * highest : position),
-    /** The value after a press on plus (1) or minus (-1). */
+    /** Returns the value after a press on plus (1) or minus (-1). */
     next: (value: number, direction: 1 | -1) => within(value + direction * (leap ?? (value >= COARSE ? 1 : 0.1))),
   };
 }
 
-/** Sums of small steps may end just below 0, which isn't shown as "-0.0". */
+/** Formats a value. Rounding errors can result in a number just below 0, which would otherwise be shown as "-0.0". */
 export const showValue = (value: number, step = 0.1) =>
   value.toFixed(value >= COARSE || step >= 1 ? 0 : 1).replace(/^-(0(\.0)?)$/, '$1');

@@ -13,13 +13,13 @@ import { WaitingRing } from './WaitingRing';
 interface Options {
   navigator: Navigator;
   setSentence: (sentence: SentenceRecord) => void;
-  /** False: people choose from the library alone. */
+  /** Whether to search for sentences that match the photo. Otherwise the library opens without suggestions. */
   matches: boolean;
-  /** The address of the photo that they are to match. */
+  /** The URI of the photo. */
   photo?: string;
 }
 
-/** What the picture shows. Without an answer sentences are found all the same. */
+/** Requests tags that describe the content of a photo. If this fails, the caller searches without tags. */
 async function tagsOf(uri: string) {
   const { base64 = '' } = await Images.resizeImage({ uri, resizeSize: 600 });
   const { tags } = await post({ url: API.identify, data: { imageData: base64 }, timeout: 6000, alertOnError: false });
@@ -34,9 +34,9 @@ async function match(photo?: string): Promise<SentenceRecord[]> {
   return reply?.sentences ?? [];
 }
 
-/** Opens the sentence library, with sentences for the photo above the others. */
+/** Returns a function that opens the sentence library, with sentences that match the photo at the top. */
 export function useSentenceSearch({ navigator, setSentence, matches, photo }: Options): () => Promise<void> {
-  /** Kept as long as the editor is open, and the photo the same. */
+  /** The sentences that match the photo, cached until the photo changes or the editor closes. */
   const [kept, keep] = useState<{ photo?: string; sentences: SentenceRecord[] }>({ sentences: [] });
   const isBusy = useRef(false);
 
@@ -50,7 +50,7 @@ export function useSentenceSearch({ navigator, setSentence, matches, photo }: Op
     Siblings.show(<Matching />, { backgroundColor: 'transparent' });
     const sentences = await match(photo);
     isBusy.current = false;
-    // Whoever has closed the notice no longer waits for them.
+    // If the user has closed the loading overlay, the library doesn't open.
     const isAwaited = Siblings.hasSiblings();
     keep({ photo, sentences });
     Siblings.destroy();

@@ -12,18 +12,21 @@ import { HintsShown } from './StampFrame';
 
 interface Props {
   color: string;
-  /** The place to show. Absent: where the user is. */
+  /** The place to show. By default the user's current location. */
   known?: KnownPlace;
-  /** Times as large as on the screen. */
+  /** The factor by which the stamp is enlarged, because the picture is rendered larger than it is shown. */
   scale?: number;
   onLayout?: (event: LayoutChangeEvent) => void;
 }
 
-/** Who says no isn't asked why: the stamp shows that it has no place. */
+/** If the user doesn't grant the permission, there is no alert: the stamp shows that the location is missing. */
 const locate = async () =>
   (await permissionService.request('location')) === 'granted' ? Geolocation.getGeolocation() : undefined;
 
-/** The place that is known of the user. It is looked for once when there is none. */
+/**
+ * Returns the given place, or the last known location of the user. Requests the current location once if neither
+ * exists.
+ */
 function usePlace(known?: KnownPlace): KnownPlace | undefined {
   const [found, setPlace] = useState(() =>
     User.location?.city || User.location?.district ? User.location : undefined,
@@ -47,7 +50,7 @@ function usePlace(known?: KnownPlace): KnownPlace | undefined {
   return place;
 }
 
-/** Where somebody is, in one line. */
+/** The user's location in one line of text. */
 export function Location({ color, known, scale = 1, onLayout }: Props) {
   const place = usePlace(known);
   const lacking = useContext(HintsShown) ? '# 未获取到位置' : '';

@@ -12,7 +12,7 @@ interface Props {
   onDragEnd: () => void;
 }
 
-/** Lies over the right lower corner of what it makes larger. */
+/** The handle at the lower right corner of a stamp or a text, with which the user resizes it. */
 export const ResizeHandle = ({ scale = 1, onDrag, onDragEnd }: Props) => (
   <View {...notCaptured} style={[styles.corner, { transform: [{ scale }] }]}>
     <GestureArea onDrag={onDrag} onDragEnd={onDragEnd}>

@@ -27,10 +27,10 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** In the order in which they are offered. The fourth is still drawn for those who have it. */
+/** The styles in menu order. Style 4 is no longer offered, but it is still rendered for users who have chosen it. */
 const types = [1, 5, 2, 3, 6, 7, 8];
 
-/** How the user signs pictures, with a sample. */
+/** The settings of the user's signature on pictures, with a preview. */
 export default function SignatureSettings() {
   const navigator = useNavigator();
   const { value: stored } = useLoad(() => Config.getWaterMark());
@@ -135,7 +135,7 @@ const styles = StyleSheet.create({
   form: { paddingHorizontal: 20, backgroundColor: Theme.backgroundLight },
   row: { flexDirection: 'row', height: 56, alignItems: 'center', justifyContent: 'space-between' },
   label: { fontSize: 15, color: Theme.common.fontColor },
-  // iPhones place a switch at the top of its row.
+  // Without this, iOS aligns the switch to the top of its row.
   switch: { alignSelf: 'center' },
   input: {
     height: 48,

@@ -1,6 +1,6 @@
 /**
- * What all stamps have in common. A tap gives the next colour and shows a handle for their size, a finger
- * moves them over the photo. Without a photo they stay where their surroundings put them.
+ * The common behaviour of all stamps. A tap changes the colour and shows a handle to resize the stamp, and a drag moves
+ * the stamp on the photo. Stamps without a photo stay in the layout of their parent.
  */
 import { createContext, type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -14,23 +14,26 @@ import { showTips } from '../workbench/showTips';
 import { boxWidths, colorsOf, newLook, nextColor, type StampColors, type StampedPhoto, type StampLook } from './look';
 import { ResizeHandle } from './ResizeHandle';
 
-/** Whether stamps say what they still lack: a finished picture doesn't have such words. */
+/**
+ * Whether stamps show hints about missing content, such as "no location". Hints are hidden while the finished picture
+ * is captured.
+ */
 export const HintsShown = createContext(true);
 
 export interface StampProps {
-  /** Absent: the stamp remembers by itself what people do with it. */
+  /** The style and position of the stamp. By default the stamp stores them in its own state. */
   look?: StampLook;
   onChange?: (change: Partial<StampLook>) => void;
   photo?: StampedPhoto;
-  /** What the view around is shrunk by: everything is drawn so many times larger. */
+  /** The factor by which the stamp is enlarged, because the picture is rendered larger than it is shown. */
   scale?: number;
-  /** Whether the handle shows. */
+  /** Whether the handle that resizes the stamp is visible. */
   isSelected?: boolean;
   onSelect?: (isSelected: boolean) => void;
   onDragging?: (isDragging: boolean) => void;
 }
 
-/** The stamp's look, and how to change it. */
+/** Returns the style of the stamp and a function that changes it. */
 export function useLook({ look, onChange }: StampProps): [StampLook, (change: Partial<StampLook>) => void] {
   const [own, setOwn] = useState(newLook);
   const [changeOwn] = useState(() => (change: Partial<StampLook>) => setOwn((before) => ({ ...before, ...change })));
@@ -40,19 +43,19 @@ export function useLook({ look, onChange }: StampProps): [StampLook, (change: Pa
 interface Props extends StampProps {
   look: StampLook;
   onChange: (change: Partial<StampLook>) => void;
-  /** Where it lies until somebody moves it. */
+  /** The position of the stamp until the user moves it. */
   usualPlace: Point;
   onDoubleTap?: () => void;
-  /** Its colour is its own: a tap only shows the handle. */
+  /** Disables the change of colour on a tap, for stamps with their own colours. */
   keepsColor?: boolean;
-  /** Its size is its own: a tap only changes the colour. */
+  /** Hides the handle that resizes the stamp. A tap then only changes the colour. */
   keepsSize?: boolean;
-  /** Which tip belongs to it. */
+  /** The hint that is shown for this kind of stamp. */
   tip?: keyof typeof tips;
   children: (colors: StampColors) => ReactNode;
 }
 
-/** For the first stamp of a kind that somebody lays on a photo. */
+/** Hints that are shown when the user adds a stamp of this kind to a photo for the first time. */
 const tips = {
   elementDate: '点一下换颜色，拖动换位置',
   elementTaboo: '点一下换颜色，连点两下横竖切换',
@@ -83,7 +86,7 @@ export function StampFrame(props: Props) {
   } = props;
   useFirstTip(props.tip, photo);
   const [moved, setMoved] = useState<Point>();
-  /** A drag can end before its last move is drawn. */
+  /** The latest distance of the drag. The drag can end before its last change has been rendered. */
   const lastMove = useRef<Point>(undefined);
   const [isOpen, setOpen] = useState(false);
   const [widened, setWidened] = useState<number>();
@@ -142,7 +145,7 @@ export function StampFrame(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  /** Wide, so that no line is broken at the photo's edge. */
+  /** The container is much wider than the photo, so that text doesn't wrap at the photo's edge. */
   placed: { position: 'absolute', width: 10000, alignItems: 'flex-start', pointerEvents: 'box-none' },
   upper: { zIndex: 1 },
 });

@@ -1,4 +1,4 @@
-/** What a list of styles shows of the stamps: small, and with nothing to touch. */
+/** Small previews of the stamps for lists of styles. They don't react to touches. */
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
@@ -35,14 +35,14 @@ const taboo: DrawnBadge = {
   ].map(([text, x, size]) => ({ text, x, y: 24, size, lettering: brush }) as never),
 };
 
-/** Without an almanac the stamp would be empty. */
+/** The preview stays empty until the almanac has been downloaded, because the stamp would be empty, too. */
 function TabooSample({ color }: SampleProps) {
   const [hasLines, setHasLines] = useState(false);
   useEffect(() => void readAlmanac().then((lines) => setHasLines(lines.length > 0)), []);
   return hasLines && <PlacedTexts {...taboo} width={40} color={color} />;
 }
 
-/** Whoever only looks at a list isn't asked where they are. */
+/** Shows the last known location. A preview must not ask for the permission to access the location. */
 function LocationSample({ color }: SampleProps) {
   const place = User.location;
   if (!place.city)

@@ -25,7 +25,7 @@ function placeOf({ imageStyle, width, height }: StampedPhoto, mark: { width: num
   return { x: width - mark.width - edge, y: imageStyle === 4 ? edge : height - mark.height - edge };
 }
 
-/** How the user signs pictures. A double tap leads to the settings. */
+/** The user's signature on a picture. A double tap opens its settings. */
 export function WaterMark(props: StampProps) {
   const [look, onChange] = useLook(props);
   const settings = useSettings();

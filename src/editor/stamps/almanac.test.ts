@@ -12,16 +12,16 @@ const contents = async (count: number) => {
 
 test.each([
   [
-    'one after the other, then from the beginning',
+    'the lines in order, then from the beginning',
     [{ taboo0: a, taboo1: b }, { taboo0: c }],
     -1,
     ['出行', '久坐', '登高', '出行'],
   ],
-  ['past what is missing', [{ taboo0: a }, { taboo1: b }], -1, ['出行', '久坐', '出行']],
+  ['the next line if an entry lacks one', [{ taboo0: a }, { taboo1: b }], -1, ['出行', '久坐', '出行']],
   ['from the beginning when the list has become shorter', [{ taboo0: a }, { taboo0: b }], 7, ['出行', '久坐']],
-  ['none of a list that begins without one', [{ taboo1: a }, { taboo0: b }], 3, [undefined]],
-  ['none of an empty list', [], 3, [undefined]],
-])('gives %s', async (_, list, counter, expected) => {
+  ['no line if the first entry lacks one', [{ taboo1: a }, { taboo0: b }], 3, [undefined]],
+  ['no line of an empty list', [], 3, [undefined]],
+])('returns %s', async (_, list, counter, expected) => {
   await Config.setItem('taboos', list);
   Config.tabooIdx = counter;
   expect(await contents(expected.length)).toEqual(expected);

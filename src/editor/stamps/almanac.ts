@@ -1,11 +1,14 @@
-/** The lines of the almanac: what a day is good for, and what to avoid. Each stamp has the one after the last. */
+/**
+ * The lines of the almanac, which say what a day is good for (宜) and what to avoid (忌). Each new stamp gets the next
+ * line.
+ */
 import { useEffect, useRef } from 'react';
 
 import { requestFeatureSentences } from '@/models/featureSentences';
 import { Config } from '@/services/Config';
 
 export interface AlmanacLine {
-  /** 1: to avoid. */
+  /** 0 for a line that recommends something (宜), 1 for a line that says what to avoid (忌). */
   type?: number;
   content: string;
 }
@@ -15,7 +18,7 @@ interface AlmanacEntry {
   taboo1?: AlmanacLine;
 }
 
-/** None while no almanac has come from the service. */
+/** Returns the stored almanac, or an empty list if it hasn't been downloaded yet. */
 export async function readAlmanac(): Promise<AlmanacLine[]> {
   const entries = await Config.getItem<AlmanacEntry[]>('taboos').catch(() => null);
   if (!entries?.[0]?.taboo0) return [];
@@ -30,7 +33,7 @@ export async function nextAlmanacLine(): Promise<AlmanacLine | undefined> {
   return lines[Config.tabooIdx];
 }
 
-/** Asks once for a stamp that needs a line and has none. */
+/** Requests a line for a stamp that needs one, only once. */
 export function useAlmanacLine(isNeeded: boolean, onChange: (change: { taboo: AlmanacLine }) => void): void {
   const hasAsked = useRef(false);
   useEffect(() => {

@@ -8,6 +8,6 @@ test.each([
   ['2020-12-15', ['初一', '拾壹月']],
 ])('the lunar date of %s', (day, words) => expect(wordsOn(lunarDate, day)).toEqual(words));
 
-test('the weekday stands over the day and the month', () => {
+test('the weekday is above the day, the year and the month', () => {
   expect(wordsOn(weekday, '2020-06-05')).toEqual(['FRI', '5', '2020.6']);
 });

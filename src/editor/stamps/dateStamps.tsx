@@ -1,4 +1,4 @@
-/** Today, as the lunar calendar and as the common one have it. */
+/** Stamps with the current date, in the lunar and in the Gregorian calendar. */
 import dayjs from 'dayjs';
 import { useState } from 'react';
 
@@ -72,7 +72,7 @@ export const Date1 = dateStamp(lunarDate, ({ imageStyle, width, height }) => {
   return imageStyle === 5 ? { x: width - 80, y: 20 } : { x: 20, y: 20 };
 });
 
-/** Where the photo has paper beside it, it begins there. */
+/** If the sentence is on paper beside or below the photo, this stamp is placed on the paper. */
 export const Date2 = dateStamp(
   weekday,
   ({ imageStyle, width, height }) => {

@@ -4,7 +4,7 @@ import { toastStore } from '@/services/toasts';
 
 import { Date1, Date2 } from './dateStamps';
 
-test('the first date on a photo says what can be done with it', async () => {
+test('the first date stamp on a photo shows a hint on how to use it', async () => {
   jest.useFakeTimers();
   const said = () => toastStore.current().map(({ content }) => content);
   const photo = { width: 300, height: 300 };

@@ -7,14 +7,17 @@ import { HintsShown } from './StampFrame';
 Object.assign(globalThis, { User: {} });
 const photo = { imageStyle: 1, width: 300, height: 400 };
 
-it.each(['B6', 'C1', 'C2'])('says what the stamp %s lacks, but not in the finished picture', (name) => {
-  for (const isShown of [true, false]) {
-    renderScreen(
-      <HintsShown value={isShown}>
-        <SvgItem name={name} photo={photo} />
-      </HintsShown>,
-      {},
-    );
-    expect(/未获取到位置|请上传/.test(JSON.stringify(screen.toJSON()))).toBe(isShown);
-  }
-});
+it.each(['B6', 'C1', 'C2'])(
+  'shows a hint about the missing content of the stamp %s, but not in the finished picture',
+  (name) => {
+    for (const isShown of [true, false]) {
+      renderScreen(
+        <HintsShown value={isShown}>
+          <SvgItem name={name} photo={photo} />
+        </HintsShown>,
+        {},
+      );
+      expect(/未获取到位置|请上传/.test(JSON.stringify(screen.toJSON()))).toBe(isShown);
+    }
+  },
+);

@@ -8,7 +8,7 @@ test.each([
   ['near the paper', 4, { x: 0, y: 170 }, '#000'],
   ['beside the paper', 5, { x: 269, y: 0 }, '#c04633'],
   ['on the paper at the right', 5, { x: 310, y: 0 }, '#000'],
-])('a stamp %s', (_, imageStyle, place, color) => {
+])('the colour of a stamp %s', (_, imageStyle, place, color) => {
   expect(colorsOf({ ...newLook, colorStyle: 2 }, place, { ...photo, imageStyle }).color).toBe(color);
 });
 
@@ -19,7 +19,7 @@ test.each([
     { ...photo, isLightAt: () => true },
     ['#c04633', '#ffbd17', '#fff', '#000', '#c04633'],
   ],
-])('taps lead through all colours, %s', (_, ground, colors) => {
+])('taps cycle through all colours, %s', (_, ground, colors) => {
   let look = newLook;
   const corner = { x: 0, y: 0 };
   const seen = Array.from({ length: 5 }, () => {

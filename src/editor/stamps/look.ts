@@ -1,45 +1,53 @@
-/** What somebody has made of a stamp: a plain record, from which the screen and the finished picture are drawn. */
+/**
+ * The style and position of a stamp as a plain record, from which both the screen and the finished picture are
+ * rendered.
+ */
 import { Constants } from '@/services/Constants';
 
 import type { Point } from '../layout/rotation';
 import type { AlmanacLine } from './almanac';
 
 export interface StampLook {
-  /** Its left upper corner, in points from that of the photo. Absent: where such a stamp usually lies. */
+  /**
+   * The upper left corner of the stamp, in points from that of the photo. By default it depends on the kind of stamp.
+   */
   at?: Point;
-  /** Its place among the colours of stamps. Absent: white that lets a little of the photo through, black on a light photo. */
+  /** An index into `Constants.colors`. By default the stamp is translucent white, or black on a light photo. */
   colorStyle?: number;
-  /** 60 at first. */
+  /** The width that the user has set, in points. 60 by default. */
   boxWidth: number;
-  /** Written from top to bottom. */
+  /** Whether the text is vertical. */
   isVertical?: boolean;
   taboo?: AlmanacLine;
 }
 
 export const newLook: StampLook = { boxWidth: 60 };
 
-/** Of the width that people give to a stamp. */
+/** The smallest and the largest width that the user can set, in points. */
 export const boxWidths = { least: 40, most: 120 };
 
-/** How many times as large as at first. */
+/** Returns the factor by which the user has enlarged a stamp. */
 export const growthOf = ({ boxWidth }: StampLook) => boxWidth / newLook.boxWidth;
 
-/** The photo that stamps lie on. Its sentence stands on it, or on white paper below it (4) or beside it (5). */
+/**
+ * The photo on which stamps are placed. Its sentence is on the photo, or on white paper below (`imageStyle` 4) or
+ * beside it (5).
+ */
 export interface StampedPhoto {
   imageStyle: number;
   width: number;
   height: number;
-  /** Whether white can't be read on a stamp's place. */
+  /** Returns whether the photo is too light for white at the position of a stamp. */
   isLightAt?: (corner: Point) => boolean;
 }
 
 export interface StampColors {
   color: string;
-  /** Of rules and frames. */
+  /** The colour of lines and frames. */
   lineColor: string;
 }
 
-/** So near to the paper a stamp is already black. */
+/** A stamp on the photo is already black if it is closer to the paper than this, in points. */
 const paperEdge = 30;
 
 export function colorsOf({ colorStyle }: StampLook, corner: Point, photo?: StampedPhoto): StampColors {
@@ -54,6 +62,9 @@ export function colorsOf({ colorStyle }: StampLook, corner: Point, photo?: Stamp
   return { color, lineColor: color };
 }
 
-/** The first tap gives black, or the colour after it to what is black already. */
+/**
+ * Returns the colour after the next tap. The first tap gives black, or the colour after black if the stamp is black
+ * already.
+ */
 export const nextColor = ({ colorStyle }: StampLook, corner: Point, photo?: StampedPhoto) =>
   ((colorStyle ?? (photo?.isLightAt?.(corner) ? 1 : 0)) + 1) % Constants.colors.length;

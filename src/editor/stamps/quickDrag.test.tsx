@@ -11,7 +11,7 @@ const photo = { imageStyle: 0, width: 300, height: 400 };
 const usualPlace = { x: 10, y: 20 };
 const nothing = () => undefined;
 
-it.each(['stamp', 'text'])('leaves a %s where even a quick finger has left it', (what) => {
+it.each(['stamp', 'text'])('keeps the final position of a %s after a drag that ends before a render', (what) => {
   const onChange = jest.fn();
   const shared = { usualPlace, photo, onChange, scale: 1, isSelected: false, onSelect: nothing };
   render(
@@ -34,7 +34,7 @@ it.each(['stamp', 'text'])('leaves a %s where even a quick finger has left it', 
   );
   fireEvent(screen.getByText('字'), 'layout', { nativeEvent: { layout: { x: 0, y: 0, width: 50, height: 20 } } });
   const [pan] = screen.UNSAFE_getAllByType(GestureDetector)[0].props.gesture.toGestureArray();
-  // Nothing is drawn meanwhile.
+  // The drag ends before React renders.
   act(() =>
     fireGestureHandler(pan, [
       { state: State.BEGAN },

@@ -1,4 +1,4 @@
-/** A badge as it stands in a picture, without anything to touch. */
+/** Renders a badge without any interaction. */
 import { useContext } from 'react';
 import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
 import { G, Path } from 'react-native-svg';
@@ -60,7 +60,10 @@ const signs = {
   },
 };
 
-/** Says what a double tap brings. */
+/**
+ * The placeholder for a missing logo or QR code. Its text asks the user to upload one, which a double tap on the badge
+ * does.
+ */
 function NoPicture({ kind, width, color }: { kind: 'logo' | 'qr'; width: number; color: string }) {
   if (!useContext(HintsShown)) return null;
   const { path, words } = signs[kind];

@@ -15,20 +15,23 @@ import { badgeOf, boxOf } from './catalogue';
 
 interface Props extends StampProps {
   name?: string;
-  /** What a template gives it. */
+  /** The size of the badge in points, if a template specifies it. */
   width?: number;
   height?: number;
-  /** On a photo the badges share its edges: the first lies at the left above. */
+  /**
+   * The position of the badge at the edge of the photo, as an index into the list in `placeOf`. 0 is the upper left
+   * corner.
+   */
   slot?: number;
-  /** Absent: today, and where the user is. */
+  /** The date and the place that the badge shows. By default today and the user's current location. */
   day?: Date;
   place?: KnownPlace;
 }
 
-/** Of a place, in points. */
+/** The height of the line with the user's location, in points. */
 const lineHeight = 28;
 
-/** A badge from the catalogue, with the date in it. */
+/** A badge from the catalogue, for example with the date or the user's location. */
 export function SvgItem({ name = 'B1', width, height, slot = 0, day, place, ...props }: Props) {
   const [look, onChange] = useLook(props);
   const [today] = useState(() => new Date());
@@ -80,7 +83,10 @@ const enlarged = ({ width, height }: Size, scale: number): Size => ({ width: wid
 
 const margin = 10;
 
-/** Above at the left, in the middle and at the right; below at the left; at the right halfway down. */
+/**
+ * Returns the initial position of a badge. The slots are the upper left corner, the middle of the upper edge, the upper
+ * right corner, the lower left corner, and the middle of the right edge.
+ */
 function placeOf(slot: number, { width, height }: Size, photo: StampedPhoto): Point {
   const right = photo.width - width - margin;
   const places: Point[] = [

@@ -10,7 +10,7 @@ test.each<[keyof typeof dayBadges, Date, string[]]>([
   ['B4', new Date(2026, 11, 25), ['拾壹月十七', '丙午年 马年']],
   ['B4', new Date(2033, 11, 22), ['闰拾壹月初一', '癸丑年 牛年']],
   ['B1', new Date(2024, 2, 5), ['星期二', '2024-3-5', '宜', '浪荡']],
-])('%s on %s', (name, day, words) => {
+])('the badge %s shows the date %s', (name, day, words) => {
   expect(wordsOf(name, day)).toEqual(words);
 });
 
@@ -18,11 +18,11 @@ test.each([
   [0, '宜'],
   [1, '忌'],
   [undefined, '忌'],
-])('a line of the type %s is marked %s', (type, mark) => {
+])('an almanac line of the type %s is marked %s', (type, mark) => {
   expect(wordsOf('B3', new Date(), { type, content: '放浪形骸' })).toEqual([mark, '放浪形骸']);
 });
 
-test('a line of the almanac has room for all its characters', () => {
+test('a badge is wide enough for all characters of an almanac line', () => {
   const lengths = ['静', '放浪形骸', '不问明天只看山'].map((content) => {
     const { box, texts } = dayBadges.B1({ day: new Date(), taboo: { type: 0, content } });
     const { x, size, text } = texts.at(-1)!;
@@ -31,7 +31,7 @@ test('a line of the almanac has room for all its characters', () => {
   expect(Math.min(...lengths)).toBeGreaterThanOrEqual(0);
 });
 
-test('templates give a badge its width, its own proportions the height', () => {
+test('a template determines the width of a badge, and the aspect ratio its height', () => {
   const given = { width: 60, height: 90 };
   expect(boxOf({ name: 'X', width: 2, height: 1 }, { given })).toEqual(given);
   expect(boxOf({ name: 'X', width: 2, height: 1, scale: 1.5 }, { given })).toEqual({

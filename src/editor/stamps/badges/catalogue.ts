@@ -1,4 +1,4 @@
-/** The badges by their names, which templates also use. */
+/** The catalogue of badges. Templates refer to badges by name. */
 import type { ImageSourcePropType } from 'react-native';
 
 import type { Size } from '../../component';
@@ -7,20 +7,23 @@ import { type BadgeDay, dayBadges, type DrawnBadge } from './dayBadges';
 export interface BadgeRecord {
   name: string;
   specialType?: 'taboo' | 'lunar' | 'geolocation' | 'logo' | 'qr';
-  /** How many times as wide as a plain stamp. */
+  /** The width of the badge as a multiple of a plain stamp's width. */
   scale?: number;
-  /** Its proportions. */
+  /** Width and height define only the aspect ratio. */
   width: number;
   height: number;
-  /** Light, then dark. `scripts/pictures/badges.mjs` draws them. */
+  /**
+   * The pictures of the badge for dark and for light photos: first the light picture, then the dark one.
+   * `scripts/pictures/badges.mjs` draws them.
+   */
   pictures?: ImageSourcePropType[];
-  /** Drawn with the day in it. */
+  /** Returns the drawing of a badge that shows the date. */
   write?: (day: BadgeDay) => DrawnBadge;
 }
 
 type Proportions = [scale: number, width: number, height: number];
 
-/** Lunar dates come out almost twice as wide as it says here. */
+/** Creates a badge that shows the date. `boxOf` makes lunar dates 1.9 times as wide as specified here. */
 const ofDay = (
   name: keyof typeof dayBadges,
   [scale, width, height]: Proportions,
@@ -37,14 +40,14 @@ const pictures = ([scale, width, height]: Proportions, files: Record<string, Ima
   Object.entries(files).map(([name, pictures]) => ({ name, scale, width, height, pictures }));
 
 const badges: BadgeRecord[] = [
-  // Book plates.
+  // Bookplates.
   ...pictures([1.4, 294, 400], {
     A1: [require('~assets/badges/a_1_0.png'), require('~assets/badges/a_1_1.png')],
     A2: [require('~assets/badges/a_2_0.png'), require('~assets/badges/a_2_1.png')],
     A3: [require('~assets/badges/a_3_0.png'), require('~assets/badges/a_3_1.png')],
     A4: [require('~assets/badges/a_4_0.png'), require('~assets/badges/a_4_1.png')],
   }),
-  // The day.
+  // Badges that show the date or the place.
   ofDay('B1', [1.9, 88, 62], 'taboo'),
   ofDay('B2', [1.9, 88, 62], 'taboo'),
   ofDay('B3', [2.1, 88, 28], 'taboo'),
@@ -98,7 +101,10 @@ export const badgeNames = [...byName.keys()];
 
 const plain: Size = { width: 40, height: 48 };
 
-/** The room that a badge takes. Templates give it one; stamps grow from the plain one. */
+/**
+ * Returns the size of a badge. It is based on the size that a template specifies, or on that of a plain stamp, enlarged
+ * by `growth`.
+ */
 export function boxOf(
   { scale, width, height, specialType }: BadgeRecord,
   { given, growth = 1 }: { given?: Size; growth?: number },

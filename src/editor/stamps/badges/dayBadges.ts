@@ -1,4 +1,4 @@
-/** What the badges of the day write, and where. Lengths are units of their design boxes. */
+/** The drawings of badges that show the date. Lengths are in units of each badge's `box`. */
 import dayjs from 'dayjs';
 
 import { type PlacedText, type Writing } from '@/editor/photo/kinds/PlacedTexts';
@@ -12,7 +12,7 @@ export interface DrawnBadge extends Writing {
   box: Size;
 }
 
-/** The hand in which calendars are written. */
+/** The font of dates and almanac lines, which imitates brush lettering. */
 export const brush = { fontFamily: 'Ma Shan Zheng' };
 const bold = { fontWeight: 'bold' } as const;
 
@@ -23,7 +23,7 @@ export interface BadgeDay {
   taboo?: AlmanacLine;
 }
 
-/** The mark on its ground, and the line beside it. */
+/** Returns a line of the almanac: 宜 or 忌 on a coloured box, and the text beside it. */
 function advice({ type, content }: AlmanacLine, y: number, size: number): Writing {
   const words: PlacedText = { text: content, x: 17, y, size, anchor: 'start', lettering: brush };
   return {
@@ -56,7 +56,7 @@ export const dayBadges = {
 
   B3: ({ taboo = usualLine }) => ({ box: { width: widthOf(taboo, 15), height: 20 }, ...advice(taboo, 10, 15) }),
 
-  /** The names of months have up to three characters. */
+  /** The lunar date. Names of months have up to three characters. */
   B4({ day }) {
     const date = LunarCalendar.dayName(day);
     const [year, animal] = LunarCalendar.ganzhiDate(LunarCalendar.lunar(day)).split(' ');

@@ -15,14 +15,17 @@ interface Props extends Pick<Composition, 'badges' | 'imageStyle'> {
 
 const side = 64;
 
-/** The first free place at the photo's edge; last the corner where the sentence stands, or the signature. */
+/**
+ * Returns the first free position for a badge at the edge of the photo. The corner that the sentence or the signature
+ * covers is used last.
+ */
 function freeSlot({ badges, imageStyle }: Pick<Composition, 'badges' | 'imageStyle'>): number {
   const slots = imageStyle === 4 ? [0, 3, 1, 4, 2] : [0, 2, 1, 4, 3];
   const taken = Object.values(badges).map(({ slot }) => slot);
   return slots.find((slot) => !taken.includes(slot)) ?? 4;
 }
 
-/** All badges: a tap lays one on the photo, or takes it away. */
+/** The list of all badges. A tap adds a badge to the photo or removes it. */
 export function BadgeStrip({ badges, imageStyle, onChange }: Props) {
   function toggle(name: string) {
     const { [name]: known, ...others } = badges;

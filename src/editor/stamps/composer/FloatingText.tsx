@@ -15,15 +15,15 @@ import { shortest, snapped, type WrittenText, within, zooms } from './compositio
 interface Props {
   text: WrittenText;
   photo: Size;
-  /** Everything is drawn so many times larger. */
+  /** The factor by which the text is enlarged, because the picture is rendered larger than it is shown. */
   scale: number;
   usualPlace: Point;
-  /** Undefined until it has been laid out. */
+  /** Undefined until the text has been laid out. */
   size?: Size;
   onSize: (size: Size) => void;
   isSelected: boolean;
   isUpright: boolean;
-  /** Its lines can be made longer or shorter. */
+  /** Shows a handle with which the user changes the length of the lines. */
   hasLength?: boolean;
   onSelect: () => void;
   onEdit: () => void;
@@ -31,10 +31,13 @@ interface Props {
   children: ReactNode;
 }
 
-/** A text may be as wide as the photo: its handle stays within reach. */
+/**
+ * How far the resize handle is moved inwards, in points. A text can be as wide as the photo, and its handle would lie
+ * outside the screen.
+ */
 const inset = 16;
 
-/** A text on the photo: dragged, pinched, and drawn to the photo's middle when it comes near. */
+/** A text on a photo that the user can drag and pinch. It snaps to the centre of the photo. */
 export function FloatingText(props: Props) {
   const {
     text,
@@ -52,11 +55,11 @@ export function FloatingText(props: Props) {
     children,
   } = props;
   const [moved, setMoved] = useState<Point>();
-  /** A drag can end before its last move is drawn. */
+  /** The latest distance of the drag. The drag can end before its last change has been rendered. */
   const lastMove = useRef<Point>(undefined);
-  /** What a gesture began with. */
+  /** The zoom factor or the line length when the gesture began. */
   const [start, setStart] = useState<number>();
-  /** While it is pinched it grows around this point, as far as the photo has room. */
+  /** The centre of the text during a pinch. The text is scaled about this point, but stays on the photo. */
   const [middle, setMiddle] = useState<Point>();
   const from = text.at ?? usualPlace;
   const movedBy = (distance?: Point) =>
@@ -131,7 +134,7 @@ export function FloatingText(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  /** Wide, so that no line is broken anew at the photo's edge. */
+  /** The container is much wider than the photo, so that text doesn't wrap at the photo's edge. */
   placed: { position: 'absolute', width: 10000, alignItems: 'flex-start', pointerEvents: 'box-none' },
   upper: { zIndex: 1 },
   hidden: { opacity: 0 },

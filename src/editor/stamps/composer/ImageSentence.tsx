@@ -1,6 +1,6 @@
 /**
- * A sentence with a photo. It is laid out larger than the screen shows it, so that the finished picture, which
- * is taken of this very view, is sharp.
+ * A photo with a sentence. The view is laid out larger than the screen shows it and scaled down, so that the picture
+ * captured from it is sharp.
  */
 import { type Ref, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
@@ -38,13 +38,13 @@ const scale = Constants.viewShotScale;
 interface Props {
   composition: Composition;
   onChange: (change: (composition: Composition) => Composition) => void;
-  /** A text, or a badge by its name. */
+  /** The selected text, or the name of the selected badge. */
   selected?: string;
   onSelect: (name?: string) => void;
   onEdit: (name: TextName) => void;
-  /** What the screen has for it. */
+  /** The space that is available on the screen, in points. */
   room: Size;
-  /** The finished picture is taken of it. */
+  /** A ref to the view from which the finished picture is captured. */
   pictureRef: Ref<View>;
 }
 

@@ -27,12 +27,15 @@ import { keepComposition, takeComposition } from './saveComposition';
 import { TextLook, TextWords } from './TextTools';
 
 interface Props {
-  /** How photo and sentence lie: see `Composition`. */
+  /** The arrangement of photo and sentence, see `Composition`. */
   imageStyle?: number;
   image: ComposedPhoto;
-  /** The first one stands on the photo, the others are offered. */
+  /** The first sentence is placed on the photo, and the others are offered as alternatives. */
   sentences?: SentenceRecord[];
-  /** The texts begin there, and stay when the sentence changes. */
+  /**
+   * The initial positions of the texts. If they are given, the texts also keep their positions when the user chooses
+   * another sentence.
+   */
   layout?: TextLayout;
 }
 
@@ -47,7 +50,7 @@ const tabs = ['句子', '徽章', '明暗'].map((label, value) => ({ label, valu
 
 const panelHeight = 260;
 
-/** Lays a sentence over a photo. */
+/** The screen on which the user adds a sentence and badges to a photo. */
 export default function PhotoAddSentence({ imageStyle = 0, image, sentences = [], layout }: Props) {
   const navigator = useNavigator();
   const room = { width: Screen.width, height: Screen.bodyHeight - panelHeight };
@@ -62,7 +65,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
 
   const text: TextName | undefined = selected === 'content' || selected === 'author' ? selected : undefined;
   const [changes, setChanges] = useState(0);
-  /** How many of them the picture has that was published. */
+  /** The number of changes that the last published picture contains. */
   const [published, setPublished] = useState(0);
   const onPop = useUnsaved(changes !== published && !isSending);
   function onChange(make: (before: Composition) => Composition) {
@@ -73,18 +76,20 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
 
   useEffect(() => {
     const keep = (shades: Shades) => setComposition((before) => ({ ...before, shades }));
-    // On a photo that can't be looked at words stay white.
+    // If the photo can't be analysed, the text stays white.
     pictureShades(image.uri).then(keep, () => undefined);
   }, [image.uri]);
 
-  /** Another one may be longer, so its texts begin where such texts usually stand. */
+  /**
+   * The new sentence can be longer, so its texts return to their default positions, unless `layout` specifies others.
+   */
   function setSentence(sentence: SentenceRecord) {
     const { content, author } = composition;
     if (layout) return change({ sentence });
     change({ sentence, content: { ...content, at: undefined }, author: { ...author, at: undefined } });
   }
 
-  /** The panel shows what can be done with it. */
+  /** Selects a text or a badge. The panel then shows its tools. */
   function select(name?: string, toTab = 0) {
     if (text || name === 'content' || name === 'author') setTab(toTab);
     setSelected(name);
@@ -109,7 +114,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
     <BasePage
       navItems={{
         rightItem: { text: '下一步' },
-        // A request that fails has told why.
+        // If a request fails, the user has already seen an alert.
         onRight: () => void send(save, () => undefined),
         onPop,
       }}

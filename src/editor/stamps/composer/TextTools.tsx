@@ -15,7 +15,10 @@ interface Props {
   onChange: (change: (composition: Composition) => Composition) => void;
 }
 
-/** Both texts stand upright or neither does, and go to where such texts usually stand. */
+/**
+ * Changes the alignment of a text. Vertical writing always applies to both texts, and they then return to their default
+ * positions.
+ */
 function aligned(composition: Composition, name: TextName, align: string): Composition {
   const { content, author } = composition;
   const upright = ({ vertical_left: 'left', vertical_right: 'right' } as const)[align];
@@ -27,7 +30,7 @@ function aligned(composition: Composition, name: TextName, align: string): Compo
   return upright ? turned : { ...turned, [name]: { ...turned[name], align: align as WrittenText['align'] } };
 }
 
-/** What a chosen text looks like. */
+/** The controls for the style of the selected text. */
 export function TextLook({ name, composition, onChange }: Props) {
   const { upright, imageStyle } = composition;
   const { align, color, font } = composition[name];
@@ -50,7 +53,7 @@ export function TextLook({ name, composition, onChange }: Props) {
   );
 }
 
-/** What it says. */
+/** The field for the content of the selected text. */
 export function TextWords({ name, composition, onChange }: Props) {
   const { sentence } = composition;
   const isContent = name === 'content';

@@ -10,14 +10,14 @@ import type { WrittenText } from './composition';
 interface Props {
   children: string;
   text: WrittenText;
-  /** Before its zoom. */
+  /** The font size in points, before the text's zoom factor is applied. */
   fontSize: number;
   scale: number;
   color: string;
   lineHeight?: number;
-  /** Columns from the left, or from the right; absent: lines. */
+  /** For vertical text, the side on which the first column is. Undefined for horizontal text. */
   upright?: 'left' | 'right';
-  /** The height of its columns at most. */
+  /** The maximum height of the columns of vertical text, in points. */
   room?: number;
   style?: TextStyle;
 }
@@ -36,7 +36,7 @@ export function Words({ children, text, fontSize, scale, color, lineHeight = 1.3
   const words = textInFont(children, font);
   if (upright) {
     const longest = Math.max(...words.split('\n').map((line) => charactersOf(line).length)) * size * 1.2;
-    // Columns that don't fit go on beside themselves.
+    // Columns that are too high continue in another column.
     const height = room !== undefined && longest > room * scale ? room * scale : undefined;
     return (
       <VerticalText

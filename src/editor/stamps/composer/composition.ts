@@ -1,4 +1,7 @@
-/** A sentence with a photo, as a plain record, and where its parts lie. All lengths are points on the screen. */
+/**
+ * A photo with a sentence and badges as a plain record, and the positions of its parts. All lengths are in points on
+ * the screen.
+ */
 import type { FontRecord } from '@/api/fonts';
 import type { SentenceRecord } from '@/api/sentences';
 import { textInFont } from '@/editor/workbench/documentFonts';
@@ -14,16 +17,16 @@ export interface ComposedPhoto {
   uri: string;
   width: number;
   height: number;
-  /** Of the picture library, when the type is "library". */
+  /** The id in the photo library of the service, if `type` is "library". */
   id?: number | string;
   type?: string;
 }
 
 export interface WrittenText {
-  /** Its left upper corner on the photo. Absent: where such a text usually stands. */
+  /** The upper left corner of the text on the photo. By default it depends on the arrangement, see `usualPlaces`. */
   at?: Point;
   zoom: number;
-  /** Absent: as wide as its lines; upright: as high. */
+  /** The length of the lines, or the height of the columns of vertical text. By default as long as the text needs. */
   length?: number;
   align: 'left' | 'center' | 'right';
   color?: string;
@@ -32,31 +35,32 @@ export interface WrittenText {
 
 export type TextName = 'content' | 'author';
 
-/** How the texts of an earlier composition lay. */
+/** The positions and sizes of the texts in an earlier composition. */
 export type TextLayout = Record<TextName, Pick<WrittenText, 'at' | 'zoom' | 'length'>>;
 
 export interface Composition {
   /**
-   * 0 to 3: the sentence stands on the photo, which is 0 whole, 1 square, 2 upright or 3 lying.
-   * 4 and 5: it stands on paper below the photo, or upright beside it.
+   * The arrangement of photo and sentence. From 0 to 3 the sentence is on the photo, which keeps its proportions (0) or
+   * is cropped to a square (1), to portrait (2) or to landscape format (3). With 4 the sentence is on white paper below
+   * the photo, with 5 it is vertical text on white paper beside the photo.
    */
   imageStyle: number;
   photo: ComposedPhoto;
   sentence?: SentenceRecord;
   content: WrittenText;
   author: WrittenText;
-  /** Columns from the left, or from the right. */
+  /** For vertical text, the side on which the first column is. Undefined for horizontal text. */
   upright?: 'left' | 'right';
-  /** Of 1: how much darker the photo is. */
+  /** By how much the photo is darkened, from 0 to 1. */
   shade: number;
-  /** Of the photo. Absent until it has been looked at. */
+  /** The brightness of the photo's parts. Undefined until the photo has been analysed. */
   shades?: Shades;
-  /** By the names of the catalogue. Each has a place at the photo's edge. */
+  /** The badges by their names in the catalogue. `slot` is the initial position at the edge of the photo. */
   badges: Record<string, StampLook & { slot: number }>;
   watermark: StampLook;
 }
 
-/** White words with their shadow can be read up to here. */
+/** The maximum brightness of a background, from 0 to 255, on which white text with a shadow is readable. */
 const darkest = 170;
 
 const isLight = (lightness: number, { shade }: Composition) => lightness * (1 - shade) > darkest;
@@ -64,10 +68,13 @@ const isLight = (lightness: number, { shade }: Composition) => lightness * (1 - 
 const needsBlack = (composition: Composition) =>
   composition.shades !== undefined && isLight(meanShade(composition.shades), composition);
 
-/** About as much room as a stamp takes, in points. */
+/** The approximate size of a stamp, in points. */
 const stampSize = { width: 60, height: 40 };
 
-/** Whether a stamp at such a corner of the photo, which fills its box, needs black. */
+/**
+ * Returns a function that tells whether a stamp at a given position must be black, because the photo is too light there
+ * for white.
+ */
 export const isLightAt =
   (composition: Composition, box: Size) =>
   (corner: Point): boolean => {
@@ -79,7 +86,9 @@ export const isLightAt =
 export const usualColor = (composition: Composition) =>
   composition.imageStyle > 3 || needsBlack(composition) ? Constants.color.black5 : '#ffffff';
 
-/** The sentence as it stands on the photo: some fonts have only traditional characters. */
+/**
+ * Returns the sentence with the characters that are shown on the photo. Some fonts have only traditional characters.
+ */
 export function writtenSentence({ sentence = {}, content, author }: Composition): SentenceRecord {
   const inFont = (words: string | undefined, { font }: WrittenText) => words && textInFont(words, font);
   return {
@@ -92,7 +101,7 @@ export function writtenSentence({ sentence = {}, content, author }: Composition)
 
 const ratio = 1.34;
 
-/** The photo in the room that the screen has for it. */
+/** Returns the size of the photo within the available space. */
 export function photoBox({ imageStyle, photo }: Pick<Composition, 'imageStyle' | 'photo'>, room: Size): Size {
   const { width } = room;
   const shapes = [
@@ -104,7 +113,7 @@ export function photoBox({ imageStyle, photo }: Pick<Composition, 'imageStyle' |
     { width: width / ratio, height: width / ratio },
   ];
   const shape = shapes[imageStyle] ?? shapes[0];
-  // With paper beside it, it can be scrolled.
+  // If the sentence is on paper, the picture scrolls, so the photo doesn't have to fit.
   const shrink = imageStyle < 4 ? Math.min(1, room.height / shape.height) : 1;
   return { width: Math.floor(shape.width * shrink), height: Math.floor(shape.height * shrink) };
 }
@@ -118,7 +127,7 @@ export function newComposition(given: Given, room: Size, layout?: TextLayout): C
   return { ...given, ...texts, shade: 0, badges: {}, watermark: newLook };
 }
 
-/** Where texts stand that nobody has moved. */
+/** Returns the default positions of the texts, which apply until the user moves them. */
 export function usualPlaces(
   { imageStyle, upright }: Composition,
   photo: Size,
@@ -138,7 +147,7 @@ export function usualPlaces(
   return { content: { x: 0, y: photo.height - content.height - 80 }, author: { x: 0, y: photo.height - 80 } };
 }
 
-/** So near to the middle of the photo a text jumps there. */
+/** A text snaps to the centre of the photo within this distance, in points. */
 const magnet = 5;
 
 export function snapped(place: Point, size: Size, photo: Size): Point {
@@ -150,7 +159,7 @@ export function snapped(place: Point, size: Size, photo: Size): Point {
 }
 
 export const zooms = { least: 0.5, most: 4 };
-/** In pixels: the longest side of the finished picture. */
+/** The longest side of the finished picture, in pixels. */
 export const longestFinished = 1400;
 
 export const shortest = 40;

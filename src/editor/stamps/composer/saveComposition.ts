@@ -11,7 +11,7 @@ import { Images } from '@/services/Images';
 
 import { type ComposedPhoto, type Composition, longestFinished, writtenSentence } from './composition';
 
-/** In pixels: the longest side of the photo that goes along with the finished picture. */
+/** The longest side of the original photo that is uploaded together with the finished picture, in pixels. */
 const longestPhoto = 1200;
 
 async function contentOf({ uri, id, type }: ComposedPhoto): Promise<string> {
@@ -20,21 +20,21 @@ async function contentOf({ uri, id, type }: ComposedPhoto): Promise<string> {
   return base64!;
 }
 
-/** The finished picture, and all that the service keeps of it. Rejects when anything can't be read. */
+/** Captures the finished picture and returns it with the data for the service. Rejects if a file can't be read. */
 export async function takeComposition(view: View, toCome: ReturnType<typeof nothingToCome>, composition: Composition) {
   const { photo } = composition;
   await allCome(toCome.picturesToCome);
-  // A photo that is gone would be missing without a word.
+  // Rejects if the photo's file no longer exists. The capture would succeed without the photo.
   await pictures.measure(photo.uri);
   const original = await contentOf(photo);
-  // Frames and handles of what was selected are no part of it.
+  // The border and the handles of the selected component must have disappeared before the capture.
   await laidOut();
   await wait(capture.drawingTime);
   const { uri } = await whileWhole(toCome.shrunkPictures, () => capture.view(view, { format: 'JPEG' }));
   const { base64: final = '', ...image } = await Images.resizeImage({
     uri,
     resizeSize: longestFinished,
-    // At 100 a phone would encrypt three times as much, and stand still for seconds.
+    // With a quality of 100 the file would be three times as large, and its encryption would block a phone for seconds.
     quality: 90,
   });
   return { image, request: { original, final, sentence: JSON.stringify(writtenSentence(composition)) } };
