@@ -25,7 +25,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Where the user chooses whom a text mentions. */
+/** The screen where the user chooses whom to mention in a text. */
 export default function SelectAtUsers({ onUserSelected }: Props) {
   const navigator = useNavigator();
   const [keywords, setKeywords] = useState('');

@@ -15,7 +15,7 @@ import { UserFollowItem } from './UserRow';
 
 interface Props {
   followType: 'follows' | 'followeds';
-  /** Whose lists they are; the signed-in user's when absent. */
+  /** The user whose follows or followers are listed. Defaults to the signed-in user. */
   _user?: Partial<UserRecord>;
 }
 
@@ -25,7 +25,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Whom somebody follows, or who follows them. */
+/** Lists the users whom a user follows, or the user's followers. */
 export default function UserFollows({ followType, _user }: Props) {
   const navigator = useNavigator();
   const isFollows = followType === 'follows';
@@ -34,7 +34,8 @@ export default function UserFollows({ followType, _user }: Props) {
     isFollows ? User.getFollows({ page, user_id }) : User.getFolloweds({ page, user_id }),
   );
 
-  // Whoever is left in the list itself stays, to be followed again. What changed on other screens shows on return.
+  // A user who is unfollowed in this list stays in it, so that they can be followed again. Changes on other screens
+  // show when the user comes back.
   const isInFront = useRef(true);
   useFocus(() => {
     isInFront.current = true;

@@ -12,15 +12,15 @@ import { usePagedList } from '@/widgets/usePagedList';
 import { UserFollowItem } from './UserRow';
 
 interface Props {
-  /** Without any, the service says who may be of interest. */
+  /** With an empty string, the service recommends users. */
   keywords: string;
-  /** In place of words: the people near it. */
+  /** Lists the users near this position instead of searching by name. */
   geolocation?: GeoPoint;
-  /** Scrolls with the list. */
+  /** A view above the list that scrolls with it. */
   header?: ReactElement;
 }
 
-/** People by name, by place, or as the service recommends them. */
+/** Lists users found by name or position, or recommended by the service. */
 export function UserList({ keywords, geolocation, header }: Props) {
   const { list, loader, props } = usePagedList<UserRecord>(
     (page) => User.searchUser({ keywords, page, geolocation }),

@@ -12,15 +12,15 @@ import { showUser, UserAvatar } from '@/widgets/UserAvatar';
 
 interface Props {
   user: UserRecord;
-  /** Below the name; the person's introduction when absent. */
+  /** The text below the name. Defaults to the user's introduction. */
   line?: string;
-  /** In place of opening the person's page. */
+  /** Called on a tap, instead of opening the user's page. */
   onPress?: () => void;
-  /** At the right. */
+  /** Shown at the right end of the row. */
   children?: ReactNode;
 }
 
-/** A person in a list. */
+/** A row of a list with a user's avatar, name and introduction. */
 export function UserRow({ user, line = user.introduction, onPress, children }: Props) {
   const open = onPress ?? (() => showUser(user));
   return (
@@ -43,7 +43,7 @@ export function UserRow({ user, line = user.introduction, onPress, children }: P
   );
 }
 
-/** A person whom the user may follow, leave, or write to. */
+/** A row with a user, and buttons to follow, unfollow or write to them. */
 export function UserFollowItem({ user }: { user: UserRecord }) {
   return (
     <UserRow user={user}>
@@ -62,7 +62,7 @@ export function UserFollowItem({ user }: { user: UserRecord }) {
   );
 }
 
-/** The buttons beside people. */
+/** Shared styles for the buttons in lists of users. */
 export const userButtons = StyleSheet.create({
   button: {
     flexDirection: 'row',
@@ -95,6 +95,6 @@ const styles = StyleSheet.create({
   name: { fontSize: 15, lineHeight: 22, fontWeight: 'bold', color: Theme.common.fontColor },
   line: { fontSize: 12, lineHeight: 18, color: Colors.grey },
 
-  /** The way out stands last. */
+  /** Reversed, so that the button to unfollow is the last. */
   buttons: { flexDirection: 'row-reverse' },
 });

@@ -8,7 +8,7 @@ import { SearchForm } from '@/widgets/SearchForm';
 import { UserList } from './UserList';
 
 interface Props {
-  /** Lists the people near this place. */
+  /** Lists the users near this position instead of searching by name. */
   geolocation?: GeoPoint;
   focusTextInput?: boolean;
 }
@@ -19,7 +19,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Where people are found by their names. */
+/** The screen to search for users by name. */
 export default function UserSearch({ geolocation, focusTextInput }: Props) {
   const [keywords, setKeywords] = useState('');
 

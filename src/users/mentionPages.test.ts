@@ -5,7 +5,7 @@ import { isTitle, mentionPages } from './mentionPages';
 const person = (id: number) => ({ id, user_id: id, username: `${id}` }) as UserRecord;
 const people = (first: number, count: number) => Array.from({ length: count }, (_, place) => person(first + place));
 
-/** A viewer who follows these, in a community of those. */
+/** Mocks a viewer who follows the users in `follows`. A search finds the users in `everybody`. */
 function meet(follows: UserRecord[], everybody: UserRecord[]) {
   const pageOf = (list: UserRecord[], page: number) => Promise.resolve(list.slice((page - 1) * 20, page * 20));
   const searchUser = jest.fn(({ page }) => pageOf(everybody, page));
@@ -13,7 +13,7 @@ function meet(follows: UserRecord[], everybody: UserRecord[]) {
   return searchUser;
 }
 
-/** Titles and ids of the pages, until the last. */
+/** Returns the section titles and user ids of each page, up to the last page. */
 async function readAll(keywords: string, most = 9) {
   const fetchPage = mentionPages(keywords);
   const pages: (string | number)[][] = [];

@@ -1,7 +1,7 @@
 import type { UserRecord } from '@/api/people';
 import type { FetchPage } from '@/widgets/PagedLoader';
 
-/** Stands above the people of a section. */
+/** The title above a section of the list. */
 export interface SectionTitle {
   id: string;
   title: string;
@@ -14,15 +14,15 @@ export const isTitle = (row: MentionRow): row is SectionTitle => 'title' in row;
 const followed: SectionTitle = { id: 'section-follows', title: '关注的人' };
 const found: SectionTitle = { id: 'section-search', title: '搜索结果' };
 
-/** With fewer followed people than this, everybody else is searched, too. */
+/** If a page has fewer followed users than this, the other users are searched, too. */
 const FEW = 10;
 
 /**
- * The people whom the user may want to mention: first those they follow, page by page, and when these end,
- * all others of that name. The list leaves out whom it has already.
+ * Lists the users whom the user may want to mention: first those they follow, page by page, and then all other users
+ * with a matching name. The paged list itself removes duplicates.
  */
 export function mentionPages(keywords: string): FetchPage<MentionRow> {
-  /** Of the newest listing: its last page of followed people. */
+  /** State of the current listing: the last page that contains followed users. */
   let listing = { lastFollows: Infinity };
 
   return async (page) => {

@@ -23,10 +23,10 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Time for the scanner to slide away. */
+/** Milliseconds until the scanner has closed with its animation. */
 const LEAVING = 500;
 
-/** Ways to find people one knows, and beside them the friends one has. */
+/** A tab with ways to find people that the user knows, and one with the user's friends. */
 export default function ContactsIndex() {
   const navigator = useNavigator();
   const pager = useRef<PagerHandle>(null);

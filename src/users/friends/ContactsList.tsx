@@ -21,9 +21,9 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Somebody of the address book who is here, too. One contact may have several accounts. */
+/** Finds users of the app among the contacts of the address book. One contact can have several accounts. */
 async function findContacts() {
-  // An address book that can't be read counts as an empty one.
+  // An address book that can't be read is treated as empty.
   const people = (await contacts.list().catch(() => [])).map(({ name, mobiles }) => ({
     name,
     mobiles: mobilesOf(mobiles),
@@ -59,7 +59,10 @@ export default function ContactsList() {
   );
 }
 
-/** Numbers of an address book as accounts have them. What stands before the last closing bracket is an area code. */
+/**
+ * Returns the valid mobile numbers of a contact in the format that accounts use. Anything before the last closing
+ * bracket is an area code and is removed.
+ */
 export function mobilesOf(numbers: string[]): string[] {
   return numbers
     .map((number) =>

@@ -9,7 +9,7 @@ import { FollowButton } from '@/widgets/FollowButton';
 
 import { userButtons, UserRow } from '../UserRow';
 
-/** Somebody whom the user follows, and who follows the user. */
+/** A row with a friend: a user who follows the signed-in user and is followed back. */
 export function FriendRow({ user }: { user: UserRecord }) {
   return (
     <UserRow user={user}>
@@ -23,7 +23,7 @@ export function FriendRow({ user }: { user: UserRecord }) {
   );
 }
 
-/** Somebody of the address book, under the name that they have there. */
+/** A row with a user who was found in the address book. `name` is the contact's name there. */
 export function ContactRow({ user, name }: { user: UserRecord; name: string }) {
   const isFollowed = useFollowed(user.user_id);
   const isOwn = useUserId() === user.user_id;

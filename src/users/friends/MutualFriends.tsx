@@ -13,7 +13,7 @@ import { usePagedList } from '@/widgets/usePagedList';
 
 import { FriendRow } from './FriendRows';
 
-/** People who follow the user and are followed back. */
+/** Lists the users who follow the signed-in user and are followed back. */
 export function MutualFriends() {
   const userId = useUserId();
   const last = useRef(0);

@@ -31,10 +31,10 @@ import blank from '~assets/images/empty.png';
 import { openCardOwner } from './cardOwner';
 
 interface Props {
-  /** The signed-in user when absent. */
+  /** The user on the card. Defaults to the signed-in user. */
   user?: Partial<UserRecord>;
   socialContactList?: SocialAccount[];
-  /** Told after the accounts have changed. */
+  /** `reload` is called after the user's social media accounts have changed. */
   _parent?: { reload(): void };
 }
 
@@ -46,7 +46,7 @@ declare module '@/services/navigation/routes' {
 
 const tell = (text: string) => Tools.toast(text, { position: 'center' });
 
-/** A card by which others find a person: they scan its code with the app. */
+/** A name card with a QR code, which other users scan with the app to find this user. */
 export default function NameCard({ user, socialContactList, _parent }: Props) {
   const navigator = useNavigator();
   const signedIn = useUser();
@@ -55,7 +55,10 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
   const whose = isOwn ? '我的' : 'TA的';
   const userId = person?.user_id ?? 0;
   const details = useLoad(() => ask(API.commonData.socialContactInfo, { userId }), userId);
-  /** Undefined until they are known: a list without them would write over what is there. */
+  /**
+   * The user's social media accounts. Undefined until they are known, because the form to edit them would overwrite the
+   * stored accounts with an empty list.
+   */
   const accounts = details.value?.data?.social_contact_list ?? socialContactList;
   const card = useRef<View>(null);
   const share = useRef<Share>(null);
@@ -165,7 +168,8 @@ function Accounts({ accounts }: { accounts: SocialAccount[] }) {
 }
 
 function Code({ userId }: { userId: number }) {
-  // The id is written anew each time; the card keeps one.
+  // `getEncryptUserId` returns a different string on each call. The state keeps the first, so that the QR code doesn't
+  // change.
   const [address] = useState(() => API.nameCard + new Person({ user_id: userId }).getEncryptUserId());
   return (
     <View style={styles.bottom}>

@@ -12,7 +12,7 @@ import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 
 interface Props {
-  /** Gets the text of the first code that is read. */
+  /** Called with the text of the first QR code that is read. */
   setScanResult?: (text: string) => void;
   showNameCard?: () => void;
 }
@@ -23,12 +23,12 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The slide of the screen, during which no camera opens. */
+/** Milliseconds until the screen has slid in. The camera starts only after that. */
 const ARRIVAL = 300;
 
 const tell = (text: string) => Tools.toast(text, { position: 'center' });
 
-/** Reads the code of a name card, with the camera or from a picture. */
+/** Scans the QR code of a name card with the camera, or reads it from a picture. */
 export default function ScanNameCard({ setScanResult, showNameCard }: Props) {
   const navigator = useNavigator();
   const [hasArrived, setArrived] = useState(false);
@@ -48,7 +48,7 @@ export default function ScanNameCard({ setScanResult, showNameCard }: Props) {
   const handOver = (text: string) => leave(() => setScanResult?.(text));
 
   async function readPicture() {
-    // A picker that fails has nothing to give.
+    // A failure of the photo picker is treated as if the user had cancelled it.
     const picture = await picker.library().catch(() => null);
     if (!picture) return;
     const text = await qrCode.read(picture.uri).catch(() => null);

@@ -2,10 +2,10 @@ import { wait } from '@/platform/promises';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
 
-/** The scanner slides away meanwhile; until then no other screen opens. */
+/** Milliseconds until the scanner has closed with its animation. No other screen can open before that. */
 const LEAVING = 400;
 
-/** Opens the page of the person on whose name card a code stands. */
+/** Opens the page of the user whose name card contains this QR code text. */
 export async function openCardOwner(navigator: Navigator, text: string): Promise<void> {
   if (!text) return;
   const hasLeft = wait(LEAVING);

@@ -17,22 +17,22 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Why the user can't apply now. */
+/** The service's response when the user can't apply at the moment. */
 interface Refusal {
   applyStatus?: 'pass' | 'new' | 'reject' | 'disable';
   message?: string;
-  /** From when on they may apply again. */
+  /** The date from which the user can apply again. */
   nextDate?: string;
 }
 
-/** What a refusal says, large and small. */
+/** Returns the headline and the smaller text that explain why the user can't apply. */
 function wordsOf({ applyStatus, message }: Refusal): [headline?: string, line?: string] {
   if (applyStatus === 'pass' || applyStatus === 'new') return [message];
   if (applyStatus === 'reject') return ['您的申请被拒绝了', message];
   return [applyStatus === 'disable' ? '您目前不能申请加V' : undefined, message];
 }
 
-/** Leads to the form for the "v" beside a name, or says why not. */
+/** Opens the form to apply for a verified account (the "v" beside a name), or explains why the user can't apply. */
 export default function ApplyV() {
   const navigator = useNavigator();
   const {

@@ -29,7 +29,7 @@ const editions = {
   },
 };
 
-/** Works without the service, which only takes note of it. */
+/** Switches the edition, also when the service can't be reached: it only records the user's choice. */
 function changeEdition(isPro: boolean) {
   ask(API.users.switchPro, { isPro }).catch(() => undefined);
   Tools.UMeng.Event(editions[isPro ? 'pro' : 'community'].event);
@@ -38,7 +38,10 @@ function changeEdition(isPro: boolean) {
   new Navigator().replace(isPro ? 'homePagePro' : 'homePage', {});
 }
 
-/** Moves the app between its editions: one with the community, one that only makes pictures. */
+/**
+ * A panel to switch between the two editions of the app: "community" with all social features, and "pro", which is only
+ * for making pictures.
+ */
 function EditionSwitch() {
   const isPro = globalThis.isAppPro !== true;
   const { name, promise, color } = editions[isPro ? 'pro' : 'community'];

@@ -6,14 +6,14 @@ import { Touchable } from '@/kit/Touchable';
 import { Colors } from '@/theme/Colors';
 
 interface Props {
-  /** How many lines show at first. */
+  /** The number of lines that are visible before the user expands the text. */
   numberOfLines: number;
   containerStyle?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
   children: ReactNode;
 }
 
-/** A text that shows its first lines, and the others when asked. */
+/** A text that shows its first lines, with a button to expand it. */
 export function ExpandableText({ numberOfLines, containerStyle, textStyle, children }: Props) {
   const [isWhole, setWhole] = useState(false);
   const [seenHeight, setSeenHeight] = useState(0);
@@ -28,7 +28,7 @@ export function ExpandableText({ numberOfLines, containerStyle, textStyle, child
       >
         {children}
       </Text>
-      {/* No platform says how long a cut text is, so the whole of it is laid out unseen. */}
+      {/* No platform reports the full height of a truncated text, so the whole text is also rendered invisibly and measured. */}
       <Text
         style={[textStyle, styles.measure]}
         aria-hidden

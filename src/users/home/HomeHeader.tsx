@@ -26,20 +26,20 @@ import type { HomeInfo } from './useHomePage';
 
 interface Props {
   user?: Partial<UserRecord>;
-  /** A cover that was chosen just now. */
+  /** The URI of a cover picture that the user has just chosen. */
   cover?: string;
   info?: HomeInfo;
   details?: PersonalDetails;
-  /** Beside the counts. */
+  /** Shown beside the numbers of likes, follows and followers. */
   buttons: ReactNode;
-  /** On the cover. */
+  /** Shown on top of the cover picture. */
   coverButtons?: ReactNode;
   onCover?: () => void;
   onNameCard: () => void;
   onFollows: (type: 'follows' | 'followeds') => void;
 }
 
-/** Who somebody is: the upper half of a person's page. */
+/** The upper part of a user's page, with cover picture, avatar, name, counts and introduction. */
 export function HomeHeader({
   user,
   cover,
@@ -106,7 +106,7 @@ export function HomeHeader({
   );
 }
 
-/** Names stay readable whatever the cover shows. */
+/** Darkens the cover picture with a gradient, so that the name on it stays readable. */
 function Shade() {
   return (
     <Svg style={styles.shade} width="100%" height="100%" pointerEvents="none">
@@ -124,7 +124,7 @@ function Shade() {
 
 interface CountProps {
   label: string;
-  /** For screen readers, where a button beside it has the same words. */
+  /** The name for screen readers, if a button beside the count has the same label. */
   name?: string;
   count?: number;
   onPress?: () => void;
@@ -150,7 +150,7 @@ function Count({ label, name = label, count, onPress }: CountProps) {
   );
 }
 
-/** What a person lets others know of them. */
+/** Personal details that the user has made public, such as age, place and school. */
 function Tags({ hasNft, details = {} }: { hasNft: boolean; details?: PersonalDetails }) {
   const { user_information_info: self, location_info: place, universitie_info: school } = details;
   const age =

@@ -24,13 +24,13 @@ const WIDTH = 250;
 const DURATION = 200;
 
 interface Props {
-  /** The page that may start an application for the "v". */
+  /** The user's page, which can open the application for a verified account (the "v" beside a name). */
   parent: { showApplyV(): void };
 }
 
 const helpPage = { url: `${API.eventsHost.replace(/api\/$/, '')}ql_app/help/`, title: '使用帮助', hideNavBar: false };
 
-/** What the user's own page leads to. It comes from the left edge. */
+/** The menu of the signed-in user's own page. It slides in from the left edge. */
 export function HomeMenu({ parent }: Props) {
   const [place] = useState(() => new Animated.Value(-WIDTH));
   const [drafts, setDrafts] = useState<number>();
@@ -51,7 +51,7 @@ export function HomeMenu({ parent }: Props) {
   return (
     <Touchable accessible={false} style={styles.layer} onPress={() => close()}>
       <Animated.View style={[styles.panel, { transform: [{ translateX: place }] }]}>
-        {/* Takes the taps between the rows. */}
+        {/* Catches taps between the rows, which would otherwise close the menu. */}
         <Touchable accessible={false} style={styles.content} onPress={() => undefined}>
           <View>
             <Row icon={addUser} title="添加图友" onPress={() => close((navigator) => navigator.push('userSearch'))} />

@@ -35,16 +35,16 @@ import { HomeMenu } from './HomeMenu';
 import { type HomeInfo, listOf, lists, useHomePage } from './useHomePage';
 
 interface Props {
-  /** The signed-in user when absent. */
+  /** The user whose page is shown. Defaults to the signed-in user. */
   _user?: Partial<UserRecord>;
-  /** Told after the user was blocked or unblocked. */
+  /** `onRefresh` is called after the user was blocked or unblocked. */
   _parent?: { onRefresh?(): void };
   isAtIndex?: boolean;
-  /** Shown beside the video feed, as its author's page. */
+  /** Whether the page is shown beside the full-screen viewer, as the page of a work's author. */
   fullScreenMode?: boolean;
-  /** When the user has signed in, in milliseconds. */
+  /** When the viewer signed in, in milliseconds. */
   login?: number;
-  /** What the user comes from publishing. */
+  /** The work that the user has just published. It determines which list is shown first. */
   published?: { public?: boolean };
 }
 
@@ -56,7 +56,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** A person's page. Each person has one of their own, so that nothing of one shows at the other. */
+/** A user's page. It is mounted anew for each user, so that it never shows data of the previous one. */
 export default function UserHome(props: Props) {
   const ownId = useUserId();
   const userId = props._user?.user_id ?? ownId;
@@ -116,7 +116,10 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
     [navigator, list, userId],
   );
 
-  /** Asked by the settings: only here is known how far the person has come. The screen also tells who has it already. */
+  /**
+   * Called by the settings screen, because only this page knows how many works and followers the user has. Verified
+   * users can always open `applyV`, which shows their status.
+   */
   function showApplyV() {
     const isFarEnough = info !== undefined && info.total >= leastForV.works && info.followeds >= leastForV.fans;
     if (user?.isV || isFarEnough) navigator.push('applyV');
@@ -155,7 +158,8 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
       </Touchable>
     </>
   );
-  // Before that, "关注" would stand beside people who are followed.
+  // Until the page knows whether the user is followed, the button would offer to follow people who are followed
+  // already.
   const isFollowKnown = info !== undefined || followCache.get(userId) !== undefined;
   const followButton = isFollowKnown && !info?.isBlacklist && (
     <FollowButton
@@ -176,7 +180,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
 
   const { items, request, failure } = paged.list;
   const isEmpty = items.length === 0;
-  /** Why there is nothing. The person may have closed their account. */
+  /** Why the list is empty, or why it couldn't be loaded, for example because the account was deleted. */
   const reason = failure === undefined ? info && whyEmpty(info, list, isOwn) : reasonOf(failure, '');
   const header = () => (
     <>
@@ -218,7 +222,7 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
       />
       <RefreshableView
         {...paged.props}
-        // The header says it where there are no works.
+        // If there are no works, the header shows the loading indicator and the error.
         {...(isEmpty && { isInfiniting: false, onRetry: undefined })}
         ref={view}
         style={styles.list}
@@ -273,7 +277,7 @@ interface TitlesProps {
   onChoose: (list: number) => void;
 }
 
-/** The names of the lists with their counts. Others don't see that somebody has private works. */
+/** The tabs of the lists with their counts. The tab for private works is visible only to the user themselves. */
 function ListTitles({ info, isOwn, list, onChoose }: TitlesProps) {
   const shown = isOwn ? lists : lists.slice(0, -1);
   const isEmpty = !info || (isOwn ? lists.every(({ count }) => info[count] === 0) : info.total === 0);
@@ -320,7 +324,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    // On the smallest phones two of them must fit beside the counts.
+    // Two buttons must fit beside the counts on the smallest phones.
     minWidth: Screen.width < 360 ? 56 : 74,
     height: 34,
     marginLeft: 8,

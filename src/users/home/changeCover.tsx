@@ -25,7 +25,7 @@ async function save(uri: string) {
   }
 }
 
-/** Lets the user choose a picture and the part of it for the cover. `onChosen` gets its address before it is saved. */
+/** Lets the user choose and crop a cover picture. `onChosen` is called with its URI before the picture is uploaded. */
 export function changeCover(onChosen: (uri: string) => void): void {
   Siblings.destroy();
   void chooseSquare(new Navigator(), ({ uri }) => {
@@ -35,7 +35,7 @@ export function changeCover(onChosen: (uri: string) => void): void {
   });
 }
 
-/** What a tap on one's own cover shows. */
+/** Shows a button to change the cover, after the user has tapped their own cover. */
 export function offerNewCover(onPress: () => void): void {
   Siblings.show(
     <View style={styles.page} pointerEvents="box-none">

@@ -9,14 +9,14 @@ import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { usePagedList } from '@/widgets/usePagedList';
 import { worksRow } from '@/works/card/tileLayout';
 
-/** What a page tells besides its works. */
+/** What a user's page shows besides the works: the user and the counts. */
 export interface HomeInfo extends HomeCounts {
   user: UserRecord;
-  /** The viewer has blocked this person. */
+  /** Whether the viewer has blocked this user. */
   isBlacklist: boolean;
 }
 
-/** The lists of a page in the order of their titles, which is also the service's name for them. */
+/** The lists on a user's page, in the order of their tabs. The service identifies a list by its index here. */
 export const lists = [
   { title: '作品', count: 'total' },
   { title: 'NFT', count: 'nfts' },
@@ -24,14 +24,14 @@ export const lists = [
   { title: '私密', count: 'privates' },
 ] as const satisfies { title: string; count: keyof HomeCounts }[];
 
-/** Where a new work stands. */
+/** Returns the index of the list that a new work appears in: the private or the public works. */
 export const listOf = (works?: { public?: boolean }) =>
   lists.findIndex(({ count }) => count === (works?.public === false ? 'privates' : 'total'));
 
 const askDetails = (userId: number): Promise<PersonalDetails> =>
   ask(API.commonData.socialContactInfo, { userId }).then(({ data = {} }) => data);
 
-/** One person's page. The component that uses it lives as long as that person is shown. */
+/** Loads the data of a user's page. The component that calls this hook must be mounted anew for another user. */
 export function useHomePage(userId: number, firstList: number) {
   const [list, setList] = useState(firstList);
   const [info, setInfo] = useState<HomeInfo>();
@@ -40,7 +40,8 @@ export function useHomePage(userId: number, firstList: number) {
   async function askPage(page: number) {
     const { token } = User;
     const { works, noMoreData, hasFollowed, ...told } = await User.home({ page, user_id: userId, listType: list });
-    // What was said to the last viewer is not for the next.
+    // If another viewer has signed in since the request, the response is about the previous viewer's follows and
+    // blocks.
     if (token === User.token) {
       followCache.set({ user_id: userId }, hasFollowed === true);
       setInfo(told);
@@ -54,7 +55,10 @@ export function useHomePage(userId: number, firstList: number) {
   const { loader } = paged;
   useDeletedWorks(loader.remove);
 
-  /** Counts change behind the page's back. Where works have come or gone, the list is read again, unless somebody reads far down. */
+  /**
+   * Updates the counts, which change while the page is open. If the number of works in the visible list has changed,
+   * the list is loaded again, unless the user has scrolled past its first page.
+   */
   async function renew() {
     if (!info) return;
     const before = info[lists[list].count];
@@ -63,7 +67,7 @@ export function useHomePage(userId: number, firstList: number) {
     if (loader.list.page <= 1) void loader.load();
     else loader.noteGone();
   }
-  // A failure leaves what was known.
+  // If the request fails, the page keeps its previous data.
   const renewQuietly = () => void renew().catch(() => undefined);
 
   return { list, setList, info, setInfo, details, paged, renew: renewQuietly };

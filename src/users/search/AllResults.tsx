@@ -31,7 +31,7 @@ interface FoundStrip {
   photos?: LibraryPhoto[];
 }
 
-/** The keywords are in the key, so that a strip of another search begins at its first picture. */
+/** The keys contain the keywords, so that the strips of a new search start at their first picture. */
 function stripsOf(keywords: string, users: FoundUser[], photos: LibraryPhoto[]): FoundStrip[] {
   return [
     ...(users.length > 0 ? [{ key: `users-${keywords}`, itemFullSpan: true as const, users }] : []),
@@ -44,7 +44,7 @@ interface Props extends ResultsProps {
   showPhotos: () => void;
 }
 
-/** The best of all kinds: some people and photos, and below them works. */
+/** The best results of all kinds: a few users and photos, and works below them. */
 export function AllResults({ showUsers, showPhotos, ...props }: Props) {
   const { keywords } = props;
   const navigator = useNavigator();

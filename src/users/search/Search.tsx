@@ -31,7 +31,7 @@ declare module '@/services/navigation/routes' {
 const titles = ['综合', '用户', '内容', '图库', '话题'];
 const [all, users, works, photos, topics] = titles.keys();
 
-/** Finds works, people, photos and topics by words. */
+/** The search screen for works, users, photos and topics. */
 export default function Search({ keywords: initialKeywords }: Props) {
   const search = useSearch('', initialKeywords);
   const { keywords, hasHistory, start } = search;

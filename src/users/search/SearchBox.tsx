@@ -10,7 +10,7 @@ interface Props {
   placeholder?: string;
 }
 
-/** The field in the navigation bar of the search screens. */
+/** The text field in the navigation bar of search screens. */
 export function SearchBox({ search, placeholder }: Props) {
   const { text, setText, start } = search;
   return (

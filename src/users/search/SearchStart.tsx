@@ -16,7 +16,7 @@ import { SearchHistory } from '@/widgets/SearchHistory';
 
 interface Props {
   kind: SearchKind;
-  /** Without the words that others search for. */
+  /** Hides the list of popular searches. */
   hideHot?: boolean;
   onSearch: (keywords: string) => void;
 }
@@ -33,7 +33,7 @@ const libraries: { name: string; title: string; open(navigator: Navigator): void
   { name: 'emoji', title: '表情包底图', open: photoTags('表情包', '表情包底图') },
 ];
 
-/** What to search for: one's own last searches, those of others, and the libraries. */
+/** Suggestions before a search: the user's search history, popular searches, and the picture and sentence libraries. */
 export function SearchStart({ kind, hideHot, onSearch }: Props) {
   const navigator = useNavigator();
   const hot = useLoad(async () => (hideHot ? [] : ((await ask(API.search.recommendTags)).tags ?? []).slice(0, 10)));

@@ -11,7 +11,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Finds works among those chosen for the collection. */
+/** Searches the works that were selected for the collection 中华之美. */
 export default function SearchZhonghua() {
   const search = useSearch('zhonghua');
   return (

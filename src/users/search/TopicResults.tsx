@@ -16,7 +16,7 @@ import { RefreshableView } from '@/widgets/RefreshableView';
 import { type ResultsProps, useResults } from './useResults';
 import { searchType } from './useSearch';
 
-/** Topics, each with some of its works. */
+/** The topics that match a search, each with some of its works. */
 export function TopicResults(props: ResultsProps) {
   const { keywords } = props;
   const navigator = useNavigator();

@@ -16,7 +16,7 @@ interface Props {
   navigator: Navigator;
 }
 
-/** Somebody who was found, with the newest of their works. */
+/** A user in the search results, with a picture of their newest work. */
 export function UserCard({ item, navigator }: Props) {
   const picture = item.works?.[0]?.images?.[0]?.mediumThumb;
   return (

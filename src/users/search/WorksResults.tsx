@@ -17,16 +17,16 @@ import { type ResultsProps, useResults } from './useResults';
 import { searchType } from './useSearch';
 
 interface Props extends ResultsProps {
-  /** Searches the works of this collection alone. */
+  /** Searches only works with this system tag. */
   systemTags?: string;
-  /** What the user keeps, in place of a search. */
+  /** Lists the user's favourite works instead of searching. */
   favorite?: boolean;
   isFocused?: boolean;
 }
 
 const stopVideos = () => EventEmitter.emit('works-list-scroll-search-', 'stop-video');
 
-/** Works as cards, one below the other. */
+/** Lists works as cards in a single column. */
 export function WorksResults({ systemTags, favorite, isFocused = true, ...props }: Props) {
   const { keywords } = props;
   const navigator = useNavigator();

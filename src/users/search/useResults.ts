@@ -6,11 +6,11 @@ import { usePagedList } from '@/widgets/usePagedList';
 
 export interface ResultsProps {
   keywords: string;
-  /** Of the list in front: shows that it searches. */
+  /** Passed only to the visible tab, which shows or hides the loading indicator of the screen with it. */
   setLoading?: (isLoading: boolean) => void;
 }
 
-/** The results of one kind. What was found before stays until the new ones are there. */
+/** Loads the search results of one tab. The previous results stay visible until the new ones have arrived. */
 export function useResults<Item extends ListItem>(fetchPage: FetchPage<Item>, { keywords, setLoading }: ResultsProps) {
   const results = usePagedList(fetchPage, keywords);
   const isSearching = results.list.request?.reason === 'load';

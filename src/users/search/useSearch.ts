@@ -4,7 +4,10 @@ import { useBack } from '@/kit/screenHooks';
 import { searchHistory, type SearchKind } from '@/models/searchHistory';
 import { keyboard } from '@/platform/keyboard';
 
-/** A screen's search: what is typed, what was searched for, and whether earlier searches lie over the results. */
+/**
+ * The state of a search screen: the typed text, the keywords of the last search, and whether the search history covers
+ * the results.
+ */
 export function useSearch(kind: SearchKind, initialKeywords = '') {
   const [text, setText] = useState(initialKeywords);
   const [keywords, setKeywords] = useState(initialKeywords.trim());
@@ -22,11 +25,11 @@ export function useSearch(kind: SearchKind, initialKeywords = '') {
     setText(typed);
     setKeywords(wanted);
     showHistory(false);
-    // A search that can't be kept is a search all the same.
+    // The search runs even if it can't be saved in the history.
     void searchHistory.add(kind, wanted).catch(() => undefined);
   }
   return { text, setText, keywords, hasHistory, showHistory, start };
 }
 
-/** How the service is to take the words: the name of a topic stands between two "#". */
+/** Tells the service how to interpret the keywords: the name of a topic is enclosed in "#". */
 export const searchType = (keywords: string) => (keywords.startsWith('#') ? 'tags' : 'keywords');
