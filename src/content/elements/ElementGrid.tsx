@@ -16,7 +16,7 @@ interface Props {
   onSelect: (element: ElementRecord) => void;
 }
 
-/** The elements of a category, or those found by some words. */
+/** The elements of a category, or those that match a search term. */
 export function ElementGrid({ tag, onSelect, onCustom }: Props & { tag: string; onCustom?: () => void }) {
   const { value, hasFailed, isLoading, reload } = useLoad(() => getElements(tag), tag);
   if (hasFailed) return <Reload onReload={reload} />;
@@ -30,7 +30,7 @@ export function ElementGrid({ tag, onSelect, onCustom }: Props & { tag: string; 
   );
 }
 
-/** The elements picked last. */
+/** The elements that the user has chosen most recently. */
 export function LatestGrid({ onSelect }: Props) {
   const { value = [], refresh } = useLoad(() => getLatest('photo'));
   useAppEvent('pe-elements-recent-update', refresh);
@@ -41,9 +41,9 @@ type Tile = ElementRecord | 'custom';
 
 interface TilesProps extends Props {
   elements: ElementRecord[];
-  /** In place of no elements. */
+  /** The text that is shown if there are no elements. */
   hint?: string;
-  /** Asks for the user's own stickers. */
+  /** Opens the user's own stickers. With this callback, the grid begins with a button for them. */
   onCustom?: () => void;
 }
 

@@ -15,7 +15,7 @@ jest.mock('./ElementRow', () => {
   return { ElementRow, LatestRow: () => null };
 });
 
-it('leaves no album behind when a new picture begins with one of the own photos', async () => {
+it('replaces the open album when an element with one of the user’s photos starts a new picture', async () => {
   const category = [{ name: '组件工具', elements: [{ id: 1, name: '图片', content: { type: 'image' } }] }];
   jest.spyOn(Element, 'update').mockResolvedValue({ category } as never);
   const push = jest.fn();

@@ -26,7 +26,10 @@ import { fillElement, ownPictureValues } from './fillElement';
 import { showListTip } from './ListTip';
 
 interface Props {
-  /** Takes the chosen element, with the user's own picture in it where it has a place for one. Without it a new picture begins. */
+  /**
+   * Called with the chosen element. If the element has a placeholder for a picture, the user has already chosen one for
+   * it. Without this callback, the element starts a new picture.
+   */
   onChoose?: (element: ComponentDefinition) => void;
 }
 
@@ -36,7 +39,10 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Kinds that the app draws itself may come by name alone. */
+/**
+ * Returns the full definition of an element. The service may send only the name or type of elements that the app
+ * renders itself.
+ */
 function definitionOf({ content = {} }: ElementRecord): ComponentDefinition {
   if (content.name === '印章') return ElementRegistry.Yinzhangs!;
   if (content.type === 'watermark') return { ...ElementRegistry.Watermark, name: '水印' };
@@ -44,14 +50,19 @@ function definitionOf({ content = {} }: ElementRecord): ComponentDefinition {
   return content.html ? content : (entryOf(ElementRegistry, content.name ?? '') ?? content);
 }
 
-/** Who takes a signature wants to see it. */
+/**
+ * Enables the user's signature when the user adds it to a picture, because a disabled signature would stay invisible.
+ */
 async function showSignature() {
   const settings = await Config.getWaterMark();
   if (!settings.enabled) await Config.setWaterMark({ ...settings, enabled: true });
   EventEmitter.emit('watermark-update');
 }
 
-/** Asks for the photo that the element is to lie on. The album takes the place of the list in which its own picture was chosen. */
+/**
+ * Starts a new picture with an element, and opens the album so that the user can choose a photo for it. If the user has
+ * just chosen a picture for the element in another list (`chosenIn`), the album replaces that list.
+ */
 function beginWith(element: ComponentDefinition, chosenIn?: Navigator) {
   const onPicture = (image: PictureReference, picker: Navigator) =>
     picker.replace('photoWorking', { image, elements: [element] });
@@ -60,13 +71,15 @@ function beginWith(element: ComponentDefinition, chosenIn?: Navigator) {
   else new Navigator().push('imagePicker', params, true);
 }
 
-/** What can be added to a picture in the markup editor, by category. */
+/** A screen with the elements that can be added to a picture in the markup editor, by category. */
 export default function ElementList({ onChoose }: Props) {
   const navigator = useNavigator();
   const { categories, latest, isLoading, hasFailed, reload } = useElements();
   const hasChosen = useRef(false);
 
-  /** Closes what was opened from here, and this list. */
+  /**
+   * Passes on the chosen element and closes this screen, together with the list of pictures that was opened from it.
+   */
   function hand(record: ElementRecord, element: ComponentDefinition, last = navigator) {
     if (hasChosen.current) return;
     void keepLatest('markup', record).catch(() => undefined);
@@ -130,7 +143,10 @@ export default function ElementList({ onChoose }: Props) {
   );
 }
 
-/** What was known last shows at once. The server is asked once in a run of the app. */
+/**
+ * Loads the categories of elements. Those in local storage are shown until the service responds, which is requested
+ * only once per app session.
+ */
 function useElements() {
   const { value: latest = [] } = useLoad(() => getLatest('markup'));
   const { value: known = [] } = useLoad(() => Element.knownCategories());

@@ -18,16 +18,16 @@ const perPage = 12;
 
 interface Props {
   title: string;
-  /** The first page, or all of them. */
+  /** The elements of the first page, or all elements if `total` is undefined. */
   elements: ElementRecord[];
-  /** How many there are; absent when these are all. */
+  /** The number of elements in the category. Undefined if `elements` already contains all of them. */
   total?: number;
-  /** Brings a later page, from 1 on; the first is 0. */
+  /** Loads one of the later pages. Page numbers start at 0, and `elements` contains page 0. */
   load: (page: number) => Promise<ElementRecord[]>;
   onChoose: (element: ElementRecord) => void;
 }
 
-/** The elements of a category, twelve to a page. Later pages come when they are turned to. */
+/** The elements of a category, twelve per page. Later pages load when the user swipes to them. */
 export function ElementRow({ title, elements, total, load, onChoose }: Props) {
   const pager = useRef<PagerHandle>(null);
   const [shown, setShown] = useState(0);
@@ -64,7 +64,7 @@ export function ElementRow({ title, elements, total, load, onChoose }: Props) {
         )}
       </View>
       {lines > 0 && (
-        // Pages out of sight are released, with their pictures.
+        // Only the visible page is rendered, because the pictures of all pages would need too much memory.
         <Pager ref={pager} neighbours={0} style={{ height: lines * step + gap }} onPageChange={setShown}>
           {Array.from({ length: pages }, (_, page) => (
             <Page
@@ -137,7 +137,7 @@ function Tile({ element, onChoose }: { element: ElementRecord; onChoose: (elemen
   );
 }
 
-/** Those that were picked last, as the server has them now. */
+/** The recently chosen elements, updated with the current records from the service. */
 export function LatestRow({ elements, onChoose }: Pick<Props, 'elements' | 'onChoose'>) {
   const [current, setCurrent] = useState(elements);
   useEffect(() => {
@@ -147,7 +147,7 @@ export function LatestRow({ elements, onChoose }: Pick<Props, 'elements' | 'onCh
         const byId = new Map(found.map((element) => [String(element.id), element]));
         setCurrent(elements.map((element) => ({ ...element, ...byId.get(String(element.id)) })));
       },
-      // What is known of them does.
+      // If the request fails, the stored records are shown unchanged.
       () => undefined,
     );
   }, [elements]);

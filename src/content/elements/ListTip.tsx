@@ -10,9 +10,9 @@ import arrow from '~assets/images/swipe_arrow.png';
 
 const key = 'elements-list-first2';
 
-/** Once in the life of the app: there is more beside what is seen. */
+/** Shows a hint that the user can swipe through the elements, only once after the app was installed. */
 export async function showListTip(): Promise<void> {
-  // Who can't be asked whether they know has to do without.
+  // If local storage can't be read, the hint stays hidden. Otherwise it might appear every time.
   if (await Config.getItem(key).catch(() => 'unknown')) return;
   await Config.setItem(key, 'true').catch(() => undefined);
   Siblings.show(<ListTip />);

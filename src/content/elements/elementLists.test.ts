@@ -1,6 +1,6 @@
 import { getLatest, keepLatest } from './elementLists';
 
-it('keeps the 36 elements picked last, each once, also when they are picked at the same time', async () => {
+it('stores the 36 most recent elements without duplicates, even if they are chosen at the same time', async () => {
   expect(await getLatest('photo')).toEqual([]);
   await Promise.all(Array.from({ length: 38 }, (_, id) => keepLatest('photo', { id })));
   await keepLatest('photo', { id: 20 });

@@ -1,23 +1,26 @@
-/** The service's elements, and those that the user picked last. */
+/** Requests elements from the service, and stores which ones the user has chosen most recently. */
 import type { ElementRecord } from '@/api/catalogue';
 import { API } from '@/services/endpoints';
 import { Settings } from '@/services/Settings';
 
-/** Kinds that need what the photo editor hasn't got. */
+/** Ids of elements that need features which the photo editor doesn't have. */
 const hidden = new Set<number | undefined>([19, 21, 22, 28, 26, 27, 7, 388]);
 
-/** For the photo editor: of a category, or found by some words. */
+/** Returns the elements for the photo editor that belong to a category or match a search term. */
 export const getElements = async (tag: string): Promise<ElementRecord[]> => {
   const { elements = [] } = await post({ url: API.elements.search, data: { tag, pageSize: 1000 } });
   return elements.filter(({ id }) => !hidden.has(id));
 };
 
-/** The editors can't take the same kinds: each has its own. */
+/**
+ * The storage keys of the recently chosen elements. Each editor has its own list, because the editors support different
+ * elements.
+ */
 const keys = { photo: 'elements-latest-used3', markup: 'elements-latest-used2' };
 type Editor = keyof typeof keys;
 const most = 36;
 
-/** Newest first; none when they can't be read. */
+/** Returns the recently chosen elements, newest first, or an empty list if local storage can't be read. */
 export const getLatest = async (editor: Editor): Promise<ElementRecord[]> =>
   (await Settings.getItem<ElementRecord[]>(keys[editor]).catch(() => null)) ?? [];
 

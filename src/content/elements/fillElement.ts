@@ -1,7 +1,10 @@
 import type { ComponentDefinition } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
 
-/** A copy that shows something else; entries that the element doesn't have are left out. */
+/**
+ * Returns a copy of an element with other default values, such as another picture. Values that the element has no field
+ * for are ignored.
+ */
 export function fillElement(element: ComponentDefinition, values: Record<string, unknown>): ComponentDefinition {
   const data = Object.entries(element.data ?? {}).map(([name, field]) => [
     name,
@@ -10,7 +13,10 @@ export function fillElement(element: ComponentDefinition, values: Record<string,
   return { ...element, data: Object.fromEntries(data) };
 }
 
-/** By data entry, what elements for a code, a logo or a sticker show of one. */
+/**
+ * Returns the values with which an element shows one of the user's own pictures. The keys are the field names of QR
+ * code, logo and sticker elements.
+ */
 export const ownPictureValues = ({ url, subject }: OwnPicture) => ({
   userQR: url,
   qrText: subject ?? '',

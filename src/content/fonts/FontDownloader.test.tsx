@@ -5,7 +5,7 @@ import { showFontDownloader } from './FontDownloader';
 
 const font = { id: 1, name: '楷体' };
 
-it('offers the fonts of an editor, unless it has been left meanwhile', () => {
+it('offers the missing fonts of an editor, unless the user has left it meanwhile', () => {
   jest.useFakeTimers();
   let isFocused = true;
   NavigationStack.navigator = { isFocused: () => isFocused } as never;

@@ -10,29 +10,35 @@ import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { Siblings } from '@/services/Siblings';
 import { Theme } from '@/theme/Theme';
 
-/** The last "100%" can be read before the dialogue goes. */
+/** How long the dialogue stays open after the download is complete, in milliseconds. */
 const FAREWELL = 500;
 
-/** The sum of sizes such as "2.5M". */
+/** Returns the sum of file sizes such as "2.5M". */
 function sizeOf(fonts: FontRecord[]): string {
   const sum = fonts.reduce((total, { filesize = '' }) => total + (parseFloat(filesize) || 0), 0);
   return `${Number(sum.toFixed(2))}M`;
 }
 
 interface Props {
-  /** Each once. */
+  /** The fonts to download, without duplicates. */
   fonts: FontRecord[];
-  /** What it is about. */
+  /** The text that explains why the fonts are needed. */
   line?: string;
-  /** A finished picture waits for them: they come at once, and one can do without them. */
+  /**
+   * Whether a finished picture is waiting for the fonts. The download then starts immediately, and the user can choose
+   * to continue without them.
+   */
   isAwaited?: boolean;
-  /** Called when it goes: whether the fonts are there, or aren't wanted any more. */
+  /**
+   * Called when the dialogue closes. `isSettled` is true if the fonts are available or the user has chosen to continue
+   * without them.
+   */
   onClose?: (isSettled: boolean) => void;
 }
 
-/** Offers to download fonts, all of them with one press. */
+/** A dialogue that downloads one or more fonts when the user taps a button. */
 export function FontDownloader({ fonts, line = '该模板包含的字体需要下载到本地', isAwaited, onClose }: Props) {
-  /** By font, in percent; 100 when it is in its place. */
+  /** The progress of each font in percent. 100 means that the font is ready to use. */
   const [progress, setProgress] = useState(() => fonts.map(() => 0));
   const [isDownloading, setDownloading] = useState(false);
   const [downloadError, setDownloadError] = useState<string>();
@@ -52,11 +58,11 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
   const begin = useEffectEvent(() => isAwaited && downloadFonts());
   useEffect(() => void begin(), []);
 
-  /** Goes on to its end when the dialogue has gone. */
+  /** Downloads one font. The download continues if the dialogue closes without being cancelled. */
   async function bring(font: FontRecord, place: number) {
     const report = (reached: number) =>
       setProgress((known) => known.map((each, at) => (at === place ? reached : each)));
-    // The last percents are for the check and the move.
+    // The last two percent are reserved for verifying and moving the file.
     const download = downloadFont(font, (reached) => report(Math.min(reached, 98)));
     running.current.set(place, download);
     try {
@@ -69,7 +75,7 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
     running.current.delete(place);
   }
 
-  /** After a failure this brings only what is still missing. */
+  /** Starts the downloads. After a failure, only the missing fonts are downloaded again. */
   function downloadFonts() {
     if (isDownloading || isDone) return;
     setDownloading(true);
@@ -84,7 +90,7 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
     Siblings.destroy(true);
   }
 
-  /** Not without the app's own, which are drawn into the picture from their files. */
+  /** The user can't skip fonts that come with the app, because finished pictures are drawn with their font files. */
   const canDoWithout = isAwaited === true && !fonts.some(({ isLocal }) => isLocal);
 
   function decline() {
@@ -128,16 +134,22 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
 const { button } = Theme.editor;
 const { fontColor } = Theme.common;
 
-/** The pages of a work ask one after another while they start: they get one answer. */
+/**
+ * Milliseconds. When an editor opens several pages, each reports its missing fonts separately. Waiting this long
+ * combines them into one dialogue.
+ */
 const restTime = 500;
 
-/** Offers one that somebody has chosen. Resolves when it is there, or isn't wanted after all. */
+/** Offers to download a font that the user has chosen. Resolves when the font is available or the user has declined. */
 export const offerFont = (font: FontRecord): Promise<unknown> =>
   new Promise((resolve) =>
     Siblings.show(<FontDownloader fonts={[font]} line="该字体需要下载到本地" onClose={resolve} />),
   );
 
-/** Before a picture is finished. Resolves with whether it may be: with the fonts or, where somebody wants that, without. */
+/**
+ * Waits for missing fonts before a picture is finished. Resolves with false if the user cancels, and with true if the
+ * fonts are available or the user continues without them.
+ */
 export const waitForFonts = (fonts: FontRecord[]): Promise<boolean> =>
   new Promise((resolve) =>
     Siblings.show(<FontDownloader isAwaited fonts={fonts} line="图片上的字体还没有下载完" onClose={resolve} />),
@@ -146,13 +158,13 @@ export const waitForFonts = (fonts: FontRecord[]): Promise<boolean> =>
 const missing = new Map<FontRecord['file'], FontRecord>();
 let waiting: ReturnType<typeof setTimeout>;
 
-/** Offers the fonts that aren't on the phone. */
+/** Offers to download fonts that are missing on the device. */
 export function showFontDownloader(fonts: FontRecord[]): void {
   for (const font of fonts) missing.set(font.file, font);
   const editor = NavigationStack.navigator;
   clearTimeout(waiting);
   waiting = setTimeout(() => {
-    // Who has gone on isn't asked.
+    // The dialogue isn't shown if the user has left the editor meanwhile.
     if (editor?.isFocused()) Siblings.show(<FontDownloader fonts={[...missing.values()]} />);
     missing.clear();
   }, restTime);

@@ -9,9 +9,9 @@ import { FontTiles, type FontTilesProps } from './FontTiles';
 
 const key = 'fonts-list-first';
 
-/** Once in the life of the app: Android's themes can replace every font. */
+/** Warns the user, only once after the app was installed, that Android themes can replace the fonts of the app. */
 async function tellOfThemes(): Promise<void> {
-  // Who can't be asked whether they know has to do without.
+  // If local storage can't be read, the warning stays hidden. Otherwise it might appear every time.
   if (await Config.getItem(key).catch(() => 'unknown')) return;
   await Config.setItem(key, 'true').catch(() => undefined);
   const message =
@@ -21,7 +21,7 @@ async function tellOfThemes(): Promise<void> {
   );
 }
 
-/** The fonts in a strip. Those that have to be downloaded ask first. */
+/** The list of fonts as a horizontal row. A dialogue asks the user before a font is downloaded. */
 export function FontStrip(props: Pick<FontTilesProps, 'fonts' | 'value' | 'onChoose' | 'isBehind'>) {
   useEffect(() => {
     if (system.os === 'android') void tellOfThemes();

@@ -21,16 +21,19 @@ import { offerFont } from './FontDownloader';
 interface Props {
   item: FontRecord;
   selected: boolean;
-  /** The side of the tile. */
+  /** The width and height of the tile, in points. */
   size: number;
   asksToDownload?: boolean;
-  /** A tap, before it is known whether the font can be had. */
+  /** Called when the tile is tapped, even if the font can't be downloaded. */
   onPress?: () => void;
-  /** Takes a font that texts can use now. */
+  /** Called with the chosen font once texts can use it. */
   onSelectFont: (font: FontRecord) => void;
 }
 
-/** The app's own fonts by key. Browsers would fetch the whole files for two characters. */
+/**
+ * The names and sample pictures of the fonts that come with the app. Without the pictures, browsers would download
+ * whole font files to render two characters each.
+ */
 const ownFonts: Record<string, { name: string; sample?: ImageSourcePropType }> = {
   default: { name: '系统字体' },
   Shouji: { name: '手迹', sample: shouji },
@@ -39,7 +42,7 @@ const ownFonts: Record<string, { name: string; sample?: ImageSourcePropType }> =
   Zhuanti: { name: '篆书', sample: zhuanti },
 };
 
-/** One font to choose. A font of the server is downloaded when it is first chosen. */
+/** A font in the list of fonts. Fonts from the service are downloaded when they are first chosen. */
 export function FontTile({ item, selected, size, asksToDownload, onPress, onSelectFont }: Props) {
   const [isDownloaded, setDownloaded] = useState(true);
   const [isDownloading, setDownloading] = useState(false);
@@ -68,7 +71,7 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
         throw error;
       });
     }
-    // Without its file it can't be loaded.
+    // Rejects if the font file is missing, for example because the user has declined the download.
     const font = await Fonts.loadFont(item);
     setDownloaded(true);
     onSelectFont(font);
@@ -79,7 +82,8 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
     if (item.isLocal) onSelectFont(item);
     if (busy.current) return;
     setBusy(true);
-    // The text waits for its own file, too.
+    // A font that comes with the app is applied immediately. Browsers may still have to download its file, so the tile
+    // shows a loading indicator until then.
     await (item.isLocal ? bringShippedFont(item.family!) : bringFont()).catch(() => undefined);
     setBusy(false);
   }

@@ -11,24 +11,24 @@ import { getRemoteFonts, offeredFonts } from './fontChoices';
 import { FontTile } from './FontTile';
 
 export interface FontTilesProps {
-  /** Only these, in place of the recent, built-in and server ones. */
+  /** Lists only these fonts instead of the recent ones, those of the app and those of the service. */
   fonts?: FontRecord[];
   value?: FontRecord | null;
   onChoose: (font: FontRecord) => void;
-  /** One strip in place of the grid. */
+  /** Shows the fonts as one horizontal row instead of a grid. */
   isScroll?: boolean;
-  /** The strip begins behind something else. */
+  /** Whether there is other content to the left of the row, which then needs no padding there. */
   isBehind?: boolean;
-  /** Whether the grid scrolls. */
+  /** Whether the user can scroll the grid. */
   scrollEnabled?: boolean;
-  /** A font that isn't on the phone is offered in a dialogue; otherwise it comes at once. */
+  /** Whether a dialogue asks the user before a font is downloaded. Otherwise the download starts immediately. */
   asksToDownload?: boolean;
 }
 
 const COLUMNS = 5;
 const GAP = 12;
 
-/** The fonts for a text. */
+/** The list of fonts that the user can choose for a text. */
 export function FontTiles({
   fonts: given,
   value,
@@ -40,7 +40,7 @@ export function FontTiles({
 }: FontTilesProps) {
   const isGiven = Boolean(given?.length);
   const [fonts, setFonts] = useState(() => (isGiven ? given! : offeredFonts()));
-  /** Of several fonts on their way, the one tapped last is taken. */
+  /** The id of the font that was tapped last. If several fonts are still downloading, only this font is applied. */
   const wanted = useRef<FontRecord['id']>(undefined);
 
   useEffect(() => {
@@ -55,7 +55,7 @@ export function FontTiles({
   }
 
   const size = Math.floor((Screen.width - 90) / COLUMNS);
-  // Documents of other versions may have the id as text.
+  // Documents from other versions of the app may store the id as a string.
   const isChosen = ({ id }: FontRecord) => String(id) === String(value?.id);
   const chosen = fonts.findIndex(isChosen);
   const before = isScroll ? chosen : Math.floor(chosen / COLUMNS);

@@ -8,10 +8,13 @@ import { toast } from '@/services/tools/feedback';
 import { FontStrip } from './FontStrip';
 
 interface Props {
-  /** Absent when nobody waits for a font, as behind a notice. */
+  /**
+   * Called with the chosen font. Undefined if the screen wasn't opened to format a text, for example when a notice
+   * opens it.
+   */
   onChoose?: (font: FontRecord) => void;
   selectedFont?: FontRecord;
-  /** Only these. */
+  /** Lists only these fonts. */
   supportedFonts?: FontRecord[];
 }
 
@@ -21,7 +24,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The fonts on a screen of their own. */
+/** The list of fonts as a screen. */
 export default function FontsList({ onChoose, selectedFont, supportedFonts }: Props) {
   const navigator = useNavigator();
   function choose(font: FontRecord) {

@@ -4,7 +4,7 @@ import { recentFonts } from '@/templates/recentFonts';
 
 import { offeredFonts } from './fontChoices';
 
-it('offers each font once, and a recent one can be fetched again from where the server has it', () => {
+it('offers each font once, and recent fonts with the current download URL of the service', () => {
   const song: FontRecord = { id: 201, name: '宋体', file: 'new.ttf', url: 'http://here/new.ttf', md5: 'new' };
   const usedSong: FontRecord = { id: 201, name: '宋体', file: 'old.ttf', family: 'font-song' };
   const system: FontRecord = { id: 'Heiti SC', name: 'Quillet', family: 'Heiti SC', isLocal: true };

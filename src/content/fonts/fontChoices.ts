@@ -8,13 +8,13 @@ import { Fonts } from '@/services/Fonts';
 import { Settings } from '@/services/Settings';
 import { recentFonts } from '@/templates/recentFonts';
 
-/** A built-in font, which documents know by its family. */
+/** Returns the record of a font that comes with the app. Documents identify these fonts by their font family. */
 export function localFont(fontName: string): FontRecord {
   const font = Fonts.getFont<FontRecord>(fontName);
   return { ...font, id: font.family!, isLocal: true, fontName };
 }
 
-/** What a document says of a font, as the list of fonts has it. */
+/** Converts the font that is stored in a document to a record of the font list. */
 export const chosenFont = (font?: FontRecord | string): FontRecord =>
   typeof font === 'object'
     ? font.isLocal && font.fontName
@@ -24,25 +24,31 @@ export const chosenFont = (font?: FontRecord | string): FontRecord =>
 
 const listKey = 'editor-fonts';
 
-/** The service's fonts. Without a network, those of its last list that lie on this phone. */
+/**
+ * Returns the fonts of the service. If the request fails, returns the fonts of the last response that are already
+ * downloaded.
+ */
 export async function getRemoteFonts(): Promise<FontRecord[]> {
   try {
     const { fonts = [] } = await post({ url: API.fonts });
     Settings.setItem(listKey, fonts).catch(() => undefined);
     return fonts;
   } catch {
-    // The request has told the user.
+    // The request has already shown the error.
     const fonts = (await Settings.getAnswer<FontRecord[]>(listKey).catch(() => null)) ?? [];
     const checks = await Promise.all(fonts.map((font) => Fonts.checkFont(font).catch(() => ({ result: false }))));
     return fonts.filter((_, place) => checks[place].result);
   }
 }
 
-/** Some came with a later version of the app. */
+/** Whether this version of the app includes a font. Some fonts were added in later versions. */
 const isShipped = ({ requireVersion }: FontRecord) =>
   !requireVersion || !Constants.app_version || compareVersions(Constants.app_version, requireVersion) >= 0;
 
-/** Recent ones first, then those of the app, then the server's; each once. What the server no longer has isn't offered. */
+/**
+ * Returns the fonts that the user can choose, without duplicates: first the recent ones, then those of the app, then
+ * those of the service. Recent fonts that the service no longer has are left out.
+ */
 export function offeredFonts(remote?: FontRecord[]): FontRecord[] {
   const offered = new Map<FontRecord['id'], FontRecord>();
   const recent = recentFonts
@@ -50,7 +56,8 @@ export function offeredFonts(remote?: FontRecord[]): FontRecord[] {
     .filter(({ id, isLocal }) => isLocal || !remote || remote.some((font) => font.id === id));
   const shipped = Object.keys(Fonts.getFonts()).map(localFont).filter(isShipped);
   for (const font of [...recent, ...shipped, ...(remote ?? [])]) {
-    // A font that was used before no longer knows where it came from, and may have to be fetched again.
+    // Recent fonts are stored without their download URL. It is taken from the service's record, because the font may
+    // have to be downloaded again.
     offered.set(font.id, { ...offered.get(font.id), ...font });
   }
   return [...offered.values()];

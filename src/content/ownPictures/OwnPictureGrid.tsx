@@ -16,7 +16,7 @@ interface Props {
   onChoose: (picture: OwnPicture) => void;
 }
 
-/** One's own pictures in a panel, small, with the way to more of them. */
+/** The user's own QR codes, logos or stickers in an editor panel, with a button to add more. */
 export function OwnPictureGrid({ kind, onChoose }: Props) {
   const { subject, uploader } = kinds[kind];
   const { pictures, hasFailed, reload, askToRemove } = useOwnPictures(kind);

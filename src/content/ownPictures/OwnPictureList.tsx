@@ -18,7 +18,10 @@ import addIcon from '~assets/images/pe_toolbar_add.png';
 import { kinds, pickPicture, titleOf, useOwnPictures } from './kinds';
 
 interface Props {
-  /** Takes the one that is tapped, and leads from the list to the next screen. Without it the list is there to be looked after. */
+  /**
+   * Called with the tapped picture, and with the navigator that closes the list or opens the next screen. Without this
+   * callback, the user can only add and delete pictures.
+   */
   onChoose?: (picture: OwnPicture, list: Navigator) => void;
 }
 
@@ -36,10 +39,13 @@ const lists = {
   customStickers: { kind: 'sticker', title: '自定义贴纸', tipKey: 'sticker-list-tip' },
 } as const;
 
-/** With so many there is no more asking for another one. */
+/** The button to add another picture is hidden once there are this many. */
 const enough = 8;
 
-/** Somebody's own codes, logos or stickers, as the route says: to choose from, and to add to. */
+/**
+ * A screen with the user's own QR codes, logos or stickers, depending on its route. The user can choose, add and delete
+ * pictures.
+ */
 export default function OwnPictureList({ routeName, onChoose }: Props & { routeName: keyof typeof lists }) {
   const { kind, title, tipKey } = lists[routeName];
   const { heading, subject, uploader } = kinds[kind];
@@ -91,9 +97,9 @@ export default function OwnPictureList({ routeName, onChoose }: Props & { routeN
   );
 }
 
-/** Once in the life of the app, when there is something to delete. */
+/** Shows a hint that a long press deletes a picture, only once after the app was installed. */
 async function tellOnce(key: string) {
-  // Who can't be asked whether they know has to do without.
+  // If local storage can't be read, the hint stays hidden. Otherwise it might appear every time.
   if (await Config.getItem(key).catch(() => 'unknown')) return;
   toast('长按图片可删除', { position: 'center', opacity: 1 });
   await Config.setItem(key, 'true').catch(() => undefined);
@@ -107,7 +113,7 @@ const styles = StyleSheet.create({
   heading: { marginBottom: 16, fontSize: 15, fontWeight: 'bold', color: Theme.common.fontColor },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap },
   item: { width: side },
-  // Between white and black: pictures of both stand on it.
+  // Both black and white pictures are visible on this grey background.
   tile: { height: side, alignItems: 'center', justifyContent: 'center', borderRadius: 8, backgroundColor: '#5c5f67' },
   adding: { backgroundColor: Theme.backgroundLight },
   picture: { width: side - 20, height: side - 20 },

@@ -7,7 +7,7 @@ import { Images } from '@/services/Images';
 import { renderScreen } from '../../../test/renderScreen';
 import PictureUploader from './PictureUploader';
 
-test('sends a picture again under its name when the answer was lost, and another one under a new name', async () => {
+test('repeats a request with the same `sendId` after a lost response, and uses a new one for another picture', async () => {
   globalThis.User = { user_id: 3, knowsPublications: true, saveToken: jest.fn() } as never;
   const base64 = jest.spyOn(Images, 'resizeImage').mockResolvedValue({ base64: 'b25l' } as never);
   const ask = jest.fn().mockRejectedValue(new HttpError('no answer', 'TIMEOUT'));

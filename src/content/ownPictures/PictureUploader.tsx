@@ -23,9 +23,9 @@ import { FormPage } from '@/widgets/form/FormPage';
 import { kinds, pickPicture } from './kinds';
 
 interface Props {
-  /** To begin with. */
+  /** The picture that is selected when the screen opens. */
   image?: PictureReference;
-  /** Told when the picture is kept. */
+  /** Called when the picture has been saved. */
   onReload?: () => void;
 }
 
@@ -37,7 +37,9 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** A picture and, when it was made here, its content as Base64. */
+/**
+ * The picture to upload. `base64` is its file content, if the picture is a QR code that was generated on this screen.
+ */
 interface NewPicture {
   uri: string;
   base64?: string;
@@ -47,7 +49,7 @@ const kindOf = { qrUploader: 'qr', logoUploader: 'logo', stickerUploader: 'stick
 
 const largestSide = 500;
 
-/** Takes a picture, gives it a name and keeps it for the user's own pictures. */
+/** A screen on which the user selects and names a picture, and saves it as a QR code, logo or sticker. */
 export default function PictureUploader({ routeName, image, onReload }: Props & { routeName: keyof typeof kindOf }) {
   const kind = kindOf[routeName];
   const { subject, add } = kinds[kind];
@@ -62,7 +64,7 @@ export default function PictureUploader({ routeName, image, onReload }: Props & 
       setPicture({ uri });
       last.pop();
     };
-    // A code is of use only as a whole.
+    // QR codes aren't cropped, because scanners need the whole code.
     if (kind === 'qr') navigator.push('imagePicker', { _parent: { onPicture: take } });
     else pickPicture(navigator, take);
   }
@@ -92,7 +94,7 @@ export default function PictureUploader({ routeName, image, onReload }: Props & 
       onReload?.();
       close();
     } catch {
-      // The user has been told; the form stays as it is.
+      // The user has already seen the error. The form keeps its content.
       setSaving(false);
     }
   }
@@ -129,7 +131,7 @@ function CodeMaker({ onMade }: { onMade: (picture: NewPicture) => void }) {
       const { image } = await post({ url: API.qrImage, data: { url: content.trim() } });
       onMade({ uri: `data:image/png;base64,${image}`, base64: image });
     } catch {
-      // The request has told the user; the text stays.
+      // The request has already shown the error. The text stays in the field.
       setMaking(false);
     }
   }

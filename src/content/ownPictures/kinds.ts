@@ -1,4 +1,4 @@
-/** The codes, logos and stickers that the signed-in user keeps, to be put on pictures. */
+/** The QR codes, logos and stickers that the signed-in user has saved to add them to pictures. */
 import type { OwnPicture, OwnPictureFile } from '@/api/ownPictures';
 import type { LoginRecord } from '@/api/people';
 import { useLoad } from '@/kit/useLoad';
@@ -12,7 +12,7 @@ export type OwnPictureKind = 'qr' | 'logo' | 'sticker';
 
 interface Kind {
   subject: string;
-  /** Above all of them. */
+  /** The heading above the list of pictures. */
   heading: string;
   uploader: 'qrUploader' | 'logoUploader' | 'stickerUploader';
   read(): Promise<OwnPicture[]>;
@@ -55,7 +55,7 @@ export const kinds: Record<OwnPictureKind, Kind> = {
   },
 };
 
-/** One with the id 0 comes with the app, and can't be deleted. */
+/** Loads the user's own pictures of one kind. The picture with the id 0 is the default, which can't be deleted. */
 export function useOwnPictures(kind: OwnPictureKind) {
   const { subject, read, remove } = kinds[kind];
   const userId = useUserId();
@@ -68,17 +68,21 @@ export function useOwnPictures(kind: OwnPictureKind) {
   const askToRemove = ({ id }: OwnPicture) =>
     alerts.show(`删除${subject}`, `您确认要删除该${subject}吗？`, [
       { text: '取消' },
-      // The request tells the user of its failure. Another phone may have deleted it.
+      // The list reloads even if the request fails, because the picture may already have been deleted on another
+      // device.
       { text: '确定', onPress: () => void remove(id).then(reload, reload) },
     ]);
   return { pictures: value, isLoading, hasFailed: hasFailed && value.length === 0, reload, askToRemove };
 }
 
-/** What a picture is called for somebody who doesn't see it. */
+/** Returns the name with which screen readers announce a picture. */
 export const titleOf = (kind: OwnPictureKind, { subject }: OwnPicture, place: number) =>
   subject || `${kinds[kind].subject}${place + 1}`;
 
-/** Has the user choose a picture, and the part of it to keep. `onPicture` leads on from there. */
+/**
+ * Lets the user select a picture and crop it. `onPicture` receives the result, and the navigator that opens the next
+ * screen.
+ */
 export function pickPicture(
   navigator: Navigator,
   onPicture: (picture: PictureReference, editor: Navigator) => void,

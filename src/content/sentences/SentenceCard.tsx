@@ -22,15 +22,20 @@ import starOn from '~assets/images/star_on.png';
 
 interface Props {
   sentence: SentenceRecord;
-  /** Takes it into a picture. */
+  /** Called when the user taps 引用 to use the sentence in a picture. */
   onSelect: (sentence: SentenceRecord) => void;
-  /** Looks for more under a tag. Without it the sentence library opens and does so. */
+  /** Searches for a tag. Without this callback, a tap on a tag opens the sentence library with the search results. */
   onTag?: (tag: string) => void;
-  /** One of the user's own: it can be changed, and deleted, which this hears of. */
+  /**
+   * Called when the sentence has been deleted. Set only for the user's own sentences, which have buttons to edit and
+   * delete them.
+   */
   onDeleted?: (sentence: SentenceRecord) => void;
 }
 
-/** A sentence with where it comes from, and what can be done with it. */
+/**
+ * A sentence with its author, source and tags, and buttons to use it, add it to the favourites, or edit and delete it.
+ */
 export function SentenceCard({ sentence, onSelect, onTag, onDeleted }: Props) {
   const navigator = useNavigator();
   const isOwn = onDeleted !== undefined;
@@ -68,7 +73,7 @@ export function SentenceCard({ sentence, onSelect, onTag, onDeleted }: Props) {
   );
 }
 
-/** Such as "李白 《静夜思》". */
+/** Returns the author and source of a sentence, such as "李白 《静夜思》". */
 const originOf = ({ author, source }: SentenceRecord) => [author, source && `《${source}》`].filter(Boolean).join(' ');
 
 export function FavoriteButton({ sentence }: { sentence: SentenceRecord }) {
@@ -78,7 +83,7 @@ export function FavoriteButton({ sentence }: { sentence: SentenceRecord }) {
 
   function toggle() {
     if (!User.isLogin) return navigator.push('preLogin');
-    // A failure has been told by the request.
+    // The request has already shown the error.
     void send(
       () => setFavorite(sentence.id!, !isFavorite),
       () => undefined,
@@ -95,7 +100,8 @@ function OwnButtons({ sentence, onDeleted }: Required<Pick<Props, 'sentence' | '
     await post({ url: API.users.deleteWords, data: { words_id: sentence.id! } });
     onDeleted(sentence);
   }
-  // A failure has been told by the request. It may have gone all the same.
+  // The request has already shown the error. The list reloads, because the sentence may have been deleted although the
+  // response was lost.
   const readAgain = () => EventEmitter.emit('user-words-updated');
   const confirm = () =>
     alerts.show('删除确认', '您确信要删除该句子吗？', [
@@ -117,7 +123,7 @@ function OwnButtons({ sentence, onDeleted }: Required<Pick<Props, 'sentence' | '
 interface ButtonProps {
   picture: ImageSourcePropType;
   label: string;
-  /** For a button that marks something. */
+  /** Whether a toggle button is on. Undefined for other buttons. */
   isOn?: boolean;
   onPress: () => void;
 }
@@ -131,7 +137,10 @@ export const CardButton = ({ picture, label, isOn, onPress }: ButtonProps) => (
   </Touchable>
 );
 
-/** What was kept or let go in this run. It shows at once on every card of the sentence, also on those whose records are older. */
+/**
+ * The sentences that were added to the favourites or removed from them since the app started. All cards of a sentence
+ * show the change immediately, even if their own records are older.
+ */
 const changes = new SharedRecords<boolean>();
 
 const keyOf = (userId: number, id = 0) => `${userId}-${id}`;
@@ -161,7 +170,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     gap: 14,
-    // One row of them, at the largest text size that people can choose.
+    // The height of a single row of tags at the largest text size that users can set.
     height: 11 + 25 * Screen.sizeScale,
     marginTop: 12,
     paddingTop: 10,

@@ -14,14 +14,14 @@ import { SentenceList } from './SentenceList';
 import { Sentences } from './Sentences';
 
 interface Props extends Pick<Parameters<typeof Sentences>[0], 'onSelect' | 'onTag'> {
-  /** Found for the picture at hand. They come first. */
+  /** Sentences that match the user's picture. They form the first category. */
   matches: ListedSentence[];
-  /** The first one when absent. */
+  /** The id of the visible category. Defaults to the first category. */
   shownId?: number;
   onShow: (id: number) => void;
 }
 
-/** The library's sentences, a page for each category. */
+/** The sentence library, with one page per category. */
 export function SentenceCategories({ matches, shownId, onShow, onSelect, onTag }: Props) {
   const pager = useRef<PagerHandle>(null);
   const { categories, hasFailed, reload } = useCategories();
@@ -31,7 +31,7 @@ export function SentenceCategories({ matches, shownId, onShow, onSelect, onTag }
     all.findIndex(({ id }) => id === shownId),
     0,
   );
-  // The service may have put the categories into another order since the last time.
+  // Keeps the same category visible if the service has changed the order of the categories.
   useEffect(() => pager.current?.turnTo(shown, false), [shown]);
 
   return (

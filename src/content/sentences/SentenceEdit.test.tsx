@@ -6,12 +6,12 @@ import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { renderScreen } from '../../../test/renderScreen';
 import SentenceEdit from './SentenceEdit';
 
-test('asks before changes to a sentence are lost, and not when there are none', async () => {
+test('asks for confirmation before changes to a sentence are lost, but not without changes', async () => {
   jest.useFakeTimers();
   const ask = jest.spyOn(alerts, 'show').mockImplementation(() => undefined);
   const [pop, setOptions] = [jest.fn(), jest.fn()];
   renderScreen(<SentenceEdit item={{ id: 7, content: '江枫渔火', author: '张继' }} editMode />, { pop, setOptions });
-  // Fields take typing a little later.
+  // Text fields only become editable shortly after they appear.
   await act(() => jest.advanceTimersByTimeAsync(300));
   const leave = () => fireEvent.press(screen.getByLabelText('返回'));
   fireEvent.changeText(screen.getByLabelText('句子内容'), '江枫渔火对愁眠');

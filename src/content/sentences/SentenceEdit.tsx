@@ -23,12 +23,15 @@ import { useSend } from '@/widgets/form/useSend';
 import { useUnsaved } from '@/widgets/form/useUnsaved';
 
 interface Props {
-  /** One of the user's own, to be changed with `editMode`, else to begin with. */
+  /**
+   * One of the user's own sentences. With `editMode` the screen changes this sentence; otherwise its text is the start
+   * of a new one.
+   */
   item?: SentenceRecord;
   editMode?: boolean;
-  /** Any other to begin with. */
+  /** Any other sentence whose text is the start of a new one. */
   sentence?: SentenceRecord;
-  /** "explore": a picture is looked for, and nothing kept. */
+  /** "explore": the sentence is used to find a matching photo and isn't saved. */
   from?: string;
   onSaved?: () => void;
 }
@@ -39,7 +42,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Where people write sentences of their own. */
+/** The screen on which users write and edit their own sentences. */
 export default function SentenceEdit({ item, editMode, sentence = item, from, onSaved }: Props) {
   const navigator = useNavigator();
   const close = useClose();
@@ -62,7 +65,7 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
     const [content, source] = [visibleText(words.content), visibleText(words.source)];
     if (!content) return formToast('请输入句子内容');
     if (isSearch) return navigator.push('photoIdentify', { sentence: { content, author: source } });
-    // A failure has been told by the request.
+    // The request has already shown the error.
     void send(
       () => save({ content, source }),
       () => undefined,
@@ -92,7 +95,10 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
   );
 }
 
-/** The field shows two lines; on iPhones and in browsers a blank one between them, or a third one begun, goes. */
+/**
+ * Removes an empty line, or the start of a third line, because the field is only two lines high. On Android the text
+ * stays unchanged.
+ */
 const inTwoLines = (text: string) =>
   Screen.isAndroid || text.split('\n').length < 3 ? text : text.replace('\n\n', '\n').trim();
 
@@ -103,14 +109,17 @@ interface Words {
 
 const draftKey = 'own-sentence';
 
-/** What is being written, and whether it would be lost. A new sentence that wasn't saved is there again the next time. */
+/**
+ * Returns the text of the form, a function to change it, and whether closing the screen would lose changes. A new
+ * sentence is stored until it is saved, and restored when the screen opens again.
+ */
 function useWords(sentence?: SentenceRecord) {
   const first = { content: sentence?.content ?? '', source: new Sentence(sentence).getAuthorSource() ?? '' };
   const [words, setWords] = useState<Words>(() => (!sentence && unsentTexts.get<Words>(draftKey)) || first);
   const isNew = sentence === undefined;
   const userId = useUserId();
   const [writer, setWriter] = useState(userId);
-  // The screen may be there already when another person signs in.
+  // If another user signs in while the screen is open, the unsaved sentence of that user is shown.
   if (isNew && writer !== userId) {
     setWriter(userId);
     setWords(unsentTexts.get<Words>(draftKey) ?? first);

@@ -17,11 +17,11 @@ interface Props
     Omit<ComponentProps<typeof RefreshableView<SentenceRow>>, 'data' | 'renderItem' | 'ListHeaderComponent'>,
     Omit<ComponentProps<typeof SentenceCard>, 'sentence'> {
   data: SentenceRow[];
-  /** Stands over all others, under its subject. */
+  /** A sentence that is shown above the list, with its `subject` as a heading. */
   headline?: SentenceRecord;
 }
 
-/** Sentences as cards. Whoever shows the list says which ones, and loads more. */
+/** A list of sentences as cards. The parent component provides the sentences and loads further pages. */
 export function SentenceList({ headline, onSelect, onTag, onDeleted, ...list }: Props) {
   return (
     <RefreshableView

@@ -18,13 +18,13 @@ import { SentenceSearchForm, SentenceSearchHistory, useSentenceSearch } from './
 import { type SetSentence, useSentenceTarget } from './useSentenceTarget';
 
 interface Props {
-  /** Without it a new picture begins with the chosen sentence. */
+  /** Called with the chosen sentence. Without this callback, the sentence starts a new picture. */
   setSentence?: SetSentence;
-  /** Those that suit the picture. They come first. */
+  /** Sentences that match the user's picture. They are listed first. */
   sentences?: SentenceRecord[];
-  /** Looked for at once. */
+  /** The screen opens with the search results for this keyword. */
   keyword?: string;
-  /** Opens on what the user keeps. */
+  /** Whether the screen opens with the user's favourites. */
   loadFavorite?: boolean;
 }
 
@@ -37,12 +37,15 @@ declare module '@/services/navigation/routes' {
 const titles = ['句子库', '收藏', '原创'];
 const [library, favorites, own] = titles.keys();
 
-/** Where people find words for their pictures: everybody's, those they keep, and their own. */
+/**
+ * A screen on which users find sentences for their pictures: in the library, in their favourites and among those they
+ * wrote themselves.
+ */
 export default function SentenceSearch({ setSentence, sentences = [], keyword: firstKeyword, loadFavorite }: Props) {
   const navigator = useNavigator();
   const pager = useRef<PagerHandle>(null);
   const [segment, setSegment] = useState(loadFavorite ? favorites : library);
-  /** Who ends a search is back there. */
+  /** The id of the last visible category, which is shown again when a search ends. */
   const [category, setCategory] = useState<number>();
   const search = useSentenceSearch(firstKeyword);
   const { keyword } = search;
@@ -55,7 +58,10 @@ export default function SentenceSearch({ setSentence, sentences = [], keyword: f
     show(library);
     search.search(tag);
   }
-  /** It may have none of the words that were looked for. */
+  /**
+   * Shows the user's own sentences after a new one was saved. Ends the search first, because the new sentence may not
+   * contain the keyword.
+   */
   function showWritten() {
     search.search('');
     show(own);

@@ -7,9 +7,9 @@ import { type SetSentence, useSentenceTarget } from './useSentenceTarget';
 
 interface Props {
   setSentence?: SetSentence;
-  /** As a tab of the home screen. */
+  /** Whether the screen is a tab of the home screen. */
   isAtIndex?: boolean;
-  /** Verses alone. */
+  /** Whether to list only verses. */
   poemMode?: boolean;
 }
 
@@ -19,7 +19,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The library as one list, with a search. */
+/** The sentence library as a single list with a search field. */
 export default function SentenceSearch2({ setSentence, isAtIndex, poemMode }: Props) {
   const navigator = useNavigator();
   useBack(() => {

@@ -13,7 +13,10 @@ import { SearchChips, SearchHistory } from '@/widgets/SearchHistory';
 
 import { useCategories } from './categories';
 
-/** What is typed, and what is looked for. Back ends the search before it leaves the screen. */
+/**
+ * The state of a sentence search: the text in the field and the keyword that was submitted. While there are search
+ * results, the back button closes them instead of the screen.
+ */
 export function useSentenceSearch(firstKeyword = '') {
   const [text, setText] = useState(firstKeyword);
   const [keyword, setKeyword] = useState(firstKeyword.trim());
@@ -26,7 +29,7 @@ export function useSentenceSearch(firstKeyword = '') {
     showHistory(false);
     if (!typed.trim()) return;
     Tools.UMeng.Event('SearchWords');
-    // A search that can't be kept is a search all the same.
+    // If the keyword can't be added to the search history, the search continues nevertheless.
     void searchHistory.add('sentences', typed).catch(() => undefined);
   }
   useBack(() => {
@@ -40,13 +43,13 @@ export function useSentenceSearch(firstKeyword = '') {
 
 interface Props {
   search: ReturnType<typeof useSentenceSearch>;
-  /** As a tab of the home screen it has no arrow beside it. */
+  /** Whether the form is on a tab of the home screen, where the navigation bar has no back button. */
   isAtIndex?: boolean;
-  /** While nothing is typed the button leads to what the user keeps. */
+  /** Whether the search button opens the user's favourites while the field is empty. */
   hasFavorites?: boolean;
 }
 
-/** The field in the navigation bar of screens with sentences. */
+/** The search field in the navigation bar of sentence screens. */
 export function SentenceSearchForm({ search: { text, setText, showHistory, search }, isAtIndex, hasFavorites }: Props) {
   const navigator = useNavigator();
   function showFavorites() {
@@ -67,7 +70,7 @@ export function SentenceSearchForm({ search: { text, setText, showHistory, searc
   );
 }
 
-/** Lies over the sentences while somebody types. */
+/** The search history and popular tags, which cover the list of sentences while the search field has focus. */
 export const SentenceSearchHistory = ({ search: { hasHistory, search } }: Pick<Props, 'search'>) =>
   hasHistory && <Suggestions onSearch={search} />;
 

@@ -25,11 +25,11 @@ const shelves = {
 };
 
 interface Props extends Pick<ComponentProps<typeof SentenceList>, 'onSelect' | 'onTag'> {
-  /** All sentences, those that the user keeps, or those that the user has written. */
+  /** Which sentences to list: the whole library, the user's favourites, or those that the user wrote. */
   shelf: keyof typeof shelves;
   category?: SentenceCategory;
   keyword?: string;
-  /** Verses alone. */
+  /** Whether to list only verses. */
   poemMode?: boolean;
 }
 
@@ -42,10 +42,13 @@ const tagsOf = ({ name = '' }: SentenceCategory) =>
     .filter(Boolean)
     .map((tag_name) => ({ tag_name, tag_confidence: 100 }));
 
-/** Under a sentence of one's own stands what was typed there, mostly a name: it is no book that wants its marks. */
+/**
+ * Moves the `source` of a user's own sentence to `author`. Users mostly enter a name there, which shouldn't be shown in
+ * the book title marks 《》.
+ */
 const bySomebody = ({ source, ...sentence }: ListedSentence): ListedSentence => ({ ...sentence, author: source });
 
-/** Sentences of a category, found by words, or one's own, page by page. */
+/** A paged list of sentences: those of a category, search results, favourites, or those that the user wrote. */
 export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSelect, onTag }: Props) {
   const navigator = useNavigator();
   const isPrivate = shelf !== 'library';
@@ -93,7 +96,7 @@ export function Sentences({ shelf, category = hot, keyword = '', poemMode, onSel
   );
 }
 
-/** What the library opened with the last time, until there is an answer. */
+/** Returns the first page of the library from the previous session, which is shown until the service responds. */
 function useKeptPage(isWanted: boolean): SentencePage | undefined {
   const [kept, setKept] = useState<SentencePage>();
   useEffect(() => {

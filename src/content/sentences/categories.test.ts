@@ -11,9 +11,11 @@ const [spring, autumn] = ['春天', '秋天'].map((display_name, place) => ({ id
 const names = (hook: { result: { current: ReturnType<typeof useCategories> } }) =>
   hook.result.current.categories.map((each) => each.display_name);
 
-it('shows the categories of the last time until the service answers, and never after', async () => {
+it('shows the stored categories until the service responds, and never afterwards', async () => {
   const kept = jest.spyOn(Settings, 'getItem');
-  /** Both are asked; what each answers comes when the test says so. */
+  /**
+   * Starts to load the categories. `restore` and `answer` resolve the reads from local storage and from the service.
+   */
   function open() {
     let restore = (_: object) => {};
     let answer = (_: object) => {};

@@ -9,7 +9,7 @@ const key = 'sentence-category3';
 
 export const hot: SentenceCategory = { id: 0, display_name: '热门' };
 
-/** Sentences that were found for the picture at hand. */
+/** The category for sentences that match the user's picture. */
 export const matched: SentenceCategory = { id: -1, display_name: '智能匹配' };
 
 const read = (): Promise<SentenceCategory[]> =>
@@ -18,7 +18,10 @@ const read = (): Promise<SentenceCategory[]> =>
     () => [],
   );
 
-/** Reports the categories of the last time, and then those of the service, which may have come before. */
+/**
+ * Reports the categories from local storage, then those from the service. If the service responds first, the stored
+ * categories are ignored.
+ */
 async function loadCategories(report: (categories: SentenceCategory[]) => void): Promise<void> {
   let isFresh = false;
   const kept = read().then((categories) => !isFresh && categories.length > 0 && report(categories));

@@ -1,10 +1,13 @@
 import type { SentenceRecord } from '@/api/sentences';
 import { useNavigator } from '@/kit/screenHooks';
 
-/** Takes the chosen sentence, whose screen then closes. */
+/** Receives the chosen sentence. The screen on which it was chosen closes afterwards. */
 export type SetSentence = (sentence: SentenceRecord) => void;
 
-/** Where a chosen sentence goes: to the opener that asked for one, else into a new picture. */
+/**
+ * Returns the function that handles a chosen sentence: it passes the sentence to `setSentence` or, without that
+ * callback, starts a new picture.
+ */
 export function useSentenceTarget(setSentence?: SetSentence): SetSentence {
   const navigator = useNavigator();
   return (sentence) => {

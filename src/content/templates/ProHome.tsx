@@ -28,7 +28,7 @@ import { TemplateStrip } from './TemplateStrip';
 
 const target = { startFromTemplate: true };
 
-/** Where the professional edition begins: the ways to a new picture, and the catalogue. */
+/** The home screen of the professional edition, with buttons to start a new picture and the template catalogue. */
 export default function ProHome() {
   const navigator = useNavigator();
   const { groups, isLoading, isRefreshing, reload, refresh } = useTemplateGroups();
@@ -68,7 +68,7 @@ export default function ProHome() {
   );
 }
 
-/** Sections stay as they are for as long as the screen stands; new ones come below them. */
+/** Keeps the visible sections unchanged while the screen is open. New sections are added below them. */
 function useGrowing(groups: TemplateGroup[]): TemplateGroup[] {
   const [shown, setShown] = useState(groups);
   const fresh = groups.filter(({ id }) => !shown.some((known) => known.id === id));
@@ -93,7 +93,10 @@ function Search({ onSearch }: { onSearch: (keywords: string) => void }) {
 interface Feature {
   title: string;
   icon: ImageSourcePropType;
-  /** Counted under this name, once photos may be read. */
+  /**
+   * The name of the analytics event. Features with an event also need access to the photo album, which the user is
+   * asked for first.
+   */
   event?: string;
   open: (navigator: Navigator) => void;
 }

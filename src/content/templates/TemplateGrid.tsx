@@ -19,13 +19,13 @@ import { withPicture } from './templateGroups';
 import { showTemplate } from './TemplatePreview';
 
 interface Props extends TemplateTarget, Pick<ListSettings, 'onScroll'> {
-  /** A section, or words to look for. */
+  /** A category, a search term, or `favorites`. */
   tag: string;
-  /** Scrolls along above the templates. */
+  /** A view above the templates that scrolls with them. */
   header?: ReactElement;
 }
 
-/** In the place of a tag: those that the user has kept. */
+/** The value of `tag` that lists the user's favourite templates. */
 export const favorites = '收藏';
 
 /** Templates in two columns. */

@@ -28,13 +28,14 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The catalogue: a section for each mood. */
+/** The template catalogue, with one section per category. */
 export default function TemplateList({ isAtIndex, startFromTemplate, _parent, poemMode }: Props) {
   const navigator = useNavigator();
   const target = { startFromTemplate, _parent, poemMode };
   const { groups, hasFailed, isLoading, isRefreshing, reload, refresh } = useTemplateGroups(poemMode);
   const recent = useRecentTemplates(poemMode);
-  // As a tab it is here long before anybody sees it: until then its first pictures come, but nothing is drawn.
+  // As a tab of the home screen, the catalogue is mounted long before the user opens it. Until then, it only preloads
+  // the first pictures.
   const [isOpened, setOpened] = useState(!isAtIndex);
   useEffect(() => {
     if (!isOpened) fetchFirstPictures(groups);
@@ -88,13 +89,13 @@ export default function TemplateList({ isAtIndex, startFromTemplate, _parent, po
   );
 }
 
-/** Those that are seen without scrolling. */
+/** Preloads the pictures that are visible without scrolling. */
 function fetchFirstPictures(groups: TemplateGroup[]) {
   const templates = groups.slice(0, 4).flatMap((group) => withPicture(group.templates).slice(0, 3));
   for (const { imageThumb } of templates) Image.prefetch(copyOf(imageThumb, { height: 400 })).catch(() => undefined);
 }
 
-/** Those that the user made pictures with last. */
+/** Loads the templates that the user has used most recently. */
 function useRecentTemplates(poemMode?: boolean): TemplateRecord[] {
   const [templates, setTemplates] = useState<TemplateRecord[]>([]);
   useFocus(() => {

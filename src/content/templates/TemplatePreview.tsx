@@ -22,11 +22,11 @@ import starOn from '~assets/images/star_on.png';
 interface Props {
   template: TemplateRecord;
   onChoose: (template: WholeTemplate) => void;
-  /** Told when it has been kept, or given up. */
+  /** Called when the user has added the template to the favourites or removed it. */
   onFavorite?: (isFavorite: boolean) => void;
 }
 
-/** Shows a template as large as the screen, to use it or to keep it. */
+/** Shows a template in full screen, with buttons to use it or add it to the favourites. */
 export function showTemplate(props: Props, navigator: Navigator) {
   const isOpenToAll = Constants.isPro && !Screen.isAndroid;
   if (!User.isLogin && !isOpenToAll) return navigator.push('preLogin', {});

@@ -4,14 +4,14 @@ import { Screen } from '@/theme/Screen';
 import { SearchRow } from '@/widgets/SearchForm';
 
 interface Props {
-  /** What the field begins with. */
+  /** The initial text of the search field. */
   keywords?: string;
   onSearch: (keywords: string) => void;
-  /** A tab has no way back, whose place the field takes. */
+  /** Whether the list is a tab of the home screen. Tabs have no back button, so the search field is wider. */
   isAtIndex?: boolean;
 }
 
-/** The field in the navigation bar of template lists. Words alone are searched for. */
+/** The search field in the navigation bar of template lists. An empty text isn't submitted. */
 export function TemplateSearchBar({ keywords = '', onSearch, isAtIndex }: Props) {
   const [text, setText] = useState(keywords);
   const left = isAtIndex ? 15 : 44;

@@ -12,15 +12,15 @@ import { withPicture } from './templateGroups';
 
 interface Props {
   title: string;
-  /** How many there are in all. */
+  /** The total number of templates in the section, of which only some are shown. */
   total?: number;
   templates?: TemplateRecord[];
   onPress: (template: TemplateRecord) => void;
-  /** Shows all of them. */
+  /** Opens the list of all templates in the section. */
   onMore?: () => void;
 }
 
-/** Some templates in a row to scroll sideways. */
+/** A section of the template catalogue: a heading and a horizontal row of templates. */
 export function TemplateStrip({ title, total, templates, onPress, onMore }: Props) {
   return (
     <View style={styles.section}>

@@ -14,9 +14,9 @@ import { TemplateGrid } from './TemplateGrid';
 import { TemplateSearchBar } from './TemplateSearchBar';
 
 interface Props extends TemplateTarget {
-  /** A section, a tag or words to look for. */
+  /** A category, a tag or a search term. */
   selectCategory?: string;
-  /** Lies above the templates, with a bar over it that comes with scrolling. */
+  /** The URL of a picture above the templates. The navigation bar then only fades in when the user scrolls. */
   backgroundImage?: string;
   subject?: string;
 }
@@ -27,7 +27,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** All templates of a section, or those that were looked for. */
+/** A screen with all templates of a category, or with search results. */
 export default function TemplateTag({ selectCategory = '', backgroundImage, subject = '', ...given }: Props) {
   const navigator = useNavigator();
   const panel = useRef<Share>(null);

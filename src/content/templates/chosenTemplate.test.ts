@@ -6,8 +6,8 @@ import { applyTemplate } from './chosenTemplate';
 const template = { id: 7, tags: [] as string[], content: { html: '<view />' } } as WholeTemplate;
 
 it.each([
-  ['nobody waits for it', {}],
-  ['it is to begin a new picture', { startFromTemplate: true, _parent: { setTemplate: jest.fn() } }],
+  ['no editor receives it', {}],
+  ['it starts a new picture', { startFromTemplate: true, _parent: { setTemplate: jest.fn() } }],
 ])('asks for a photo for the chosen template when %s', (_, target) => {
   const push = jest.spyOn(Navigator.prototype, 'push').mockReturnValue(undefined as never);
   applyTemplate(template, target);

@@ -1,4 +1,4 @@
-/** What becomes of a template that somebody has chosen. */
+/** Applies a template that the user has chosen, either to the picture in the open editor or to a new one. */
 import type { TemplateRecord, WholeTemplate } from '@/api/templates';
 import { pickFeatureSentence } from '@/models/featureSentences';
 import type { PictureReference } from '@/models/pickedPictures';
@@ -7,17 +7,19 @@ import { jsonStore } from '@/services/jsonStore';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { Navigator } from '@/services/navigation/Navigator';
 
-/** Whom a list of templates is for. */
+/** Which templates a list contains, and what a chosen template is used for. */
 export interface TemplateTarget {
-  /** A chosen one begins a new picture, though an editor is open. */
+  /** Whether the chosen template starts a new picture even if an editor is open. */
   startFromTemplate?: boolean;
-  /** The editor whose picture takes the chosen one. Without it a new picture begins. */
+  /** The editor that receives the chosen template. Without it, the template starts a new picture. */
   _parent?: { setTemplate?: (content: any) => void };
-  /** Only those in markup; false: only the others. */
+  /**
+   * true lists only templates of the markup editor, false only those of the photo editor. By default, both are listed.
+   */
   poemMode?: boolean;
 }
 
-/** Those whose photo is to get sentences that suit it. */
+/** Templates with this tag start a new picture, for whose photo the app suggests matching sentences. */
 const wantsSentences = ({ tags }: TemplateRecord) => tags?.includes('特殊句子');
 
 export function applyTemplate(template: WholeTemplate, { startFromTemplate, _parent }: TemplateTarget) {
@@ -30,21 +32,21 @@ export function applyTemplate(template: WholeTemplate, { startFromTemplate, _par
 
 const contentOf = ({ content, imageThumb }: WholeTemplate) => ({ ...content, preview: imageThumb });
 
-/** Several of its screens may lie over the editor. */
+/** Closes the screens of the catalogue, of which several may be open on top of the editor. */
 function leaveCatalogue() {
   const open = NavigationStack.navigator?.openScreens() ?? [];
   const below = open.findLastIndex((route) => route !== 'templateList' && route !== 'templateTag');
   new Navigator().popN(open.length - 1 - below);
 }
 
-/** Asks for the photo that the new picture is to show. */
+/** Starts a new picture with a template, and opens the album so that the user can choose a photo for it. */
 export function beginWith(template: WholeTemplate) {
   bringFontsOf(template.content);
   const onPicture = (photo: PictureReference, picker: Navigator) => void openEditor(template, photo, picker);
   new Navigator().push('imagePicker', { _parent: { onPicture } }, true);
 }
 
-/** The editor takes the picker's place. */
+/** Opens the editor in place of the album. */
 async function openEditor(template: WholeTemplate, image: PictureReference, picker: Navigator) {
   const content = contentOf(template);
   if (wantsSentences(template)) {
@@ -63,7 +65,7 @@ async function openEditor(template: WholeTemplate, image: PictureReference, pick
 
 const [recentKey, mostRecent] = ['recent-templates', 10];
 
-/** Ids of those used last, the newest first. */
+/** The ids of the templates that were used most recently, newest first. */
 export const recentTemplates = {
   async read(): Promise<number[]> {
     const ids = await jsonStore.get<number[]>(recentKey).catch(() => null);

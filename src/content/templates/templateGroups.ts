@@ -1,14 +1,14 @@
-/** The catalogue's sections: those of the last time at once, then what the service has now. */
+/** Loads the sections of the template catalogue. Those in local storage are shown until the service responds. */
 import type { TemplateGroup, TemplateRecord } from '@/api/templates';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Settings } from '@/services/Settings';
 
-/** Each editor has its own. */
+/** Returns the storage key for the sections. Each editor has its own templates. */
 const keyOf = (poemMode?: boolean) => ['templates-index', poemMode].filter((part) => part !== undefined).join('-');
 
-/** Those that a list can show. */
+/** Returns the templates that have a preview picture. Lists can't show others. */
 export const withPicture = (templates: TemplateRecord[] = []) => templates.filter(({ imageThumb }) => imageThumb);
 
 export function useTemplateGroups(poemMode?: boolean) {
