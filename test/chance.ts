@@ -1,6 +1,9 @@
 import type { Workbench } from '@/editor/workbench/Workbench';
 
-/** Chance that is the same each time. Records that draw a number for their names get it from here, too. */
+/**
+ * Replaces `Math.random` with a generator that returns the same numbers in each run with the same seed. The ids of new
+ * records come from it, too.
+ */
 export function chanceFrom(seed: number) {
   let state = seed;
   const next = () => {
@@ -18,7 +21,7 @@ export function chanceFrom(seed: number) {
 
 export type Chance = ReturnType<typeof chanceFrom>;
 
-/** Undone to the start it is the start's document, redone the end's. */
+/** Checks that undoing all steps restores the original document, and that redoing them restores the final one. */
 export function expectWayBack<Document extends object>(bench: Workbench<Document>, start: Document): void {
   const { steps, at } = bench.state;
   for (let step = 0; step < at; step++) bench.undo();

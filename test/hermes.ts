@@ -1,4 +1,7 @@
-/** Takes away what the JavaScript of phones lacks, so that a test fails where a phone would. */
+/**
+ * Removes the JavaScript features that Hermes, the engine on phones, doesn't support, so that a test fails where the
+ * app would.
+ */
 const missing: [owner: any, ...names: string[]][] = [
   [globalThis, 'Atomics', 'FinalizationRegistry', 'SharedArrayBuffer'],
   [Array, 'fromAsync'],
@@ -10,7 +13,7 @@ const missing: [owner: any, ...names: string[]][] = [
 ];
 for (const [owner, ...names] of missing) for (const name of names) delete owner[name];
 
-/** Those of every iterator, such as `map.values().filter(…)`. */
+/** The methods that all iterators share, such as `map.values().filter(…)`. */
 const iterators = Object.getPrototypeOf(Object.getPrototypeOf([][Symbol.iterator]()));
 for (const name of Object.getOwnPropertyNames(iterators)) if (name !== 'constructor') delete iterators[name];
 delete (globalThis as any).Iterator;

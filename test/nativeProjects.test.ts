@@ -1,4 +1,6 @@
-/** The projects that Xcode and Gradle get to build, with what the app and its packages ask for in them. */
+/**
+ * Checks the generated Xcode and Gradle projects, with the permissions and settings that the app and its packages need.
+ */
 import { spawnSync } from 'node:child_process';
 import { copyFileSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -10,7 +12,7 @@ const folder = mkdtempSync(join(tmpdir(), 'quillet-native-'));
 const read = (file: string) => readFileSync(join(folder, file), 'utf8');
 const all = (text: string, pattern: RegExp) => Array.from(text.matchAll(pattern), ([, found]) => found);
 
-/** Makes the projects, or brings those that are there up to date with other settings. */
+/** Generates the native projects, or updates existing ones with other settings. */
 function prepare(settings: string, ...options: string[]) {
   const env = { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', QUILLET_SETTINGS: settings };
   const expo = [join(root, 'node_modules/expo/bin/cli'), 'prebuild', '--no-install', ...options];
@@ -26,10 +28,10 @@ beforeAll(() => {
 });
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
-/** Whether these are installed is asked where something is shared. */
+/** The sharing sheet checks whether these apps are installed. */
 const otherApps = ['mqq', 'weixin', 'sinaweibo'];
 
-it('asks on Android for what the app needs and for nothing else', () => {
+it('requests only the permissions on Android that the app needs', () => {
   const manifest = read('android/app/src/main/AndroidManifest.xml');
   const permissions = all(manifest, /<uses-permission android:name="android\.permission\.(\w+)"(?![^>]*"remove")/g);
   expect(permissions.sort()).toEqual([
@@ -50,19 +52,19 @@ it('asks on Android for what the app needs and for nothing else', () => {
   expect(all(application, /android:scheme="(\w+)"/g)).toContain('quillet');
 });
 
-it('has no package tell Google on Android how it is used', () => {
+it('prevents packages on Android from sending usage data to Google', () => {
   const manifest = read('android/app/src/main/AndroidManifest.xml');
   expect(manifest).toMatch(/<service android:name="[\w.]+\.TransportBackendDiscovery" tools:node="remove"\/>/);
 });
 
-it('keeps its screens on Android when somebody wants larger letters or another language', () => {
+it('keeps the open screens on Android when the font size or the language changes', () => {
   const [, changes] = /android:configChanges="(.*?)"/.exec(read('android/app/src/main/AndroidManifest.xml'))!;
   expect(changes.split('|')).toEqual(
     expect.arrayContaining(['uiMode', 'screenSize', 'fontScale', 'density', 'locale']),
   );
 });
 
-it('says on iOS in Chinese what the app needs things for', () => {
+it('explains each permission on iOS in Chinese', () => {
   const info = read('ios/Quillet/Info.plist');
   const reasons = Array.from(info.matchAll(/<key>NS(\w+)UsageDescription<\/key>\s*<string>(.*)<\/string>/g));
   expect(reasons.map(([, need]) => need).sort()).toEqual([
@@ -70,7 +72,8 @@ it('says on iOS in Chinese what the app needs things for', () => {
     'Contacts',
     'LocationWhenInUse',
     'Microphone',
-    // Nobody is asked for it. Apple refuses apps that name it without a reason, and the location package does.
+    // The app never requests this permission. But the location package contains a reference to it, and Apple rejects
+    // such apps if they don't state a reason.
     'Motion',
     'PhotoLibrary',
     'PhotoLibraryAdd',
@@ -83,24 +86,24 @@ it('says on iOS in Chinese what the app needs things for', () => {
   expect(listOf('CFBundleURLSchemes')).toContain('quillet');
 });
 
-it.each(mended)('mends only what its package still gets wrong: $fault', ({ file, shows }) => {
+it.each(mended)('patches only bugs that the installed package still has: $fault', ({ file, shows }) => {
   expect(readFileSync(join(root, 'node_modules', file), 'utf8')).toMatch(shows);
 });
 
-it('opens its window in a scene on iOS, and tells packages that ask for it in the old way', () => {
+it('opens its window in a scene on iOS, and provides it to packages that use the old API', () => {
   expect(read('ios/Quillet/Info.plist')).toContain('<string>EXExpoAppSceneDelegate</string>');
   const start = read('ios/Quillet/AppDelegate.swift').split('didFinishLaunchingWithOptions')[1];
   expect(start).not.toContain('UIWindow(');
   expect(start).toContain('#selector(getter: UIApplication.appWindow)');
 });
 
-it('asks a chosen picture on iOS whether it is a Live Photo only where somebody wants those', () => {
+it('checks on iOS whether a chosen picture is a Live Photo only if Live Photos are requested', () => {
   const source = read('node_modules/expo-image-picker/ios/MediaHandler.swift');
   const [condition] = /if .*PHLivePhoto\.self.*/.exec(source)!;
   expect(condition.indexOf('.livePhotos')).toBeLessThan(condition.indexOf('PHLivePhoto'));
 });
 
-it('never deletes what is stored on Android, nor closes the store while something is written', () => {
+it('never deletes the local storage on Android, nor closes it during a write', () => {
   const folder =
     'node_modules/@react-native-async-storage/async-storage/android/src/main/java/com/reactnativecommunity';
   const bodyOf = (file: string, method: string) =>
@@ -109,11 +112,11 @@ it('never deletes what is stored on Android, nor closes the store while somethin
   expect(bodyOf('AsyncStorageModule', 'void invalidate')).not.toContain('closeDatabase');
 });
 
-it('has drafts come along to a new iPhone', () => {
+it('includes drafts in the backup of an iPhone', () => {
   expect(read('ios/Quillet/Info.plist')).toMatch(/<key>RCTAsyncStorageExcludeFromBackup<\/key>\s*<false\/>/);
 });
 
-it('lets an app that is built again for another service reach it on Android, and changes nothing else', () => {
+it('allows the host of another service in a rebuilt Android app, and changes nothing else', () => {
   const sources = ['MainActivity', 'MainApplication'].map((name) => `java/app/quillet/${name}.kt`);
   const inApp = ['AndroidManifest.xml', 'res/values/styles.xml', ...sources];
   const files = ['android/gradle.properties', ...inApp.map((file) => `android/app/src/main/${file}`)];

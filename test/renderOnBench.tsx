@@ -7,13 +7,13 @@ import { BenchContext, useStateOf } from '@/editor/workbench/bench';
 import { ComponentBench } from '@/editor/workbench/ComponentBench';
 import { PanelHost } from '@/editor/workbench/PanelHost';
 
-/** Draws one component as an editor does, with the panel that is open for it. Answers its workbench. */
+/** Renders a single component as an editor does, together with its open panel. Returns the workbench. */
 export function renderOnBench<Own extends ComponentRecord>(
   component: Own,
   draw: (props: RendererProps<Own>) => ReactNode,
   page: Partial<CanvasRecord> = {},
 ) {
-  // Views of a test have no native part that could be moved.
+  // Native animations can't run in tests, because the views have no native counterpart.
   jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
   const bench = new ComponentBench<EditorDocument>({ width: 1080, height: 1440, ...page, components: [component] });
 

@@ -8,7 +8,7 @@ interface Told extends Partial<NavigationHandle> {
   setOptions?: (options: object) => void;
 }
 
-/** Draws a screen that is in front, and tells `navigation` where it asks to go. */
+/** Renders a screen as the visible one. Its navigation calls are passed to `navigation`. */
 export function renderScreen(screen: ReactElement, navigation: Told) {
   const container: any = {
     setOptions: (options: object) => navigation.setOptions?.(options),

@@ -2,7 +2,7 @@ import 'react-native-gesture-handler/jestSetup';
 
 import { AppEventBus } from '@/services/events';
 
-// These need native modules as soon as they are loaded, which tests don't have.
+// These packages need native modules as soon as they are imported, and tests don't have any.
 jest.mock('react-native-webview', () => ({ WebView: () => null }));
 jest.mock('expo-video', () => ({ useVideoPlayer: jest.fn(), VideoView: () => null }));
 jest.mock('expo-audio', () => ({ createAudioPlayer: jest.fn(), setAudioModeAsync: jest.fn() }));

@@ -1,14 +1,17 @@
-/** The phone's browser, and where somebody is in it. `leave` leads back to the app, by a link of the page or without one. */
+/**
+ * Simulates the phone's web browser. `address` is the open page. `leave` returns to the app, either through a link of
+ * the page or by closing the browser.
+ */
 import { Platform } from 'react-native';
 
 export const browser = { address: '', leave: (_link?: string): void => undefined };
 
-/** What was left open there. */
+/** The page that was open when the user left the browser without a link. */
 let left = '';
 
 export const openAuthSessionAsync = (address: string, _wayBack: string, { createTask = true } = {}) =>
   new Promise((resolve) => {
-    // Android brings an app's other task to the front as it was, in place of opening it anew.
+    // Android brings an existing task of the app to the front with its old page, instead of opening the new address.
     browser.address = (createTask && Platform.OS === 'android' && left) || address;
     browser.leave = (url) => {
       left = url ? '' : browser.address;

@@ -1,4 +1,7 @@
-/** How phones draw letters and drawings, and what they keep and cut off. The drawing package's native code does it so. */
+/**
+ * The differences between phones and browsers in rendering text and SVG: cached glyphs, clipped shadows and filters,
+ * and memory. Follows the native code of react-native-svg.
+ */
 import { PixelRatio, Platform, StyleSheet } from 'react-native';
 
 import { type Drawn, within } from './drawn';
@@ -7,7 +10,7 @@ import { type Matrix, times } from './matrices';
 const isPart = ({ type }: Drawn) => typeof type === 'string' && type.startsWith('RNSVG');
 const isDrawing = (type: unknown) => typeof type === 'string' && type.startsWith('RNSVGSvgView');
 
-/** The parts of a drawing from the whole of it to this one. */
+/** Returns the SVG elements from the root of a drawing down to the given element. */
 function partsAbove(part: Drawn): Drawn[] {
   const parts = [];
   for (let each: Drawn | null = part; each; each = each.return) {
@@ -21,7 +24,10 @@ const written = ({ children: _, ...props }: Drawn['memoizedProps']) => JSON.stri
 
 const outlines = new WeakMap<object, { own: string; around: string }>();
 
-/** Letters keep their outline until the text itself changes, or the size of the drawing. */
+/**
+ * Reports SVG text that is still drawn in its previous font. Phones cache the outlines of glyphs until the text itself
+ * or the size of the drawing changes.
+ */
 function keepsOutline(letters: Drawn): string[] {
   const parts = partsAbove(letters);
   const own = parts.filter(({ type }) => isDrawing(type) || /Text$|TSpan$/.test(String(type)));
@@ -43,7 +49,10 @@ function matrixOf({ type, memoizedProps: props }: Drawn): Matrix {
   return [scale, 0, 0, scale, -minX * scale, -minY * scale];
 }
 
-/** Android cuts a filter's result to where it believes its part to be: it multiplies in the wrong order. */
+/**
+ * Reports filters whose result Android clips at the wrong position, because it multiplies the transforms in the wrong
+ * order.
+ */
 function cutsFilter(part: Drawn): string[] {
   const parts = partsAbove(part);
   const name = part.memoizedProps.filter;
@@ -58,10 +67,16 @@ function cutsFilter(part: Drawn): string[] {
   return isElsewhere ? [`What ${part.type} draws through a filter is cut off: ${place} for ${reckoned}`] : [];
 }
 
-/** Phones with 3 GB end an app that holds much more than that beside its photos. */
+/**
+ * The memory that drawings may use, in bytes. Phones with 3 GB of memory terminate an app that needs much more than
+ * this in addition to its photos.
+ */
 const mostBytes = 100e6;
 
-/** Each filter keeps four pictures as large as the whole drawing: what it got, twice its shape, and its result. */
+/**
+ * Reports drawings that need too much memory. Each filter allocates four bitmaps of the drawing's size: its input, two
+ * masks of the element's shape, and its result.
+ */
 function holdsMuch(drawing: Drawn): string[] {
   const { width = 0, height = 0 } = StyleSheet.flatten(drawing.memoizedProps.style) as Record<string, number>;
   const filters = within(drawing.child).filter((part) => isPart(part) && part.memoizedProps.filter);
@@ -69,7 +84,10 @@ function holdsMuch(drawing: Drawn): string[] {
   return bytes > mostBytes ? [`A drawing of ${width} × ${height} holds ${Math.round(bytes / 1e6)} MB`] : [];
 }
 
-/** IPhones draw a text's shadow only with an offset. Both cut it off at the text's own edge; a few points aren't seen. */
+/**
+ * Reports text shadows that are missing or clipped. iOS draws a text's shadow only if it has an offset, and both
+ * systems clip it at the edge of the text's box. A loss of up to three points isn't visible.
+ */
 function losesShadow({ memoizedProps: props }: Drawn): string[] {
   const {
     textShadowRadius = 0,
@@ -83,7 +101,7 @@ function losesShadow({ memoizedProps: props }: Drawn): string[] {
   return reach > paddingTop + 3 ? [`A text's shadow of ${reach} points is cut off at its edge`] : [];
 }
 
-/** What a phone does otherwise than the drawing asks for. */
+/** Returns the differences between what the app specifies for a drawing or a text and what a phone draws. */
 export function faultsOfDrawing(drawn: Drawn): string[] {
   const { type, memoizedProps: props } = drawn;
   if (isDrawing(type)) return holdsMuch(drawn);

@@ -1,12 +1,15 @@
-/** What React has drawn, as a walk reads it. */
+/** Reads the views that React has rendered. */
 
-/** React's record of a component, a view or a text: many times quicker to read than by the renderer's queries. */
+/**
+ * React's internal record (fiber) of a component, a view or a string. Reading fibers is many times faster than the
+ * queries of the test renderer.
+ */
 export interface Drawn {
-  /** A string: a view of the phone. */
+  /** A string for native views, otherwise the component. */
   type: unknown;
-  /** Of a text: its words. */
+  /** The props. For a string, the string itself. */
   memoizedProps: any;
-  /** The same for as long as a view lives. */
+  /** The object that stays the same for the lifetime of a view. */
   stateNode: object;
   return: Drawn | null;
   child: Drawn | null;
@@ -17,8 +20,8 @@ export const isText = ({ memoizedProps }: Drawn) => typeof memoizedProps === 'st
 export const isView = ({ type }: Drawn) => typeof type === 'string';
 
 /**
- * Everything from here on, from the lowest to the topmost. React leaves what didn't change with the parent of an
- * earlier drawing, so each is given its own again.
+ * Returns all fibers of a subtree, from the lowest to the topmost. React can leave an outdated parent in fibers that
+ * haven't changed, so this function corrects `return`.
  */
 export function within(first: Drawn | null, found: Drawn[] = [], around = first?.return ?? null): Drawn[] {
   for (let each = first; each; each = each.sibling) {
@@ -29,7 +32,7 @@ export function within(first: Drawn | null, found: Drawn[] = [], around = first?
   return found;
 }
 
-/** The view itself and those around it, the innermost first. */
+/** Returns the view itself and its ancestors, the innermost first. */
 export function viewsAround(view: Drawn | null): Drawn[] {
   const found = [];
   for (let each = view; each; each = each.return) if (isView(each)) found.push(each);
@@ -45,7 +48,7 @@ export const wordsIn = (drawn: Drawn) =>
 export const nameOf = (view: Drawn): string =>
   view.memoizedProps['aria-label'] ?? view.memoizedProps.accessibilityLabel ?? wordsIn(view);
 
-/** A view by its name, or by those that it lies in. */
+/** Describes a view in error messages, by its name and the components around it. */
 export function describe(view: Drawn): string {
   const around = [];
   for (let each: Drawn | null = view; each && around.length < 12; each = each.return) {

@@ -1,4 +1,4 @@
-/** What goes wrong on the walk: each fault once, with the place where it was met first. */
+/** The errors found by the phone tests. Each one is listed once, with the place where it first occurred. */
 export const failures: string[] = [];
 
 export const walk = { place: 'the start' };

@@ -1,4 +1,4 @@
-/** What phones do with text fields and the keyboard. React Native's own `TextInput` stands on it. */
+/** Simulates the native part of text fields and the keyboard. React Native's own `TextInput` runs on top of it. */
 import { Component, createElement } from 'react';
 import { Dimensions, Platform, StyleSheet } from 'react-native';
 
@@ -10,7 +10,7 @@ import type { Placed } from './places';
 const isAndroid = Platform.OS === 'android';
 const ofReactNative = 'react-native/Libraries/Components/TextInput';
 
-/** The field with the focus. */
+/** The focused text field. */
 let focused: Field | undefined;
 
 export const keyboard = { isUp: false };
@@ -27,27 +27,30 @@ export function moveKeyboard(isUp: boolean) {
 
 const footOf = ({ y, height, around }: Placed): number => y + (around ? footOf({ ...around, height }) : height);
 
-/** What the keyboard leaves of a phone that is 640 points high. */
+/** The height above the keyboard on a phone that is 640 points high, in points. */
 const leastRoom = 640 - keyboardHeight;
 
-/** The fields that it lies over there, and how the views around each are laid out. */
+/**
+ * Returns the text fields that the keyboard would cover on such a phone, with the styles of the views around each of
+ * them.
+ */
 export function lowFields(places: Map<object, Placed>) {
   const fields = [...places.values()].filter(
     (each) => each.view.memoizedProps.onChangeText && footOf(each) > leastRoom,
   );
   return fields.flatMap(({ view: { stateNode: field, return: parent, memoizedProps: props } }) => {
     const around = viewsAround(parent).map(({ memoizedProps }) => memoizedProps);
-    // On iPhones a scrolling view makes room by itself when it was asked to.
+    // On iOS, a scroll view with `automaticallyAdjustKeyboardInsets` makes the field visible by itself.
     if (!isAndroid && around.some((each) => each.automaticallyAdjustKeyboardInsets)) return [];
     const name = props.placeholder ?? props['aria-label'];
     return [{ field, name, around: JSON.stringify(around.map(({ style }) => style)) }];
   });
 }
 
-/** Android's back key leaves the focus in the field. */
+/** Closes the keyboard as the user does. On Android this is the back key, after which the field is still focused. */
 export const closeKeyboard = () => (isAndroid ? moveKeyboard(false) : focused?.leave());
 
-/** The app hears of a field with the next frame: what was pressed has answered by then. */
+/** Calls a listener in the next frame, as phones do. By then the press that caused the event has been handled. */
 function later(tell: () => void) {
   traffic.open++;
   setTimeout(() => {
@@ -63,13 +66,16 @@ const wordsOf = (node: any): string =>
       ? node
       : wordsOf(node?.props.children ?? '');
 
-/** Chinese is typed in letters, which stand in the text until its characters are chosen. */
+/**
+ * Returns the pinyin for Chinese characters. While the user types, it is part of the text until the characters are
+ * chosen.
+ */
 const lettersOf = (characters: string) => [...characters].map(() => 'xi').join(isAndroid ? "'" : '\u2006');
 
 export class Field extends Component<any> {
   private text = '';
   private selection = { start: 0, end: 0 };
-  /** Where the letters stand that are still to become characters. */
+  /** The range of the pinyin that the keyboard hasn't converted to characters yet. */
   private composed?: { start: number; end: number };
   private changes = 0;
   private toldHeight?: number;
@@ -80,7 +86,7 @@ export class Field extends Component<any> {
   }
 
   override componentDidUpdate() {
-    // Android obeys orders to a field, such as where its cursor goes, before it changes the text.
+    // Android executes commands such as moving the cursor before it updates the text.
     if (isAndroid) queueMicrotask(this.takeText);
     else this.takeText();
   }
@@ -90,14 +96,14 @@ export class Field extends Component<any> {
     if (focused === this) this.leave();
   }
 
-  /** A text that isn't an answer to the latest change comes too late. */
+  /** Takes the text from the props. Phones ignore text that was rendered before the latest change by the user. */
   private takeText = () => {
     const { text = '', children, mostRecentEventCount } = this.props;
     if (mostRecentEventCount === this.changes) this.setText(text + wordsOf(children));
     this.tellHeight();
   };
 
-  /** The cursor stays as far from the end as it was. */
+  /** Replaces the text. The distance between the cursor and the end of the text stays the same. */
   private setText(text: string) {
     if (text === this.text) return;
     this.place(text.length - this.text.length + this.selection.start);
@@ -116,7 +122,7 @@ export class Field extends Component<any> {
     return { lineHeight, text, field: style.height ?? Math.min(Math.max(text, minHeight), maxHeight) };
   }
 
-  /** iPhones tell how high the text is only when the field itself gets another size. */
+  /** Reports the height of the content. iOS reports it only when the size of the field itself changes. */
   private tellHeight() {
     const { text, field } = this.heights;
     const told = isAndroid ? text : field;
@@ -130,7 +136,7 @@ export class Field extends Component<any> {
     later(() => this.isGone || this.props[event]?.({ nativeEvent: { text, selection, ...content } }));
   }
 
-  /** The system itself keeps to `maxLength`, for letters as well as for characters. */
+  /** Replaces a part of the text. The system itself enforces `maxLength`, also for pinyin that isn't converted yet. */
   private replace({ start, end }: { start: number; end: number }, typed: string) {
     const { maxLength = Infinity } = this.props;
     const taken = typed.slice(0, Math.max(0, maxLength - this.text.length + end - start));
@@ -143,7 +149,10 @@ export class Field extends Component<any> {
     return { start, end: start + taken.length };
   }
 
-  /** Somebody types. Letters that the app has changed meanwhile aren't replaced by their characters any more. */
+  /**
+   * Types text as a user does. If the app changes the text while the user enters pinyin, the chosen characters no
+   * longer replace the pinyin.
+   */
   async type(typed: string, settle: () => Promise<void>) {
     for (const part of typed.split(/(\p{Script=Han}+)/u)) {
       if (/\p{Script=Han}/u.test(part)) {
@@ -158,9 +167,9 @@ export class Field extends Component<any> {
     if (field < Math.min(text, 2 * lineHeight)) fail(`"${this.props.placeholder}" shows one line of several`);
   }
 
-  // ---------------------------------------------------------------- what the app can order
+  // ---------------------------------------------------------------- commands of the app
 
-  /** By React Native, which leaves alone a field that has the focus already. */
+  /** Called by the app. React Native ignores the call if the field is focused already. */
   focus() {
     state.focusTextInput(this);
   }
@@ -169,7 +178,7 @@ export class Field extends Component<any> {
     state.blurTextInput(this);
   }
 
-  /** A field that doesn't take typing yet refuses. */
+  /** Focuses the field. A field that isn't editable yet ignores the command. */
   enter() {
     if (this.props.editable === false) return;
     if (focused !== this) {

@@ -1,6 +1,6 @@
-/** Where turned and enlarged things lie. */
+/** Calculates the positions of rotated and scaled views. */
 
-/** As in CSS: `matrix(a, b, c, d, e, f)`. */
+/** The six numbers of a CSS `matrix(a, b, c, d, e, f)`. */
 export type Matrix = [number, number, number, number, number, number];
 
 export interface Point {
@@ -10,7 +10,7 @@ export interface Point {
 
 const shift = (x: number, y: number): Matrix => [1, 0, 0, 1, x, y];
 
-/** The second one within the first. */
+/** Multiplies two matrices. The second one is applied first. */
 export const times = ([a, b, c, d, e, f]: Matrix, [g, h, i, j, k, l]: Matrix): Matrix => [
   a * g + c * h,
   b * g + d * h,
@@ -51,7 +51,7 @@ interface Turned {
   style: Record<string, any>;
 }
 
-/** From a view's own corner to that of the view around it. */
+/** Returns the matrix that converts positions within a view to positions within its parent. */
 export function matrixOf({ width, height, style }: Turned, { x, y }: Point): Matrix {
   if (!Array.isArray(style.transform)) return shift(x, y);
   const origin: string = style.transformOrigin ?? '';

@@ -1,4 +1,7 @@
-/** A phone's network, on that of Node.js. React Native's own requests, forms and sockets stand on it. */
+/**
+ * Simulates the native network modules of a phone with those of Node.js. React Native's own requests, forms and
+ * WebSockets run on top of it.
+ */
 import { request } from 'node:http';
 
 import { File } from 'expo-file-system';
@@ -9,9 +12,7 @@ import { fail } from './failures';
 
 const native = jest.requireMock('react-native/Libraries/BatchedBridge/NativeModules').default;
 
-/**
- * `open`: how many answers the app still waits for. `silent`: the next request to an address with this in it gets none.
- */
+/** `open` is the number of pending responses. The next request whose URL contains `silent` gets no response. */
 export const traffic = { open: 0, isOver: false, silent: '' };
 
 export function emit(event: string, content: unknown) {
@@ -48,7 +49,7 @@ function exchange(
 
 export const download = (url: string) => exchange('GET', url, {}, Buffer.alloc(0));
 
-/** The parts of a form as React Native hands them over: iOS by header, Android as pairs. */
+/** Encodes a form. React Native passes the headers of its parts as objects on iOS, and as lists of pairs on Android. */
 function formBody(parts: any[], boundary: string): Buffer {
   const lines = parts.flatMap(({ headers, string, uri }) => {
     const pairs: [string, string][] = Array.isArray(headers) ? headers : Object.entries(headers);
@@ -61,7 +62,7 @@ function formBody(parts: any[], boundary: string): Buffer {
 async function send(id: number, method: string, url: string, headers: Record<string, string>, data: any) {
   const boundary = 'part-of-the-form';
   const body = data.formData ? formBody(data.formData, boundary) : Buffer.from(data.string ?? '');
-  // Whatever isn't a form was encrypted in script: a megabyte holds a weak phone up for seconds.
+  // Request bodies other than forms are encrypted in JavaScript, and a megabyte blocks a slow phone for seconds.
   if (data.string?.length > 1_000_000) fail(`A phone stands still while it encrypts ${body.length} bytes for ${url}`);
   const type = data.formData && { 'content-type': `multipart/form-data; boundary=${boundary}` };
   const isSilent = traffic.silent !== '' && url.includes(traffic.silent);
@@ -74,7 +75,7 @@ async function send(id: number, method: string, url: string, headers: Record<str
     emit('didReceiveNetworkData', [id, answer.bytes.toString()]);
     emit('didCompleteNetworkResponse', [id, null, false]);
   } catch (failure) {
-    // iPhones end a request after a minute of silence, and tell that by an event of its own.
+    // iOS ends a request after a minute without a response, and reports this as a timeout.
     emit('didCompleteNetworkResponse', [id, String(failure), isSilent && Platform.OS === 'ios']);
   }
 }
@@ -102,7 +103,7 @@ native.WebSocketModule = {
   ...ofEmitter,
   connect(url: string, _protocols: unknown, _options: unknown, id: number) {
     const socket = new WebSocketClient(url);
-    // Android doesn't know a socket before it is open, and closes none that it doesn't know.
+    // Android registers a WebSocket only once it is open, and ignores calls that close an unknown one.
     if (Platform.OS === 'ios') sockets.set(id, socket);
     socket.on('open', () => {
       sockets.set(id, socket);

@@ -15,7 +15,7 @@ import { photo } from './packages';
 const viewbox = { width: 200, height: 100 };
 const picture = createImage({ uri: photo.uri, viewbox });
 
-/** One of each kind that the photo editor has a panel for. */
+/** One component of each type that has a panel in the photo editor. */
 export const newComponents: Record<Exclude<keyof typeof kinds, 'view'>, DocumentComponent> = {
   image: picture,
   text: { id: 'text', type: 'text', viewbox, data: { text: '春风' }, style: { fontSize: 20 } },

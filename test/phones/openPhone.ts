@@ -1,4 +1,4 @@
-/** The whole app on a phone that only this test has, with a service of its own. */
+/** Starts the whole app on a simulated phone, with a service of its own. */
 import { spawn } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -23,10 +23,10 @@ import { faultsOfView } from './views';
 
 export { type Drawn, within } from './drawn';
 
-/** What people do to tips and questions that they didn't ask for. */
+/** The buttons that close hints and questions which appear on their own. */
 const tips = ['关闭提示', '下一个', '朕知道了', '我知道了', '暂不下载'];
 
-/** By its label, its placeholder or its words. */
+/** Returns whether a view has one of these names as its label, its placeholder or its text. */
 function isCalled(drawn: Drawn, names: string[]) {
   if (!isView(drawn)) return false;
   const { 'aria-label': label, accessibilityLabel, placeholder } = drawn.memoizedProps;
@@ -36,14 +36,17 @@ function isCalled(drawn: Drawn, names: string[]) {
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
-/** When React has drawn all that was to be drawn. */
+/** Resolves when React has finished rendering. */
 const drawn = () =>
   new Promise((resolve) => {
     const { unstable_scheduleCallback: schedule, unstable_IdlePriority: idle } = jest.requireActual('scheduler');
     schedule(idle, resolve);
   });
 
-/** Counts looks, not seconds: a module that is translated for the first time holds up everything else. */
+/**
+ * Waits for a condition. The limit is a number of attempts and not a time, because the first import of a module, which
+ * compiles it, can take long.
+ */
 export async function until<Value>(what: string, look: () => Value | Promise<Value>): Promise<NonNullable<Value>> {
   for (let looks = 0; looks < 3000; looks++) {
     const found = await look();
@@ -84,7 +87,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   await preparePlaces();
   const register = jest.spyOn(AppRegistry, 'registerComponent');
   await import('../../index');
-  /** How often React has drawn. */
+  /** The number of React's renders. */
   let drawings = 0;
   const whole = createElement(register.mock.lastCall![1]());
   const app = create(createElement(Profiler, { id: 'app', onRender: () => void drawings++ }, whole));
@@ -93,7 +96,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   const { NavigationStack } = await import('@/services/navigation/NavigationStack');
   const { Siblings } = await import('@/services/Siblings');
 
-  /** Reads what is drawn only when React has drawn again. */
+  /** Caches a value that is read from the rendered views until React renders again. */
   function readOnce<Value>(read: (first: Drawn) => Value) {
     let value: Value;
     let readAt = -1;
@@ -108,11 +111,11 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
   const all = readOnce((first) => within(first));
   const screen = readOnce(() => readScreen(all()[0]));
 
-  /** How often in a row nothing new has come. */
+  /** How many times in a row nothing has changed: neither a render nor a pending response. */
   let rests = 0;
   const placed = new WeakSet<object>();
 
-  /** Gives new views their places and pictures, as a phone does by itself. */
+  /** Reports the layout of new views and the loading of their pictures, as a phone does. */
   async function live() {
     for (let seen = 0; !traffic.isOver; await pause(10)) {
       await drawn();
@@ -136,7 +139,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     }
   }
 
-  /** Waits until nothing more comes, and looks at it. */
+  /** Waits until the app is idle, and then checks what is visible. */
   async function settle() {
     rests = 0;
     await until('a rest', () => rests > 1);
@@ -158,7 +161,10 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
 
   const tried = new WeakSet<object>();
 
-  /** The keyboard lies over what is being written, unless something around the field makes room for it. */
+  /**
+   * Reports text fields that the keyboard covers. The app must change the layout around such a field when the keyboard
+   * opens.
+   */
   async function raiseKeyboard() {
     const around = () => new Map(lowFields(screen().places).map((field) => [field.field, field]));
     const findCovered = async () => {
@@ -174,17 +180,20 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     };
     if (![...around().keys()].some((field) => !tried.has(field))) return;
     let covered = await findCovered();
-    // A screen that calls for the keyboard itself may have done so in between.
+    // Screens that open the keyboard themselves may have done so in the meantime, so the check is repeated.
     for (let tries = 0; covered.length > 0 && tries < 5; tries++) covered = await findCovered();
     for (const { name } of covered) fail(`The keyboard lies over the field "${name}"`);
     for (const field of around().keys()) tried.add(field);
     moveKeyboard(false);
   }
 
-  /** The view with this label, placeholder or text; of several the topmost. */
+  /**
+   * Waits for the view with this label, placeholder or text, and returns it. If there are several, returns the topmost
+   * one.
+   */
   const find = (name: string) => until(name, () => all().findLast((drawn) => isCalled(drawn, [name])));
 
-  /** Taps a tip that lies over the rest, as people do. Answers whether there was one. */
+  /** Closes a hint that covers the screen, as a user would. Returns whether there was a hint. */
   async function closeTip() {
     const tip = all().findLast((drawn) => isCalled(drawn, tips));
     if (!tip || (await tap(tip, screen())) !== undefined) return false;
@@ -192,7 +201,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     return true;
   }
 
-  /** A finger on the view. It answers what it reaches in its place. */
+  /** Taps a view. If another view covers it, returns that view, or null if there is none. */
   async function reach(view: Drawn): Promise<Drawn | null | undefined> {
     const other = await tap(view, screen());
     if (other !== undefined) return (await closeTip()) ? reach(view) : other;
@@ -205,7 +214,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     let other: Drawn | null | undefined;
     const isReached = async () => {
       const view = typeof target === 'string' ? await find(target) : target;
-      // People go back to it when the screen over it stays.
+      // If another screen still covers the view, a user would go back to the first screen.
       if (rests > 100 && !screen().places.has(viewsAround(view)[0].stateNode)) NavigationStack.navigator!.popToTop();
       other = await reach(view);
       return other === undefined;
@@ -223,7 +232,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     all,
     find,
     press,
-    /** Two fingers, one of them so many points below the view. */
+    /** Pinches a view with two fingers. The second one touches the screen `below` points lower than the first. */
     async pinch(target: Drawn, scale: number, below = 0) {
       await settle();
       const isTaken = async () => pinch(target, scale, below, screen()) || ((await closeTip()) && false);
@@ -243,14 +252,14 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       closeKeyboard();
       await settle();
     },
-    /** Opens a screen over the home screen, and looks at it or at what it leads to at once. */
+    /** Opens a screen on top of the home screen and checks it. If it redirects to another screen, checks that one. */
     async open(route: string, params?: object) {
       walk.place = route;
       const openScreens = () => NavigationStack.navigator!.openScreens();
       Siblings.destroy();
       if (openScreens().length > 1) {
         NavigationStack.navigator!.popToTop();
-        // Else what is looked for there is found on the last screen.
+        // Otherwise views of the previous screen could be found instead of those of the new one.
         await settle();
       }
       NavigationStack.navigator!.push(route as never, params as never);
@@ -263,13 +272,16 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       for (const words of unseenTexts(screen().places)) fail(`"${words}" has no room`);
       await raiseKeyboard();
     },
-    /** Opens an editor, and answers its workbench. */
+    /** Opens an editor and returns its workbench. */
     async openEditor<Bench extends Workbench>(route: 'photoEditorIndex' | 'photoWorking', params: object) {
       await this.open(route, params);
       const isAround = ({ memoizedProps }: Drawn) => typeof memoizedProps?.value?.openPanel === 'function';
       return (await until('the workbench', () => all().findLast(isAround))).memoizedProps.value as Bench;
     },
-    /** Presses all that can be chosen or opened in the component of this name, unless others of them have covered it. */
+    /**
+     * Presses every selectable or expandable element in the component of this name, except those that an opened panel
+     * covers.
+     */
     async pressEach(component: string, state: 'aria-selected' | 'aria-expanded') {
       await settle();
       const find = () => {

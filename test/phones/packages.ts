@@ -1,4 +1,7 @@
-/** What a phone's hardware answers to the packages that ask for it. Everything else of them is their own. */
+/**
+ * Simulates the results of the phone's hardware for the packages that use it. Everything else in these packages is
+ * their own code.
+ */
 import { randomFillSync, randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -8,7 +11,7 @@ import { File } from 'expo-file-system';
 import { openAuthSessionAsync } from './browser';
 import { download } from './network';
 
-/** The phone's files lie in memory. */
+/** Returns the content of a file. The file system of the simulated phone is in memory. */
 export const readFile = (address: string) => Buffer.from(new File(address).bytesSync());
 
 export function keepFile(address: string, bytes: Buffer) {
@@ -16,11 +19,11 @@ export function keepFile(address: string, bytes: Buffer) {
   return address;
 }
 
-/** The one photo of the album, which the camera takes, too. */
+/** The only photo in the album. The camera returns it, too. */
 export const photo = { uri: 'file:///mock/document/photo.jpg', width: 1440, height: 1080 };
 keepFile(photo.uri, readFileSync(join(__dirname, '../../assets/samples/photos/lotus.jpg')));
 
-/** Puts these answers in the place of a package's own. */
+/** Mocks some exports of a package. The other exports are its own. */
 export function answerFor(name: string, answers: object) {
   jest.doMock(name, () => ({ __esModule: true, ...jest.requireActual(name), ...answers }));
 }
@@ -105,7 +108,7 @@ const answers: Record<string, object> = {
   'expo-web-browser': { openAuthSessionAsync },
 };
 
-/** These can't even be loaded without a phone. */
+/** Complete mocks of packages that can't even be imported without native code. */
 const standIns: Record<string, object> = {
   '@react-native-async-storage/async-storage': {
     default: jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),

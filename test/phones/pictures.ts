@@ -1,4 +1,4 @@
-/** How phones decode pictures: with how many pixels, and what they hold in memory. */
+/** Simulates how phones decode pictures: at which resolution, and how much memory they need. */
 import { randomUUID } from 'node:crypto';
 
 import { Image, PixelRatio, Platform, StyleSheet } from 'react-native';
@@ -14,7 +14,10 @@ interface Size {
   height: number;
 }
 
-/** As large as phones take them today. Nothing else in memory counts beside such photos. */
+/**
+ * A photo in the resolution of today's phone cameras. Compared with such photos, everything else in memory is
+ * negligible.
+ */
 export const largePhoto = { uri: 'file:///mock/document/large.jpg', width: 4160, height: 3120 };
 
 export async function takeLargePhoto() {
@@ -26,7 +29,7 @@ export async function takeLargePhoto() {
 
 // ---------------------------------------------------------------- on the screen
 
-/** In pixels, as it is laid out: what enlarges it afterwards doesn't count. */
+/** Returns the size at which a view is laid out, in pixels. Transforms that enlarge the view afterwards don't count. */
 function roomOf(view: Drawn): Size {
   for (let each: Drawn | null = view; each; each = each.return) {
     const { width, height } = StyleSheet.flatten(each.memoizedProps?.style) ?? {};
@@ -36,14 +39,15 @@ function roomOf(view: Drawn): Size {
   throw new Error('A picture without a size');
 }
 
-/** Of the pixels that the large photo has across, those that this view shows. */
+/** Returns the width of the large photo in pixels after it has been decoded for a view. */
 function pixelsAcross(view: Drawn): number {
   const { width, height } = largePhoto;
   const room = roomOf(view);
   const needed = Math.max(room.width / width, room.height / height);
-  // iPhones decode as many as the view has, `RCTDecodeImageWithData`.
+  // iOS decodes at the resolution of the view, see `RCTDecodeImageWithData`.
   if (Platform.OS === 'ios') return width * Math.min(needed, 1);
-  // Android: all of them, or a half, a quarter … until none of the sides is longer than 2048, Fresco's `DownsampleUtil`.
+  // Android decodes at the full resolution, or divides it by a power of two until neither side is longer than 2048
+  // pixels, see `DownsampleUtil` in Fresco.
   if (view.memoizedProps.resizeMethod === 'none') return width;
   let part = 1;
   while (2 / (3 * part) > needed || width / part > 2048) part *= 2;
@@ -53,7 +57,10 @@ function pixelsAcross(view: Drawn): number {
 const isLargePhoto = ({ type, memoizedProps }: Drawn) =>
   type === 'Image' && memoizedProps.source?.uri === largePhoto.uri;
 
-/** All that is on the screen with this component. React keeps two records of each, and its own may be the other one. */
+/**
+ * Returns the root fiber of the screen that contains a component. React stores two fibers for each component, and the
+ * component may refer to the outdated one.
+ */
 function screenOf(component: { _reactInternals: Drawn }): Drawn {
   let root = component._reactInternals;
   while (root.return) root = root.return;
@@ -62,23 +69,23 @@ function screenOf(component: { _reactInternals: Drawn }): Drawn {
 
 const isSeen = ({ memoizedProps }: Drawn) => StyleSheet.flatten(memoizedProps.style)?.opacity !== 0;
 
-/** How many pixels the large photo has across, in each of these views that shows it. */
+/** Returns the decoded width of the large photo in pixels, for each visible view that shows it. */
 export const photosIn = (views: Drawn[]) => views.filter(isLargePhoto).filter(isSeen).map(pixelsAcross);
 
-/** A phone with 3 GB ends an app that takes more, in bytes. */
+/** The memory that decoded photos may use, in bytes. A phone with 3 GB of memory terminates an app that needs more. */
 const memory = 250_000_000;
 
-/** What scripts have decoded and not released. */
+/** The memory of pictures that JavaScript code has decoded and not released, in bytes. */
 let heldByScripts = 0;
 
-/** `drawn`: all that is on the screen. */
+/** Reports an error if decoded photos need too much memory. `drawn` is a list of all rendered views. */
 export function weigh(drawn: Drawn[], more = 0) {
   const shown = drawn.filter(isLargePhoto).map((view) => pixelsAcross(view) ** 2 * (3 / 4) * 4);
   const held = shown.reduce((sum, bytes) => sum + bytes, heldByScripts + more);
   if (held > memory) fail(`Decoded photos take more than ${memory / 1e6} MB`);
 }
 
-/** The same for pictures that were taken of views. */
+/** The decoded widths of the large photo in the captured views, in pixels. */
 export const captured: number[] = [];
 
 async function captureRef(
@@ -94,7 +101,7 @@ async function captureRef(
   return keepFile(`file:///mock/cache/ReactNative${randomUUID()}.${format}`, readFile(photo.uri));
 }
 
-// ---------------------------------------------------------------- in scripts
+// ---------------------------------------------------------------- in JavaScript code
 
 const fetchPicture = async (address: string) =>
   address.startsWith('http') ? (await download(address)).bytes : readFile(address);
@@ -106,7 +113,7 @@ jest.spyOn(Image, 'getSize').mockImplementation(async (address, tell?: (width: n
   return { width, height };
 });
 
-/** Whatever was decoded stays in memory until it is released, and can't be used afterwards. */
+/** Registers a decoded picture, which stays in memory until it is released. It can't be used afterwards. */
 function held(bytes: number) {
   let isReleased = false;
   heldByScripts += bytes;

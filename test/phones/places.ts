@@ -1,4 +1,4 @@
-/** Where a phone puts each view. */
+/** Calculates the layout of all views with Yoga, the layout engine of React Native. */
 import { runInNewContext } from 'node:vm';
 
 import { Dimensions, StyleSheet } from 'react-native';
@@ -6,7 +6,7 @@ import type { Node, Yoga } from 'yoga-layout/load';
 
 import { type Drawn, isView, wordsIn } from './drawn';
 
-/** A view of the phone in its place, from its parent's corner. */
+/** A native view with its position relative to its parent. */
 export interface Placed {
   view: Drawn;
   style: Record<string, any>;
@@ -21,7 +21,7 @@ export interface Placed {
 let yoga: Yoga;
 
 export async function preparePlaces() {
-  // The app has no WebAssembly, as on a phone.
+  // Phones have no WebAssembly. Only Yoga needs it here, so it is removed again for the app.
   const globals = globalThis as Record<string, unknown>;
   globals.WebAssembly = runInNewContext('WebAssembly');
   yoga = await (await import('yoga-layout/load')).loadYoga();
@@ -30,7 +30,7 @@ export async function preparePlaces() {
   Dimensions.set({ window, screen: window });
 }
 
-/** Names of sides, as styles end with them. */
+/** The suffixes of style properties, and Yoga's names for these sides. */
 const edges = {
   '': 'ALL',
   Left: 'LEFT',
@@ -43,7 +43,10 @@ const edges = {
   Vertical: 'VERTICAL',
 };
 
-/** What sets each property of a style: of `flexWrap` with one of Yoga's values called `WRAP_…`. */
+/**
+ * The functions that set the style properties of a Yoga node. Yoga's constants for `flexWrap`, for example, are called
+ * `WRAP_…`.
+ */
 const setters = new Map<string, (node: Node, value: any) => void>();
 const methods = (node: Node) => node as unknown as Record<string, (...given: unknown[]) => void>;
 const capital = (name: string) => name[0].toUpperCase() + name.slice(1);
@@ -83,7 +86,7 @@ function makeSetters() {
   setters.set('columnGap', (node, value) => node.setGap(table.GUTTER_COLUMN, value));
 }
 
-/** About as large as a phone's: a Chinese character is as wide as it is high, a Latin letter half of that. */
+/** Estimates the size of a text: Chinese characters are as wide as the font size, Latin ones half as wide. */
 function measureWords(words: string, { fontSize = 14, lineHeight }: Placed['style'], room: number, most = Infinity) {
   const widths = words.split('\n').map((line) => fontSize * (line.length - (line.match(/[ -~]/g)?.length ?? 0) / 2));
   const linesFor = (width: number) => Math.max(1, Math.ceil(width / Math.max(room, fontSize) - 0.01));
@@ -91,7 +94,7 @@ function measureWords(words: string, { fontSize = 14, lineHeight }: Placed['styl
   return { width: Math.min(Math.max(...widths), room), height: (lineHeight ?? fontSize * 1.4) * Math.min(lines, most) };
 }
 
-/** What views bring along. */
+/** Returns the style of a view, including the default styles of native components. */
 function styleOf({ type, memoizedProps: props }: Drawn): Record<string, any> {
   const style = (StyleSheet.flatten(props.style) ?? {}) as Record<string, any>;
   if (type === 'RCTScrollView') {
@@ -108,7 +111,7 @@ function styleOf({ type, memoizedProps: props }: Drawn): Record<string, any> {
   return style;
 }
 
-/** Lays out all that is drawn. */
+/** Calculates the layout of all rendered views. */
 export function placeViews(root: Drawn): Placed {
   if (setters.size === 0) makeSetters();
 
@@ -126,7 +129,7 @@ export function placeViews(root: Drawn): Placed {
         return { width, height: Math.min(height, roomOf(high, highMode)) };
       });
     } else if (type === 'Image') {
-      // Pictures of the app bring their size, which here is that of most icons.
+      // Pictures bundled with the app have a size of their own. Most of them are icons of 24 points.
       const { width = 24, height = 24 } = props.source ?? {};
       if (style.width == null) node.setWidth(width);
       if (style.height == null) node.setHeight(height);
@@ -161,14 +164,17 @@ export function placeViews(root: Drawn): Placed {
   return top;
 }
 
-/** By the record that stays the same for as long as a view lives. */
+/** Returns the layout of each view by its `stateNode`, which stays the same for the lifetime of a view. */
 export function placesIn(placed: Placed, found = new Map<object, Placed>()) {
   found.set(placed.view.stateNode, placed);
   for (const part of placed.parts) placesIn(part, found);
   return found;
 }
 
-/** A text gets no more room than its box has: none where the box has "flex: 1" in something as high as its content. */
+/**
+ * Returns texts that are invisible because their box has no height. This happens to a box with "flex: 1" in a parent
+ * that is as high as its content.
+ */
 export const unseenTexts = (places: Map<object, Placed>) =>
   [...places.values()]
     .filter(
@@ -181,7 +187,10 @@ const contentStyle = ({ horizontal, contentContainerStyle }: any) => ({
   ...StyleSheet.flatten(contentContainerStyle),
 });
 
-/** React takes from the screen what waits for its code or its data, the phone a screen that another one covers. */
+/**
+ * Returns whether a part of the app isn't displayed. React hides parts that wait for their code or data, and phones
+ * hide screens that another screen covers.
+ */
 const isHidden = (drawn: Drawn) =>
   ((drawn as any).tag === 22 && (drawn as any).memoizedState !== null) ||
   (drawn.type === 'RNSScreen' && drawn.memoizedProps.activityState === 0);

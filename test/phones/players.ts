@@ -1,4 +1,7 @@
-/** A phone's sounds and videos, and what becomes of them when the app is left. The packages' own code stands on it. */
+/**
+ * Simulates the audio and video players of a phone, and what happens to them when the app goes to the background. The
+ * packages' own JavaScript code runs on top of it.
+ */
 import { AppState, Platform } from 'react-native';
 
 import { fail } from './failures';
@@ -9,7 +12,7 @@ const { SharedObject, modules } = (globalThis as any).expo;
 
 const players = new Set<Player>();
 
-/** What can be heard or seen to go on, though its page may have closed long ago. */
+/** Returns all players that are playing, including those whose screen has been closed. */
 export const playing = () => [...players].filter((player) => player.playing);
 
 abstract class Player extends SharedObject {
@@ -27,7 +30,7 @@ abstract class Player extends SharedObject {
     return this.isWanted && !this.isAtEnd;
   }
 
-  /** At its end a player stays there. */
+  /** Starts playing. A player that has reached its end stays there. */
   play() {
     if (!players.has(this)) throw new Error('A player was used after its release');
     this.isWanted = true;
@@ -42,10 +45,10 @@ abstract class Player extends SharedObject {
     this.isAtEnd = false;
   }
 
-  /** The phone has played it to its end. */
+  /** Simulates that the player has reached the end of its file. */
   end() {
     this.isAtEnd = !this.loop;
-    // Android's goes on by itself from wherever it is put next.
+    // After its end, an Android player starts again as soon as the app seeks to another position.
     if (this.isAtEnd && !isAndroid) this.isWanted = false;
     this.tellEnd();
   }
@@ -58,12 +61,15 @@ abstract class Player extends SharedObject {
   }
 }
 
-/** The switch at the side of this iPhone stands on "silent". */
+/** Whether the mute switch of the iPhone mutes the app. */
 let isSilent = !isAndroid;
-/** Whether sounds leave all others alone. */
+/** Whether the app's sounds can be mixed with those of other apps. */
 let isMixing = false;
 
-/** On Android whoever begins to sound stops the other package, as if that were another app. */
+/**
+ * Pauses the players of the other package. On Android, the audio and the video package take the audio focus from each
+ * other as if they were two apps.
+ */
 function takeSound(from: typeof AudioPlayer | typeof VideoPlayer) {
   if (!isAndroid || isMixing) return;
   for (const player of playing()) if (player instanceof from && !player.muted) player.pause();
@@ -87,7 +93,7 @@ class AudioPlayer extends Player {
     if (!this.loop) this.emit('playbackStatusUpdate', { didJustFinish: true, playing: false });
   }
 
-  /** The phone forgets it, and it sounds on. */
+  /** Native players that are removed but not paused continue to play. */
   remove() {}
 
   replace() {}
@@ -103,7 +109,7 @@ class VideoPlayer extends Player {
     super(source);
     setImmediate(() => {
       this.emit('sourceLoad', {});
-      // Android loads ahead into the memory that all of the app shares.
+      // Android buffers videos in memory that the whole app shares.
       const videos = [...players].filter((player) => player instanceof VideoPlayer);
       const ahead = videos.reduce((sum, { bufferOptions }) => sum + (bufferOptions.maxBufferBytes || 144e6), 0);
       if (isAndroid && ahead > 256e6) fail('Videos that nobody looks at yet fill the memory');
@@ -133,7 +139,7 @@ class VideoPlayer extends Player {
 
   async generateThumbnailsAsync() {
     const { uri } = this.source;
-    // The player understands addresses; what takes its pictures looks for a file of that very name.
+    // The player accepts URLs, but the function that creates thumbnails expects a file name without percent-encoding.
     if (isAndroid && uri.startsWith('file:') && uri !== decodeURI(uri)) throw new Error('setDataSource failed');
     return [{ ...photo, drawn: readFile(photo.uri), release: () => undefined }];
   }
@@ -161,7 +167,7 @@ jest.doMock('expo-screen-orientation', () => {
   const own = jest.requireActual('expo-screen-orientation');
   return {
     ...own,
-    // iPhones without a button below their screen never turn it upside down, and refuse "all" for that.
+    // iPhones without a home button don't support the upside-down orientation, so they reject `OrientationLock.ALL`.
     async lockAsync(lock: number) {
       if (!isAndroid && lock === own.OrientationLock.ALL) fail('The phone refuses to turn the screen');
     },
@@ -180,7 +186,7 @@ const tell = (state: 'active' | 'background') => {
   [...listeners].forEach((listener) => listener(state));
 };
 
-/** Whoever looks at something else and comes back finds sounds going on, and videos standing still. */
+/** Simulates that the user switches to another app and returns. Afterwards sounds continue, and videos are paused. */
 export function leaveAndReturn() {
   const sounds = playing().filter((player) => player instanceof AudioPlayer);
   playing().forEach((player) => player.pause());

@@ -1,10 +1,10 @@
-/** The views that a phone makes of what React has drawn. */
+/** The native views that a phone creates from React's views. */
 import { Platform } from 'react-native';
 
 import type { Drawn } from './drawn';
 import { type Placed, placesIn, placeViews } from './places';
 
-/** A view that the phone has made, with those that lie in it. */
+/** A native view with its children. */
 export interface Made {
   placed: Placed;
   x: number;
@@ -15,7 +15,10 @@ export interface Made {
 export const isColor = (color: unknown) => color !== undefined && color !== 'transparent' && color !== '#0000';
 const hasEdge = (style: object) => Object.keys(style).some((name) => /^border.*Width$/.test(name));
 
-/** Of a plain view: whether it holds what lies in it, and whether there is one at all (`ViewShadowNode.cpp`). */
+/**
+ * Returns whether a plain view becomes a native view with children ("holds"), a native view without children ("lies"),
+ * or no native view at all ("none"). Follows `ViewShadowNode.cpp`.
+ */
 function kindOf({ view, style }: Placed): 'holds' | 'lies' | 'none' {
   const props = view.memoizedProps;
   const { opacity, transform, zIndex, overflow, display, shadowColor, elevation } = style;
@@ -39,7 +42,10 @@ function kindOf({ view, style }: Placed): 'holds' | 'lies' | 'none' {
   return isThere || (Platform.OS === 'android' && props.focusable) ? 'lies' : 'none';
 }
 
-/** The phone's own tree: a view that holds nothing lies below what would be in it. */
+/**
+ * Creates the tree of native views. A native view without children is placed below the views that React renders inside
+ * it.
+ */
 function make(placed: Placed): Made {
   const made: Made = { placed, x: placed.x, y: placed.y, parts: [] };
   function add(parts: Placed[], x: number, y: number) {
@@ -59,7 +65,7 @@ function make(placed: Placed): Made {
   return made;
 }
 
-/** What is on the screen: the place of each view, by the record that stays the same while it lives, and the phone's views. */
+/** The visible views: the layout of each React view by its `stateNode`, and the tree of native views. */
 export interface Screen {
   places: Map<object, Placed>;
   top: Made;

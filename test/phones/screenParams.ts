@@ -1,11 +1,14 @@
-/** What the screens are opened with: records as the service sends them to the person who is signed in. */
+/**
+ * The parameters with which the phone tests open each screen. Records come from the service, as the signed-in user
+ * receives them.
+ */
 import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';
 import type { NoParams, ParamsOf, RouteName, Routes } from '@/services/navigation/routes';
 
 import { photo as image, readFile } from './packages';
 
-/** The screens that can't do without. The compiler asks for each of them here. */
+/** The screens that have required parameters. The compiler reports an error if one of them is missing here. */
 type Needing = { [Name in RouteName]: NoParams extends Routes[Name] ? never : Name }[RouteName];
 
 type Given = { [Name in Needing]: ParamsOf<Name> } & { [Name in RouteName]?: ParamsOf<Name> };

@@ -11,30 +11,33 @@ import './players';
 
 const globals = globalThis as Record<string, any>;
 
-// Node.js has these, phones don't.
+// Node.js has these globals, phones don't.
 for (const name of ['crypto', 'WebAssembly']) delete globals[name];
 globals.navigator = { product: 'ReactNative' };
 
-/** Jest looks for a file at each `require`, and React Native has one behind every name. */
+/**
+ * Replaces the getters of React Native's exports with their values. Each getter calls `require`, and Jest accesses the
+ * file system for each call.
+ */
 const native = jest.requireActual('react-native');
 for (const [name, { get }] of Object.entries(Object.getOwnPropertyDescriptors(native))) {
   const keep = (value: unknown) => Object.defineProperty(native, name, { value, configurable: true });
   if (get) Object.defineProperty(native, name, { get: () => keep(get.call(native))[name], configurable: true });
 }
-/** Animations are the phone's, which then says where they came to. Here that is with the next frame. */
+/** Native animations report their final value when they end. Here they end in the next frame. */
 native.NativeModules.NativeAnimatedModule.startAnimatingNode.mockImplementation(
   (_animation: number, _node: number, { toValue, iterations }: any, answer: (end: object) => void) => {
     if (iterations !== -1) setTimeout(() => answer({ finished: true, value: toValue }), 16);
   },
 );
 
-// A mock keeps each of its calls, and React asks for the time with every view.
+// A mock stores each of its calls, and React calls this function for every view.
 globals.performance.now = Date.now;
 
-// React draws when it likes to, as it does on a phone.
+// React decides itself when it renders, as on a phone.
 globals.IS_REACT_ACT_ENVIRONMENT = false;
 
-/** What still waits when the app has closed would go on without it. */
+/** Timers that are still waiting when the app has closed are stopped. */
 const timers = new Set<ReturnType<typeof setTimeout>>();
 for (const name of ['setTimeout', 'setInterval', 'setImmediate']) {
   const start = globals[name];
@@ -49,7 +52,7 @@ globals.stopTimers = () => timers.forEach((timer) => clearTimeout(timer));
 jest.spyOn(console, 'warn').mockImplementation(() => undefined);
 jest.spyOn(console, 'error').mockImplementation((...said) => {
   const text = format(...said);
-  // Meant for developers who look into the log of their phone.
+  // A message for developers who read the phone's log.
   if (text.includes('development-only warning')) return;
   fail(
     text
@@ -59,5 +62,5 @@ jest.spyOn(console, 'error').mockImplementation((...said) => {
   );
 });
 jest.spyOn(native.Alert, 'alert').mockImplementation((title, text) => fail(`The app says: ${title} ${text}`));
-/** What React can't draw, and nobody catches, leaves nothing of the app. */
+/** An uncaught error during a render crashes the app. */
 process.on('uncaughtException', (error) => console.error('The app ends:', error));

@@ -1,4 +1,4 @@
-/** Finds what phones refuse to draw, or leave out without a word. */
+/** Finds styles that phones reject or silently ignore. */
 import { StyleSheet } from 'react-native';
 
 const { default: attributes } = jest.requireActual('react-native/Libraries/Components/View/ReactNativeStyleAttributes');
@@ -12,7 +12,7 @@ const lengths =
   /^(width|height|top|right|bottom|left|start|end|(min|max)(Width|Height)|(margin|padding)\w*|flexBasis|\w*[gG]ap)$/;
 const numbers = /^(fontSize|lineHeight|letterSpacing|zIndex|flex|flexGrow|flexShrink|elevation|border\w*Width)$/;
 
-/** Meant for browsers: phones do without. */
+/** Styles that only browsers support, and that phones don't need. */
 const ofBrowsers = ['fieldSizing', 'visibility', 'willChange'];
 
 function isKnown(name: string, value: any): boolean {
@@ -25,7 +25,7 @@ function isKnown(name: string, value: any): boolean {
   return !/color$/i.test(name) || attributes[name].process(value) !== undefined;
 }
 
-/** What is wrong with the style of a view. */
+/** Returns an error message for each style property that phones don't support. */
 export function unknownStyles(type: string, style: any): string[] {
   const unknown = Object.entries(StyleSheet.flatten(style) ?? {}).filter(([name, value]) => !isKnown(name, value));
   return unknown.map(

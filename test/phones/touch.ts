@@ -1,4 +1,4 @@
-/** What a finger reaches on the screen, and everything that answers it. */
+/** Finds the view that a touch reaches on a phone, and calls its handlers and gesture recognisers. */
 import { Platform } from 'react-native';
 
 import { type Drawn, isView, viewsAround, within } from './drawn';
@@ -7,15 +7,15 @@ import type { Placed } from './places';
 import { isColor, type Made, type Screen } from './screen';
 
 const isAndroid = Platform.OS === 'android';
-/** A text, or a link in one. */
+/** Returns whether a view is a text, or a link within a text. */
 const isWords = ({ type }: Drawn) => type === 'Text';
 
-// Under the finger -------------------------------------------------------------------------------------------------
+// Hit testing ------------------------------------------------------------------------------------------------------
 
-/** How far people have scrolled each view. */
+/** The scroll position of each scroll view. */
 const scrolled = new WeakMap<object, Point>();
 
-/** From the corner of a view to that of its content. */
+/** Converts a position within a view to a position within its scrolled content. */
 function scrolledBy({ view }: Placed, { x, y }: Point): Point {
   const by = scrolled.get(view.stateNode);
   return by ? { x: x + by.x, y: y + by.y } : { x, y };
@@ -40,13 +40,14 @@ const pointerEventsOf = ({ view, style }: Placed) => view.memoizedProps.pointerE
 
 interface Reached {
   placed: Placed;
-  /** The finger, from the view's corner. */
+  /** The position of the touch relative to the view's upper left corner. */
   at: Point;
 }
 
 /**
- * The view that React Native's touch goes to, and those around it. `hitSlop` makes a view larger, but never reaches
- * over the edge of one that cuts off (`TouchTargetHelper.kt`, `RCTViewComponentView.mm`).
+ * Returns the view that receives React Native's touch events, followed by its ancestors. `hitSlop` enlarges the touch
+ * area of a view, but not beyond the edge of an ancestor that clips its content (`TouchTargetHelper.kt`,
+ * `RCTViewComponentView.mm`).
  */
 function findTouched(made: Made, around: Point): Reached[] {
   const { placed } = made;
@@ -65,7 +66,7 @@ function findTouched(made: Made, around: Point): Reached[] {
 
 type Recogniser = { handlerName: string; handlers: any; config: any };
 
-/** Those of the `GestureDetector` right around a view. */
+/** Returns the gesture recognisers of the `GestureDetector` directly around a view. */
 function recognisersOf(view: Drawn): Recogniser[] {
   for (let each = view.return; each && !isView(each); each = each.return) {
     const gesture = each.memoizedProps?.gesture;
@@ -89,8 +90,9 @@ const hasGround = ({ style }: Placed) =>
   isColor(style.backgroundColor) || Object.keys(style).some((name) => /^(border|outline)/.test(name));
 
 /**
- * The recognisers that see the finger on Android, the innermost first, and whether it ends there: it goes on through
- * what has neither recognisers nor a ground (`GestureHandlerOrchestrator.kt`).
+ * Collects the gesture recognisers that receive a touch on Android, the innermost first. Returns whether the touch
+ * stops at this view: views without recognisers and without a background let it pass to the views below
+ * (`GestureHandlerOrchestrator.kt`).
  */
 function watch(made: Made, around: Point, found: Watching[]): boolean {
   const { placed } = made;
@@ -113,12 +115,15 @@ function watchersAt(made: Made, point: Point, reached: Reached[]): Watching[] {
   return found;
 }
 
-// Answers ----------------------------------------------------------------------------------------------------------
+// Handlers ---------------------------------------------------------------------------------------------------------
 
 const isTap = ({ recogniser: { handlerName, config } }: Watching) =>
   handlerName === 'TapGestureHandler' && !(config.numberOfTaps > 1);
 
-/** Of nested recognisers the innermost has the tap. One that waits for another loses it to any around it that needn't. */
+/**
+ * Returns the recogniser that receives a tap: the innermost one, unless it waits for another recogniser to fail and one
+ * further out doesn't.
+ */
 const findTap = (watchers: Watching[]) =>
   watchers.find((each) => isTap(each) && !each.recogniser.config.requireToFail?.length) ?? watchers.find(isTap);
 
@@ -126,8 +131,9 @@ const takesPress = ({ type, memoizedProps: props }: Drawn) =>
   type === 'Text' ? Boolean(props.onPress) : type === 'TextInput' || Boolean(props.onClick);
 
 /**
- * On Android whoever takes React Native's touch has every further move of the finger as well (`JSResponderHandler.kt`):
- * lists in it scroll only when the finger is quicker, and words in it can't be selected.
+ * Returns whether a view prevents its content from scrolling or from being selected. On Android, the view that responds
+ * to React Native's touch also receives all further moves of the finger (`JSResponderHandler.kt`): lists inside it
+ * scroll only if the finger is faster, and text can't be selected.
  */
 export const keepsFinger = (view: Drawn) =>
   isAndroid &&
@@ -139,16 +145,19 @@ export const keepsFinger = (view: Drawn) =>
 
 export const takesFinger = (view: Drawn) => takesPress(view) || recognisersOf(view).length > 0;
 
-/** It takes no touch, but hears of its end. */
+/** Returns whether a view is only notified when a touch ends, without responding to the touch. */
 const listens = ({ type, memoizedProps: props }: Drawn) => type === 'View' && Boolean(props.onTouchEnd);
 
-/** What is meant to be tapped. */
+/** Returns whether a view reacts to taps. */
 const isTarget = (view: Drawn) =>
   takesPress(view) ||
   listens(view) ||
   recognisersOf(view).some((recogniser) => recogniser.handlerName === 'TapGestureHandler');
 
-/** Who takes React Native's touch: the innermost view that wants it, unless one around it is quicker. */
+/**
+ * Returns the view that responds to React Native's touch: the innermost view that accepts it, unless an ancestor
+ * captures it.
+ */
 function findResponder(view: Drawn, event: object) {
   const views = viewsAround(view);
   return (
@@ -159,13 +168,15 @@ function findResponder(view: Drawn, event: object) {
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
-/** Time for what was said at once to be heard, before what comes with the next frame. */
+/** Waits for one frame, so that everything that was triggered before has been handled. */
 const frame = () => pause(16);
 
 const isSame = (one: Drawn, other: Drawn) => one.stateNode === other.stateNode;
 const lies = (view: Drawn, around: Drawn) => viewsAround(view).some((each) => isSame(each, around));
 
-/** What has gone since the finger came down hears no more of it. */
+/**
+ * Returns whether a view is still mounted. Views that have been removed since the touch began receive no more events.
+ */
 function isThere(view: Drawn) {
   let top = view;
   while (top.return) top = top.return;
@@ -175,11 +186,11 @@ function isThere(view: Drawn) {
 interface Aim {
   point: Point;
   watchers: Watching[];
-  /** Where React Native's touch begins. */
+  /** The view that receives React Native's touch events. */
   touched: Drawn;
 }
 
-/** Scrolls to the view as a person would, unless it is well in sight, and answers where it is. */
+/** Scrolls until the view is well visible, as a user would. Returns the position of the view's centre on the screen. */
 function bringInSight(placed: Placed): Point {
   let point = { x: placed.width / 2, y: placed.height / 2 };
   for (let each = placed; each.around; each = each.around) {
@@ -202,12 +213,12 @@ function bringInSight(placed: Placed): Point {
   return point;
 }
 
-/** iPhones keep what is closed in their windows, where nobody sees it. */
+/** Returns whether a view is transparent. On iOS, closed overlays remain in the window as transparent views. */
 const isClear = (placed?: Placed): boolean =>
   placed !== undefined && (placed.style.opacity < 0.01 || isClear(placed.around));
 
 function aimAt(target: Drawn, { places, top }: Screen): Aim | undefined {
-  // A link lies where its text is.
+  // The layout contains no links, so the position of the surrounding text is used.
   const text = viewsAround(target).findLast((view, place, views) => views.slice(0, place + 1).every(isWords));
   const placed = places.get((text ?? target).stateNode);
   if (!placed?.width || isClear(placed)) return undefined;
@@ -218,12 +229,14 @@ function aimAt(target: Drawn, { places, top }: Screen): Aim | undefined {
   return touched && { point, watchers, touched: lies(target, touched) && touched.type === 'Text' ? target : touched };
 }
 
-/** What a press of this view is meant for: it takes presses itself, or lies in what does. */
+/**
+ * Returns the view that handles a press on the target: the target itself or its closest ancestor that reacts to taps.
+ */
 const takerOf = (target: Drawn) => viewsAround(target).find(isTarget);
 
 let last = { point: { x: -100, y: -100 }, time: 0 };
 
-/** Taps where the view is. When the finger reaches something else there, it answers that, or null for nothing. */
+/** Taps the centre of a view. If the touch reaches another view, returns that view, or null if there is none. */
 export async function tap(target: Drawn, screen: Screen): Promise<Drawn | null | undefined> {
   const taker = takerOf(target);
   if (!taker) throw new Error(`${target.memoizedProps} takes no press`);
@@ -237,7 +250,7 @@ export async function tap(target: Drawn, screen: Screen): Promise<Drawn | null |
   const answering = [findResponder(aim.touched, touch), asked && listens(asked) && asked, first?.view];
   if (!answering.some((view) => view && (isSame(view, taker) || lies(view, target)))) return aim.touched;
 
-  // A second tap at the same place is none, so people wait a moment.
+  // The app ignores a second tap at the same position within 300 ms, so users wait a moment.
   const { x, y } = last.point;
   if (Math.hypot(point.x - x, point.y - y) < 30) await pause(last.time + 350 - Date.now());
 
@@ -258,7 +271,7 @@ export async function tap(target: Drawn, screen: Screen): Promise<Drawn | null |
   answer();
   await frame();
   if (responder && isThere(responder)) {
-    // As it was drawn last.
+    // The handlers of the latest render.
     const { onClick, onPress } = (responder.stateNode as { props: Drawn['memoizedProps'] }).props;
     (onClick ?? onPress)?.(touch);
   }
@@ -270,16 +283,19 @@ export async function tap(target: Drawn, screen: Screen): Promise<Drawn | null |
   return undefined;
 }
 
-// Two fingers ------------------------------------------------------------------------------------------------------
+// Pinches ----------------------------------------------------------------------------------------------------------
 
-/** In points: how far a finger goes until a drag is told, or until a strip takes it, which ends all recognisers. */
+/**
+ * How many points a finger moves before a drag starts, or before a horizontal scroll view takes the touch, which
+ * cancels all recognisers.
+ */
 const dragSlop = 8;
-/** How far each of two goes until a pinch is told (`ScaleGestureDetector.java`). */
+/** How many points each of two fingers moves before a pinch starts (`ScaleGestureDetector.java`). */
 const pinchSlop = 12;
 
 interface Taking {
   recogniser: Recogniser & { handlerTag?: number };
-  /** Those that came down on its view. It knows of no others. */
+  /** The fingers that touch the recogniser's view. A recogniser doesn't know of any others. */
   fingers: number[];
 }
 
@@ -289,7 +305,9 @@ function slopOf({ recogniser: { handlerName, config }, fingers: { length } }: Ta
   return handlerName === 'PanGestureHandler' && length >= minPointers && length <= maxPointers ? minDist : Infinity;
 }
 
-/** Moves two fingers apart or together, one on the view and one this far below it. Answers whether anything follows. */
+/**
+ * Pinches with two fingers, one on the view and the other `below` points lower. Returns whether a recogniser reacts.
+ */
 export function pinch(target: Drawn, scale: number, below: number, { places, top }: Screen) {
   const { x, y } = bringInSight(places.get(target.stateNode)!);
   const seen = new Map<Recogniser, number[]>();
@@ -307,7 +325,8 @@ export function pinch(target: Drawn, scale: number, below: number, { places, top
     .sort((one, other) => slopOf(one) - slopOf(other));
   if (quickest.length === 0 || (hasStrip && slopOf(quickest[0]) > dragSlop)) return false;
 
-  // Each ends the slower ones that share a finger with it, unless they were said to go together.
+  // The fastest recogniser cancels the slower ones that share a finger with it, unless they are configured as
+  // simultaneous.
   const active: Taking[] = [];
   for (const next of quickest) {
     const isEnded = active.some(
@@ -328,7 +347,10 @@ export function pinch(target: Drawn, scale: number, below: number, { places, top
   return true;
 }
 
-/** On Android the outer one of two strips takes the finger, unless the inner one asks for it (`ReactHorizontalScrollView.java`). */
+/**
+ * Returns whether a horizontal scroll view can't be scrolled because it is inside another one. On Android, the outer
+ * one takes the touch unless the inner one has `nestedScrollEnabled` (`ReactHorizontalScrollView.java`).
+ */
 export function losesFinger({ type, memoizedProps: props, return: around }: Drawn): boolean {
   const isStrip = type === 'RCTScrollView' && props.horizontal && !props.nestedScrollEnabled;
   return isAndroid && isStrip && viewsAround(around).some((view) => view.memoizedProps?.horizontal);

@@ -19,11 +19,11 @@ import { keepFile, photo, readFile } from './packages';
 import { captured, largePhoto, photosIn, takeLargePhoto } from './pictures';
 import { leaveAndReturn, playing } from './players';
 
-// The first start on a machine translates the whole app and its packages, beside all other tests.
+// The first run on a computer compiles the whole app and its packages, while all other tests are running, too.
 jest.setTimeout(600_000);
 
 let phone: Awaited<ReturnType<typeof openPhone>>;
-/** Each road begins with somebody who has come past the introduction and signed in. */
+/** Skips the introduction and signs in. All tests start from there. */
 beforeAll(async () => {
   phone = await openPhone();
   await phone.press('跳过');
@@ -50,12 +50,12 @@ it('opens every screen', async () => {
   const { screenParams } = await import('./screenParams');
   const params: Record<string, object | undefined> = await screenParams();
   for (const route of Object.keys(allScreens).map(routeName)) {
-    // Only developers of templates may open this one.
+    // Only template developers can open this screen.
     if (route !== 'templateDevPC') await phone.open(route, params[route]);
   }
 });
 
-it('opens whom a notice names, and not what the notice is about', async () => {
+it('opens the profile of a user mentioned in a notice, and not the subject of the notice', async () => {
   const { NavigationStack } = await import('@/services/navigation/NavigationStack');
   await phone.open('messageMentions');
   await phone.press(`@${User.username}`);
@@ -78,7 +78,7 @@ it('opens each panel of the photo editor', async () => {
   }
 });
 
-it('takes two characters more for a seal of two', async () => {
+it('accepts two more characters in a seal that has two', async () => {
   const { newComponents } = await import('./newComponents');
   const bench = await phone.openEditor<CanvasEditor>('photoEditorIndex', { image: photo });
   await addAndTap(bench, newComponents.yinzhang);
@@ -87,7 +87,7 @@ it('takes two characters more for a seal of two', async () => {
   expect(JSON.stringify(bench.state.document)).toContain(`${newComponents.yinzhang.data.text}花月`);
 });
 
-/** Taps a new component, which opens its panel. */
+/** Adds a component and taps it, which opens its panel. */
 async function addAndTap(bench: CanvasEditor, component: DocumentComponent) {
   bench.onAddComponent(component);
   const isItsFrame = ({ memoizedProps: props }: Drawn) =>
@@ -96,7 +96,7 @@ async function addAndTap(bench: CanvasEditor, component: DocumentComponent) {
   await until('its panel', () => phone.all().some(({ memoizedProps }) => memoizedProps?.panel === bench.state.panel));
 }
 
-it('writes a verse on a photo of a good camera, and chooses its font and where its lines stand', async () => {
+it('adds text to a high-resolution photo, and changes its font and alignment', async () => {
   const image = { ...photo, width: 8160, height: 6120 };
   const bench = await phone.openEditor<CanvasEditor>('photoEditorIndex', { image });
   const verse = createArtText();
@@ -106,13 +106,13 @@ it('writes a verse on a photo of a good camera, and chooses its font and where i
   for (const name of ['左对齐', '右对齐', '字体', '手迹']) await phone.press(name);
 });
 
-it('enlarges a verse by two fingers, of which one lies beside it', async () => {
-  // Several pages lie in a strip, which takes fingers as well.
+it("enlarges a text by a pinch, although one finger doesn't touch it", async () => {
+  // Several pages lie in a horizontal scroll view, which handles touches as well.
   await phone.open('photoEditorIndex', { isBatch: true, images: [photo, photo] });
   const isPage = ({ memoizedProps: props }: Drawn) => props?.canvas?.onAddComponent;
   const bench: CanvasEditor = (await until('the pages', () => phone.all().find(isPage))).memoizedProps.canvas;
   const added = createArtText();
-  // A verse without words of its own opens its panel, which comes to lie under the second finger.
+  // A text with the default content would open its panel, and the second finger would touch the panel.
   bench.onAddComponent({ ...added, data: { ...added.data, text: '春江花月夜' } });
   const verse = () => bench.find(bench.state.selectedId) as ArtTextRecord;
   const { fontSize } = verse().style;
@@ -146,7 +146,7 @@ it('selects the photo of a template by a tap inside the frame around it', async 
   expect(bench.state.selectedId).toBe('photo');
 });
 
-it('closes the menu of a component by a tap beside it, which takes nothing that lies below', async () => {
+it('closes the menu of a component by a tap beside it, without selecting anything below', async () => {
   const bench = await phone.openEditor<CanvasEditor>('photoEditorIndex', { image: photo });
   bench.onAddComponent(createArtText());
   const { selectedId } = bench.state;
@@ -170,7 +170,7 @@ it('opens each panel of the markup editor', async () => {
   }
 });
 
-it('changes a text of a page by taps: its font, size, colour and words', async () => {
+it('changes the font, size, colour and content of a text by taps', async () => {
   const { ElementRegistry } = await import('@/templates/elements/ElementRegistry');
   const bench = await phone.openEditor<MarkupBench>('photoWorking', { image: photo });
   bench.addElement(ElementRegistry.Text!);
@@ -194,7 +194,7 @@ it('changes a text of a page by taps: its font, size, colour and words', async (
   await phone.press('编辑');
 });
 
-it('takes taps on each text in a drawing of a template', async () => {
+it('selects each text in an SVG drawing of a template by a tap', async () => {
   const words = ['山中何所有', '岭上多白云'];
   const texts = words.map((each) => `<text font-size="20">${each}</text>`).join('');
   const template = {
@@ -209,7 +209,7 @@ it('takes taps on each text in a drawing of a template', async () => {
   }
 });
 
-it('turns a picture of the album without a ground or fewer pixels for it', async () => {
+it('rotates a transparent picture without adding a background or reducing its resolution', async () => {
   const clear = { width: 3000, height: 20, channels: 4, background: '#00000000' } as const;
   const uri = keepFile('file:///mock/document/42', await sharp({ create: clear }).png().toBuffer());
   let saved: { uri: string } | undefined;
@@ -221,7 +221,7 @@ it('turns a picture of the album without a ground or fewer pixels for it', async
   expect((await turned.stats()).isOpaque).toBe(false);
 });
 
-it('pays at the cashier of this order, whatever was left open in the browser', async () => {
+it('opens the payment page of the current order, even if another one is still open in the browser', async () => {
   const pay = async (amount: number) => {
     await phone.open('donateOrder', { amount });
     await phone.press('支付');
@@ -236,19 +236,20 @@ it('pays at the cashier of this order, whatever was left open in the browser', a
   await phone.find('支付结果确认中');
 });
 
-it('offers a page of the web again that the phone has ended, and goes back in it before it closes', async () => {
+it('offers to reload a web page that the phone has terminated, and supports going back within it', async () => {
   const webPage = () => phone.all().findLast(({ type }) => type === 'WebView')?.memoizedProps;
   await phone.open('webview', { url: 'http://127.0.0.1/pages/help.html' });
   webPage().onNavigationStateChange({ url: 'http://127.0.0.1/pages/2.html', canGoBack: true });
   await until('the arrow of a second page', () => webPage().allowsBackForwardNavigationGestures);
-  // Phones draw nothing below a page of black letters that names no ground.
+  // Phones render a transparent web view without a background. If the page sets no background either, black text would
+  // be unreadable.
   expect(webPage().style.backgroundColor).not.toBe('transparent');
   webPage()[Platform.OS === 'android' ? 'onRenderProcessGone' : 'onContentProcessDidTerminate']({});
   await phone.press('点击重新加载');
   await until('the page', webPage);
 });
 
-it('plays a tune again and again, until it is turned off or its page closes', async () => {
+it('loops music until it is turned off or its screen closes', async () => {
   await phone.open('moodWallIndex');
   (await until('the tune', () => playing()[0])).end();
   expect(playing()).toEqual([]);
@@ -261,7 +262,7 @@ it('plays a tune again and again, until it is turned off or its page closes', as
   expect(playing()).toEqual([]);
 });
 
-it('plays a video again after its end, and on after the app was left', async () => {
+it('replays a video after its end, and resumes it when the user returns to the app', async () => {
   const { API } = await import('@/services/endpoints');
   const { works } = await post({ url: API.works.search, data: { tags: '热门', worksType: 'video' } });
   const { id, images } = works![0];
@@ -281,13 +282,13 @@ it('plays a video again after its end, and on after the app was left', async () 
   await until('the next video', () => phone.all().filter(({ memoizedProps: props }) => props?.isLooping).length > 1);
 });
 
-it('keeps the pixels of a photo in the finished picture', async () => {
+it('keeps the resolution of a photo in the finished picture', async () => {
   const image = await takeLargePhoto();
   await phone.openEditor('photoEditorIndex', { image });
   await phone.press('下一步');
   await phone.find('发布');
   expect(captured.splice(0)).toEqual([largePhoto.width]);
-  // More than a phone can hold at once, a page each.
+  // These five pages are more than a phone can hold in memory at the same time.
   await phone.openEditor('photoEditorIndex', { images: Array(5).fill(image), isBatch: true });
   await phone.press('下一步');
   await phone.find('发布');
@@ -298,7 +299,7 @@ it('keeps the pixels of a photo in the finished picture', async () => {
   expect(captured.splice(0)).toEqual([largePhoto.width]);
 });
 
-it('shows all pixels of a photo that is looked at closely', async () => {
+it('shows a photo at full resolution when the user zooms in', async () => {
   const { ImageLightBoxNew } = await import('@/widgets/ImageLightBoxNew');
   const { Siblings } = await import('@/services/Siblings');
   Siblings.show(createElement(ImageLightBoxNew, { images: [await takeLargePhoto()] }));
@@ -314,7 +315,7 @@ it('shows all pixels of a photo that is looked at closely', async () => {
 });
 
 it.each(['photoEditorIndex', 'worksPublishImages'])(
-  'publishes a picture from %s with its title written last, and has no draft of it',
+  'publishes a picture from %s with a title typed just before, and deletes its draft',
   async (route) => {
     const { workingDraft } = await import('@/templates/drafts');
     const title = '春江潮水连海平，海上明月共潮生。滟滟随波';
@@ -330,7 +331,7 @@ it.each(['photoEditorIndex', 'worksPublishImages'])(
   },
 );
 
-it('publishes a video whose name has more than letters', async () => {
+it('publishes a video whose file name contains spaces and Chinese characters', async () => {
   const uri = keepFile(
     'file:///mock/document/%E9%9B%A8%20%E5%A3%B0.mp4',
     readFileSync('assets/samples/album/ripples.mp4'),
@@ -343,7 +344,7 @@ it('publishes a video whose name has more than letters', async () => {
   await until('the work', () => hasArrived);
 });
 
-it('answers a comment, where an emoji was taken back between the words', async () => {
+it('replies to a comment with text from which an emoji was deleted', async () => {
   await phone.open('worksDetail', { worksId: 7, initial: 'comments' });
   await phone.press('回复');
   await phone.closeKeyboard();

@@ -1,6 +1,7 @@
 /**
- * `{count && <Badge />}` writes a 0 among the views when there is nothing to count, and phones end the app for it.
- * The walk meets few of these zeros; the types know all of them.
+ * `{count && <Badge />}` renders the number 0 when `count` is 0, and React Native crashes when a number is rendered
+ * outside of a `Text`. The other phone tests reach only a few of these places, so this test finds all of them by their
+ * types.
  */
 import { join, relative } from 'node:path';
 
@@ -22,7 +23,7 @@ function isView(node: ts.Node): boolean {
   return ts.isJsxElement(node) || ts.isJsxSelfClosingElement(node) || ts.isJsxFragment(node);
 }
 
-it('lets no number say whether a view is shown', () => {
+it('never uses a number as the condition of a view', () => {
   const { checker, screens } = readScreens();
   const mayBeZero = (value: ts.Node) => {
     const type = checker.getTypeAtLocation(value);
