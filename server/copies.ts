@@ -143,6 +143,6 @@ export async function copyOf(folder: string, file: string, copy: Copy): Promise<
     written.set(folder, (written.get(folder) ?? room) + statSync(target).size);
     if (written.get(folder)! > room / 10) await trimCopies(folder);
   }
-  if (statSync(target).size === 0) throw new Error(`No copy can be made of ${file}`);
+  if (statSync(target).size === 0) throw new Error(`Could not create a resized copy of ${file}`);
   return target;
 }

@@ -33,16 +33,16 @@ const tables = `
 const uses = `
   CREATE TABLE fileUses (
     path TEXT NOT NULL,
-    -- The table and id of the record that needs it.
+    -- The table and the id of the record that needs the file.
     record TEXT NOT NULL,
     id INTEGER NOT NULL,
-    -- The record is of the person who sent the file.
+    -- 1 if the record belongs to the user who uploaded the file.
     isOwn INTEGER NOT NULL,
     PRIMARY KEY (path, record, id)
   ) WITHOUT ROWID;
   CREATE INDEX fileUsesByRecord ON fileUses (record, id);
   CREATE INDEX filesByTime ON files (createdAt);
-  -- Files whose own record is gone.
+  -- Files whose record was deleted. removeReleased deletes those that no other record needs.
   CREATE TABLE releasedFiles (path TEXT PRIMARY KEY) WITHOUT ROWID;
   CREATE TRIGGER fileReleased AFTER DELETE ON fileUses WHEN old.isOwn
     BEGIN INSERT OR IGNORE INTO releasedFiles VALUES (old.path); END;`;
@@ -119,7 +119,7 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
   const held = new Set<Set<string>>();
 
   const locate = (path: string) => {
-    if (!pathForm.test(path)) throw new Error(`No path of an uploaded file: ${path}`);
+    if (!pathForm.test(path)) throw new Error(`Not the path of an uploaded file: ${path}`);
     return join(dataFolder, path);
   };
 

@@ -26,13 +26,15 @@ const { values } = parseArgs({
 function addressForPhones(): string {
   const address = values.address ?? findNetworkAddress();
   if (address) return address;
-  console.error('No network was found. Name the address of this machine: npm start -- --phones --address 192.168.1.20');
+  console.error(
+    'No local network was found. Specify the address of this computer: npm start -- --phones --address 192.168.1.20',
+  );
   process.exit(1);
 }
 
 const hints: Record<string, string> = {
   EADDRINUSE: `Port ${values.port} is in use. Choose another one: npm start -- --port 8687`,
-  EADDRNOTAVAIL: `This machine doesn't have the address ${values.address}.`,
+  EADDRNOTAVAIL: `This computer doesn't have the address ${values.address}.`,
 };
 
 async function start() {

@@ -15,7 +15,7 @@ const mostSeconds = 15;
 
 /** Opens a picture for processing. Throws if the bytes aren't in one of the supported picture formats. */
 export function openPicture(source: Buffer | string, options?: SharpOptions): Sharp {
-  if (Buffer.isBuffer(source) && !kindOf(source)) throw new Error('No picture');
+  if (Buffer.isBuffer(source) && !kindOf(source)) throw new Error('Unsupported picture format');
   return sharp(source, { limitInputPixels: mostPoints, ...options }).timeout({ seconds: mostSeconds });
 }
 

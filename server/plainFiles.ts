@@ -24,7 +24,7 @@ function plainJpeg(bytes: Buffer): Buffer {
       const end = bytes.indexOf(Buffer.from([0xff, 0xd9]), next);
       return Buffer.concat([...kept, bytes.subarray(at, end < 0 ? undefined : end + 2)]);
     }
-    if (bytes[at] !== 0xff) throw new Error('No JPEG');
+    if (bytes[at] !== 0xff) throw new Error('Invalid JPEG file');
     if (!isNote || isColour) kept.push(bytes.subarray(at, next));
     at = next;
   }
@@ -72,7 +72,7 @@ function plainGif(bytes: Buffer): Buffer {
   const kept = [bytes.subarray(0, at)];
   while (at < bytes.length && bytes[at] !== 0x3b) {
     const isPicture = bytes[at] === 0x2c;
-    if (!isPicture && bytes[at] !== 0x21) throw new Error('No GIF');
+    if (!isPicture && bytes[at] !== 0x21) throw new Error('Invalid GIF file');
     const next = afterBlocks(isPicture ? at + 11 + colours(bytes[at + 9]) : at + 2);
     // Besides the frames, keep the blocks with their duration and the number of repetitions.
     const isTiming = bytes[at + 1] === 0xf9 || bytes.toString('latin1', at + 3, at + 11) === 'NETSCAPE';
@@ -104,7 +104,7 @@ async function blankNotes(file: FileHandle, from: number, to: number): Promise<v
     const length = isLong ? Number(head.readBigUInt64BE(8)) : head.readUInt32BE(0) || to - at;
     const start = at + (isLong ? 16 : 8);
     const end = Math.min(at + length, to);
-    if (length < 8) throw new Error('No video');
+    if (length < 8) throw new Error('Invalid video file');
     if (holders.test(name)) await blankNotes(file, start, end);
     if (notes.test(name)) {
       await file.write('free', at + 4, 'latin1');

@@ -94,7 +94,8 @@ export async function createService(options: ServiceOptions): Promise<RunningSer
   openBodies(app, service.settings);
   app.addHook('onRequest', async (request, reply) => {
     reply.header('Content-Security-Policy', "frame-ancestors 'self'");
-    if (!cameByOwnAddress(request.raw)) return reply.code(421).send('This is the service of another address.\n');
+    if (!cameByOwnAddress(request.raw))
+      return reply.code(421).send('Unknown host name. Use the address that the service has printed.\n');
   });
   // This handler must neither throw nor return a promise: when @fastify/static reports an error, nobody would handle
   // the rejection.

@@ -100,7 +100,8 @@ export async function serveSite(app: FastifyInstance, service: Service) {
   app.get('/settings.js', (request, reply) => {
     // The settings include the encryption keys, without which nobody can use the API, so only browsers on this computer
     // get them. Phone apps contain the keys in their build.
-    if (!isOnThisMachine(request.raw)) return reply.code(403).send('Browsers open Quillet on its own machine alone.\n');
+    if (!isOnThisMachine(request.raw))
+      return reply.code(403).send('Quillet only opens in browsers on the computer that runs it.\n');
     return reply
       .type('text/javascript')
       .headers({ 'Cache-Control': 'no-store', 'Cross-Origin-Resource-Policy': 'same-site' })
@@ -150,6 +151,6 @@ export async function serveSite(app: FastifyInstance, service: Service) {
     cacheControl: false,
   });
   if (!existsSync(join(dist, 'index.html'))) {
-    app.get('/', (_request, reply) => reply.code(503).send('The browser app has not been built: run npm start.\n'));
+    app.get('/', (_request, reply) => reply.code(503).send('The browser app has not been built. Run npm start.\n'));
   }
 }

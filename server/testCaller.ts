@@ -97,5 +97,5 @@ export async function until<Value>(look: () => Value | Promise<Value>): Promise<
     if (value) return value;
     await new Promise((resolve) => setTimeout(resolve, 10));
   }
-  throw new Error('Waited in vain');
+  throw new Error('Timed out while waiting for a condition');
 }

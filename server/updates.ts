@@ -52,7 +52,7 @@ async function take(db: Database, steps: Step[], taken: Map<string, number>) {
   }
   for (const entry of taken) sql(db, 'INSERT OR REPLACE INTO steps VALUES (?, ?)').run(...entry);
   const [broken] = db.pragma('foreign_key_check') as object[];
-  if (broken) throw new Error(`A record refers to one that isn't there: ${JSON.stringify(broken)}`);
+  if (broken) throw new Error(`Foreign key violation after migrating the database: ${JSON.stringify(broken)}`);
 }
 
 /** Runs all outstanding migrations in one transaction. Until it is committed, there is a backup beside the database. */
@@ -78,7 +78,7 @@ export async function bringUpToDate(service: Service, features: Feature[]): Prom
   } catch (error) {
     db.exec('ROLLBACK');
     if (taken.size > 0)
-      console.error(`The data could not be brought up to date. It is as before, with a copy in ${copy}`);
+      console.error(`Migrating the database failed. It is unchanged, and there is a backup in ${copy}`);
     throw error;
   }
   db.pragma('foreign_keys = ON');

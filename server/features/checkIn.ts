@@ -8,7 +8,7 @@ import { people } from '../samples/people';
 const tables = `
   CREATE TABLE IF NOT EXISTS checkIns (
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
-    -- Days since 1970, by the clock of this place.
+    -- Days since 1970, in local time.
     day INTEGER NOT NULL,
     PRIMARY KEY (userId, day)
   ) WITHOUT ROWID;`;

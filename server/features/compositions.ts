@@ -11,7 +11,7 @@ const tables =
   `CREATE TABLE compositions (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
-    -- A file, or "photo-" and the name of one of the library.
+    -- The path of an upload, or "photo-" and the name of a photo in the library.
     original TEXT NOT NULL,
     final TEXT NOT NULL,
     -- The sentence, as JSON.

@@ -13,7 +13,7 @@ import { peopleById } from './users/records';
 const tables = `
   CREATE TABLE feedbacks (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
-    -- Whose talk with the makers it belongs to.
+    -- The user whose conversation with the support team contains this message.
     ownerId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
     replyId INTEGER REFERENCES feedbacks (id) ON DELETE SET NULL,

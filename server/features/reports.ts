@@ -10,7 +10,7 @@ const tables = `
   CREATE TABLE reports (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     userId INTEGER REFERENCES users (id) ON DELETE SET NULL,
-    -- Stays when that account is closed.
+    -- No foreign key, so that the report is kept when the reported account is deleted.
     reportedId INTEGER NOT NULL,
     worksId INTEGER,
     conversationId INTEGER,

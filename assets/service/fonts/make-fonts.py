@@ -157,7 +157,7 @@ def keep(name, content):
     packed = brotli.compress(content, quality=11, lgwin=24)
     (HERE / f"{name}.ttf.br").write_bytes(packed)
     digest = hashlib.md5(content).hexdigest()
-    print(f"{name}: {digest} {len(content) / 1e6:.1f}M, kept in {len(packed) / 1e6:.1f}M")
+    print(f"{name}: {digest} {len(content) / 1e6:.1f}M, compressed to {len(packed) / 1e6:.1f}M")
 
 
 # Corrections for ZCOOL XiaoWei, which draws 己 as 巳, 于 as 干, 旦 as 日 and 回 as a black box. Each character is composed of

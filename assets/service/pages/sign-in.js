@@ -42,7 +42,7 @@ form.addEventListener('submit', async (event) => {
   localStorage.setItem(`${company}-name`, username);
   try {
     const reply = await fetch(`/other-companies/${company}/agree?${new URLSearchParams({ account: account(), username })}`, { method: 'POST' });
-    if (!reply.ok) throw new Error('The company is out of order');
+    if (!reply.ok) throw new Error('The service has refused the request');
     tell(await reply.json());
   } catch {
     form.inert = false;

@@ -13,7 +13,7 @@ export const captchaTables = `
     answer TEXT NOT NULL,
     madeAt INTEGER NOT NULL,
     tries INTEGER NOT NULL DEFAULT 0,
-    -- Proves that the picture was read; good for one SMS.
+    -- Returned when the CAPTCHA was solved. Permits one SMS.
     token TEXT
   ) WITHOUT ROWID;`;
 

@@ -30,7 +30,7 @@ const tables = `
     mobile TEXT UNIQUE,
     passwordHash TEXT,
     username TEXT NOT NULL UNIQUE,
-    -- The person has yet to choose a name before the sign-in counts.
+    -- 1 if the user has a generated name and must choose another one at the next sign-in.
     needsUsername INTEGER NOT NULL DEFAULT 0,
     chatId TEXT NOT NULL DEFAULT '',
     avatar TEXT NOT NULL DEFAULT '',
@@ -38,7 +38,7 @@ const tables = `
     introduction TEXT NOT NULL DEFAULT '',
     sex INTEGER,
     birthday TEXT,
-    -- Names of the works categories that interest this person, as a JSON list.
+    -- The names of the user's favourite categories of works, as a JSON list.
     interests TEXT NOT NULL DEFAULT '[]',
     invitedBy INTEGER REFERENCES users (id) ON DELETE SET NULL,
     isV INTEGER NOT NULL DEFAULT 0,

@@ -105,7 +105,7 @@ export const security: Feature = {
   name: 'security',
   tables: [
     `ALTER TABLE users ADD COLUMN showsWorks INTEGER NOT NULL DEFAULT 1;
-     -- Why people left, without who they were.
+     -- Why users have closed their accounts, without their names.
      CREATE TABLE cancellations (reason TEXT NOT NULL, createdAt INTEGER NOT NULL);`,
     // Whether the user has chosen the app's Pro edition.
     'ALTER TABLE users ADD COLUMN isPro INTEGER NOT NULL DEFAULT 0',

@@ -85,7 +85,7 @@ export const knownDeviceTables = `
   DROP TABLE passwordTries;
   CREATE TABLE passwordTries (
     mobile TEXT NOT NULL,
-    -- Empty for all strangers together.
+    -- An empty string for all unknown devices together.
     deviceHash TEXT NOT NULL,
     tries INTEGER NOT NULL,
     since INTEGER NOT NULL,

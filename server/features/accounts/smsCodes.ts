@@ -16,7 +16,7 @@ export const codeTables = `
     tries INTEGER NOT NULL DEFAULT 0,
     PRIMARY KEY (mobile, purpose)
   ) WITHOUT ROWID;
-  -- Every SMS of the last day, so that nobody's phone is flooded.
+  -- Every SMS of the last 24 hours, to limit their number.
   CREATE TABLE IF NOT EXISTS smsSent (
     mobile TEXT NOT NULL,
     purpose TEXT NOT NULL,

@@ -16,7 +16,7 @@ export const chatTables = `
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     name TEXT NOT NULL,
     creator TEXT NOT NULL,
-    -- Both chat ids in order: two people have one conversation. Empty once one of them has left.
+    -- Both chat ids, sorted, so that two users have only one conversation. NULL once one of them has left it.
     pair TEXT UNIQUE,
     createdAt INTEGER NOT NULL,
     lastMessageAt INTEGER

@@ -15,7 +15,7 @@ const tables = `
     worksId INTEGER NOT NULL REFERENCES works (id) ON DELETE CASCADE,
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
     content TEXT NOT NULL,
-    -- The comment answered, and the one that began the thread; 0 for a comment on the work itself.
+    -- The comment that is replied to, and the first comment of the thread; both 0 for a comment on the work itself.
     replyId INTEGER NOT NULL DEFAULT 0,
     rootId INTEGER NOT NULL DEFAULT 0,
     attachments TEXT NOT NULL DEFAULT '[]',

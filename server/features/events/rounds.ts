@@ -15,7 +15,7 @@ const events = `
     isRanked INTEGER NOT NULL,
     startsAt INTEGER NOT NULL,
     endsAt INTEGER NOT NULL,
-    -- Likes count until it has been closed.
+    -- 1 until the event is closed. Likes are only counted until then.
     isOpen INTEGER NOT NULL DEFAULT 1
   );
   CREATE INDEX eventsByEnd ON events (endsAt, isRanked);
@@ -66,7 +66,7 @@ const scores = `
       '(SELECT likes FROM works WHERE id = old.worksId)',
       `events WHERE events.tagId = old.tagId AND ${open}`,
     )} END;
-  -- Before: its tags go after the work.
+  -- A BEFORE trigger, because the tags of the work, which it needs, are deleted together with the work.
   CREATE TRIGGER eventWorkRemoved BEFORE DELETE ON works WHEN old.isPublic = 1 AND old.likes > 0
     BEGIN ${take('old.userId', 'old.likes', ofWork('old'))} END;`;
 

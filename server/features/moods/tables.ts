@@ -5,9 +5,9 @@ const moods = `
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
     content TEXT NOT NULL,
-    -- 1 to 8.
+    -- The kind of mood, 1 to 8.
     kind INTEGER NOT NULL,
-    -- 1 to 10.
+    -- The design of the speech bubble, 1 to 10.
     bubble INTEGER NOT NULL,
     isAnonymous INTEGER NOT NULL DEFAULT 0,
     longitude REAL,
@@ -25,7 +25,7 @@ const moods = `
   CREATE INDEX moodsByUser ON moods (userId);
   CREATE INDEX moodsByKind ON moods (kind);
   CREATE UNIQUE INDEX moodsBySendId ON moods (userId, sendId) WHERE sendId IS NOT NULL;
-  -- Whoever looks at the wall asks every few seconds how much is on it.
+  -- The number of moods by each author. The app requests the totals every few seconds while the wall is visible.
   CREATE TABLE moodAuthors (userId INTEGER PRIMARY KEY, moods INTEGER NOT NULL);
   CREATE TRIGGER moodAdded AFTER INSERT ON moods
     BEGIN INSERT INTO moodAuthors VALUES (new.userId, 1) ON CONFLICT DO UPDATE SET moods = moods + 1; END;
@@ -61,7 +61,7 @@ const comments = `
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
     authorId INTEGER NOT NULL,
     content TEXT NOT NULL,
-    -- The comment answered, and the one that began the thread; 0 for a comment on the mood itself.
+    -- The comment that is replied to, and the first comment of the thread; both 0 for a comment on the mood itself.
     replyId INTEGER NOT NULL DEFAULT 0,
     rootId INTEGER NOT NULL DEFAULT 0,
     attachments TEXT NOT NULL DEFAULT '[]',

@@ -14,7 +14,7 @@ export const noticeTables = `
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
     type TEXT NOT NULL,
     relateType TEXT NOT NULL DEFAULT '',
-    -- Who caused it; nobody when it comes from the app itself.
+    -- The user who caused the notice; NULL if it comes from the app itself.
     fromId INTEGER REFERENCES users (id) ON DELETE CASCADE,
     worksId INTEGER REFERENCES works (id) ON DELETE CASCADE,
     commentId INTEGER REFERENCES comments (id) ON DELETE CASCADE,

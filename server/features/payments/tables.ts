@@ -1,21 +1,21 @@
 export const paymentTables = `
   CREATE TABLE orders (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
-    -- Who pays. The order outlives the account, and so does the money.
+    -- The payer. NULL once the account is deleted; the order itself is kept.
     userId INTEGER REFERENCES users (id) ON DELETE SET NULL,
     -- 'donation' or 'tip'.
     kind TEXT NOT NULL,
     cents INTEGER NOT NULL CHECK (cents > 0),
-    -- Of a tip: the author and the work.
+    -- For tips: the author and the work.
     toUserId INTEGER REFERENCES users (id) ON DELETE SET NULL,
     worksId INTEGER REFERENCES works (id) ON DELETE SET NULL,
     tradeNo TEXT NOT NULL UNIQUE,
-    -- Whoever has it may pay the order.
+    -- A secret that permits paying the order.
     sign TEXT NOT NULL UNIQUE,
     -- 'open', 'pending' (the money is on its way), 'unknown', 'paid' or 'closed'.
     state TEXT NOT NULL DEFAULT 'open',
     createdAt INTEGER NOT NULL,
-    -- When the money came, or will.
+    -- When the money arrived or will arrive.
     paidAt INTEGER
   );
   CREATE INDEX ordersByUser ON orders (userId, kind, state);
@@ -24,17 +24,17 @@ export const paymentTables = `
   CREATE INDEX ordersOnTheirWay ON orders (paidAt) WHERE state = 'pending';
   CREATE INDEX donations ON orders (paidAt, id) WHERE kind = 'donation' AND state = 'paid';
 
-  -- A person's balance is the sum of their rows: none goes, and none changes its amount.
+  -- A user's balance is the sum of their entries. Never delete entries or change their amounts.
   CREATE TABLE walletEntries (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
     cents INTEGER NOT NULL,
     -- 'tip', 'withdrawal' or 'return'.
     kind TEXT NOT NULL,
-    -- The order that brought it.
+    -- For tips: the order that was paid.
     orderId INTEGER UNIQUE REFERENCES orders (id),
-    -- Of a withdrawal: where the money goes, and what has become of it: 'review', 'done', or 'deny' and 'failed'
-    -- with a reason, and then a row of the kind 'return' brings the money back.
+    -- For withdrawals: the account that receives the money, and the status: 'review', 'done', 'deny' or 'failed'. The
+    -- last two have a reason, and an additional entry of the kind 'return' books the money back.
     account TEXT,
     status TEXT NOT NULL DEFAULT 'done',
     reason TEXT,

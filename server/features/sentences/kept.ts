@@ -21,7 +21,7 @@ export const keptTables = `
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
     content TEXT NOT NULL,
-    -- The work or the author, as the person has written it.
+    -- The work or the author, as entered by the user.
     source TEXT NOT NULL,
     createdAt INTEGER NOT NULL,
     sendId TEXT

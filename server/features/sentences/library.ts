@@ -34,7 +34,7 @@ export const libraryTables = `
     source TEXT NOT NULL,
     -- Separated by commas.
     tags TEXT NOT NULL,
-    -- 2: everybody knows it; 1: it is learnt at school.
+    -- How well known the sentence is. 2: everybody knows it; 1: taught at school; -1: removed from the library.
     renown INTEGER NOT NULL,
     isVerse INTEGER NOT NULL
   );

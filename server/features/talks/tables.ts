@@ -9,17 +9,17 @@ export const talkTables = `
     placeholder TEXT NOT NULL,
     startsAt INTEGER NOT NULL,
     endsAt INTEGER NOT NULL,
-    -- How many texts answer the picture.
+    -- The number of texts about the picture, without comments.
     texts INTEGER NOT NULL DEFAULT 0
   );
   CREATE INDEX talksByPhotographer ON talks (photographerId);
 
-  -- What answers the picture, and below such a text what people say to it.
+  -- Texts about the pictures, and comments on these texts.
   CREATE TABLE talkTexts (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     talkId INTEGER NOT NULL REFERENCES talks (id) ON DELETE CASCADE,
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
-    -- The text that this one stands below, and the one that it answers there; 0 for none.
+    -- Set for comments: the text that is commented on, and the comment that is replied to. Otherwise 0.
     rootId INTEGER NOT NULL DEFAULT 0,
     replyId INTEGER NOT NULL DEFAULT 0,
     content TEXT NOT NULL,

@@ -120,7 +120,7 @@ function nearbyPeople(call: Call, here: { longitude: number; latitude: number },
 const addressBooks = `
   CREATE TABLE addressBooks (
     userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
-    -- Of its numbers, which themselves are nobody's business.
+    -- A hash of the phone numbers, which aren't stored themselves.
     digest TEXT NOT NULL,
     numbers INTEGER NOT NULL,
     askedAt INTEGER NOT NULL,

@@ -32,7 +32,7 @@ export interface Found {
 export async function compareWithRecorded(service: Service, fingerprints: string[]): Promise<() => Found[][]> {
   if (fingerprints.length === 0) return () => [];
   const compared = await comparing(service).ask(fingerprints);
-  if (!compared) throw new Error('The recorded pictures could not be compared');
+  if (!compared) throw new Error('Comparing with the recorded pictures failed');
   const { last, matches } = compared;
   return () => {
     const { db } = service;

@@ -25,7 +25,7 @@ const first = `
     musicId INTEGER,
     templateId INTEGER,
     templateOption INTEGER NOT NULL DEFAULT 0,
-    -- The work that this one reposts; stays when that one is deleted.
+    -- The original work, if this one is a repost. The id stays when the original is deleted.
     forwardId INTEGER,
     city TEXT NOT NULL DEFAULT '',
     district TEXT NOT NULL DEFAULT '',
@@ -50,7 +50,7 @@ const first = `
     video TEXT,
     description TEXT NOT NULL DEFAULT '',
     nftKey TEXT,
-    -- What the picture looks like, in a few bytes: tells similar pictures when one is minted.
+    -- The picture's brightness in 16 x 16 cells, for finding similar pictures. See fingerprints.ts.
     fingerprint TEXT,
     PRIMARY KEY (worksId, position)
   ) WITHOUT ROWID;
@@ -117,8 +117,8 @@ const feeds = `
   CREATE INDEX worksByAuthor ON works (userId, isPublic, createdAt, id, isNFT, likes);
   CREATE INDEX worksFeatured ON works (createdAt, id) WHERE isPublic = 1 AND featured = 1;
 
-  -- Liked, talked about and picked works stand first, the fresher the higher: three times the echo makes up
-  -- for about five days. The order of two works stays the same while they grow older.
+  -- Sorts works by popularity and age: a work with three times as many reactions ranks as high as one that is
+  -- about five days newer. The order of two works doesn't change while they grow older.
   ALTER TABLE works ADD COLUMN heat REAL
     AS (ln(20 + likes + 2 * comments + 3 * favorites + 40 * featured) + createdAt / 400000.0) VIRTUAL;
   CREATE INDEX worksByHeat ON works (isPublic, heat, id, userId, hasVideo);`;
@@ -138,7 +138,8 @@ const tagCounts = `
   CREATE TRIGGER taggedWorkChanged AFTER UPDATE OF isPublic ON works WHEN new.isPublic <> old.isPublic
     BEGIN UPDATE tags SET works = works + new.isPublic - old.isPublic
       WHERE id IN (SELECT tagId FROM worksTags WHERE worksId = new.id); END;
-  -- Before: its tags go after the work, and can't ask it any more whether it was public.
+  -- A BEFORE trigger: when the rows of worksTags are deleted, the work no longer exists, and tagRemoved can't check
+  -- whether it was public.
   CREATE TRIGGER taggedWorkRemoved BEFORE DELETE ON works WHEN old.isPublic = 1
     BEGIN UPDATE tags SET works = works - 1 WHERE id IN (SELECT tagId FROM worksTags WHERE worksId = old.id); END;`;
 
