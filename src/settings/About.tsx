@@ -28,14 +28,14 @@ declare module '@/services/navigation/routes' {
 
 const appStoreId = deployment.get('appStoreId');
 
-/** Where people can rate the app. */
+/** The page where users can rate the app. */
 const ratingPage = Constants.isAndroid
   ? `market://details?id=${Constants.deviceInfo.bundleId}`
   : appStoreId
     ? `https://apps.apple.com/app/id${appStoreId}?action=write-review`
     : deployment.get('storePage');
 
-/** The App Store itself tells of new versions. */
+/** Whether the app checks for new versions. On iPhones, the App Store itself notifies users of them. */
 const looksForNews = Constants.isAndroid || Tools.isDebug();
 
 export default function About() {
@@ -66,7 +66,7 @@ export default function About() {
           <SettingRow label="功能介绍" onPress={showFeatures} />
           <SettingRow label="用户协议" onPress={() => navigator.push('webview', { url: legalPages.agreement })} />
           <SettingRow label="隐私政策" onPress={() => navigator.push('webview', { url: legalPages.privacy })} />
-          {/* What couldn't be found out is asked again. */}
+          {/* If the check has failed, a tap on the row repeats it. */}
           {showsNews && (
             <SettingRow label="版本更新" value={hintOf(news)} onPress={() => (news ? tellNews(news) : reload())} />
           )}

@@ -20,7 +20,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Whom the user has blocked. */
+/** Lists the users whom the signed-in user has blocked. */
 export default function Blacklist() {
   const navigator = useNavigator();
   const { list, loader, props } = usePagedList((page) =>

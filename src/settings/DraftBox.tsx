@@ -34,7 +34,7 @@ async function showTip() {
   await keyValue.setItem(tipKey, 'OK');
 }
 
-/** The app opens the editor that the draft comes from, and says so when it can't. */
+/** Opens the draft in the editor that created it. The listener shows an error if it receives null. */
 function open({ content }: DraftRecord) {
   try {
     EventEmitter.emit('restore-template-draft', JSON.parse(content));
@@ -43,7 +43,7 @@ function open({ content }: DraftRecord) {
   }
 }
 
-/** Pictures that were put aside unfinished, newest first. */
+/** Unfinished pictures that the user has saved as drafts, the newest first. */
 export default function DraftBox() {
   const [drafts, setDrafts] = useState<DraftRecord[]>();
 

@@ -18,7 +18,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** What the user has kept, a page for each kind. The professional edition has no works of others. */
+/** The user's favourites, with a tab for each kind. The pro edition has no tab for works by other users. */
 export default function Favorites() {
   const bar = useRef<SegmentTitleHandle>(null);
   const pager = useRef<PagerHandle>(null);

@@ -34,12 +34,15 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Of the form and of the message bar: what is begun in one may be finished in the other. */
+/**
+ * The storage key of unsent text. The form and the message bar share it, so text begun in one can be finished in the
+ * other.
+ */
 const draftKey = 'feedback';
 
 const fetchPage = async (page: number) => (await post({ url: API.getFeedbacks, data: { page } })).feedbacks;
 
-/** The user's talk with the makers of the app, or the form that begins it. */
+/** The user's conversation with the support team, or a form for the first message. */
 export default function Feedback() {
   const navigator = useNavigator();
   const rows = useRef<RefreshableViewHandle>(null);
@@ -48,7 +51,7 @@ export default function Feedback() {
   const [replied, setReplied] = useState<FeedbackRecord>();
   const { send, isSending } = useSend();
 
-  /** Answers whether it has arrived. The line that was sent joins the end of the talk. */
+  /** Sends a message and appends it to the conversation. Resolves with true if the service has received it. */
   async function submit(typed: string): Promise<boolean> {
     const text = visibleText(typed);
     if (!text) {
@@ -70,7 +73,7 @@ export default function Feedback() {
         setReplied(undefined);
         alerts.show(' ', '非常感谢，您的意见已经提交');
       },
-      // The user has been told.
+      // The request has already shown the error to the user.
       () => undefined,
     );
     return hasArrived;
@@ -80,7 +83,8 @@ export default function Feedback() {
     const confirm = () =>
       post({ url: API.deleteFeedbacks, data: { feedback_id: id } }).then(
         () => loader.remove(id),
-        // The user has been told. It may have gone all the same.
+        // The request has already shown the error. The message may have been deleted nevertheless, so load the list
+        // again.
         loader.readAgain,
       );
     alerts.show('删除确认', '你确信要删除该内容吗？', [{ text: '取消' }, { text: '确定', onPress: confirm }]);
@@ -92,7 +96,7 @@ export default function Feedback() {
     return hasArrived;
   }
 
-  // Who has begun to write before signing in goes on while the talk loads.
+  // A visitor who has begun to write before signing in keeps the form while the conversation loads.
   const isFirst = list.items.length === 0 && (!list.request || wasVisitor);
   return (
     <BasePage

@@ -17,7 +17,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** From the first step of the slider to its last, with what stands over it. */
+/** The steps of the slider. `label` is written above a step, in the font size `size`. */
 const steps = [
   { scale: 0.9, label: '小', size: 11.2 },
   { scale: 1, label: '标准', size: 14 },
@@ -29,7 +29,7 @@ const steps = [
 const last = steps.length - 1;
 const standard = 1;
 
-/** The size of the app's own texts, with a preview while the thumb moves. */
+/** Sets the font size of the whole app, with a preview while the user drags the slider. */
 export default function FontScale() {
   const [place, setPlace] = useState(() => {
     const step = steps.findIndex(({ scale }) => scale === globalThis.fontScale);

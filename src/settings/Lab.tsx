@@ -14,7 +14,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Who sees the pictures on the user's page. */
+/** The privacy settings: whether others can see the pictures on the user's page. */
 export default function Lab() {
   const { value, isLoading } = useLoad(() => post({ url: API.userConfigs }));
   const [chosen, setChosen] = useState<boolean>();
@@ -22,7 +22,7 @@ export default function Lab() {
 
   async function setPermissions(hidden: boolean) {
     setChosen(hidden);
-    // The last choice must be the last to arrive.
+    // Send the requests one after the other, so that the user's last choice is stored last.
     const save = () => post({ url: API.setUserConfigs, data: { public: !hidden } });
     await inTurn('user-configs', save).catch(() => setChosen(!hidden));
   }

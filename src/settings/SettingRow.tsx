@@ -10,16 +10,16 @@ import { Theme } from '@/theme/Theme';
 
 interface Props {
   label: string;
-  /** At the right end. */
+  /** The current value, shown at the right end of the row. */
   value?: string;
-  /** The value only says what to do here. */
+  /** Whether `value` is only a hint, such as "please choose". Hints are grey. */
   isHint?: boolean;
-  /** Stands before the label. */
+  /** Shown before the label. */
   icon?: ReactNode;
   onPress: () => void;
 }
 
-/** A row that leads to a screen, a dialogue or a page. */
+/** A row that opens a screen, a dialogue or a web page. */
 export function SettingRow({ label, value, isHint, icon, onPress }: Props) {
   return (
     <Touchable style={styles.row} onPress={onPress}>
@@ -33,7 +33,7 @@ export function SettingRow({ label, value, isHint, icon, onPress }: Props) {
   );
 }
 
-/** One of several, with a mark when it is the chosen one. */
+/** A row to select one of several values. The selected row has a check mark. */
 export function ChoiceRow({ label, isChosen, onPress }: { label: string; isChosen: boolean; onPress: () => void }) {
   return (
     <Touchable role="radio" aria-checked={isChosen} style={styles.row} onPress={onPress}>
@@ -66,18 +66,18 @@ export function SettingSwitch({ label, value, onChange }: SwitchProps) {
   );
 }
 
-/** Rows that belong together. */
+/** A group of related rows, separated from other groups by a gap. */
 export const SettingGroup = ({ children }: { children: ReactNode }) => <View style={styles.group}>{children}</View>;
 
-/** Stands over the rows that it names. */
+/** A caption above a group of rows. */
 export const SettingCaption = ({ children }: { children: ReactNode }) => <Text style={styles.caption}>{children}</Text>;
 
-/** What the row above means. */
+/** An explanation below a row. */
 export const SettingNote = ({ children }: { children: ReactNode }) => (
   <Text style={[styles.caption, styles.note]}>{children}</Text>
 );
 
-/** The body of a screen made of rows. */
+/** The scrollable content of a settings screen. */
 export function SettingList({ children }: { children: ReactNode }) {
   return (
     <ScrollView style={styles.list} contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
@@ -115,6 +115,6 @@ const styles = StyleSheet.create({
   hint: { color: Colors.grey },
   caption: { marginTop: 20, marginBottom: 8, marginHorizontal: 16, fontSize: 13, lineHeight: 20, color: Colors.grey },
   note: { marginTop: 8, marginBottom: 10 },
-  // iPhones place a switch at the top of its row.
+  // iOS aligns a switch to the top of its row.
   switch: { alignSelf: 'center', transform: [{ scale: 0.9 }] },
 });

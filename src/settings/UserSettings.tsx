@@ -21,7 +21,7 @@ import { Share } from '@/widgets/Share';
 import { SettingGroup, SettingList, SettingRow } from './SettingRow';
 
 interface Props {
-  /** The person's own page, which knows whether they may apply for the "v". */
+  /** The user's own page, which knows whether the user can apply for a verified account (the "v" beside a name). */
   _parent?: { showApplyV?(): void };
 }
 
@@ -33,7 +33,7 @@ declare module '@/services/navigation/routes' {
 
 const helpPage = `${API.eventsHost.replace(/api\/$/, '')}ql_app/help/`;
 
-/** Also tells the person's own page and works what is new about them. */
+/** Loads the user's record, and updates all views that show this user. */
 async function loadUser() {
   const { user, shareAppInfo } = await ask(API.getUserInfo);
   EventEmitter.emit(`user-update-${user.user_id}`, user);

@@ -1,4 +1,4 @@
-/** Whether there is something newer than this app, and what the user can do about it. */
+/** Checks whether there is a new version of the app, and tells the user how to install it. */
 import { compareVersions } from 'compare-versions';
 
 import { ask } from '@/models/ask';
@@ -9,10 +9,10 @@ import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
 import { VersionUpdate } from '@/services/VersionUpdate';
 
-/** A newer app in the shop, a newer script bundle, or neither. */
+/** "shop" for a new version in the app store, "bundle" for a new JavaScript bundle, "none" if the app is up to date. */
 export type VersionNews = 'shop' | 'bundle' | 'none';
 
-/** Begins to fetch a newer bundle. Rejects when the service can't be asked. */
+/** Looks for a new version, and starts to download a new JavaScript bundle. Rejects if the service can't be reached. */
 export async function findNews(): Promise<VersionNews> {
   if (VersionUpdate.hasDownloadBundle) return 'bundle';
   if (VersionUpdate.hasNewMainVersion) return 'shop';

@@ -2,7 +2,7 @@ import { deployment } from '@/platform/deployment';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
 
-/** Opens a chat with whoever answers for the app. */
+/** Opens a chat with the support team. */
 export async function contactSupport(navigator: Navigator): Promise<void> {
   if (!User.isLogin) return navigator.push('preLogin');
   try {

@@ -28,7 +28,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Moves the account to another number, which a code by SMS proves. */
+/** Changes the mobile number of the account. The user confirms the new number with a code sent by SMS. */
 export default function ChangeMobile({ user }: Props) {
   const close = useClose();
   const codeField = useRef<FieldHandle>(null);
@@ -42,7 +42,7 @@ export default function ChangeMobile({ user }: Props) {
     if (!code.trim()) return formToast('请输入验证码');
     send(async () => {
       await ask(API.changeMobile, { mobile: number, code: code.trim() }).catch(async (failure) => {
-        // It may have changed already, and the answer was lost.
+        // The number may have been changed although the response was lost.
         const known = await ask(API.profile).catch(() => undefined);
         if (known?.user.mobile !== number) throw failure;
       });

@@ -16,11 +16,11 @@ declare module '@/services/navigation/routes' {
 
 const maskMobile = (mobile: string) => mobile && `${mobile.slice(0, 3)}****${mobile.slice(7)}`;
 
-/** How the account is reached, and its end. */
+/** The account settings: profile, mobile number, password, and closing the account. */
 export default function UserAccount() {
   const navigator = useNavigator();
   const { value, refresh } = useLoad(() => ask(API.profile));
-  // The number may have changed on the screen before.
+  // The mobile number may have been changed on the screen that has just closed.
   useFocus(refresh);
 
   const user = value?.user;
@@ -29,7 +29,7 @@ export default function UserAccount() {
 
   function closeAccount() {
     if (!user || mobile) return navigator.push('userCancelAccountMobile', { mobile });
-    // Whoever came by another company's account may have none.
+    // Users who signed up with an account of another company may have no mobile number.
     alerts.show('请先绑定手机号', '注销账号前，需要用短信验证码确认是您本人', [
       { text: '取消' },
       { text: '去绑定', onPress: changeMobile },

@@ -22,7 +22,7 @@ import { requestCode } from '@/widgets/form/requestCode';
 import { useSend } from '@/widgets/form/useSend';
 
 interface Props {
-  /** The account's own number: 11 digits. */
+  /** The mobile number of the account, 11 digits. An empty string until the profile has been loaded. */
   mobile: string;
 }
 
@@ -32,12 +32,12 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The first of three steps to close an account: its owner knows the number. */
+/** The first of three steps to close an account: the user enters the account's mobile number. */
 export default function UserCancelAccountMobile({ mobile }: Props) {
   const navigator = useNavigator();
   const { send, isSending } = useSend();
   const [typed, setTyped] = useState('');
-  /** When the next code may be asked for. */
+  /** The time from which another code can be requested, in milliseconds of `elapsed()`. */
   const nextAt = useRef(0);
   const { value, refresh } = useLoad(() => ask(API.users.walletInfo));
   useReturn(refresh);
@@ -48,11 +48,11 @@ export default function UserCancelAccountMobile({ mobile }: Props) {
     if (canWithdraw) return formToast('请先提现，再注销账号');
     const digits = digitsOf(typed);
     if (!Tools.isMobileValid(digits)) return formToast('请输入正确的手机号码');
-    // Before the profile is there, the service alone knows it.
+    // Until the profile has been loaded, only the service can check whether the number is correct.
     if (mobile && digits !== mobile) return formToast('手机号和注册的不一致');
     const showCodeScreen = () =>
       navigator.push('userCancelAccountSMS', { mobile: digits, wait: Math.ceil((nextAt.current - elapsed()) / 1000) });
-    // Somebody who comes back still holds a code that is good, and would get no other one yet.
+    // A user who comes back from the next step still has a valid code, and can't request another one yet.
     if (nextAt.current > elapsed()) return showCodeScreen();
     send(async () => {
       const answer = await requestCode(API.sendVerify, digits);

@@ -32,7 +32,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The last step: why, and whether it is meant. */
+/** The last of three steps to close an account: the user gives a reason and confirms. */
 export default function UserCancelAccountReason({ mobile, code }: Props) {
   const navigator = useNavigator();
   const sheet = useRef<ActionSheetHandle>(null);
@@ -44,12 +44,16 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
   /** Whether the response to an earlier request was lost. */
   const isUnsure = useRef(false);
 
-  /** The sign-in says nothing about that: it also ends with a new password on another device. */
+  /**
+   * Asks the service whether the account no longer exists. An expired sign-in doesn't prove it, because a new password
+   * on another device also ends the sign-in.
+   */
   const isClosed = () => ask(API.users.info, { user_id: User.user_id }).then(({ user }) => !user, isAnswered);
 
   const cancel = () =>
     send(async () => {
-      // The end of all sign-ins is news for the person's other devices only.
+      // Closing an account signs out all its devices and notifies them. Disconnect before, because the notification is
+      // only meant for the other devices.
       IMClient.logout();
       try {
         const isDone = isUnsure.current && (await isClosed());
@@ -57,7 +61,7 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
       } catch (failure) {
         isUnsure.current ||= !isAnswered(failure);
         if (isAnswered(failure) || !(await isClosed())) {
-          // Money may have come meanwhile.
+          // The balance of the wallet may have changed in the meantime.
           refresh();
           IMClient.login({ chatId: User.getChatId() }).catch(() => undefined);
           throw failure;

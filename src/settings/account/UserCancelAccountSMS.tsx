@@ -16,7 +16,7 @@ import { useSend } from '@/widgets/form/useSend';
 
 interface Props {
   mobile: string;
-  /** Seconds until another code may be asked for. */
+  /** Seconds until another code can be requested. */
   wait?: number;
 }
 
@@ -26,7 +26,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The second step: the code that the number has just got. */
+/** The second of three steps to close an account: the user enters the code that was sent by SMS. */
 export default function UserCancelAccountSMS({ mobile, wait = 60 }: Props) {
   const navigator = useNavigator();
   const codeField = useRef<FieldHandle>(null);

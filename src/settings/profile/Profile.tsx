@@ -17,7 +17,7 @@ import { ProfileAvatarPicker } from './ProfileAvatarPicker';
 import { loadProfile, type ProfileData, type ProfileProps } from './useProfileChange';
 
 interface Props {
-  /** Sends the form as an application for the "v" beside the name. */
+  /** Shows the profile as an application for a verified account (the "v" beside a name). */
   applyV?: boolean;
 }
 
@@ -30,7 +30,7 @@ declare module '@/services/navigation/routes' {
 const accountNames = ({ social_contact_list: accounts = [] }: PersonalDetails) =>
   accounts.flatMap(({ type, account }) => (account && platforms[type] ? [platforms[type].word] : [])).join(', ');
 
-/** What is missing for an application; undefined when nothing is. */
+/** Returns which detail is missing for the application, or undefined if the profile is complete. */
 function faultOfApplication({ user, details }: ProfileData): string | undefined {
   if (!User.avatar || User.avatar.includes('user-default-avatar.png')) return '请设置头像';
   if (!user.sex) return '请选择您的性别';
@@ -39,7 +39,7 @@ function faultOfApplication({ user, details }: ProfileData): string | undefined 
   return user.introduction?.trim() ? undefined : '请介绍一下自己吧';
 }
 
-/** The user's own profile. */
+/** The screen where users edit their profile. */
 export default function Profile({ applyV }: Props) {
   const navigator = useNavigator();
   const isSignedIn = useUser() !== undefined;
@@ -51,7 +51,7 @@ export default function Profile({ applyV }: Props) {
     const fault = faultOfApplication(profile);
     if (fault) return Tools.alert(fault);
     send(async () => {
-      // Another device may have changed it since the page opened.
+      // Another device may have changed the profile since this page opened.
       const { username, location, introduction, birthday, sex } = (await ask(API.profile)).user;
       await ask(API.profileSave, { username, location, introduction, birthday, sex, applyV: true });
       navigator.replace('applyV');
@@ -76,7 +76,7 @@ export default function Profile({ applyV }: Props) {
   );
 }
 
-/** Each leads to the screen that changes it at once. */
+/** Each row opens a screen that edits one detail and saves it immediately. */
 function ProfileRows({
   profile: { user, details },
   _parent,

@@ -9,7 +9,9 @@ import { chooseSquare } from '@/widgets/choosePictures';
 import { uploadAvatar } from '@/widgets/uploadAvatar';
 import blank from '~assets/images/empty.png';
 
-/** The user's picture; a tap takes or chooses another one, which is framed and kept at once. */
+/**
+ * The user's avatar. After a tap, the user takes or chooses a new picture and crops it, and it is uploaded immediately.
+ */
 export function ProfileAvatarPicker() {
   const navigator = useNavigator();
   const avatar = useUser()?.avatar ?? '';

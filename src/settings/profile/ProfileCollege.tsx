@@ -19,13 +19,13 @@ declare module '@/services/navigation/routes' {
 export default function ProfileCollege({ universityInfo, userInformationInfo: personal, _parent }: ProfileProps) {
   const navigator = useNavigator();
   const { change, isLoading } = useProfileChange({ _parent });
-  /** Without a name while none is chosen. */
+  /** An empty object if the user hasn't chosen a school. */
   const [school, setSchool] = useState(universityInfo ?? {});
 
   const save = (chosen: { universitie_id: number; universitie_name: string; admission_time?: string }) =>
     change(
       () => post({ url: API.commonData.editUniversity, data: chosen }),
-      // The date of admission belongs to one school.
+      // The date of admission stays only if the user chooses the same school again.
       () => setSchool((before) => ({ ...(before.universitie_id === chosen.universitie_id && before), ...chosen })),
     );
   const setUniversity = ({ id, school_name }: { id: number; school_name: string }) =>

@@ -8,7 +8,7 @@ test('a late answer to an earlier search shows no schools', async () => {
   const answers = new Map<string, (answer: object) => void>();
   globalThis.post = jest.fn(({ data }) => new Promise((resolve) => answers.set(data.search, resolve))) as never;
   renderScreen(<ProfileCollegeList _parent={{ setUniversity: jest.fn() }} />, {});
-  // The field waits until the screen stands.
+  // The text field gets the focus only after the screen's transition.
   await act(async () => jest.runAllTimers());
   const search = (text: string) =>
     act(async () => fireEvent.changeText(screen.getByPlaceholderText('搜索大学名称'), text));

@@ -30,7 +30,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Finds schools while the user types. */
+/** Searches universities while the user types. */
 export default function ProfileCollegeList({ _parent }: Props) {
   const navigator = useNavigator();
   const [typed, setTyped] = useState('');
@@ -39,7 +39,7 @@ export default function ProfileCollegeList({ _parent }: Props) {
     async () => (search ? (await post({ url: API.commonData.universities, data: { search } })).list : undefined),
     search,
   );
-  /** Those before stay until there are others. */
+  /** The previous results stay visible until new ones have arrived. */
   const [found, setFound] = useState<University[]>();
   if (latest && latest !== found) setFound(latest);
 

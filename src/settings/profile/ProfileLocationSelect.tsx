@@ -13,7 +13,7 @@ import { useProfileChange } from './useProfileChange';
 interface Props {
   _parent: { reload(): void };
   locationInfo: PersonalDetails['location_info'];
-  /** The region whose parts are listed; 0 is the top. */
+  /** The region whose parts are listed, such as a province. 0 lists the top level. */
   parentId: number;
   level: 1 | 2 | 3 | 4;
 }
@@ -34,7 +34,10 @@ interface Region {
 
 const askParts = async (pid: number) => (await post({ url: API.commonData.locationById, data: { pid } })).list ?? [];
 
-/** One level of the regions. A region with parts leads on to them, any other is the user's from then on. */
+/**
+ * Lists the regions of one level. A region with parts opens the next level, any other region is saved as the user's
+ * location.
+ */
 export default function ProfileLocationSelect({ _parent, locationInfo, parentId, level }: Props) {
   const navigator = useNavigator();
   const { value: regions, isLoading, hasFailed, reload } = useLoad(() => askParts(parentId), parentId);
@@ -53,7 +56,7 @@ export default function ProfileLocationSelect({ _parent, locationInfo, parentId,
       () => navigator.popTo('profile'),
     );
   }
-  // The user has been told of a failure.
+  // The request has already shown the error to the user.
   const onSelect = (region: Region) =>
     void send(
       () => select(region),

@@ -13,7 +13,7 @@ import { TagSwitch } from './TagSwitch';
 import { useProfileChange } from './useProfileChange';
 
 interface Props {
-  /** Who shows these accounts: the profile, or the name card. */
+  /** The screen that shows these accounts, and must reload them: the profile or the name card. */
   _parent: { reload(): void };
   socialContactList: SocialAccount[];
 }
@@ -24,7 +24,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Where else the user can be found. */
+/** Lists the user's accounts on social networks. */
 export default function ProfileSocial({ _parent, socialContactList }: Props) {
   const navigator = useNavigator();
   const [accounts, setAccounts] = useState(socialContactList);

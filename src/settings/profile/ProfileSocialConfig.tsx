@@ -19,7 +19,7 @@ import { useProfileChange } from './useProfileChange';
 
 interface Props {
   _parent: { reload(): void };
-  /** Absent while there is none on this platform. */
+  /** Undefined if the user hasn't entered an account of this social network. */
   accountConfig?: SocialAccount;
   type: SocialAccount['type'];
 }

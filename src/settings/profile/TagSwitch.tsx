@@ -6,15 +6,15 @@ import { API } from '@/services/endpoints';
 import { SettingCaption, SettingSwitch } from '../SettingRow';
 
 interface Props {
-  /** Such as "展示地区标签". */
+  /** The label of the switch, such as "展示地区标签". */
   label: string;
   type: Asked<typeof API.commonData.tagSetting>['type'];
-  /** Absent: no. */
+  /** Undefined means that the detail is hidden. */
   isShown?: boolean;
   change: (request: () => Promise<unknown>, onDone: () => void) => void;
 }
 
-/** Whether the user's page tells this. It moves when the service has taken it. */
+/** A switch that shows or hides a detail on the user's page. It only moves after the service has saved the change. */
 export function TagSwitch({ label, type, isShown = false, change }: Props) {
   const [changed, setShown] = useState<boolean>();
   const toggle = (value: boolean) =>

@@ -13,7 +13,7 @@ import { SettingList, SettingNote } from '../SettingRow';
 interface Props {
   title: string;
   placeholder: string;
-  /** Below the field. */
+  /** An explanation below the text field. */
   hint?: string;
   value?: string;
   longest: number;
@@ -22,7 +22,7 @@ interface Props {
   onSave: (text: string) => void;
 }
 
-/** A screen for one text of the profile, with how much of its length is used. */
+/** A screen to edit one text of the profile. It shows how many characters are used. */
 export function TextEditor({ title, placeholder, hint, value = '', longest, multiline, isLoading, onSave }: Props) {
   const [text, setText] = useState(value);
   const onPop = useUnsaved(text !== value);

@@ -5,9 +5,9 @@ import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { useSend } from '@/widgets/form/useSend';
 
-/** What every screen behind the profile is given. */
+/** The props of all screens that edit a detail of the profile. */
 export interface ProfileProps {
-  /** The profile: it loads again after each change. */
+  /** The profile screen, which reloads after each change. */
   _parent: { reload(): void };
   user: ProfileRecord;
   userInformationInfo?: PersonalDetails['user_information_info'];
@@ -29,7 +29,10 @@ export async function loadProfile(): Promise<ProfileData> {
   return { user, details: data };
 }
 
-/** Servers want the whole profile, and another device may have changed it: the rest goes back as they have it now. */
+/**
+ * Saves a change of the profile. The service expects the complete profile, so the other fields are loaded first:
+ * another device may have changed them.
+ */
 export async function saveProfile(change: Partial<ProfileChange>): Promise<void> {
   const { user, details } = await loadProfile();
   const { location_info: region, user_information_info: personal } = details;
@@ -45,7 +48,10 @@ export async function saveProfile(change: Partial<ProfileChange>): Promise<void>
   User.saveToken(saved.user);
 }
 
-/** Saves changes one at a time. The profile loads again after each; a failure has been told by then. */
+/**
+ * Saves one change at a time and then reloads the profile. If a request fails, it has already shown the error to the
+ * user.
+ */
 export function useProfileChange({ _parent }: Pick<ProfileProps, '_parent'>) {
   const close = useClose();
   const { send, isSending } = useSend();
@@ -58,7 +64,7 @@ export function useProfileChange({ _parent }: Pick<ProfileProps, '_parent'>) {
       },
       () => undefined,
     );
-  /** For a screen that ends with its one change. */
+  /** Confirms the change and closes the screen. Used by screens that edit a single text. */
   function finish() {
     Tools.toast('修改完成.');
     close();

@@ -26,12 +26,12 @@ import { isStartPage, pageAddress } from './pageAddress';
 
 interface Props {
   url: string;
-  /** At most 12 characters are shown. */
+  /** Longer titles are cut off after 12 characters. */
   title?: string;
-  /** A button over the page closes it. */
+  /** Hides the navigation bar. The page then gets its own button to close it. */
   hideNavBar?: boolean;
   hideStatusBar?: boolean;
-  /** In place of the button that loads the page again. */
+  /** Replaces the button that reloads the page. */
   navBarRightItem?: ReactNode;
 }
 
@@ -50,14 +50,17 @@ function shorten(title: string): string {
 
 const rulesPage = `${API.msHost.replace(/api\/$/, '')}web/events/#/events/25/explain`;
 
-/** Shows a page of the web inside the app. Our own pages learn who is signed in, and may ask things of the app. */
+/**
+ * Shows a web page inside the app. The company's own pages receive the signed-in user, and can call functions of the
+ * app.
+ */
 export default function MyWebView({ url: start, title = '', navBarRightItem, ...flags }: Props) {
   const [hideNavBar, hideStatusBar] = [isSet(flags.hideNavBar), isSet(flags.hideStatusBar)];
   const navigator = useNavigator();
   const page = useRef<WebPageHandle>(null);
   const shown = useRef(start);
   const [address, setAddress] = useState(() => pageAddress(start, User, isAppPro()));
-  // A page that has asked for a sign-in learns of it by its address alone.
+  // A page that has requested a sign-in only learns from its URL who has signed in, so load the new URL.
   const userId = useUserId();
   const [visitor, setVisitor] = useState(userId);
   if (visitor !== userId) {
@@ -69,7 +72,8 @@ export default function MyWebView({ url: start, title = '', navBarRightItem, ...
   const [canGoBack, setCanGoBack] = useState(false);
   const keyboardRoom = useKeyboardRoom();
 
-  // A page may open a screen over itself and close then.
+  // A page may open another screen on top of itself and then ask to be closed. `useClose` still closes the right
+  // screen.
   const close = useClose();
   function goBack() {
     if (canGoBack) page.current?.goBack();
@@ -77,7 +81,7 @@ export default function MyWebView({ url: start, title = '', navBarRightItem, ...
     return true;
   }
   useBack(goBack);
-  // A swipe from the edge would close all pages at once.
+  // While the user can go back within the web view, swiping from the screen's edge must not close the whole screen.
   const navigation = useNavigation();
   useEffect(() => navigation.setOptions({ gestureEnabled: !canGoBack }), [navigation, canGoBack]);
 
@@ -169,14 +173,14 @@ export default function MyWebView({ url: start, title = '', navBarRightItem, ...
   );
 }
 
-/** The professional edition is a choice of the user's. */
+/** Whether the user has chosen the pro edition. */
 const isAppPro = () => globalThis.isAppPro === true;
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
   cover: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 24 },
-  /** The first stands where other screens have theirs. */
+  /** Aligns the back arrow with that of other screens. */
   arrows: { marginLeft: -7 },
   back: {
     position: 'absolute',

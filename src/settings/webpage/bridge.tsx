@@ -1,4 +1,7 @@
-/** What our own web pages may ask of the app. They post JSON texts: `{ "type": "save-image", … }`. */
+/**
+ * The functions of the app that the company's own web pages can call. The pages post JSON messages such as `{ "type":
+ * "save-image", … }`.
+ */
 import { createRef } from 'react';
 
 import { OptionSheet } from '@/kit/OptionSheet';
@@ -23,7 +26,7 @@ type Message = Record<string, any>;
 export interface BridgePage {
   navigator: Navigator;
   close(): void;
-  /** Answers the page, if it is still one of ours. */
+  /** Posts a message to the page, if it is still one of the company's own. */
   reply(message: object): void;
 }
 
@@ -33,7 +36,7 @@ const missing = { wechat: '没有安装微信客户端', qq: '没有安装QQ客�
 
 const isTarget = (name: unknown): name is ShareTarget => ['wechat', 'circle', 'weibo', 'qq'].includes(String(name));
 
-/** Straight to one app. Only WeChat says when a share can't begin. */
+/** Shares directly to one app. Only WeChat reports that sharing couldn't start. */
 async function share(target: ShareTarget, { shareData = {} }: Message) {
   const image = pictureOf(shareData.image);
   if (!image) return;
@@ -56,7 +59,7 @@ async function share(target: ShareTarget, { shareData = {} }: Message) {
   await sharing.send(target, message).catch(() => app === 'wechat' && Tools.alert('提示信息', '分享失败'));
 }
 
-/** By the app's own panel, which offers the apps that the page names. */
+/** Opens the app's share panel with the targets that the page names. */
 async function showShare(type: 'news' | 'picture', { shareData = {} }: Message) {
   const { subject, description, url, base64, platforms } = shareData;
   let image = pictureOf(shareData.image);
@@ -132,8 +135,8 @@ function parse(json: string): Message {
 }
 
 /**
- * Does what a page asks. Pages that aren't ours may only close themselves; what can't be understood or
- * done brings no message, since the page has no way to hear it.
+ * Handles a message from a web page. Third-party pages can only close themselves. Unknown and failed calls show no
+ * error message, because the page can't receive a response.
  */
 export async function answerPage(json: string, isOwn: boolean, page: BridgePage): Promise<void> {
   const message = parse(json);
@@ -142,6 +145,6 @@ export async function answerPage(json: string, isOwn: boolean, page: BridgePage)
   try {
     await answers[message.type](message, page);
   } catch {
-    // The kits tell the user themselves what went wrong.
+    // The called packages have already shown the error to the user.
   }
 }

@@ -7,8 +7,9 @@ export interface PageVisitor {
 }
 
 /**
- * The address that the web view loads. Pages of our own learn who is signed in; they read it from the very
- * end, also behind a fragment. Any other address stays as it is.
+ * Returns the URL that the web view loads. The URLs of the company's own pages get the signed-in user and token as
+ * parameters. The pages read them from the very end of the URL, even after a fragment. Other URLs are returned
+ * unchanged.
  */
 export function pageAddress(url: string, { userid, token }: PageVisitor, isPro: boolean, now = Date.now()): string {
   if (!isOwnPage(url)) return url;
@@ -24,7 +25,9 @@ export function pageAddress(url: string, { userid, token }: PageVisitor, isPro: 
   return `${url}${url.includes('?') ? '&' : '?'}${fields.join('&')}`;
 }
 
-/** Without what stands behind "?" or "#": the two forms in which a start page comes back. */
+/**
+ * Whether the web view shows the page that it started with. The page may have added a query or a fragment to its URL.
+ */
 export const isStartPage = (shown: string, start: string) => {
   const page = shown.split('?')[0];
   return page === start || page.split('#')[0] === start;

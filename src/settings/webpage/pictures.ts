@@ -1,4 +1,4 @@
-/** Pictures that come from a web page, as content or by address, and those that go back to it. */
+/** Receives pictures from web pages, as base64 or as URLs, and returns pictures to them. */
 import { album } from '@/platform/album';
 import { isClimbing } from '@/platform/fileNames';
 import { files } from '@/platform/files';
@@ -12,7 +12,10 @@ const formats = ['jpg', 'jpeg', 'png', 'gif', 'webp'];
 
 let lastFile = 0;
 
-/** The name is ours: the page may only choose among the endings of pictures. */
+/**
+ * Returns the path of a new file. The app chooses the name, the page only the extension, and only that of a picture
+ * format.
+ */
 function newFile(format: unknown = 'jpg') {
   lastFile = Math.max(lastFile + 1, Date.now());
   return `${Constants.cachePath}/${lastFile}.${formats.includes(String(format)) ? format : 'jpg'}`;
@@ -25,7 +28,10 @@ export async function keepContent(base64: string, format?: unknown): Promise<str
   return path;
 }
 
-/** A web address, or a file that the app itself has put into its cache; else undefined. */
+/**
+ * Returns the address if it is a web URL or a file in the app's cache folder, otherwise undefined. Web pages can't
+ * access any other file.
+ */
 export function pictureOf(address: unknown): string | undefined {
   if (typeof address !== 'string') return undefined;
   if (/^https?:\/\//i.test(address)) return address;
@@ -57,7 +63,10 @@ export async function savePicture({ base64, image, format }: { base64?: unknown;
 
 const largestSide = 1920;
 
-/** A picture of the user's choice as a page takes it; undefined when there is none. */
+/**
+ * Lets the user take or choose a picture, and returns it in the format that web pages expect. Returns undefined if the
+ * user cancels.
+ */
 export async function pickPicture(source: 'camera' | 'library') {
   await (source === 'camera' ? Permissions.requestCamera() : Permissions.requestPhotos());
   const picked = await picker[source]();

@@ -1,4 +1,4 @@
-/** Which pages learn who is signed in, and whose messages the app obeys. */
+/** Tests which web pages receive the signed-in user, and which can call functions of the app. */
 import { album } from '@/platform/album';
 import { payments } from '@/platform/payments';
 
