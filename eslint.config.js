@@ -10,7 +10,7 @@ const features = [
 ];
 const folders = [...ground, ...features, 'navigation', 'app'];
 
-/** The folders of `src/editor`, from the bottom layer up. The same rule applies to them. */
+/** The folders of `src/editor`, from the bottom layer up. Each may import only from those before it. */
 const editor = [
   ...['component.ts', 'layout', 'workbench', 'controls', 'retouch'],
   ...['photo', 'stamps', 'markup', 'identify', 'webPage'],
@@ -31,12 +31,12 @@ module.exports = defineConfig([
     settings: { 'import/resolver': { typescript: { project: './tsconfig.json' } } },
     rules: {
       'no-var': 'off',
-      // Strings come from other users, too. On a long string, such a regular expression would block the app or the
-      // service for minutes.
+      // Strings come from other users, too. On a long string, a regular expression with excessive backtracking would
+      // block the app or the service for minutes.
       'regexp/no-super-linear-backtracking': 'error',
       'regexp/no-super-linear-move': 'error',
-      // The compiler already checks what these rules check, and with them the linter would parse every file again. `npm
-      // test` finds circular imports.
+      // The compiler already checks what the following rules check, and with them the linter would parse every file
+      // again. `npm test` finds circular imports.
       'import/namespace': 'off',
       'import/no-named-as-default': 'off',
       'import/no-named-as-default-member': 'off',

@@ -35,7 +35,8 @@ const phone = (system, tests) => ({
  * waits half a second, and a busy machine needs longer to free a worker's memory.
  */
 module.exports = {
-  // In milliseconds. Browsers and services are slow on a busy machine, and only a test that hangs should fail.
+  // The time limit of each test, in milliseconds. Browsers and services are slow on a busy machine, and only a test
+  // that hangs should fail.
   testTimeout: 90_000,
   projects: [
     {

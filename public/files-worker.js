@@ -53,7 +53,10 @@ async function answer(request, pathname, search) {
   });
 }
 
-/** In bytes. Smaller files are served unchanged, because scaling down their pictures saves too little. */
+/**
+ * The minimum size of a picture file that is scaled down, in bytes. Smaller files are served unchanged, because a copy
+ * would save too little.
+ */
 const largeFile = 1e6;
 const mostCopies = 40;
 const copies = new Map();

@@ -15,7 +15,9 @@ import { readDeviceInfo } from './deviceInfo';
 const consentKey = 'privacy-popup2';
 
 export interface PrivacyConsentHandle {
-  /** To be called whenever the home tab gains focus. */
+  /**
+   * Shows the consent dialogue again if the user hasn't accepted yet. Must be called whenever the home tab gains focus.
+   */
   onFocus(): void;
 }
 

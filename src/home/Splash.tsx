@@ -35,7 +35,7 @@ export default function Splash({ navigation }: { navigation: NavigationHandle })
 
   useEffect(() => {
     if (Constants.adEnabled && !Constants.isPro) showLaunchAd();
-    // The content of the home screen depends on the signed-in user.
+    // The home screen opens only after the stored sign-in has been read, because its content depends on the user.
     const signedIn = User.checkLogin().catch(() => undefined);
     Promise.all([hasSeenIntroduction(), chooseEdition(), signedIn]).then(([hasSeen]) => {
       if (hasSeen) openHome();

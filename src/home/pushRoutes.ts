@@ -4,7 +4,7 @@ import { isSet } from '@/services/navigation/outside';
 
 interface Notice {
   params: RouteParams;
-  /** Comes from outside the app, so it can have any type. */
+  /** The name of the screen to open. The push service may send a value of any type. */
   page: unknown;
 }
 

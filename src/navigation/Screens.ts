@@ -213,7 +213,7 @@ export const nextScreens: Partial<Record<ScreenName, ScreenName>> = {
   Register3: 'Register4',
 };
 
-/** All screens that aren't tabs. The compiler checks that every declared route has one. */
+/** All screens by name. The compiler checks that every declared route has a screen. */
 export const allScreens: Readonly<Record<ScreenName, ScreenLoader>> = {
   ...Screens,
   ...VerticalScreens,

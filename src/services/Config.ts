@@ -5,7 +5,7 @@ export interface WaterMarkSettings {
   enabled: boolean;
   username?: string;
   signature?: string;
-  /** The watermark's style. */
+  /** The number of the watermark's style. */
   type: number;
 }
 

@@ -18,7 +18,7 @@ export interface DeviceInfo {
   uniqueId: string;
   systemName: string;
   systemVersion: string;
-  /** The build number. */
+  /** The build number of the app. */
   versionCode: string;
   bundleId: string;
 }

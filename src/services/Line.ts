@@ -42,10 +42,10 @@ export class Line {
     clearTimeout(this.retryTimer);
     clearInterval(this.pingTimer);
     const { socket } = this;
-    // Without this reference, the `onclose` handler ignores the closing of the socket.
+    // `this.socket` is cleared first, so that the `onclose` handler doesn't report a lost connection.
     this.socket = null;
     if (!socket) return;
-    // Messages that still arrive are meant for the user who is signing out.
+    // Messages that still arrive are ignored, because they are meant for the user who is signing out.
     socket.onmessage = null;
     // Android can't close a socket that is still connecting, so the socket closes as soon as it has opened.
     socket.onopen = () => socket.close();

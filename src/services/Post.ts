@@ -19,7 +19,7 @@ const usualTimeout = 20000;
 export interface PostOptions<Url extends string = string> {
   url: Url;
   data?: Asked<Url>;
-  /** Milliseconds; 20000 when absent or 0. */
+  /** The timeout in milliseconds. If it is absent or 0, the timeout is 20000. */
   timeout?: number;
   /** If false or null, no error message is shown, and the caller handles failures. */
   alertOnError?: boolean | null;

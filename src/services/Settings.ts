@@ -11,7 +11,9 @@ interface StoredSetting<Value> {
 const stamped = <Value>(content: Value): StoredSetting<Value> => ({ create_at: Date.now(), content });
 
 export class Settings {
-  /** Returns null if the key was never written. Stored values of 0, false or "" are returned unchanged. */
+  /**
+   * Returns a setting, or null if its key was never written. Stored values of 0, false or "" are returned unchanged.
+   */
   static async getItem<Value = any>(key: string): Promise<Value | null> {
     const setting = await jsonStore.get<StoredSetting<Value>>(`settings-${key}`);
     return setting?.content ?? null;

@@ -27,7 +27,7 @@ export interface VersionEntry extends BundleArchive {
   silent?: boolean;
   /** If true, the user can't postpone the update. */
   required?: boolean;
-  /** If true, the new version isn't noted in local settings. */
+  /** If true, the update isn't noted in the app's local settings. */
   force?: boolean;
 }
 
@@ -46,7 +46,10 @@ export const VersionUpdate = {
   /** Whether a bundle is being downloaded and installed. */
   isDownloading: () => running !== null,
 
-  /** Must not be called before the app version is known, which is after the user has accepted the privacy policy. */
+  /**
+   * Asks the service for newer versions. Must not be called before the app version is known, which is after the user
+   * has accepted the privacy policy.
+   */
   checkVersion(): void {
     const data = { version: Constants.app_version, bundleVersion: Constants.bundle_version, platform: system.os };
     Post.post({ url: API.checkVersion, data, alertOnError: false })

@@ -13,7 +13,7 @@ import { fromByteArray, toByteArray } from 'base64-js';
 export interface Keys {
   /** The passphrase for encryption. */
   aesKey: string;
-  /** Part of the data that every signature is computed from. */
+  /** A constant that is part of the data from which every signature is computed. */
   signingConstant: string;
 }
 
@@ -51,7 +51,7 @@ export const AesJsonFormat = {
   stringify: ({ ciphertext, iv, salt }: CipherParts) =>
     JSON.stringify({ ct: toBase64(ciphertext), iv: bytesToHex(iv), s: bytesToHex(salt) }),
 
-  /** Returns null if the JSON has no ciphertext or no salt. The IV is derived from the salt. */
+  /** Parses encrypted data. Returns null if the JSON has no ciphertext or no salt. The IV is derived from the salt. */
   parse(text: string): Omit<CipherParts, 'iv'> | null {
     const { ct, s } = JSON.parse(text) ?? {};
     if (typeof ct !== 'string' || typeof s !== 'string') return null;
@@ -73,7 +73,7 @@ export function encrypt(text: string, passphrase: string, salt: Uint8Array): str
   return AesJsonFormat.stringify({ ciphertext: cbc(key, iv).encrypt(toUtf8(text)), iv, salt });
 }
 
-/** Returns an empty string if the passphrase or the ciphertext is wrong. Throws if `text` isn't JSON. */
+/** Decrypts text. Returns an empty string if the passphrase or the ciphertext is wrong. Throws if `text` isn't JSON. */
 export function decrypt(text: string, passphrase: string): string {
   const parts = AesJsonFormat.parse(text);
   if (!parts) return '';

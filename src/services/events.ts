@@ -91,7 +91,7 @@ export interface AppEvents {
   // Events about the mood wall
   /** The user has published a mood of this kind. */
   'mood-wall-published': [kind: number];
-  /** Somebody feels the same as the user about a mood, or has commented on it. */
+  /** Somebody has liked a mood or commented on it. */
   'mood-wall-news': [moodId: number];
 
   // Events about creating pictures and videos

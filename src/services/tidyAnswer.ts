@@ -23,7 +23,7 @@ function readValue(name: string, value: unknown) {
 
 function tidy(value: unknown, name: string, read: ReadValue): unknown {
   if (typeof value !== 'object' || value === null) return read(name, value);
-  // In documents of the editors, null and 0 have a meaning of their own.
+  // Documents of the editors are left unchanged, because null and 0 have a meaning of their own there.
   if (name === 'content' || (name === 'template' && !('content' in value))) return value;
   if (Array.isArray(value)) {
     // The pictures of a refused work are identified by their position, so nulls in their list must stay.

@@ -7,7 +7,7 @@ import type { ReactNode } from 'react';
 import { Siblings } from './Siblings';
 
 export interface ToastOptions {
-  /** The distance from the top edge in points, or from the bottom edge if negative. */
+  /** The distance of the toast from the top edge in points, or from the bottom edge if negative. */
   position: number;
   /** How long the toast is visible, in milliseconds. The default is 2000. */
   duration?: number;
@@ -24,7 +24,7 @@ export interface Banner {
   /** The URL of the sender's avatar. */
   avatar?: string;
   title: string;
-  /** Shortened to one line when rendered. */
+  /** The text of the banner, which is shortened to one line. */
   line: string;
   onPress: () => void;
 }

@@ -43,7 +43,7 @@ test('does not restore text that was sent in one tab when something else is type
   await jest.advanceTimersByTimeAsync(0);
   one.set('b', '山空');
   await jest.advanceTimersByTimeAsync(1000);
-  // The user's sign-in expires.
+  // Simulates that the user's sign-in expires.
   await one.claim();
   const next = open();
   expect([await next.restore('a'), await next.restore('b')]).toEqual([undefined, '山空']);

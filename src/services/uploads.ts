@@ -108,11 +108,14 @@ const isFileFailure = (failure: any) => failure?.code === 'FILE' || failure inst
 
 const isTooLarge = async (address: string) => (await files.size(address).catch(() => 0)) > largestPicture;
 
-/** Pixels. The files of larger pictures may exceed the size that the service accepts. */
+/**
+ * The longest side of a converted picture, in pixels. The files of larger pictures may exceed the size that the service
+ * accepts.
+ */
 const longestSide = 6000;
 /**
- * Pixels. A PNG file with sides of this length never exceeds the size that the service accepts, whatever the picture
- * shows.
+ * The longest side of a converted picture in PNG format, in pixels. A PNG file of this size is always small enough for
+ * the service, whatever the picture shows.
  */
 const longestPng = 2800;
 

@@ -49,7 +49,7 @@ function AndroidInput({ value, onChangeText, onSubmitEditing, blurOnSubmit, ...p
       onChangeText={change}
       submitBehavior={blurOnSubmit ? 'blurAndSubmit' : 'submit'}
       onSubmitEditing={setSubmit}
-      // At the end of the text, Android positions the cursor correctly without this prop.
+      // At the end of the text, Android positions the cursor correctly without the `selection` prop.
       selection={cursor.end < text.length ? cursor : undefined}
       onSelectionChange={({ nativeEvent }) => setCursor(nativeEvent.selection)}
     />

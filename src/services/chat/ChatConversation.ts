@@ -64,7 +64,7 @@ export class ChatConversation {
    */
   onChange = (listener: () => void): Unsubscribe => this.conversation.onChange(listener);
 
-  /** The other member's chat id. */
+  /** The chat id of the conversation's other member. */
   get partner(): string {
     return partnerOf(this.conversation);
   }

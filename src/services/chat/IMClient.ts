@@ -35,7 +35,7 @@ const noticeSenders = new Set([
 export class IMClient {
   currentChatId: string | null = null;
   realtime: Connection | null = null;
-  /** Null until the first successful login. */
+  /** The client of the chat service. Null until the first successful login. */
   IMClient: ServiceClient | null = null;
   private conversations = new WeakMap<RealtimeConversation, ChatConversation>();
   connected = false;

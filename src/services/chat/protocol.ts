@@ -31,21 +31,21 @@ export interface ChatMessageAttributes {
   /** The sender's profile at the time of sending. The service fills it in. */
   fromUser?: FromUser;
   attachment?: { type: string; uri: string; width: number; height: number };
-  /** Ids of the users who deleted the message for themselves. */
+  /** Ids of the users who have deleted the message for themselves. */
   deleteBy?: number[];
 }
 
 export interface MessageRecord {
-  /** Increases with every message. */
+  /** The message's id. Each new message has a higher id than all messages before. */
   id: number;
   from: string;
   text: string;
   attributes: ChatMessageAttributes;
-  /** In milliseconds. No two messages of a conversation have the same timestamp. */
+  /** When the message was sent, in milliseconds. No two messages of a conversation have the same timestamp. */
   timestamp: number;
 }
 
-/** What each member of a conversation sets only for themselves. All times are in milliseconds. */
+/** Settings that each member of a conversation makes only for themselves. All times are in milliseconds. */
 export interface Marks {
   /** Whether the conversation is pinned to the top of the member's list. */
   qlPinned?: boolean;
@@ -67,8 +67,8 @@ export interface ConversationRecord {
    */
   attributes: Partial<Record<keyof Marks, string>>;
   /**
-   * In milliseconds. Sent only to the member who created the conversation, so that the other member doesn't see an
-   * empty conversation.
+   * When the conversation was created, in milliseconds. Sent only to the member who created it, so that the other
+   * member doesn't see an empty conversation.
    */
   createAt?: number;
   lastMessage?: MessageRecord;

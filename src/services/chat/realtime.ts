@@ -37,9 +37,9 @@ export function newMessage(text: string, attributes: ChatMessageAttributes = {})
 type Time = number | Date;
 
 export interface HistoryOptions {
-  /** Only messages before this time are returned, or the newest if it is absent. */
+  /** If set, only messages before this time are returned. Otherwise the newest messages are returned. */
   startTime?: Time;
-  /** Only messages newer than this time are returned. */
+  /** If set, only messages newer than this time are returned. */
   endTime?: Time;
   limit?: number;
 }
@@ -62,7 +62,7 @@ export class RealtimeConversation {
   lastMessage?: ChatMessage;
   muted!: boolean;
   unreadMessagesCount!: number;
-  /** Increases with every change. */
+  /** Increases with every change, so that views know when to render again. */
   version = 0;
   private readonly listeners = new Set<(message: ChatMessage) => void>();
   private readonly watchers = new Set<() => void>();

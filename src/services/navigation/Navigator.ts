@@ -112,7 +112,7 @@ export class Navigator {
     return place < 0 ? 0 : open.length - place;
   }
 
-  /** Gives the current screen new params. */
+  /** Updates the params of the current screen. */
   refresh(params: RouteParams): void {
     if (!this.componentUnmount) this.handle()?.setParams(params);
   }

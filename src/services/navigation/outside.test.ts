@@ -14,7 +14,7 @@ beforeEach(() => {
 it.each([
   ['about', undefined, {}],
   ['userIndex', '{"_user":{"user_id":7}}', { _user: { user_id: 7 } }],
-  // Params that control the app itself are removed.
+  // Params that control the app itself are removed, because only the app's own code may set them.
   [
     'userIndex',
     { user_id: 7, force: true, _parent: {}, component: 'Lab', onBack: 1, props: { _token: 'x', title: '一' } },

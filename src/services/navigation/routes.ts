@@ -14,7 +14,7 @@ export interface Routes {}
 
 export type RouteName = keyof Routes;
 
-/** The params of a screen that needs none. */
+/** The type of the params of a screen that takes no params. */
 export type NoParams = Record<never, never>;
 
 export type ParamsOf<Name extends RouteName> = Routes[Name] & MoveParams;

@@ -43,7 +43,7 @@ interface Frame {
 /** Keeps one WebSocket open, through which the signed-in user immediately receives notices. */
 export class PushSocket {
   chatId = '';
-  /** The URL of the socket. Every reconnection tries it first. */
+  /** The URL of the push socket. Every reconnection tries it first. */
   wsEndPoint = '';
   isLogin = false;
   connected = false;
@@ -53,7 +53,10 @@ export class PushSocket {
   /** Increases with every request for the socket's URL, so that outdated responses can be ignored. */
   private discovery = 0;
   private leftAt = Infinity;
-  /** Whether the URL had only just been requested when the socket was opened. */
+  /**
+   * Whether the socket was opened with a new URL. If the service refuses a new URL, the app waits before it requests
+   * another.
+   */
   private isFresh = false;
   private readonly line = new Line({
     onMessage: (text) => this.onFrame(text),

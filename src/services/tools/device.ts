@@ -62,7 +62,7 @@ export const deviceTools = {
   getPushServiceDeviceId: () =>
     new Promise<string>((resolve, reject) => {
       const answer = (id?: string | void) => (id ? resolve(id) : reject('error'));
-      // iOS passes the id to the callback, Android returns a promise.
+      // iOS passes the device's id for push notifications to the callback, Android returns it in a promise.
       const promise = nativeTools.getPushServiceDeviceId?.(answer);
       if (isAndroid()) Promise.resolve(promise).then(answer, () => answer());
       else if (!nativeTools.getPushServiceDeviceId) answer();

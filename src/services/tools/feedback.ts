@@ -4,7 +4,7 @@ import { Screen } from '@/theme/Screen';
 import { showToast } from '../toasts';
 
 export interface NoticeOptions {
-  /** The distance from the top edge in points, or from the bottom edge if negative. */
+  /** The distance of the toast from the top edge in points, or from the bottom edge if negative. */
   position?: number | 'center';
   opacity?: number;
 }
