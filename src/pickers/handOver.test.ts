@@ -7,7 +7,7 @@ const image = { uri: 'a.jpg', width: 4, height: 3 };
 const colors = { vibrant: '#434d5a' };
 const picture = { ...image, dominantColors: colors };
 
-it('goes the way of who asked for the next screen', () => {
+it('lets `onPicture` open the next screen', () => {
   const onPicture = jest.fn();
   const navigator = { pop: jest.fn(), replace: jest.fn() } as unknown as Navigator;
   handOverPicture(image, colors, { _parent: { onPicture } }, navigator);
@@ -25,7 +25,7 @@ it.each<[PickerParams['from'], unknown[][], unknown[][], unknown[][]]>([
     [],
     [['photoIdentify', { orgImage: picture, preImage: picture, finalImage: picture, imageStyle: 0, force: true }]],
   ],
-])('a picture for %s goes its way', (from, selected, pops, replaced) => {
+])('passes on a picture if `from` is %s', (from, selected, pops, replaced) => {
   const selectImage = jest.fn();
   const navigator = { pop: jest.fn(), replace: jest.fn() };
   handOverPicture(image, colors, { from, _parent: { selectImage } }, navigator as unknown as Navigator);

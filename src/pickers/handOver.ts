@@ -8,7 +8,10 @@ export function identifyParams(image: PictureReference, dominantColors?: Dominan
   return { orgImage: picture, preImage: picture, finalImage: picture, imageStyle: 0, force: true };
 }
 
-/** Gives one chosen picture to whoever opened the picker, or starts a new work with it. The picker closes either way. */
+/**
+ * Passes the chosen picture to the screen that opened the picker, or starts a new work with it. The picker closes in
+ * both cases.
+ */
 export function handOverPicture(
   image: PictureReference,
   colors: DominantColors | undefined,

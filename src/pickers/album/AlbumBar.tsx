@@ -12,15 +12,18 @@ import { SelectionPreview } from './SelectionPreview';
 
 interface Props {
   selection: Selection;
-  /** The album on show. */
+  /** The name of the selected album. */
   name: string;
   groupsShown: boolean;
-  /** Videos have none. */
+  /** Whether there is a preview button. Videos have none. */
   hasPreview: boolean;
   onToggleGroups: () => void;
 }
 
-/** Below the grid: the way to other albums, a look at what is chosen, and how much that is. */
+/**
+ * The bar below the album's pictures, with a button to choose another album, a preview of the selected pictures, and
+ * their number.
+ */
 export function AlbumBar({ selection, name, groupsShown, hasPreview, onToggleGroups }: Props) {
   const { length } = useSelectedImages(selection);
 

@@ -17,14 +17,17 @@ import { AssetItem, GAP, tileSide } from './AssetItem';
 import type { Selection } from './Selection';
 
 interface Props extends Pick<PickerParams, 'assetType' | 'skipGifs'> {
-  /** All albums when absent. */
+  /** Defaults to all albums. */
   albumId?: string;
   selection?: Selection;
-  /** `tile` lies where the picture is seen. */
+  /** Called when the user taps a picture. `tile` is the pressed view, from which the full-screen viewer opens. */
   onPress: (item: PickedImage, tile: View) => void;
 }
 
-/** Stands before the pictures where the machine's own can be added to the album. */
+/**
+ * The first cell of the grid. It adds files to the album in browsers, and gives the app access to more photos on
+ * phones. Only shown if `album.canAdd` is true.
+ */
 const addTile = { id: 'add' };
 
 type Cell = PickedImage | typeof addTile;
@@ -34,7 +37,7 @@ function rowsOf(images: PickedImage[], canAdd: boolean) {
   return groupArray(cells, 3).map((row) => ({ id: row[0].id, cells: row }));
 }
 
-/** The pictures of an album, the newest first, three to a row. */
+/** The pictures of an album, newest first, in rows of three. */
 export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, onPress }: Props) {
   const { list, loader, props } = usePagedList(albumPages({ assetType, skipGifs, albumId }), albumId);
   const hasLoaded = list.page > 0;
@@ -47,7 +50,7 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
 
   const [isAdding, setAdding] = useState(false);
 
-  /** Whoever adds pictures wants them, so they are chosen at once, in the order in which they were given. */
+  /** Adds pictures to the album and selects them immediately, in the order in which the user picked them. */
   async function addPictures() {
     if (isAdding) return;
     setAdding(true);
@@ -60,7 +63,7 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
 
   return (
     <RefreshableView
-      // A new album begins at its top.
+      // The key resets the scroll position when the user opens another album.
       key={albumId}
       style={styles.list}
       data={rows}
@@ -93,7 +96,7 @@ export function AlbumGrid({ assetType = 'Photos', skipGifs, albumId, selection, 
 
 interface AddTileProps {
   title: string;
-  /** Large files take their time. */
+  /** Whether files are being added, which takes a while if they are large. */
   isAdding: boolean;
   onPress: () => void;
 }

@@ -12,14 +12,14 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 export interface AlbumGroup {
-  /** Absent for the whole album. */
+  /** Undefined for the entry that contains the pictures of all albums. */
   id?: string;
   name: string;
 }
 
 interface CountedGroup extends AlbumGroup {
   count: number;
-  /** Address of its newest picture. */
+  /** The URL of the thumbnail of the album's newest picture. */
   cover: string;
 }
 
@@ -52,7 +52,7 @@ interface Props {
   onHide: () => void;
 }
 
-/** The albums, in a sheet that slides up over the grid. */
+/** The list of albums, in a sheet that slides up over the pictures. */
 export function AlbumGroups({ assetType, selected, isOpen, onSelect, onHide }: Props) {
   const [groups, setGroups] = useState<CountedGroup[]>([]);
   const [position] = useState(() => new Animated.Value(0));

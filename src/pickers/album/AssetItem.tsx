@@ -17,13 +17,13 @@ export const tileSide = () => (Screen.width - 4 * GAP) / 3;
 
 interface Props {
   item: PickedImage;
-  /** With it pictures are numbered, and chosen by their badge. */
+  /** With a selection, each picture has a badge that selects it and shows its number. */
   selection?: Selection;
-  /** `tile` lies where the picture is seen. */
+  /** Called when the user taps the picture. `tile` is the pressed view, from which the full-screen viewer opens. */
   onPress: (item: PickedImage, tile: View) => void;
 }
 
-/** A picture or video of the album as a square. */
+/** A picture or video of the album as a square tile. */
 export const AssetItem = memo(function AssetItem({ item, selection, onPress }: Props) {
   const tile = useRef<View>(null);
   const number = useNumber(item, selection);

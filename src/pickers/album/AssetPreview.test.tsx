@@ -10,7 +10,7 @@ jest.mock('@/platform/system', () => ({
   system: { ...jest.requireActual('@/platform/system').system, os: 'android' },
 }));
 
-it("hands a photo over with the sides that are seen, whatever Android's album says", async () => {
+it("passes on the displayed size of a photo, even if Android's album returns width and height swapped", async () => {
   jest.spyOn(pictures, 'measure').mockResolvedValue({ width: 1500, height: 2000 });
   const show = jest.spyOn(Siblings, 'show').mockImplementation(() => undefined as never);
   const confirm = jest.fn();

@@ -13,7 +13,10 @@ import { VideoPlayer } from '@/widgets/VideoPlayer';
 
 import type { Selection } from './Selection';
 
-/** Android's album may name the sides of a turned photo the wrong way round. */
+/**
+ * Returns the picture with its correct size. For rotated photos, Android's album may return width and height in the
+ * wrong order.
+ */
 async function asSeen(image: PickedImage): Promise<PickedImage> {
   if (system.os !== 'android') return image;
   const seen = await pictures.measure(image.uri).catch(() => image);
@@ -22,12 +25,12 @@ async function asSeen(image: PickedImage): Promise<PickedImage> {
 }
 
 function showPicture({ uri, width, height }: PickedImage, toolBar: ReactNode) {
-  // Without a size it is measured.
+  // Android's album may return a wrong size. Without a size, the viewer measures the picture itself.
   const size = system.os === 'android' ? {} : { width, height };
   Siblings.show(<ImageLightBoxNew image={{ url: uri, ...size }} enableDownload={false} toolBar={toolBar} />);
 }
 
-/** The way to a single picture: a look at it, and a confirmation. */
+/** Shows a picture in full screen with a button to confirm the choice. Used when the user chooses a single picture. */
 export function previewToConfirm(image: PickedImage, onConfirm: (seen: PickedImage) => void) {
   const seen = asSeen(image);
   showPicture(
@@ -56,7 +59,7 @@ export function previewToSelect(image: PickedImage, selection: Selection) {
   );
 }
 
-/** The player grows out of the tile. */
+/** Opens a video in full screen, with an animation that starts at the pressed tile. */
 export async function playVideo(video: PickedImage, tile: View) {
   const { x, y, width, height } = await placeOf(tile);
   const playable = { ...video, uri: Images.resolveAsset(video.uri, video.filename) };

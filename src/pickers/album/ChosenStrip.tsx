@@ -13,7 +13,9 @@ interface Props {
   onNext: () => void;
 }
 
-/** The chosen pictures in their order, and the way on. Without any it takes no room. */
+/**
+ * The selected pictures in the order of their selection, with a button to continue. Hidden while nothing is selected.
+ */
 export function ChosenStrip({ selection, onNext }: Props) {
   const images = useSelectedImages(selection);
   if (images.length === 0) return null;

@@ -10,7 +10,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Where the editors get a single picture. */
+/** The screen on which users choose a single picture for the editors. */
 export default function ImagePicker(params: PickerParams & SceneProps) {
   return <PickerTabs {...params} Album={ImagePickerLocal} />;
 }

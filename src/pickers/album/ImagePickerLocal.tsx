@@ -25,9 +25,12 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The album: to choose several pictures or videos, or one picture, or one for the picture editor. */
+/**
+ * The album. Depending on the parameters, the user selects several pictures or videos, a single picture, or a picture
+ * to retouch.
+ */
 export default class ImagePickerLocal extends Base<PickerParams, State> {
-  /** A second tap comes before the screen has gone. */
+  /** Whether the choice has already been passed on. Further taps are ignored while the screen closes. */
   private hasLeft = false;
   private assetType = this.props.assetType ?? 'Photos';
   private selection = this.props.multiple ? new Selection(this.props.allowMax, this.assetType) : undefined;
@@ -130,7 +133,7 @@ export default class ImagePickerLocal extends Base<PickerParams, State> {
 }
 
 const styles = StyleSheet.create({
-  /** The bar lies at the foot, and yet comes before all the photos for the keyboard. */
+  /** The bar is displayed at the bottom, but receives keyboard focus before the photos. */
   page: { flex: 1, flexDirection: 'column-reverse' },
   grid: { flex: 1 },
 });

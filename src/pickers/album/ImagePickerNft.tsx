@@ -15,14 +15,14 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Where the create button gets the pictures of a new work. */
+/** The screen on which users select the pictures for a new work, after tapping the create button. */
 export default function ImagePickerNft(params: PickerParams & SceneProps) {
   return <PickerTabs {...params} Album={ImagePickerNftLocal} />;
 }
 
-/** The album for a new work: what is chosen gathers in a strip below it. */
+/** The album for a new work. The selected pictures are shown in a strip below the album. */
 class ImagePickerNftLocal extends Base<PickerParams> {
-  /** A second tap comes before the screen has gone. */
+  /** Whether the choice has already been passed on. Further taps are ignored while the screen closes. */
   private hasLeft = false;
   private selection = new Selection(this.props.allowMax, this.props.assetType);
 
@@ -53,6 +53,6 @@ class ImagePickerNftLocal extends Base<PickerParams> {
 }
 
 const styles = StyleSheet.create({
-  /** The strip lies at the foot, and yet comes before all the photos for the keyboard. */
+  /** The strip is displayed at the bottom, but receives keyboard focus before the photos. */
   page: { flex: 1, flexDirection: 'column-reverse' },
 });

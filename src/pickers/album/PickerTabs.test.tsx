@@ -6,13 +6,13 @@ import { PickerTabs } from './PickerTabs';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-it('keeps the library as it was while the album is looked at', async () => {
+it('keeps the state of the library while the album is shown', async () => {
   globalThis.post = jest.fn(async (): Promise<any> => ({ category: [], photos: [] }));
   renderScreen(<PickerTabs Album={() => null} />, {});
   const field = () => screen.queryByPlaceholderText('请输入图片关键词');
   async function open(title: string) {
     fireEvent.press(screen.getAllByText(title).at(-1)!);
-    // Fields take no typing at first.
+    // Text fields only become editable shortly after they appear.
     await act(() => jest.advanceTimersByTimeAsync(300));
   }
 

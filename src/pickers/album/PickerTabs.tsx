@@ -25,7 +25,10 @@ const pages = [
   { name: 'album', title: '相册' },
 ] as const;
 
-/** The ways to a picture, in a bar at the foot: the album, the library, and the camera, which is no page but opens at once. */
+/**
+ * A picker with tabs at the bottom for the album, the photo library and the camera. The camera opens immediately and
+ * has no page.
+ */
 export function PickerTabs({ Album, ...params }: Props) {
   const [page, setPage] = useState<'album' | 'library'>('album');
   const [wasInLibrary, setWasInLibrary] = useState(false);
@@ -53,7 +56,7 @@ export function PickerTabs({ Album, ...params }: Props) {
           <Text style={styles.title}>拍照</Text>
         </Touchable>
       </View>
-      {/* Both stay as they were left: what is chosen in the album, and the place in the library. */}
+      {/* Both pages stay mounted, so that the selection in the album and the scroll position in the library aren't lost. */}
       <Kept isShown={page === 'album'} style={styles.page}>
         <Album {...params} />
       </Kept>
@@ -69,7 +72,10 @@ export function PickerTabs({ Album, ...params }: Props) {
 }
 
 const styles = StyleSheet.create({
-  /** For the keyboard the bar comes first: thousands of photos may be in the album. */
+  /**
+   * The tab bar is displayed at the bottom, but receives keyboard focus before the pages, because the album may contain
+   * thousands of photos.
+   */
   reversed: { flex: 1, flexDirection: 'column-reverse' },
   page: { flex: 1 },
   bar: { flexDirection: 'row', height: Screen.tabbarHeight, backgroundColor: Theme.backgroundLight },

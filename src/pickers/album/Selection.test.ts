@@ -5,7 +5,7 @@ import { Selection } from './Selection';
 
 jest.mock('@/services/tools/feedback');
 
-it('says at once of a video that it can’t be published, and keeps the place for another', () => {
+it('rejects a video that can’t be published immediately, so that another can be selected', () => {
   const selection = new Selection(1, 'Videos');
   const video = (filename: string) => ({ id: filename, uri: filename, filename, type: 'video' }) as PickedImage;
   selection.toggle(video('下载.webm'));

@@ -6,10 +6,10 @@ import { toast } from '@/services/tools/feedback';
 
 const DEFAULT_MAX = 9;
 
-/** Android's album has videos that iPhones don't play. */
+/** Video formats that iPhones can't play. The albums of Android phones may contain such files. */
 const ofOtherFormat = /\.(webm|mkv|avi|wmv|flv|mpe?g|ts)$/i;
 
-/** The pictures chosen in one picker, in the order of choice. */
+/** The pictures that are selected in a picker, in the order of their selection. */
 export class Selection {
   images: readonly PickedImage[] = [];
   readonly allowMax: number;
@@ -32,7 +32,10 @@ export class Selection {
     for (const listener of this.listeners) listener();
   }
 
-  /** The number that a picture shows: 1 for the first chosen, 0 for one that isn't. */
+  /**
+   * Returns the number on a picture's badge: 1 for the picture that was selected first, 0 for pictures that aren't
+   * selected.
+   */
   numberOf({ id }: PickedImage): number {
     return this.images.findIndex((image) => image.id === id) + 1;
   }
@@ -48,19 +51,19 @@ export class Selection {
     else this.tellFull();
   }
 
-  /** Tells how many can be chosen. */
+  /** Shows a toast with the maximum number of pictures that can be selected. */
   tellFull() {
     toast(`最多选择${this.allowMax}${this.assetType === 'Videos' ? '个视频' : '张图片'}`);
   }
 
-  /** Chooses as many of them as there are places left. */
+  /** Selects as many of these pictures as the maximum allows. */
   add(images: PickedImage[]) {
     const all = [...this.images, ...images];
     this.set(all.slice(0, this.allowMax));
     if (all.length > this.allowMax) this.tellFull();
   }
 
-  /** A copy for the hand-over, or null after telling the user that nothing is chosen. */
+  /** Returns a copy of the selected pictures. If nothing is selected, shows a toast and returns null. */
   take(): PickedImage[] | null {
     if (this.images.length > 0) return [...this.images];
     toast(this.assetType === 'Videos' ? '请选择视频' : '请选择图片');
@@ -73,7 +76,10 @@ export const useSelectedImages = (selection: Selection) =>
 
 const unused = () => () => {};
 
-/** The picture's number; null while it can't be chosen because all places are taken. Draws again when just this changes. */
+/**
+ * Returns the number on a picture's badge, or null if the picture can't be selected because the maximum is reached.
+ * Components re-render only when this value changes.
+ */
 export const useNumber = (image: PickedImage, selection?: Selection) =>
   useSyncExternalStore(selection?.subscribe ?? unused, () => {
     const number = selection?.numberOf(image) ?? 0;

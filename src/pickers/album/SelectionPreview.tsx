@@ -10,7 +10,10 @@ import { PreviewButton, PreviewBar } from '@/widgets/PreviewBar';
 
 import type { Selection } from './Selection';
 
-/** All chosen pictures to page through. Those that lose their tick are dropped at "完成"; any other way out keeps them all. */
+/**
+ * A full-screen preview of the selected pictures. Pictures that the user unticks are deselected only when the user taps
+ * 完成.
+ */
 export function SelectionPreview({ selection }: { selection: Selection }) {
   const [images] = useState(() => [...selection.images]);
   const [dropped, setDropped] = useState<readonly string[]>([]);

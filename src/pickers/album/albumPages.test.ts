@@ -11,7 +11,7 @@ const asset = (filename: string, width = 400, height = 300) =>
   ({ id: filename, filename, width, height }) as AlbumAsset;
 const assets = jest.mocked(album.assets);
 
-it('passes over pages on which nothing can be shown, and goes on from there', async () => {
+it('skips pages without pictures that can be shown', async () => {
   assets
     .mockResolvedValueOnce({ assets: [asset('1.GIF'), asset('line.png', 9, 2000)], cursor: 'a' })
     .mockResolvedValueOnce({ assets: [asset('2.gif')], cursor: 'b' })
@@ -24,7 +24,7 @@ it('passes over pages on which nothing can be shown, and goes on from there', as
   expect(assets.mock.calls.map(([{ after }]) => after)).toEqual([undefined, 'a', 'b', 'c']);
 });
 
-it('goes on from its own first page after a refresh, whatever a page before it still brings', async () => {
+it('continues after the new first page when refreshed, even if an older request completes later', async () => {
   const page = (cursor: string) => ({ assets: [asset(`${cursor}.jpg`)], cursor });
   const fetchPage = albumPages({});
   assets.mockResolvedValueOnce(page('a'));
@@ -41,7 +41,7 @@ it('goes on from its own first page after a refresh, whatever a page before it s
   expect(assets).toHaveBeenLastCalledWith(expect.objectContaining({ after: 'new a' }));
 });
 
-it('shows nothing of an album that stays closed', async () => {
+it('requests no pictures without permission to read the album', async () => {
   assets.mockClear();
   jest.mocked(Permissions.requestPhotos).mockRejectedValueOnce('error');
   await expect(albumPages({})(1)).rejects.toBe('error');

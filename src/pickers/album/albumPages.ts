@@ -4,21 +4,24 @@ import { leastSide } from '@/platform/pictureSizes';
 import { Permissions } from '@/services/Permissions';
 import type { FetchPage } from '@/widgets/PagedLoader';
 
-/** Some screens full, so that a quick scroll doesn't meet the end. */
+/** The number of pictures per page. Pages are several screens long, so that fast scrolling rarely reaches their end. */
 const PAGE_SIZE = 90;
 
 interface Question {
   assetType?: AssetType;
   skipGifs?: boolean;
-  /** All albums when absent. */
+  /** Defaults to all albums. */
   albumId?: string;
 }
 
 const isGif = ({ filename }: PickedImage) => filename.toUpperCase().includes('.GIF');
 
-/** The pages of an album, the newest pictures first. A page on which nothing can be shown is passed over. */
+/**
+ * Returns a function that loads the pages of an album, newest pictures first. Pages without any picture that can be
+ * shown are skipped.
+ */
 export function albumPages({ assetType = 'Photos', skipGifs, albumId }: Question): FetchPage<PickedImage> {
-  /** Where each page begins, by its number; the first has none. */
+  /** The cursor at which each page starts, by page number. The first page has no cursor. */
   const starts: (string | null)[] = [];
 
   return async (page) => {

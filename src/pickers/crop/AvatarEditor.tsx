@@ -6,7 +6,10 @@ import ImageEditor from './ImageEditor';
 
 interface Props {
   image: PictureReference;
-  /** "register": the picture goes to the form of the new account, as Base64. */
+  /**
+   * "register" is for users who are still creating their account. The avatar is then passed to the registration form as
+   * Base64 instead of being uploaded.
+   */
   _type?: 'register';
   _parent?: { setAvatar(base64: string): void };
 }
@@ -17,7 +20,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Frames a picture and makes it the user's. */
+/** A screen on which users crop a picture and set it as their avatar. */
 export default function AvatarEditor({ image, _type, _parent }: Props) {
   async function setImage(framed: PictureReference) {
     if (_type !== 'register') return User.isLogin ? uploadAvatar(framed) : alerts.show('提示信息', '请先登录');

@@ -10,7 +10,10 @@ import { boxOf, largestScale, settle } from './cropArea';
 
 const smallestScale = 0.6;
 
-/** Moves the picture below its window. It may leave the window's edge while fingers are on it, and comes back. */
+/**
+ * Moves and scales the picture behind the crop window. During a gesture, the picture may leave parts of the window
+ * empty; afterwards it slides back.
+ */
 export class CropMotion implements FingerListener {
   readonly scale: Animated.Value;
   readonly x = new Animated.Value(0);
@@ -29,7 +32,7 @@ export class CropMotion implements FingerListener {
     this.scale = new Animated.Value(leastScale);
   }
 
-  /** A double tap shows the picture whole, also where it would have to fill the window. */
+  /** Detects double taps, which show the whole picture, even if the picture normally has to fill the window. */
   touch() {
     const now = elapsed();
     if (now - this.lastTouch < doubleTap) this.glideTo(fitted);
@@ -41,19 +44,19 @@ export class CropMotion implements FingerListener {
     this.show({ scale, x: x + dx, y: y + dy });
   }
 
-  /** The middle of the window stays where it is. */
+  /** Scales the picture about the centre of the window. */
   pinch(factor: number) {
     const { scale, x, y } = this.placement;
     const next = Math.max(smallestScale, Math.min(scale * factor, largestScale * Math.max(1, this.leastScale)));
     const grown = next / scale;
     this.show({ scale: next, x: x * grown, y: y * grown });
-    // The wheel of a mouse has no end that could be heard.
+    // Mouse wheels have no event for the end of scrolling, so the gesture ends after a pause of 200 ms.
     clearTimeout(this.rest);
     this.rest = setTimeout(() => this.release(), 200);
   }
   private rest?: ReturnType<typeof setTimeout>;
 
-  /** For who uses the placement: a wheel may have turned just now. */
+  /** Ends a running gesture with the mouse wheel. Must be called before `placement` is used. */
   finish() {
     if (this.rest) this.release();
   }

@@ -17,17 +17,20 @@ import { areaOf, boxOf, fillingScale, isEnlarged, WINDOW } from './cropArea';
 import { CropMotion } from './CropMotion';
 
 interface Props {
-  /** `origURL`: the picture itself where `uri` is a smaller copy. */
+  /** `origURL` is the URL of the original picture, if `uri` is a smaller copy. */
   image: PictureReference & { origURL?: string };
   /**
-   * Gets the framed part as a file of its own, or the picture as it was when nothing was cut away.
-   * `onPicture` leads from here to the next screen; after `setImage` this one closes.
+   * Receives the cropped picture as a new file, or the original picture if nothing was cropped. `onPicture` has to open
+   * the next screen itself. After `setImage`, this screen closes.
    */
   _parent:
     { setImage(image: PictureReference): void } | { onPicture(image: PictureReference, editor: Navigator): void };
-  /** "cover": the picture has to fill the window. */
+  /** "cover": the picture must always fill the crop window. */
   resizeMode?: 'cover';
-  /** The longer side that the whole picture would have in the result. */
+  /**
+   * The length in pixels to which the longer side of the whole picture is scaled. The cropped part is scaled by the
+   * same factor.
+   */
   resizeSize?: number;
   picType?: 'JPEG' | 'PNG';
   _type?: string;
@@ -40,7 +43,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Larger pictures would follow the fingers too slowly: a copy does. */
+/** In pixels. Larger pictures can't be moved smoothly, so a smaller copy is displayed instead. */
 const largestShown = 1600;
 
 async function open(uri: string, given: PictureSize) {
@@ -50,7 +53,7 @@ async function open(uri: string, given: PictureSize) {
   return { uri, size, shown };
 }
 
-/** Chooses the part of a picture to keep: a square window, under which the picture is moved and enlarged. */
+/** A screen on which users crop a picture by moving and scaling it behind a square window. */
 export default function ImageEditor({ image, _parent, resizeMode, resizeSize, picType = 'PNG', title }: Props) {
   const navigator = useNavigator();
   const isCover = resizeMode === 'cover';
@@ -120,12 +123,12 @@ export default function ImageEditor({ image, _parent, resizeMode, resizeSize, pi
   );
 }
 
-/** Of the window, below the bar. */
+/** The distance between the top of the page and the crop window, in points. */
 const TOP = 150;
-/** As wide as the shade round the window has to be. */
+/** The width of the dark border around the crop window, in points. The border covers the rest of the screen. */
 const SHADE = Screen.height;
 
-/** In the middle of the window. */
+/** Returns the position of the picture at scale 1, in the centre of the crop window. */
 function placeOf(picture: PictureSize) {
   const { width, height } = boxOf(picture);
   return {

@@ -13,7 +13,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Shows the picture at an address, as wide as the screen. */
+/** Shows the picture at a URL, as wide as the screen. */
 export default function ImageTest({ uri }: Props) {
   return (
     <BasePage>

@@ -3,10 +3,15 @@ import { areaOf, boxOf, fillingScale, settle } from './cropArea';
 const wide = { width: 1200, height: 800 };
 
 test.each([
-  ['untouched in a filled window', wide, { scale: 1.5, x: 0, y: 0 }, { x: 200, y: 0, width: 800, height: 800 }],
-  ['enlarged and moved', wide, { scale: 2, x: 20, y: -40 }, { x: 252, y: 196, width: 600, height: 600 }],
   [
-    'a strip lower than the window',
+    'a picture that fills the window and wasn’t moved',
+    wide,
+    { scale: 1.5, x: 0, y: 0 },
+    { x: 200, y: 0, width: 800, height: 800 },
+  ],
+  ['an enlarged and moved picture', wide, { scale: 2, x: 20, y: -40 }, { x: 252, y: 196, width: 600, height: 600 }],
+  [
+    'a panorama that is lower than the window',
     { width: 4000, height: 500 },
     { scale: 3, x: 0, y: 0 },
     { x: 4000 / 3, y: 0, width: 4000 / 3, height: 500 },
@@ -16,7 +21,7 @@ test.each([
   for (const [side, length] of Object.entries(expected)) expect(area[side as keyof typeof area]).toBeCloseTo(length, 5);
 });
 
-test('a picture let go leaves no gap in its window, whatever way it was pushed', () => {
+test('the picture always fills the window again after a gesture', () => {
   const least = fillingScale(wide);
   for (const placement of [
     { scale: 0.6, x: 400, y: 0 },

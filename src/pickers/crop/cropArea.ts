@@ -1,33 +1,39 @@
-/** Which part of a picture its window frames. Lengths on the screen are points, those in the picture pixels. */
+/**
+ * Calculates which part of a picture is visible in the crop window. Lengths on the screen are in points, lengths in the
+ * picture in pixels.
+ */
 import type { PictureSize } from '@/platform/contracts';
 import { keepInside, type Placement } from '@/widgets/zoom/placement';
 
-/** The side of the window. */
+/** The width and height of the crop window, in points. */
 export const WINDOW = 250;
 
 export const largestScale = 3;
 
-/** From here on the picture counts as enlarged. */
+/** Whether a picture is enlarged. The threshold is slightly above 1 because of rounding errors. */
 export const isEnlarged = ({ scale }: Placement) => scale >= 1.001;
 
-/** The picture as it is drawn at scale 1: whole, with its longer side as long as the window. */
+/** Returns the size of a picture at scale 1, at which its longer side is as long as the crop window. */
 export function boxOf({ width, height }: PictureSize): PictureSize {
   const scale = WINDOW / Math.max(width, height);
   return { width: width * scale, height: height * scale };
 }
 
-/** The scale at which the picture fills the window. */
+/** Returns the scale at which a picture fills the crop window. */
 export const fillingScale = ({ width, height }: PictureSize) => Math.max(width, height) / Math.min(width, height);
 
-/** Where a picture comes to rest when the fingers let it go. */
+/** Returns the scale and position to which a picture slides when the gesture ends. */
 export function settle(box: PictureSize, placement: Placement, leastScale: number): Placement {
   const scale = Math.min(Math.max(placement.scale, leastScale), largestScale * Math.max(1, leastScale));
-  // It was moved at another scale.
+  // The position belongs to the previous scale, so it has to be converted.
   const moved = { scale, x: (placement.x * scale) / placement.scale, y: (placement.y * scale) / placement.scale };
   return keepInside({ picture: box, frame: { width: WINDOW, height: WINDOW } }, moved);
 }
 
-/** The framed part of the picture; at least a pixel. */
+/**
+ * Returns the part of a picture that is visible in the crop window, in pixels. The part is at least one pixel wide and
+ * high.
+ */
 export function areaOf(picture: PictureSize, { scale, x, y }: Placement) {
   const box = boxOf(picture);
   const pixelsPerPoint = picture.width / (box.width * scale);

@@ -20,7 +20,10 @@ import { usePagedList } from '@/widgets/usePagedList';
 
 import { isForLists } from './artPhotos';
 
-/** A category, or with `mode` "search" what words or a tag find. */
+/**
+ * The parameters of a screen that shows a category of the gallery. If `mode` is "search", it shows the search results
+ * for keywords or a tag.
+ */
 interface Props {
   selectCategory?: ArtCategory;
   keywords?: string;

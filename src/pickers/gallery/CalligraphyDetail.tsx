@@ -40,7 +40,7 @@ const facts: [label: string, field: keyof ArtWork][] = [
   ['简介', 'explain'],
 ];
 
-/** One painting or piece of calligraphy, with what is known of it. */
+/** The page of a single painting or piece of calligraphy, with information such as its artist and dynasty. */
 export default function CalligraphyDetail({ item }: Props) {
   const navigator = useNavigator();
   const { id } = item;
@@ -52,7 +52,7 @@ export default function CalligraphyDetail({ item }: Props) {
   const [page, setPage] = useState(0);
   const [chosen, setChosen] = useState<boolean>();
   const isFavorite = chosen ?? work?.collection === true;
-  // The list knows the first picture already.
+  // The list has already loaded the first picture, which is shown until the response has arrived.
   const pictures = work?.img_path?.length ? work.img_path : [item];
 
   async function favorite() {

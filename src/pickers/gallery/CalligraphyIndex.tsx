@@ -29,7 +29,7 @@ declare module '@/services/navigation/routes' {
 
 const headerPicture = `${deployment.get('imageHost')}/resources/calligraphy/index-header${Screen.isNotch ? '-notch' : ''}.png`;
 
-/** Paintings and calligraphy in the manner of the old masters, a strip for each kind. */
+/** The gallery of historical paintings and calligraphy, with a row of pictures for each category. */
 export default function CalligraphyIndex() {
   const navigator = useNavigator();
   const { opacity, follow } = useBarFade();

@@ -29,7 +29,10 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** One photo of the library: to keep, to download, and to make a picture from, also with a verse that suits it. */
+/**
+ * The page of a photo from the library. Users can add it to their favourites, download it, or make a picture with it
+ * and a matching sentence.
+ */
 export default function PhotoDetail({ image: photo }: Props) {
   const navigator = useNavigator();
   const { value: detail, isLoading } = useLoad(
@@ -44,7 +47,7 @@ export default function PhotoDetail({ image: photo }: Props) {
     if (!User.isLogin) return navigator.push('preLogin');
     const { addFavorite, removeFavorite } = API.photos;
     const change = ask(isFavorite ? removeFavorite : addFavorite, { photo_id: photo.id });
-    // A star that stays as it was says enough.
+    // If the request fails, the star stays unchanged, which tells the user enough.
     const answer = await change.catch(() => undefined);
     if (!answer) return;
     if (answer.message) Tools.toast(answer.message);

@@ -25,10 +25,10 @@ declare module '@/services/navigation/routes' {
 }
 
 const key = 'photos-category';
-/** Its list begins with the photos used last. */
+/** The category whose list begins with the photos that the user has used most recently. */
 const hot = '热门';
 
-/** Without a network the categories of the last time serve. */
+/** Loads the categories of photos. If the request fails, returns those of the last successful response. */
 async function loadCategories(): Promise<LibraryCategory[]> {
   try {
     const { category = [] } = await ask(API.getPhotoLibrary, { tag: 'category' });
@@ -41,7 +41,7 @@ async function loadCategories(): Promise<LibraryCategory[]> {
   }
 }
 
-/** Photos by category, and a search over all of them. Also the picker's page for photos that aren't one's own. */
+/** The photo library, with categories and a search. The picture picker shows the library as a tab, too. */
 export function PhotoLibraryPage(target: PhotoTarget) {
   const pager = useRef<PagerHandle>(null);
   const [page, setPage] = useState(0);

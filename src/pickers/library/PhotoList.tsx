@@ -23,13 +23,15 @@ import { choosePhoto, type PhotoTarget } from './choosePhoto';
 import { recentPhotos } from './recentPhotos';
 
 interface Props extends PhotoTarget, Pick<ListSettings, 'onScroll'> {
-  /** A category, a tag or words to look for. Null: there is nothing to look for yet. */
+  /**
+   * A category, a tag or a search term. With null, nothing is shown, because the user hasn't searched for anything yet.
+   */
   tag: string | null;
-  /** The photos that the user has kept, whatever `tag` says. */
+  /** Whether to list the user's favourite photos instead of those for `tag`. */
   favorite?: boolean;
-  /** Scrolls along over the photos. */
+  /** A view above the photos that scrolls with them. */
   header?: ReactElement;
-  /** Begins with what the user has used last. */
+  /** Whether the list begins with the photos that the user has used most recently. */
   hasRecent?: boolean;
 }
 
@@ -39,7 +41,7 @@ interface Row {
   photo: LibraryPhoto;
 }
 
-/** Without a size a photo has no place, and without a thumbnail nothing to show. */
+/** Whether a photo has the thumbnail and the size that the list needs to show it. */
 const isWhole = ({ imageThumb, width, height }: LibraryPhoto) => Boolean(imageThumb) && width > 0 && height > 0;
 
 const toRows = (photos: LibraryPhoto[] = []): Row[] =>
@@ -55,7 +57,9 @@ async function askPage(tag: string, page: number, from?: string): Promise<Librar
 
 const askFavorites = async (page: number) => (await ask(API.photos.favorites, { page })).photos;
 
-/** Photos of the library in two columns. A category opens with what it held the last time. */
+/**
+ * A list of library photos in two columns. The previous results for a category are shown until the service responds.
+ */
 export function PhotoList({ tag, favorite, header, hasRecent, onScroll, ...target }: Props) {
   const navigator = useNavigator();
   const question = favorite ? 'favorites' : tag;

@@ -26,7 +26,7 @@ declare module '@/services/navigation/routes' {
 
 const top = Screen.navBarHeight;
 
-/** The photos of one tag below a card that says what they are. */
+/** A screen with the photos for a tag, below a card with a title and description. */
 export default function PhotoTags({ tags, subject, describe, from, _parent }: Props) {
   const navigator = useNavigator();
   const { opacity, follow } = useBarFade();

@@ -7,7 +7,7 @@ import type { PhotoTarget } from './choosePhoto';
 import { PhotoList } from './PhotoList';
 
 interface Props extends PhotoTarget {
-  /** The user types words when absent. */
+  /** The tag whose photos are listed. If it is undefined, the screen has a search field. */
   tag?: string;
 }
 
@@ -17,7 +17,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The photos of one tag, or those that a search finds. */
+/** A screen with the library photos for a tag, or with a photo search. */
 export default function Photos({ tag, from, photoLibraryMode = true, _parent }: Props) {
   const [keywords, setKeywords] = useState('');
   const target = { from, photoLibraryMode, _parent };

@@ -1,4 +1,4 @@
-/** What the pages of one photo and of one artwork have in common. */
+/** The components that the page of a library photo and the page of a gallery picture share. */
 import type { ReactNode } from 'react';
 import { Image, ImageBackground, ScrollView, StyleSheet, View } from 'react-native';
 
@@ -16,7 +16,7 @@ import starOn from '~assets/images/star_on.png';
 interface PageProps {
   isLoading: boolean;
   onDownload: () => void;
-  /** Begins a picture. */
+  /** Starts a new picture with this one. */
   onMake: () => void;
   children: ReactNode;
 }
@@ -58,7 +58,9 @@ interface Tag {
   image: string;
 }
 
-/** Where there are more pictures like this one. */
+/**
+ * The tags of a picture, each with the number of pictures that have the same tag. A tap on a tag shows those pictures.
+ */
 export function TagTiles({ tags, onPress }: { tags: Tag[]; onPress: (name: string) => void }) {
   if (tags.length === 0) return null;
   return (

@@ -1,4 +1,4 @@
-/** What a tap on a photo of the library does. */
+/** Handles taps on a photo in the library. */
 import type { LibraryPhoto } from '@/api/photos';
 import type { PickerParams } from '@/models/pickedPictures';
 import { Images } from '@/services/Images';
@@ -11,9 +11,12 @@ import { handOverPicture } from '../handOver';
 import { recentPhotos } from './recentPhotos';
 
 export interface PhotoTarget extends Pick<PickerParams, '_parent'> {
-  /** "explore": the photo has a page of its own. The others take it back to who asked. */
+  /**
+   * "explore": a tap opens the page of the photo. With any other value, the photo is passed to the screen that opened
+   * the library.
+   */
   from?: PickerParams['from'] | 'explore';
-  /** Also leads to the photo's page. */
+  /** Whether a tap opens the page of the photo, even if `from` isn't "explore". */
   photoLibraryMode?: boolean;
 }
 

@@ -1,4 +1,4 @@
-/** Full-size pictures for the phone's album, after a question that says how much there is to fetch. */
+/** Saves full-size pictures to the phone's album. A dialogue first asks the user and shows the size of the download. */
 import { createRef } from 'react';
 
 import { album } from '@/platform/album';
@@ -14,7 +14,7 @@ import { Dialogue } from '@/widgets/Dialogue';
 
 interface FullPicture extends PictureSize {
   url: string;
-  /** Bytes. */
+  /** The size of the file, in bytes. */
   size: number;
 }
 
@@ -22,7 +22,10 @@ const tell = (text: string) => Tools.toast(text, { position: 'center', opacity: 
 
 const endingOf = ({ url }: FullPicture) => (url.includes('.png') ? 'png' : 'jpg');
 
-/** Most of the pictures are smaller than a megabyte. */
+/**
+ * Sizes below one megabyte are shown in KB, because `formatSizeUnits` returns "0 MB" for them. Most pictures are that
+ * small.
+ */
 const sizeText = (bytes: number) =>
   bytes < 1024 * 1024 ? `${Math.ceil(bytes / 1024)} KB` : Tools.formatSizeUnits(bytes);
 
@@ -55,7 +58,7 @@ async function save(pictures: FullPicture[], dialogue: Dialogue | null) {
   }
 }
 
-/** `note`: a last line of the question. */
+/** Asks the user whether to download pictures. `note` is added as the last line of the question. */
 export async function offerDownload(pictures: FullPicture[], navigator: Navigator, note?: string): Promise<void> {
   if (!User.isLogin) return navigator.push('preLogin');
   if (pictures.length === 0) return alerts.show('无法下载', '该图片的下载地址不正确，请返回重试下载');

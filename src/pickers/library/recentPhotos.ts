@@ -1,4 +1,4 @@
-/** The library photos that the user has made pictures from, the newest first. */
+/** The library photos that the user has most recently made pictures with, newest first. */
 import type { LibraryPhoto } from '@/api/photos';
 import { jsonStore } from '@/services/jsonStore';
 
