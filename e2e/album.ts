@@ -1,7 +1,7 @@
 import type { BrowserContext } from 'playwright-core';
 import sharp from 'sharp';
 
-/** Puts these JPEG pictures in place of the sample album: "照片0.jpg" is the first and newest. */
+/** Replaces the sample album with these JPEG pictures. The first one is the newest and is called "照片0.jpg". */
 export async function supplyAlbum(context: BrowserContext, pictures: Buffer[]): Promise<void> {
   const { width, height } = await sharp(pictures[0]).metadata();
   const entries = pictures.map((_, place) => ({

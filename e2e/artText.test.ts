@@ -19,7 +19,7 @@ const md5 = createHash('md5').update(wideFont).digest('hex');
 
 let host: ServedPage;
 let page: Page;
-/** Ends the download that the canvas has begun. */
+/** Completes the pending download of the font. */
 let sendFont: (() => void) | undefined;
 
 beforeAll(async () => {
@@ -30,7 +30,7 @@ beforeAll(async () => {
 });
 afterAll(() => host?.close());
 
-/** How wide the letters are and how much room the box leaves beside them, in font sizes. */
+/** Returns the width of the text and the free space beside it in its box, both as multiples of the font size. */
 const measure = () =>
   page.evaluate(() => {
     const text = document.querySelector<SVGTextElement>('svg text')!;

@@ -1,6 +1,6 @@
 /**
- * What browser tests run in. Starting a browser takes longer than many a test, so all files of one worker use the
- * same one, each after the other; pages that a file leaves open go with it.
+ * The Jest environment of browser tests. Starting a browser takes longer than many tests, so all test files of a worker
+ * share one browser and run sequentially. Pages that a file leaves open are closed after it.
  */
 import { TestEnvironment } from 'jest-environment-node';
 import type { Browser } from 'playwright-core';
@@ -9,10 +9,10 @@ import { launchBrowser } from './launchBrowser';
 
 let browser: Promise<Browser> | undefined;
 
-/** The browser of this worker; a new one when the last has crashed. */
+/** Returns the browser of this worker, or starts a new one if it has crashed. */
 function findBrowser(): Promise<Browser> {
   const launch = () => launchBrowser();
-  // Set at once: a file may ask for two windows at the same time.
+  // The promise is stored immediately, because a test file can request two windows at the same time.
   browser = browser ? browser.then((known) => (known.isConnected() ? known : launch()), launch) : launch();
   return browser;
 }
@@ -30,5 +30,8 @@ export default class BrowserEnvironment extends TestEnvironment {
   }
 }
 
-/** Workers end with theirs; a single process would wait for it for ever. */
+/**
+ * Closes the shared browser. Jest ends its workers together with their browsers, but if it runs all tests in a single
+ * process, this process would never exit.
+ */
 export const closeBrowser = async () => void (await (await browser)?.close());

@@ -22,7 +22,7 @@ const component = (id: string, x: number, y: number, more: Partial<DocumentCompo
     ...more,
   }) as DocumentComponent;
 
-/** Shown at half its size on a screen of two pixels a point: four pixels of the document in each point. */
+/** The canvas is shown at half its size on a screen with a pixel ratio of 2, so one point is four document pixels. */
 const template: PhotoDocument = {
   width: 1440,
   height: 1440,
@@ -48,11 +48,11 @@ beforeAll(async () => {
 afterAll(() => host?.close());
 beforeEach(async () => {
   await page.evaluate((document) => edit(document), template);
-  // The canvas counts as started when it draws texts.
+  // The canvas is ready when it renders text.
   await untilStill(page);
 });
 
-/** Where a place of the document is on the screen. */
+/** Converts a position in the document to a position on the screen. */
 const at = (x: number, y: number) => [15 + x / 4, 15 + y / 4] as const;
 
 const read = (id: string) =>
@@ -65,7 +65,7 @@ const read = (id: string) =>
 async function drag(from: readonly [number, number], x: number, y: number) {
   await page.mouse.move(...from);
   await page.mouse.down();
-  // The drag begins where the mouse has left the press behind.
+  // The drag starts at the position where the mouse has moved too far for a click.
   const [left, top] = [from[0] + 4, from[1]];
   await page.mouse.move(left, top);
   for (let step = 1; step <= 10; step++) await page.mouse.move(left + (x * step) / 10, top + (y * step) / 10);
@@ -138,7 +138,7 @@ test('its handles turn, nudge, copy and delete it', async () => {
   await tap(1000, 300);
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   const { x, y } = (await button('旋转').boundingBox())!;
-  // From the lower right corner to the lower left one of a box that stands upright.
+  // The handle is moved from the lower right corner to the lower left one, which rotates the component by 90 degrees.
   await drag([x + 11, y + 11], -76, 25);
   expect(await read('right')).toMatchObject({ rotate: 90, steps: 1 });
 

@@ -1,4 +1,7 @@
-/** The photo editor's canvas alone. Its components are drawn plainly, and count their drawings. */
+/**
+ * A page with only the canvas of the photo editor. Its components are rendered in a simplified form and count their
+ * renders.
+ */
 import { useState } from 'react';
 import { Image, Text, View } from 'react-native';
 
@@ -42,7 +45,10 @@ function Plain(props: RendererProps) {
   );
 }
 
-/** `drawing` takes the place of what the app draws photos and texts with, unless it is null. */
+/**
+ * Opens a document. `drawing` replaces the components that render photos and texts. If it is null, the app's own
+ * components are used.
+ */
 export function edit(template: PhotoDocument, drawing: typeof Plain | null = Plain) {
   if (drawing) kinds.image.Component = kinds.text.Component = drawing;
   Siblings.destroy();

@@ -45,7 +45,7 @@ afterAll(async () => {
   await other?.close();
 });
 
-/** Captures the page's first view and answers its picture. */
+/** Captures the first view of the page and returns the picture. */
 async function take(options: Parameters<Capture['view']>[1]) {
   const { made, base64 } = await page.evaluate(async (wanted) => {
     const made = await capture.view(document.body.firstElementChild, wanted);
@@ -115,7 +115,7 @@ test('a picture made ahead is taken until the view looks different', async () =>
     const view = document.createElement('div');
     Object.assign(view.style, { width: '20px', height: '20px', background: 'red' });
     document.body.prepend(view);
-    // Each new picture goes through one.
+    // Counts the captures. Each of them calls this function once.
     const { createImageBitmap } = window;
     let count = 0;
     window.createImageBitmap = ((canvas: HTMLCanvasElement) => {

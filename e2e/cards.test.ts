@@ -5,7 +5,7 @@ import { until } from '../server/testCaller';
 import { type OpenApp, openApp } from './openApp';
 import { untilStill } from './untilStill';
 
-/** Ids of sample people. */
+/** The ids of the sample users in this test. */
 const [reader, author] = [1, 2];
 
 let app: OpenApp;
@@ -16,14 +16,14 @@ const newest = () => find('SELECT * FROM works WHERE userId = ? AND isPublic = 1
 
 const text = (page: Page, words: string) => page.getByText(words, { exact: true }).first();
 
-/** The author's works as cards, with the newest on top. */
+/** Opens a list of the author's works as cards, the newest first. */
 async function openCards(userId: number): Promise<Page> {
   const { db } = app.service;
   db.prepare('DELETE FROM follows WHERE userId = ?').run(userId);
   db.prepare('INSERT INTO follows (userId, followId, createdAt) VALUES (?, ?, 0)').run(userId, author);
   const page = await app.openAs(userId);
   await text(page, '关注').click();
-  // Tiles of the recommended works lie beside the cards and may have the same title.
+  // The grid of recommended works next to the cards can contain the same titles.
   await page.getByRole('button', { name: '更多操作' }).first().waitFor();
   await untilStill(page);
   return page;
@@ -56,7 +56,8 @@ test('a like, a comment, and a poster with the whole picture on it', async () =>
   await text(page, '评论已发送').waitFor();
   expect(find('SELECT worksId FROM comments WHERE content = ?', '好一个月夜')).toEqual({ worksId: id });
 
-  // All that lies over the cards has to go first: the browser would turn the page to get a covered button out from under it.
+  // Everything that covers the cards must have disappeared: Playwright scrolls the page when a button is covered, and
+  // the button would move.
   await page.getByPlaceholder('请输入评论内容').waitFor({ state: 'hidden' });
   await text(page, '评论已发送').waitFor({ state: 'hidden' });
   await untilStill(page);

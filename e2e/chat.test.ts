@@ -8,7 +8,7 @@ import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen, signIn } from './openApp';
 import { untilStill } from './untilStill';
 
-/** Ids of sample people who haven't talked yet. */
+/** The ids of two sample users who have no messages yet. */
 const [writer, reader] = [4, 6];
 
 let app: OpenApp;
@@ -27,7 +27,7 @@ async function say(page: Page, text: string) {
 const talk = (page: Page) => page.getByRole('log');
 const line = (page: Page, text: string) => talk(page).getByText(text, { exact: true });
 
-/** Which of these stand in the open chat, from above. */
+/** Returns those of the given texts that are visible in the open chat, from top to bottom. */
 async function said(page: Page, texts: string[]) {
   const all = await talk(page).innerText();
   return all.split('\n').filter((text) => texts.includes(text));
@@ -35,7 +35,7 @@ async function said(page: Page, texts: string[]) {
 
 beforeAll(async () => {
   app = await openApp();
-  // What has happened to their works is unread, too.
+  // Unread notices about the users' works would be included in the number of unread messages.
   app.service.db.exec('UPDATE notices SET isRead = 1');
   [one, other] = [await app.openAs(writer), await app.openAs(reader)];
 });
@@ -69,7 +69,8 @@ test('a picture arrives', async () => {
     .jpeg()
     .toBuffer();
   await supplyAlbum(one.context(), [moon]);
-  // Where "发送" was.
+  // The button that adds pictures appears at the position where "发送" was pressed, and the app ignores a second tap
+  // there.
   await untilStill(one);
   await one.getByLabel('添加图片').click();
   await one.getByText('照片', { exact: true }).click();

@@ -7,7 +7,7 @@ import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { untilStill } from './untilStill';
 
-/** Ids of sample people. */
+/** The ids of the sample users in this test. */
 const [reader, author, friend] = [2, 5, 4];
 
 let app: OpenApp;
@@ -23,11 +23,12 @@ beforeAll(async () => {
     )
     .pluck()
     .get(author, reader) as number;
-  // Both look at the same page.
+  // Both users open the page of the same work.
   [readers, authors] = await Promise.all(
     [reader, author].map((person) => app.openAs(person, 'worksDetail', { worksId, initial: 'comments' })),
   );
-  // Of servers that know no names.
+  // If a server doesn't support the ids with which the app marks repeated requests (`sendId`), the app asks the user
+  // whether to send again.
   await readers.addLocatorHandler(text(readers, '再次发送'), (repeat) => repeat.click());
 });
 afterAll(() => app?.close());
@@ -105,7 +106,7 @@ test('what was typed stands in the field again after a look at the picture, and 
   await field(readers).waitFor({ state: 'detached' });
   await readers.mouse.wheel(0, 3000);
   await hasTyped('还没写完');
-  // So does what was typed last, and the work comes back with it.
+  // After a reload the work is open again, and the field contains the latest text.
   await field(readers).fill('还没写完呢');
   await readers.reload();
   await hasTyped('还没写完呢');
@@ -116,7 +117,7 @@ test('a comment whose answer was lost is there once when it is sent again after 
   const send = async () => {
     await untilStill(readers);
     await text(readers, '发送').click();
-    // It stands there while the field is empty.
+    // This button is only visible while the field is empty, so the comment has been sent.
     await button(readers, '添加图片').waitFor();
   };
   await readers.route(

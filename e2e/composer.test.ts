@@ -27,13 +27,13 @@ const kept = () =>
 
 const finish = (page: Page) => page.getByText('下一步').click();
 
-/** Where the photo and its paper lie on the screen. */
+/** Returns the position and size on the screen of the photo with its white paper. */
 const areaOf = (page: Page, content: string) =>
   page
     .getByText(content)
     .first()
     .evaluate((view) => {
-      // It is laid out larger, and shrunk for the screen.
+      // The picture is laid out larger than it is shown. This finds the element that scales it down.
       while (new DOMMatrix(getComputedStyle(view).transform).a === 1) view = view.parentElement!;
       const { x, y, width, height } = view.getBoundingClientRect();
       return { x, y, width, height };
@@ -46,7 +46,7 @@ it.each([1, 4])('keeps the composition as it was seen, in the style %i', async (
   await untilStill(page);
 
   const area = await areaOf(page, '坐看云起时');
-  // The seal lies above at the left.
+  // The badge with the seal is in the upper left corner.
   const [x, y] = [area.x + 30, area.y + 30];
   const drop = await drag(page, 'mouse', [x, y], [x + 150, y + 120]);
   await drop();

@@ -35,7 +35,7 @@ it('makes a sticker of a photo, which the list then shows, and deletes it', asyn
   await openScreen(page, 'customStickers');
   await button(page, '添加贴纸').click();
   await button(page, '照片0.jpg').click();
-  // The whole photo, as it is seen large, and then in the frame.
+  // The first confirmation accepts the photo in the full-screen preview, the second one the crop frame.
   for (let look = 0; look < 2; look++) {
     await untilStill(page);
     await text(page, '确定').click();
@@ -64,7 +64,7 @@ it("puts an element on a picture, with a sticker of the user's own in it, and of
   await button(page, '听雨').click();
   await page.getByRole('group', { name: '画布', exact: true }).locator('img[src*="/own/sticker-rain"]').waitFor();
 
-  // Its panel gives way to the tools.
+  // A tap beside the component closes its panel, and the toolbar is visible again.
   await untilStill(page);
   await page.mouse.click(20, 70);
   await untilStill(page);

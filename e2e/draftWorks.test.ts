@@ -1,4 +1,4 @@
-/** Drafts that become works: one for each time that somebody publishes them, with all their photos. */
+/** Tests publishing from drafts: each time the user publishes a draft, a new work with all its photos is created. */
 import type { Page, Route } from 'playwright-core';
 import sharp from 'sharp';
 
@@ -21,7 +21,7 @@ const draw = (background: string) =>
     .toBuffer();
 
 const text = (words: string, on = page) => on.getByText(words, { exact: true }).last();
-/** Of either editor. */
+/** The button that continues to the publish screen, in both editors. */
 const next = (on = page) => on.getByText(/^(下一步|完成)$/).last();
 const back = (on = page) => on.getByRole('button', { name: /^(返回|关闭)$/ }).last();
 
@@ -38,7 +38,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-/** The newest one. */
+/** Opens the newest draft. */
 async function openDraft(on = page) {
   await openScreen(on, 'draft');
   await on.getByText('刚刚', { exact: true }).filter({ visible: true }).first().click();
@@ -46,7 +46,7 @@ async function openDraft(on = page) {
   await untilStill(on);
 }
 
-/** Goes from the editor to the form, and publishes under this title. */
+/** Continues from the editor to the publish screen, and publishes the work with this title. */
 async function publish(title: string, on = page) {
   await next(on).click();
   await text('发布', on).waitFor();
@@ -55,7 +55,7 @@ async function publish(title: string, on = page) {
   await text('发布', on).click();
 }
 
-/** The service's answers to works wait until `release` is called. */
+/** Delays the service's responses to publish requests until `release` is called. */
 async function holdAnswers(on = page) {
   const held: (() => Promise<void>)[] = [];
   const address = `**${new URL(app.address + api.works.publish).pathname}`;
@@ -124,7 +124,7 @@ const templates = {
   markup: { template: { ...template0, defaultImage }, elements: [], predefinedElements: [] },
 };
 
-/** A red photo that its author has published with its template. */
+/** Publishes a red photo together with its template. */
 async function publishRed(userId: number, template: object) {
   const author = signInAs(app, userId);
   const bytes = await draw('#d02020');
@@ -136,7 +136,7 @@ async function publishRed(userId: number, template: object) {
     templates: [{ imageIdx: 0, template }],
     templateImages: [original],
   });
-  /** The next start of the app finds its photos no more. */
+  /** Deletes the work and clears the browser cache, so that the photos are unavailable after the reload. */
   async function remove() {
     await author.ask(api.worksDelete, { works_id: worksId });
     await (await page.context().newCDPSession(page)).send('Network.clearBrowserCache');
@@ -145,7 +145,7 @@ async function publishRed(userId: number, template: object) {
   return { worksId, remove };
 }
 
-/** Opens the template of a work, and puts what it has become into the draft box. */
+/** Opens the template of a work in the editor, and saves the result in the draft box. */
 async function keepSame(worksId: number) {
   await openScreen(page, 'worksDetail', { worksId });
   await page.getByText('制作同款', { exact: true }).filter({ visible: true }).first().click();

@@ -26,7 +26,7 @@ afterAll(() => host?.close());
 
 const keptPictures = () => page.evaluate(() => files.list(`${files.documentPath}/data/pictures`));
 
-/** The browser takes a moment to notice that a closed tab holds its place no more. */
+/** Waits until the browser has released the lock of a closed tab. */
 const onlyOneTab = () => until(() => page.evaluate(async () => (await navigator.locks.query()).held?.length === 1));
 
 test('drafts keep their pictures over a reload, and pictures go with the last draft that shows them', async () => {
@@ -54,10 +54,10 @@ test('drafts keep their pictures over a reload, and pictures go with the last dr
 
   await page.evaluate(() => workingDraft.remove());
   expect(await keptPictures()).toHaveLength(1);
-  // An editor that has opened a draft still shows its picture, and may store it again.
+  // The picture remains, because an editor that has opened the draft still shows it and can save it again.
   await page.evaluate(() => Draft.delete({ create_at: 5 }));
   expect(await keptPictures()).toHaveLength(1);
-  // So it is for other tabs, which don't know what is open here.
+  // Another tab doesn't know which editors are open here, so it must not delete the picture either.
   const other = await page.context().newPage();
   await other.goto(page.url());
   await other.evaluate(() => Draft.delete({ create_at: 5 }));

@@ -5,7 +5,10 @@ export type Place = readonly [x: number, y: number];
 
 const count = 12;
 
-/** Moves fingers evenly from their first to their last places, with so many milliseconds between two steps. Answers how to lift them. */
+/**
+ * Moves touches evenly from `from` to `to`, with a pause between the steps in milliseconds. Returns a function that
+ * ends the touches.
+ */
 export async function touch(page: Page, from: Place[], to: Place[], pause = 0): Promise<() => Promise<unknown>> {
   const fingers = await page.context().newCDPSession(page);
   const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number; id: number }[]) =>
@@ -20,7 +23,10 @@ export async function touch(page: Page, from: Place[], to: Place[], pause = 0): 
   return () => send('touchEnd', []);
 }
 
-/** Two fingers beside each other; the right one moves until they are so many pixels apart. */
+/**
+ * Starts a pinch with two fingers side by side, and moves the right one until their distance is `to` pixels. Returns a
+ * function that ends the touches.
+ */
 export function pinch(page: Page, [x, y]: Place, from: number, to: number): Promise<() => Promise<unknown>> {
   const apart = (distance: number): Place[] => [
     [x, y],
@@ -29,7 +35,10 @@ export function pinch(page: Page, [x, y]: Place, from: number, to: number): Prom
   return touch(page, apart(from), apart(to));
 }
 
-/** Drags as a hand does, in small steps, and answers how to let go. */
+/**
+ * Drags in small steps, with the mouse or with a finger. Returns a function that releases the mouse button or ends the
+ * touch.
+ */
 export async function drag(page: Page, by: Pointer, from: Place, to: Place): Promise<() => Promise<unknown>> {
   if (by === 'finger') return touch(page, [from], [to]);
   await page.mouse.move(...from);

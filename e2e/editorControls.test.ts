@@ -23,7 +23,7 @@ const md5 = createHash('md5').update(font).digest('hex');
 let host: ServedPage;
 let page: Page;
 let isDamaged = false;
-/** Answers the font that comes late. */
+/** Sends the delayed response with the font. */
 let sendLate: (() => void) | undefined;
 
 beforeAll(async () => {
@@ -41,17 +41,20 @@ async function open(control: string, props: object) {
   await page.clock.resume();
   await page.evaluate(([name, given]) => showControl(name as string, given as object), [control, props]);
   await page.getByLabel('撤销').waitFor();
-  // The sheet has come up.
+  // Waits until the sheet has opened.
   await untilStill(page);
 }
 
-/** No control comes to rest from now on, however long the test takes, until `rest` is called. */
+/**
+ * Stops the page's clock, so that no control reports a delayed change until `rest` is called, however long the test
+ * takes.
+ */
 const stopTime = async () => page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000));
 const rest = () => page.clock.runFor(2000);
 
-/** What has been reported since the last call. */
+/** Returns the changes that controls have reported since the last call. */
 const takeReports = () => page.evaluate(() => reports.splice(0));
-/** Controls report the last value when they have come to rest. */
+/** Waits for final values and returns them. Controls report them after a delay. */
 const takeFinals = async (count: number) => {
   await page.waitForFunction((wanted) => reports.filter(([, final]) => final).length >= wanted, count);
   return finals(await takeReports());
@@ -75,7 +78,7 @@ describe('a slider', () => {
     expect(previews.length).toBeGreaterThan(5);
     expect(finals(previews)).toEqual([]);
     await release();
-    // A finger's last move may arrive with its release.
+    // The last move of a touch can arrive together with its end, so it may not be among the previews.
     const all = [...previews, ...(await takeReports())];
     const { fontSize } = all.at(-2)![0];
     expect(fontSize).toBeGreaterThan(70);
@@ -127,7 +130,7 @@ test.each([
   await choice('#34f1f3').click();
   await button(end).click();
   expect(await takeReports()).toEqual([[{ color: '#34f1f3ff' }, false], last]);
-  // It closes all overlays.
+  // Closing the palette closes all overlays.
   await button(end).waitFor({ state: 'detached' });
 });
 
@@ -181,7 +184,7 @@ test('a text is shown at every letter and reported when the typing rests, and no
   await page.getByText('请输入 4 个以内的文字').waitFor();
   expect(await field.inputValue()).toBe('春夏秋冬');
 
-  // An input method writes letters and puts a character in their place.
+  // Simulates an input method, which first inserts pinyin and then replaces it with characters.
   await field.fill('春夏秋');
   await field.pressSequentially('yue');
   expect(await field.inputValue()).toBe('春夏秋yue');

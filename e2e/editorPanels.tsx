@@ -1,4 +1,7 @@
-/** A panel of the photo editor without an editor. What its controls report is kept in `reports`. */
+/**
+ * A page with a panel of the photo editor, but without the editor. Changes reported by its controls are stored in
+ * `reports`.
+ */
 import { type ComponentType, createElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -30,7 +33,7 @@ const controls: Record<string, ComponentType<any>> = {
 export type Report = [change: Record<string, any>, final?: boolean];
 export const reports: Report[] = [];
 
-/** What the controls get once a change of theirs is kept. */
+/** Returns the new props of a control after a final change, as the editor would. */
 const afterwards: Record<string, (props: any, change: any) => object> = {
   FontList: (_, { font }) => ({ value: font }),
   ShadowPresetPanel: ({ component }, change) => ({
@@ -39,7 +42,7 @@ const afterwards: Record<string, (props: any, change: any) => object> = {
   WidthHeightSliders: ({ value }, change) => ({ value: { ...value, ...change } }),
 };
 
-/** Opens a panel with this one control. */
+/** Opens a panel that contains only the given control. */
 export function showControl(name: string, props: object) {
   reports.length = 0;
   const bench = new ComponentBench({

@@ -7,7 +7,7 @@ import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { untilStill } from './untilStill';
 
-/** Ids of sample people. */
+/** The ids of the sample users in this test. */
 const [reader, author] = [2, 5];
 
 let app: OpenApp;
@@ -17,7 +17,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-/** Not those of the screens below. */
+/** Screens below the visible one can contain the same text. */
 const text = (page: Page, words: string | RegExp) => page.getByText(words, { exact: true }).filter({ visible: true });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const findOne = <Row>(query: string) => sql<Row>(app.service.db, query).get()!;
@@ -37,7 +37,7 @@ test('the home feed leads to the running event, where a like moves the author up
   const before = parseInt((await own.textContent())!, 10);
 
   const readers = await app.openAs(reader);
-  // A banner that has turned away by now is back within a minute.
+  // The banners rotate, so it can take up to a minute until this one is visible again.
   await button(readers, '话题活动').or(readers.getByLabel(event.tag)).first().click({ timeout: 60_000 });
   await readers.getByRole('button', { name: /^点赞/ }).first().waitFor();
   await readers.mouse.move(195, 600);
@@ -47,7 +47,7 @@ test('the home feed leads to the running event, where a like moves the author up
   await latest.click();
   await text(readers, '慢慢走').first().waitFor();
   await untilStill(readers);
-  // The page has not gone back to its top.
+  // The page has kept its scroll position.
   expect((await latest.boundingBox())!.y).toBeLessThan(60);
   await readers.getByRole('button', { name: /^点赞/ }).first().click();
   await text(authors, `${before + 1}赞`)
@@ -133,7 +133,7 @@ test('people answer this week’s picture and each other', async () => {
   await authors.getByText('评论了你写的句子').click();
   await button(readers, '赞这条评论 0').first().click();
   await readers.getByLabel('返回').last().click();
-  // The list behind has heard of both.
+  // The list below this screen has been updated, too.
   await button(readers, '评论 1').first().waitFor();
   await button(readers, '赞这条评论 1').first().waitFor();
 

@@ -8,7 +8,7 @@ import { drag } from './drag';
 import { enterHome, type OpenApp, openApp, signIn } from './openApp';
 import { untilStill } from './untilStill';
 
-/** Ids of sample people. */
+/** The ids of the sample users in this test. */
 const [reader, author] = [2, 5];
 
 let app: OpenApp;

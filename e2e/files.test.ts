@@ -69,7 +69,7 @@ const png = async (color: string) =>
       .toBuffer()
   ).toString('base64');
 
-/** Shows a stored picture as the app does and answers its size and the colour that is seen. */
+/** Loads a stored picture as the app does. Returns its size and the visible colour. */
 const look = () =>
   page.evaluate(async () => {
     const image = new Image();
@@ -252,7 +252,7 @@ test('the album begins with saved pictures and goes on page by page while new on
 
 test('what earlier runs made on their way goes, unless something names it or another tab may show it', async () => {
   const base64 = await png('#00ff00');
-  /** The album holds a copy of its own, with a small one for its grid. */
+  /** The album stores its own copy of the picture and a thumbnail. */
   const [named] = await page.evaluate(async (content) => {
     await files.writeBase64(`${files.documentPath}/made.png`, content);
     await album.save(`${files.documentPath}/made.png`);
@@ -319,7 +319,8 @@ test.each([true, false])(
   'a photo is drawn upright where bitmaps know its EXIF orientation: %s',
   async (canTurnBitmaps) => {
     if (!canTurnBitmaps) {
-      // As in Safari before 16.4: this photo, whose rows have one colour each, comes upside down.
+      // Simulates Safari before version 16.4. The rows of this photo have different colours, so the test would notice a
+      // picture that is upside down.
       await page.addInitScript(() => {
         const { createImageBitmap } = window;
         window.createImageBitmap = ((source: Blob) =>

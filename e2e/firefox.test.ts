@@ -18,7 +18,7 @@ afterAll(async () => {
   await firefox?.close();
 });
 
-// The machine may have none, and no way to install it.
+// Skipped on computers without Firefox.
 (findFirefox() ? it : it.skip)('lets somebody in Firefox sign in, make a picture and publish it', async () => {
   firefox = await launchFirefox();
   const context = await app.newContext({}, firefox);
@@ -47,7 +47,7 @@ afterAll(async () => {
   await untilStill(page);
   await page.getByRole('tab', { name: '首页' }).click();
   await untilStill(page);
-  // The recommended works, not those of the page beside them.
+  // The tabs of the feed are in the visible area, not on the page beside it.
   expect((await text('热门').boundingBox())!.x).toBeLessThan(390);
 
   await page.getByRole('tab', { name: '创作' }).click();
@@ -67,7 +67,7 @@ afterAll(async () => {
   const published = sharp(Buffer.from(await (await fetch(new URL(image, app.address))).arrayBuffer()));
   expect(await published.metadata()).toMatchObject({ width: 900, height: 1200 });
   const { channels } = await published.stats();
-  // The photo, and the light letters of a verse on it.
+  // The picture contains the photo and the light glyphs of a verse.
   expect(channels[0].mean).toBeGreaterThan(0x37);
   expect(channels[0].mean).toBeLessThan(0x50);
   expect(channels[0].max).toBeGreaterThan(240);

@@ -12,7 +12,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-/** A press right after a screen has opened is taken for a second one, and dropped. */
+/** The app ignores a press directly after a screen has opened, because it is usually the second tap of a double tap. */
 async function goBack() {
   await untilStill(page);
   await page.goBack();
@@ -83,7 +83,7 @@ it('opens in a browser of 2021, and tells an older one what is wrong', async () 
       [AbortSignal, ['timeout']],
     ];
     for (const [holder, names] of since) for (const name of names) Reflect.deleteProperty(holder, name);
-    // Safari of that year knows no import maps either.
+    // Safari versions of 2021 don't support import maps either.
     const forget = () => document.querySelector('[type=importmap]')?.setAttribute('type', 'unknown');
     new MutationObserver(forget).observe(document, { childList: true, subtree: true });
   });

@@ -13,17 +13,17 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-/** What has the focus, as a screen reader would name it. */
+/** Returns the role and name of the focused element, as a screen reader would announce it. */
 const reached = () =>
   page.evaluate(() => {
     const { role, ariaLabel, innerText, tabIndex } = document.activeElement as HTMLElement;
     return tabIndex < 0 ? '' : `${role ?? ''} ${ariaLabel ?? innerText}`.trim();
   });
 
-/** More than any screen on the road has above what is wanted there. */
+/** The maximum number of key presses until an element is focused. No screen in these tests needs more. */
 const PATIENCE = 40;
 
-/** Gets there with the tab key alone. */
+/** Presses the tab key until the element with this name is focused. */
 async function goTo(name: string, key = 'Tab') {
   const passed: string[] = [];
   while (passed.length < PATIENCE) {
@@ -39,7 +39,7 @@ async function press(name: string, key?: string) {
   await page.keyboard.press('Enter');
 }
 
-/** The screen that comes, by something on it that is seen. */
+/** Waits until a screen has opened, recognised by a visible text. */
 async function arrive(text: string) {
   await page.getByText(text, { exact: true }).filter({ visible: true }).waitFor();
   await untilStill(page);
@@ -49,7 +49,7 @@ it('leads from the first start to the sign-in', async () => {
   await arrive('跳过');
   await press('button 跳过');
   await arrive('同意');
-  // Escape is no answer.
+  // Escape doesn't close the privacy dialogue, because the user must answer it.
   await page.keyboard.press('Escape');
   await press('button 同意');
   await press('tab 我的');
@@ -89,12 +89,12 @@ it('makes and publishes a picture with words', async () => {
   await page.keyboard.press('Enter');
   await press('tab 文本');
   await goTo('文本内容');
-  // A busy browser needs a moment until a field takes characters.
+  // On a busy computer it takes a moment until the text field accepts input.
   await untilStill(page);
   await page.keyboard.press('ControlOrMeta+A');
   await page.keyboard.type('春风又绿江南岸');
   await page.keyboard.press('Escape');
-  // Back on the words, which have changed.
+  // The focus returns to the text component, whose name is its new text.
   await until(async () => (await reached()).startsWith('button 春风又绿江南岸'));
   expect(verse).not.toContain('春风');
   expect(await page.getByRole('img', { name: '春风又绿江南岸', exact: true }).count()).toBe(1);
@@ -109,7 +109,7 @@ it('goes by tabs and screens, knows where it was, and writes on after a message 
   page = await app.openAs(2);
   await press('tab 消息');
   await arrive('通知');
-  // Not through the endless feed behind it.
+  // The focus must not go through the endless feed on the tab behind this one.
   await press('button 消息设置');
   const title = () => page.evaluate(() => `${document.activeElement!.tagName} ${document.activeElement!.textContent}`);
   await until(async () => (await title()) === 'H1 消息设置');

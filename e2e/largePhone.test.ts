@@ -17,7 +17,10 @@ afterAll(() => app?.close());
 
 const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
 
-/** Text grows with the screen: a label breaks where its box doesn't grow. Longer texts may have several lines. */
+/**
+ * Returns labels that wrap although they should fit into one line. Text grows with the screen, and this happens if its
+ * box doesn't grow, too. Longer texts may have several lines.
+ */
 async function brokenLabels(): Promise<string[]> {
   await untilStill(page);
   return page.evaluate(() => {

@@ -2,13 +2,14 @@ import { spawnSync } from 'node:child_process';
 
 import { type Browser, chromium } from 'playwright-core';
 
-/** The first of these that is on the PATH. */
+/** Returns the path of the first of these programs that is installed. */
 export const findProgram = (...names: string[]): string | undefined =>
   spawnSync('which', names, { encoding: 'utf8' }).stdout?.split('\n')[0] || undefined;
 
 /**
- * The machine's own Chromium: the one named in CHROMIUM, else one on the PATH. The one without a window of its own
- * comes first: the whole browser spends four seconds of processor time on the controls around each page, unseen.
+ * Starts the installed Chromium: the one in the environment variable CHROMIUM, otherwise one on the PATH. The headless
+ * shell is preferred, because the complete browser needs four more seconds of processor time for its invisible user
+ * interface.
  */
 export function launchBrowser(...options: string[]): Promise<Browser> {
   const executablePath = process.env.CHROMIUM ?? findProgram('chromium-headless-shell', 'chromium');

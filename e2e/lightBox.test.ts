@@ -35,7 +35,7 @@ afterAll(() => host?.close());
 beforeEach(async () => {
   await page.evaluate(() => {
     Siblings.destroy();
-    // The second picture comes without its size.
+    // The record of the second picture contains no size.
     const images = [{ uri: '/photo.jpg?1', width: 600, height: 400 }, { uri: '/photo.jpg?2' }];
     Siblings.show(createElement(ImageLightBoxNew, { images }));
   });
@@ -68,7 +68,7 @@ test('two fingers enlarge a picture, one moves it to its edge and then on to the
     await untilStill(page);
   }
   await page.getByText('2/2').waitFor();
-  // Out of sight the first picture has gone back to its whole size.
+  // The first picture is no longer visible, so its zoom has been reset.
   expect([await widthOf(0), await widthOf(1)]).toEqual([390, 390]);
 });
 
@@ -104,7 +104,7 @@ test('a saved picture has its own size and the wordmark in its corner', async ()
     const part = await file.clone().extract({ left, top, width: 100, height: 18 }).toBuffer();
     return (await sharp(part).stats()).channels[0].max;
   };
-  // 61 × 10 points, 15 from the edges of a drawing 390 wide.
+  // The wordmark is 61 × 10 points, 15 points from the edges of a picture 390 points wide.
   expect(await brightest(23, 361)).toBeGreaterThan(200);
   expect(await brightest(300, 361)).toBeLessThan(60);
 });

@@ -26,7 +26,7 @@ beforeEach(async () => {
   await page.goto(host.address);
 });
 
-/** Waits for an event, and answers all that have come since the last time. */
+/** Waits for an event. Returns all events since the last call. */
 async function happened(event: string) {
   await page.waitForFunction((name) => log.includes(name), event);
   return page.evaluate(() => log.splice(0));

@@ -1,4 +1,4 @@
-/** A long list and a pager with another one inside, each on an otherwise empty page. */
+/** Pages for tests of long lists and of nested pagers, without the rest of the app. */
 import '@/platform/system';
 
 import { type ReactNode, useEffect, useState } from 'react';
@@ -12,7 +12,7 @@ import { usePagedList } from '@/widgets/usePagedList';
 
 globalThis.EventEmitter = new AppEventBus();
 
-/** What has happened since a test looked last. */
+/** The events since the last call of `happened` in the tests. */
 export const log: string[] = [];
 /** The rows that the list reports as visible. */
 export const seen = new Set<number>();
@@ -21,14 +21,18 @@ export const handles: { list?: RefreshableViewHandle | null; pager?: PagerHandle
 const rowsPerPage = 500;
 let answers = 0;
 
-/** Answers come when this does; a test that looks at the time before holds them back. */
+/**
+ * Responses are delayed until this promise resolves. Tests call `holdAnswers` to check what the list shows before that.
+ */
 export const server = { isReady: Promise.resolve(), release() {} };
 
 export function holdAnswers() {
   server.isReady = new Promise((resolve) => (server.release = resolve));
 }
 
-/** Two pages of rows. Answers are numbered, so that old rows can be told from new ones. */
+/**
+ * Returns one of two pages of rows. Each response has a number, so that tests can distinguish old rows from new ones.
+ */
 async function fetchPage(page: number) {
   log.push(`page ${page}`);
   await new Promise((resolve) => setTimeout(resolve, 300));
@@ -60,7 +64,7 @@ function List({ columns }: { columns: number }) {
   );
 }
 
-/** Rows that were asked for without a page to come after them. */
+/** A list whose rows arrive later, and which has no further pages. */
 function LateRows() {
   const [data, setData] = useState<{ id: number }[]>([]);
   useEffect(() => {

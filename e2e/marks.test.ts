@@ -47,7 +47,7 @@ const box = (width: number, height = width) => ({ width, height });
 
 const brush = { id: 'Ma Shan Zheng', family: 'Ma Shan Zheng', isLocal: true };
 
-/** One of each kind. */
+/** One component of each type. */
 const marks = [
   component('relief', 'yinzhang', 20, 20, {
     data: { text: '山高水长', font: 'Zhuanti', shapeIndex: 9 },
@@ -108,7 +108,7 @@ const colours = [
   '#c71585',
 ];
 
-/** Shown in its own size on this screen: a pixel for each of the document's. */
+/** The canvas is shown at a scale at which one pixel of the screen is one pixel of the document. */
 const template: PhotoDocument = {
   width: 720,
   height: 720,
@@ -117,7 +117,7 @@ const template: PhotoDocument = {
   watermark: { color: '#c71585' },
 };
 
-/** How far a view's picture differs from what the page shows of it. */
+/** Returns how much the captured picture of a view differs from a screenshot. */
 async function compare(view?: string) {
   await page.evaluate(async () => {
     await document.fonts.ready;
@@ -150,7 +150,7 @@ async function showAndSave(wanted: PhotoDocument) {
 it('saves a page with one of each kind as it shows it, and a camera reads the code', async () => {
   const { picture, saved, differing } = await showAndSave(template);
   expect(differing).toBeLessThan(0.002);
-  // Each has a colour of its own.
+  // Each component has its own colour, by which its pixels are counted.
   const countOf = (colour: string) => {
     const wanted = [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
     const isWanted = (_: number, at: number) =>

@@ -34,7 +34,7 @@ afterAll(() => app?.close());
 
 const photoOf = (name: string) => ({ uri: `${app.address}/samples/photos/${name}.jpg`, width: 1440, height: 1080 });
 
-/** Where something of the picture is, once all has come. */
+/** Returns the position and size of an element once all pictures and fonts have loaded. */
 async function lookAt(part: Locator) {
   await page.waitForFunction(
     () => document.fonts.status === 'loaded' && Array.from(document.images).every(({ complete }) => complete),
@@ -49,7 +49,7 @@ it('sets a photo on a page with a poem, its place and weather, which are kept as
   await text('张若虚 - 春江花月夜').waitFor();
   await text('苏州').waitFor();
 
-  // The portrait hangs over the photo's corner; it is put somewhere else, and back, and there again.
+  // The portrait overlaps the corner of the photo. The test moves it, undoes the move and repeats it.
   const [start, below] = [await lookAt(portrait()), await lookAt(photo())];
   const drop = await drag(page, 'mouse', [start.x + 10, start.y + 10], [start.x + 160, below.y + 60]);
   await drop();
@@ -60,7 +60,7 @@ it('sets a photo on a page with a poem, its place and weather, which are kept as
   expect((await lookAt(portrait())).x).toBeCloseTo(start.x, 0);
   await until(async () => !/"offsetX":[1-9]\d/.test((await storedTexts(page))['template-draft'] ?? ''));
 
-  // Closed right after a change, it is offered at the next start.
+  // The page is closed directly after a change, and the app must offer the changed draft when it starts again.
   await button('重做').click();
   await page.reload();
   await text('恢复草稿箱内容').click();
@@ -107,7 +107,7 @@ it('tells of pictures that the line keeps back, and has them when it is tried ag
   await text('完成').click();
   await text('发布').last().waitFor();
   const [made] = (await storedFiles(page, /cache\/pictures\/.*jpg$/)).slice(-1);
-  // The portrait on the white band, and the photo below.
+  // One position on the portrait, which lies on the white band, and one on the photo below the band.
   for (const [left, top] of [
     [101, 330],
     [560, 1300],
@@ -154,7 +154,7 @@ it('lets others set their own photo on the same page, and tells them nothing of 
   page = await app.openAs(3);
   await knowMarkupEditor(page);
   await openScreen(page, 'worksDetail', { worksId: newest() });
-  // Works of the screen below have such a button, too.
+  // The screen below contains works with the same button.
   await text('作品详情').waitFor();
   await untilStill(page);
   await text('制作同款').filter({ visible: true }).click();
@@ -220,7 +220,7 @@ it('keeps a verse that was moved to the top on the page of a photo that is turne
   await (
     await drag(page, 'mouse', [start.x + 40, start.y + 10], [start.x + 40, whole.y + 20])
   )();
-  // Beside the page, which lets go of the words.
+  // A click beside the canvas clears the selection of the text.
   await page.mouse.click(4, whole.y + whole.height / 2);
   await text('图片').filter({ visible: true }).last().click();
   await text('编辑图片').click();

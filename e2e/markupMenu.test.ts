@@ -1,4 +1,4 @@
-/** Changes the parts of a picture with the menu of the markup editor. */
+/** Tests the menu of the markup editor, with which the user changes the components of a picture. */
 import type { Locator, Page } from 'playwright-core';
 import sharp from 'sharp';
 
@@ -21,7 +21,7 @@ const canvas = () => page.getByRole('group', { name: '画布', exact: true });
 const written = (words: string) => canvas().getByText(words);
 const words = () => page.getByRole('textbox', { name: '文本内容' });
 
-/** Once everything has come to its place. */
+/** Clicks an element once all animations have ended. */
 async function tap(target: Locator) {
   await untilStill(page);
   await target.click();
@@ -40,14 +40,14 @@ afterAll(() => app?.close());
 it('writes another text, and keeps the old one when that is thrown away', async () => {
   await tap(written('江流宛转绕芳甸'));
   await tap(written('江流宛转绕芳甸'));
-  // The panel doesn't cover what is being written.
+  // The panel must not cover the text that the user is editing.
   await button('旋转').click({ trial: true });
   await words().fill('海上生明月');
   await tap(text('取消'));
   await tap(item('编辑'));
   expect(await words().inputValue()).toBe(poem.content);
 
-  // A tap beside the panel doesn't cost what was written.
+  // A click outside the panel closes it without discarding the text.
   await words().fill('天涯共此时');
   await page.mouse.click(200, 80);
   await written('天涯共此时').waitFor();
@@ -117,7 +117,7 @@ it('changes with two fingers what is selected, also when they lie on the photo',
   const [before, photo] = [await size(), (await canvas().locator('img').first().boundingBox())!];
   const lift = await pinch(page, [photo.x + 100, photo.y + photo.height / 3], 100, 150);
   await until(async () => (await size()) > before * 1.5);
-  // What is seen between the fingers stays when they lift.
+  // The text must stay where it was during the pinch when the fingers are lifted.
   const box = () => written('天涯共此时').boundingBox();
   const seen = await box();
   await lift();

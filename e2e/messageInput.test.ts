@@ -3,7 +3,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
 
-/** A bar whose holder writes down what it is told. */
+/** A message input whose callbacks are logged. */
 const modules = `
   import { createElement, Siblings } from './e2e/overlays';
   import { MessageInput } from '@/widgets/MessageInput';
@@ -99,7 +99,7 @@ test('letters turn into characters undisturbed, also when a text is forgotten me
 
 test('the emoji panel takes the place of the keyboard and gives it back without a jump', async () => {
   await open({ hasTouch: true });
-  // A keyboard 280 points high that comes and goes a moment after the focus.
+  // Simulates a keyboard 280 points high, which opens and closes a moment after the focus changes.
   await page.evaluate(() => {
     const cover = (covered: number) =>
       setTimeout(() => {

@@ -4,7 +4,7 @@ import { drag } from './drag';
 import { type OpenApp, openApp } from './openApp';
 import { untilStill } from './untilStill';
 
-/** Ids of sample people. */
+/** The ids of the sample users in this test. */
 const [author, reader] = [2, 3];
 
 let app: OpenApp;
@@ -36,7 +36,7 @@ test('a mood is written, found on the wall, and a touch of sympathy reaches its 
   await mine.getByText('苏晚晴对你的心情有同感').click();
   await mine.getByRole('tab', { name: '同感 1' }).waitFor();
 
-  // The author has the mood open, and reads along.
+  // The author has the mood open and sees new comments immediately.
   await theirs.getByRole('button', { name: '评论 0' }).first().click();
   await theirs.getByPlaceholder('请输入评论内容').fill('寄出去了吗？');
   await theirs.getByText('发送', { exact: true }).click();

@@ -1,4 +1,4 @@
-/** The built browser app on a fresh service of its own, opened as the people whom a test needs. */
+/** Opens the built browser app with a new service of its own, signed in as the users that a test needs. */
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 
 import { api } from '../server/endpoints';
@@ -9,22 +9,25 @@ import { phoneWindows } from './phoneWindows';
 import { answerPlainly } from './plainAnswers';
 
 export interface OpenApp extends RunningService {
-  /** What the service sent by SMS, the latest last. */
+  /** The text messages sent by the service, the latest last. */
   messages: { mobile: string; text: string }[];
-  /** Another browser on the same service, in a window the size of a phone. */
+  /** Opens another browser window of the size of a phone, with its own storage and the same service. */
   newContext(options?: BrowserContextOptions, browser?: Browser): Promise<BrowserContext>;
-  /** The app as a newcomer sees it, in a browser of its own. */
+  /** Opens the app as a new user sees it, in its own window. */
   openFirst(): Promise<Page>;
   /**
-   * The app in a browser of its own, past the introduction, with this sample person signed in (0: nobody)
-   * and this screen open over the home tab.
+   * Opens the app in its own window without the introduction. The sample user `userId` is signed in (0 for a guest),
+   * and the screen `route` is open on top of the home tab.
    */
   openAs(userId: number, route?: string, params?: object): Promise<Page>;
-  /** Ends all. Fails when a page had an error that nobody caught. */
+  /** Closes all windows and the service. Throws if a page had an uncaught error. */
   close(): Promise<void>;
 }
 
-/** `isPlain`: the app is answered as by the company's servers, which tell less than the local service. */
+/**
+ * Starts the service and returns functions that open the app. With `isPlain`, responses contain only the fields that
+ * the company's servers return, which are fewer than those of the local service.
+ */
 export async function openApp({ isPlain = false } = {}): Promise<OpenApp> {
   const messages: OpenApp['messages'] = [];
   const sendSms = (mobile: string, text: string) => void messages.push({ mobile, text });
@@ -59,14 +62,17 @@ export async function openApp({ isPlain = false } = {}): Promise<OpenApp> {
   };
 }
 
-/** Takes a newcomer past the introduction and the privacy terms. */
+/** Skips the introduction and accepts the privacy policy. */
 export async function enterHome(page: Page): Promise<void> {
   await page.getByText('跳过', { exact: true }).click();
   await page.getByText('同意', { exact: true }).click();
   await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
 }
 
-/** Through the model, as the sign-in screens do it; the person hears of events from then on. Answers who it is. */
+/**
+ * Signs in through the user model, as the sign-in screens do, which also opens the connections for live notifications.
+ * Returns the user.
+ */
 export async function signIn(app: RunningService, page: Page, userId: number) {
   const person = signInAs(app, userId);
   const { user } = await person.ask(api.getUserInfo);
@@ -76,16 +82,16 @@ export async function signIn(app: RunningService, page: Page, userId: number) {
   return { ...person, mobile: user.mobile as string };
 }
 
-/** Opens a screen by its name, as a tap on something that leads there would. */
+/** Opens a screen by its route name, as a tap on a link to it would. */
 export async function openScreen(page: Page, route: string, params: object = {}): Promise<void> {
-  // What opens over the splash screen goes with it.
+  // Screens that are opened on top of the splash screen disappear together with it.
   await page.getByRole('tab', { name: '首页', includeHidden: true }).waitFor({ state: 'attached' });
   await page.evaluate(
     ([name, given]) => {
-      // The screens' own way to others hangs on the component that draws them.
+      // The navigation object is only accessible through the props of the rendered components.
       const root = document.getElementById('root')! as any;
       const container = root[Object.keys(root).find((key) => key.startsWith('__reactContainer'))!];
-      // Of React's two trees the one that is shown: the other one may lack what has changed since.
+      // React stores two trees of its components. This is the current one; the other one can be outdated.
       const waiting = [container.stateNode.current];
       for (let fiber = waiting.pop(); fiber; fiber = waiting.pop()) {
         const navigation = fiber.memoizedProps?.navigation;

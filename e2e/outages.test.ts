@@ -12,7 +12,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-/** So many requests for such a file get no answer. */
+/** Lets the first `times` requests for a file fail. */
 const lose = (context: BrowserContext, file: string, times: number) =>
   context.route(file, (route) => route.abort(), { times });
 
@@ -112,11 +112,11 @@ it('shows the pictures and icons that the line kept back once it is good again',
 
 it('says once that the sign-in has run out, and leads to a new one', async () => {
   const page = await app.openAs(5, 'worksDetail', { worksId: 7 });
-  // It asks again as soon as its owner has left.
+  // The block list sends a new request as soon as the user is signed out. This must not cause a second alert.
   await openScreen(page, 'blacklist');
   await page.getByText('您没有屏蔽任何用户').waitFor();
   app.service.db.prepare('DELETE FROM sessions WHERE userId = 5').run();
-  // The app may have heard of it by then from a request of its own.
+  // The app may already have noticed the expired session through one of its own requests.
   await page.evaluate((url) => post({ url, alertOnError: false }).catch(() => undefined), api.profile);
   const alert = page.getByRole('alertdialog');
   expect(await alert.textContent()).toContain('登录已失效，请重新登录');
@@ -162,7 +162,7 @@ it('finishes no picture in another font unasked, nor without what the line keeps
   const next = page.getByText('下一步', { exact: true }).last();
   await next.click();
   await page.getByText('图片上的字体还没有下载完').waitFor();
-  // The seal can't do without the app's own font.
+  // The app can't be used to capture a seal without its font, so the editor doesn't offer to continue with another one.
   await page.getByText('取消下载').waitFor();
   arrive();
   await page.getByText('有图片还没有加载出来，请检查网络后重试').waitFor();
@@ -174,7 +174,7 @@ it('finishes no picture in another font unasked, nor without what the line keeps
   const corner = { left: 400, top: 160, width: 70, height: 70 };
   const [red, green] = (await sharp(await sharp(made).extract(corner).toBuffer()).stats()).channels;
   expect(red.mean - green.mean).toBeGreaterThan(50);
-  // Only with serifs does the stroke begin thin and grow wide.
+  // The verse has been captured in its own font: only in a font with serifs does the width of this stroke vary so much.
   const { data, info } = await sharp(made).greyscale().raw().toBuffer({ resolveWithObject: true });
   const rows = Array.from({ length: info.height }, (_, row) =>
     data.subarray(row * info.width, (row + 1) * info.width).filter((shade) => shade < 60),

@@ -1,6 +1,6 @@
 /**
- * The app without its screens: overlays and notices on an empty page. A test serves it together with what
- * it shows there (see `servePage`):
+ * The app without its screens: overlays and toasts on an empty page. Tests serve this file together with the component
+ * that they show (see `servePage`):
  *
  *     export * from './e2e/overlays';
  *     export { Dialogue } from '@/widgets/Dialogue';

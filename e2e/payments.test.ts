@@ -5,7 +5,7 @@ import { until } from '../server/testCaller';
 import { type OpenApp, openApp } from './openApp';
 import { untilStill } from './untilStill';
 
-/** Ids of sample people. */
+/** The ids of the sample users in this test. */
 const [author, giver] = [1, 5];
 
 let app: OpenApp;
@@ -40,7 +40,7 @@ test('a reader tips an author, who finds the amount at once and takes it out', a
   await text(readers, '打赏成功').waitFor();
 
   await text(authors, `¥ ${(before / 100 + 18).toFixed(2)}`).waitFor();
-  // Back at the work.
+  // The result closes, and the screen of the work is visible again.
   await text(readers, '打赏成功').waitFor({ state: 'detached' });
   await button(readers, '打赏作者').waitFor();
 
@@ -58,7 +58,7 @@ test('what was paid just before the page was loaded again is told of, and not pa
   const readers = await app.openAs(giver, 'tipOrder', { amount: 8, user: { user_id: author }, works: { id: worksId } });
   const before = balance();
   await button(readers, '支付').click();
-  // The money has come, but the app has heard nothing.
+  // The payment has been completed, but the page is reloaded before the app is notified.
   await cashier(readers).getByText('支付成功', { exact: true }).waitFor();
   const { sign } = sql<{ sign: string }>(app.service.db, 'SELECT sign FROM orders ORDER BY id DESC LIMIT 1').get()!;
   await readers.request.post(`/cashier/${sign}/paid`);

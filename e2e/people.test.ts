@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { type OpenApp, openApp, signIn } from './openApp';
 import { untilStill } from './untilStill';
 
-/** Ids of sample people: the reader doesn't follow the author. */
+/** The ids of two sample users. The reader doesn't follow the author. */
 const [reader, author] = [1, 2];
 
 let app: OpenApp;

@@ -14,7 +14,7 @@ let page: Page;
 const size = { width: 1080, height: 1440 };
 const colours = ['#375bf5', '#3ee490', '#e43e84', '#ffd012'];
 
-/** Circles, so that a picture that is moved, cut or stretched shows. */
+/** Draws a photo with circles, so that a picture that has been moved, cropped or stretched is recognised. */
 const paint = (colour: string) => {
   const rings = [500, 360, 200].map(
     (radius, at) => `<circle cx="540" cy="720" r="${radius}" fill="${at % 2 ? '#123' : '#fff'}" opacity="0.6"/>`,
@@ -29,7 +29,7 @@ const close = () => page.getByRole('button', { name: '返回', exact: true }).la
 
 beforeAll(async () => {
   app = await openApp();
-  // With three pixels a point, a screenshot of the canvas has the pixels of the document.
+  // With a pixel ratio of 3, a screenshot of the canvas has the same resolution as the document.
   const context = await app.newContext({ deviceScaleFactor: 3, hasTouch: true });
   await supplyAlbum(context, await Promise.all(colours.map(paint)));
   page = await context.newPage();
@@ -39,23 +39,23 @@ beforeAll(async () => {
 afterAll(() => app?.close());
 
 async function openEditor(...photos: number[]) {
-  // Some people click twice: what the first one opens stays.
+  // Some users double-click. The second click must not close what the first one has opened.
   await page.getByRole('tab', { name: '创作' }).dblclick();
   await text('图片').click();
   for (const place of photos) await page.getByRole('checkbox', { name: `选择照片${place}.jpg` }).click();
   await text(`下一步(${photos.length})`).click();
-  // Tips for newcomers may lie over it by then.
+  // Hints for new users can cover the button by then, so the test waits without clicking.
   await page.getByLabel('撤销').last().waitFor();
 }
 
-/** Panels slide away, and the canvas back to its place, before it can be looked at. */
+/** Clears the selection, and waits until the panel has closed and the canvas has returned to its position. */
 async function deselect() {
   await untilStill(page);
   await page.touchscreen.tap(195, 640);
   await untilStill(page);
 }
 
-/** Once all its pictures and fonts have come. */
+/** Takes a screenshot of the canvas once all pictures and fonts have loaded. */
 async function lookAtCanvas() {
   await page.waitForFunction(
     () => document.fonts.status === 'loaded' && Array.from(document.images).every(({ complete }) => complete),
@@ -64,13 +64,13 @@ async function lookAtCanvas() {
   return page.screenshot({ clip: { x: 15, y: 67, width: 360, height: 480 } });
 }
 
-/** Presses "next", and answers the pictures made of the pages. */
+/** Presses "next" and returns the captured pictures of all pages. */
 async function finish(pages: number): Promise<Buffer[]> {
   await text('下一步').last().click();
-  // The next screen comes when all are made, and with it no further picture.
+  // The publish screen opens when all pages have been captured.
   await text('保存到相册').last().waitFor();
   await untilStill(page);
-  // Those of the last time have gone.
+  // The pictures of the previous capture have been deleted.
   const made = await storedFiles(page, /cache\/pictures\/.*jpg$/);
   expect(made).toHaveLength(pages);
   return made;
@@ -80,7 +80,7 @@ async function pixels(picture: Buffer, area = { left: 0, top: 0, ...size }) {
   return sharp(picture).extract(area).removeAlpha().raw().toBuffer();
 }
 
-/** The part of the pixels that differ more than a JPEG's own losses. */
+/** Returns the fraction of pixels that differ by more than the losses of JPEG compression. */
 async function difference(one: Buffer, other: Buffer): Promise<number> {
   const [first, second] = await Promise.all([pixels(one), pixels(other)]);
   let differing = 0;
@@ -94,7 +94,7 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
   await openEditor(0);
   await button('关闭提示').click();
   await untilStill(page);
-  // It has one line or more.
+  // Sentences differ in length, so the test taps the first line.
   const verse = (await page.locator('svg text').first().boundingBox())!;
   await page.touchscreen.tap(verse.x + 20, verse.y + verse.height / 2);
   await page.getByRole('tab', { name: '文本' }).click();
@@ -132,7 +132,7 @@ it('takes no picture that was made before the last change', async () => {
   await button('撤销').click();
   await untilStill(page);
   const before = await lookAtCanvas();
-  // The editor makes a picture ahead in the pause.
+  // During this pause the editor captures a picture in advance, which must not be used after the next change.
   await page.waitForTimeout(2500);
   await button('重做').click();
   const [picture] = await finish(1);
@@ -142,12 +142,12 @@ it('takes no picture that was made before the last change', async () => {
 
 it('keeps the edits of a page when others are added, and what a control reports late on its own page', async () => {
   await page.goBack();
-  // Moves that follow each other at once count as one.
+  // The app ignores a navigation that directly follows another one.
   await untilStill(page);
   await button('添加图片').click();
   await page.getByRole('checkbox', { name: '选择照片1.jpg' }).click();
   await text('完成').click();
-  // The editor shows what was added.
+  // The editor switches to the added page.
   await button('第2张').and(page.locator('[aria-current=true]')).waitFor();
   await showPage('第1张');
 
@@ -165,10 +165,10 @@ it('keeps the edits of a page when others are added, and what a control reports 
   expect(await difference(second, await paint(colours[1]))).toBeLessThan(0.002);
 });
 
-/** As the browser has stored it. */
+/** Returns the working draft from the browser's storage. */
 const workingDraft = async () => (await storedTexts(page))['template-draft'];
 
-/** Opens the app again, where it left off. */
+/** Reloads the page. The app opens on the screen that was visible before. */
 async function reload() {
   await page.reload();
   await page.getByRole('tab', { name: '创作' }).waitFor();
@@ -182,7 +182,7 @@ async function showPage(name: string) {
   await untilStill(page);
 }
 
-/** Puts a signature in place of what is selected, and gives it a look of its own. */
+/** Replaces the selected text with a signature in another style. */
 async function sign() {
   await button('撤销').click();
   await text('水印').click();
@@ -204,7 +204,7 @@ it('offers unfinished pictures after a reload, all as they were', async () => {
   for (const name of ['第1张', '第2张']) {
     await showPage(name);
     await text('加字').click();
-    // Its words can be written at once.
+    // The text field is focused when the panel opens.
     await page.locator('textarea:focus').waitFor();
     await button('关闭').click();
     await untilStill(page);
@@ -213,7 +213,7 @@ it('offers unfinished pictures after a reload, all as they were', async () => {
     before.push(await lookAtCanvas());
   }
 
-  // What was changed last is stored.
+  // Waits until the draft contains the last change.
   await until(async () => /"watermark":{[^}]*"size"/.test(await workingDraft()));
   await reload();
   await text('恢复草稿箱内容').click();

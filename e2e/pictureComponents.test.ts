@@ -16,7 +16,7 @@ declare const editor: typeof Canvas.editor;
 declare const files: typeof Files;
 declare const keepBlob: typeof KeepBlob;
 
-/** Green, with a transparent left half. */
+/** A green picture whose left half is transparent. */
 const half = `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200"><path d="M100 0H200V200H100Z" fill="#0a0"/></svg>`;
 const noise = { type: 'gaussian', mean: 128, sigma: 60 } as const;
 
@@ -56,7 +56,7 @@ const picture = (id: string, x: number, y: number, more: Partial<DocumentCompone
     ...more,
   }) as DocumentComponent;
 
-/** Shown in its own size on this screen: a pixel for each of the document's. */
+/** Shows components at a scale at which one pixel of the screen is one pixel of the document. */
 const show = (components: DocumentComponent[]) =>
   page.evaluate((document) => edit(document, null), {
     width: 720,

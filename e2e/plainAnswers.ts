@@ -9,7 +9,7 @@ import { sealReply } from '../server/envelope';
 const { moodWall, users, vellumora } = api;
 const signIn = ['user', 'newUser', 'requireSetUsername', 'subject', 'message'];
 
-/** By address: all that the company's servers answer, where the local service tells more. */
+/** The fields that the company's servers return, by path, for endpoints where the local service returns more. */
 const told: Record<string, string[]> = {
   [api.worksCommentPost]: [],
   [api.loginThirdParty]: signIn,
@@ -24,17 +24,17 @@ const told: Record<string, string[]> = {
   [vellumora.postComment]: [],
   [vellumora.comments]: ['result'],
 };
-/** And what a refusal says. */
+/** The additional fields of rejected requests. */
 const toldOfRefusal = ['message', 'timeCheck', 'noMoreData'];
 
 interface Answer {
   path: string;
-  /** "success", or a refusal. */
+  /** "success", or the kind of error. */
   result: string;
   fields: ReplyData;
 }
 
-/** This window gets other answers than the service gives, at the addresses that `isMeant` names. */
+/** Changes the service's responses to one browser window, for all paths for which `isMeant` returns true. */
 export const changeAnswers = (
   context: BrowserContext,
   { settings }: Service,
@@ -52,7 +52,10 @@ export const changeAnswers = (
     },
   );
 
-/** This window gets the answers of the company's servers: whoever passes here counts on no more. */
+/**
+ * Removes all fields from the responses that only the local service returns. Tests that pass this way prove that the
+ * app works with the company's servers, too.
+ */
 export const answerPlainly = (context: BrowserContext, service: Service) =>
   changeAnswers(
     context,

@@ -77,7 +77,7 @@ test('who has no number yet gets one, also when the answer is lost, and can clos
   const page = await app.openAs(5, 'userAccount');
   await page.getByText('注销账号', { exact: true }).click();
   await page.getByText('去绑定', { exact: true }).click();
-  // The way address books write it.
+  // Address books format phone numbers like this.
   await page.getByPlaceholder('新手机号').fill('+86 139-1111-2222');
   await page.getByText('获取验证码', { exact: true }).click();
   const sms = await until(() => app.messages.find(({ mobile }) => mobile === '13911112222'));
@@ -93,7 +93,7 @@ test('who has no number yet gets one, also when the answer is lost, and can clos
   await page.getByText('下一步', { exact: true }).waitFor();
 });
 
-/** The last step to close the account of this sample person, with a good code and a reason. */
+/** Opens the last step of closing a sample user's account, with a valid code and a reason. */
 async function comeToClosing(userId: number) {
   const { db } = app.service;
   db.prepare('DELETE FROM walletEntries WHERE userId = ?').run(userId);
@@ -151,7 +151,8 @@ test('a tap on the slider makes all texts larger, also after a reload', async ()
 
 test('what was half written to the makers is there after a sign-in, a reload and Back', async () => {
   const page = await app.openAs(0, 'feedback');
-  // Of servers that know no names.
+  // If a server doesn't support the ids with which the app marks repeated requests (`sendId`), the app asks the user
+  // whether to send again.
   await page.addLocatorHandler(page.getByText('再次发送', { exact: true }), (repeat) => repeat.click());
   const holds = (placeholder: string, text: string) =>
     page.waitForFunction(

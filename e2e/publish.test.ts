@@ -35,7 +35,8 @@ beforeAll(async () => {
     ),
   );
   await supplyAlbum(context, pictures);
-  // Of servers that know no names.
+  // If a server doesn't support the ids with which the app marks repeated requests (`sendId`), the app asks the user
+  // whether to publish again.
   await page.addLocatorHandler(page.getByText('再次发布', { exact: true }), (repeat) => repeat.click());
 });
 afterAll(() => app?.close());
@@ -45,7 +46,7 @@ const published = () => app.service.db.prepare('SELECT * FROM works WHERE userId
 async function finishPicture() {
   await text('下一步').click();
   await text('发布').waitFor();
-  // The editor still slides away below it.
+  // The animation that hides the editor is still running below the publish screen.
   await untilStill(page);
 }
 
@@ -126,12 +127,12 @@ it('makes one work when the answer to the first try was lost', async () => {
   await text('发布').click();
   await text('网络似乎不太给力～').waitFor();
   await field('添加标题更容易被推荐哦~').fill('定稿');
-  // Nobody presses the button twice so quickly.
+  // The app ignores a second tap at the same position within 300 ms.
   await untilStill(page);
   await text('发布').click();
   await text('继续编辑').waitFor();
   expect(published()).toHaveLength(before + 1);
-  // As private as the one before.
+  // The work has the privacy setting of the first attempt.
   expect(published()[0]).toMatchObject({ title: '定稿', isPublic: 0 });
   await text('继续编辑').click();
   await untilStill(page);

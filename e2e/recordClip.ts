@@ -22,5 +22,5 @@ async function record(): Promise<string> {
   return btoa(String.fromCharCode(...new Uint8Array(await (await recorded).arrayBuffer())));
 }
 
-/** A WebM video: a second of grey with a tone. */
+/** Records a WebM video in the browser: one second of a grey picture with a tone. */
 export const recordClip = async (page: Page): Promise<Buffer> => Buffer.from(await page.evaluate(record), 'base64');

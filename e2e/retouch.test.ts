@@ -31,7 +31,7 @@ const darker = [0.5, 0, 0, 0, 0, 0.5, 0, 0, 0, 0, 0.5, 0];
 let host: ServedPage;
 
 beforeAll(async () => {
-  // Red and green above, blue and nothing below.
+  // A picture with four quarters: red and green at the top, blue and transparent at the bottom.
   const square = (input: string, left: number, top: number) => ({
     input: { create: { width: 60, height: 40, channels: 4 as const, background: input } },
     left,
@@ -47,7 +47,8 @@ afterAll(() => host?.close());
 
 test('a picture is mirrored, turned, cut and coloured, on the screen and in its file alike', async () => {
   const page = await host.open();
-  // Mirrored: green, red, nothing, blue. Turned clockwise: nothing, green, blue, red, of which the right part stays.
+  // After mirroring, the quarters are green, red, transparent and blue. After a clockwise rotation, they are
+  // transparent, green, blue and red, and only the right part is kept.
   const area = { x: 30, y: 10, width: 50, height: 100 };
   const { made, base64, seen } = await page.evaluate(
     async ([wanted]) => {

@@ -12,11 +12,14 @@ import { phone, phoneWindows } from './phoneWindows';
 
 export interface ServedPage {
   address: string;
-  /** Opens the page in a window of its own. `place`: what follows the address. */
+  /** Opens the page in its own window. `place` is appended to the URL. */
   open(options?: BrowserContextOptions, place?: string): Promise<Page>;
-  /** Opens it on a screen that has so many pixels to a point itself. When it only pretends to, browsers place things in whole points. */
+  /**
+   * Opens the page in a browser that was started with this pixel ratio. If Playwright only emulates the ratio, browsers
+   * round positions to whole points.
+   */
   openSharp(density: number): Promise<Page>;
-  /** Ends all. Fails when a page had an error that nobody caught. */
+  /** Closes all windows and the server. Throws if a page had an uncaught error. */
   close(): Promise<void>;
 }
 
@@ -29,8 +32,8 @@ const types: Record<string, string> = {
 };
 
 /**
- * Serves a page that holds nothing but some of the app's modules, set as globals. `imports` is the script
- * that fetches them: `export { alerts } from '@/platform/alerts'`. `answers` are further addresses.
+ * Serves a page that contains only some modules of the app, as global variables. `imports` is the script that imports
+ * them, such as `export { alerts } from '@/platform/alerts'`. `answers` are handlers for further URLs.
  */
 export async function servePage(imports: string, answers: Record<string, RequestListener> = {}): Promise<ServedPage> {
   const { outputFiles } = await build({

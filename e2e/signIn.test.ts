@@ -18,7 +18,7 @@ afterAll(() => app?.close());
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).last();
 
-/** The code of the next SMS, once `ask` has made the app send one. */
+/** Calls `ask`, which makes the app request a text message, and returns the code in this message. */
 async function getCode(ask: () => Promise<void>): Promise<string> {
   const before = app.messages.length;
   await ask();
@@ -28,7 +28,7 @@ async function getCode(ask: () => Promise<void>): Promise<string> {
   return /\d{6}/.exec(text)![0];
 }
 
-/** A browser that knows nobody, on the form for signing in. */
+/** Opens the sign-in form in a new browser window without any stored user. */
 async function comeToSignIn(): Promise<Page> {
   const page = await app.openAs(0);
   await page.getByRole('tab', { name: '我的' }).click();
@@ -56,9 +56,9 @@ async function chooseAvatar(page: Page) {
   await button(page, '从相册中选取').click();
   const photo = sharp({ create: { width: 300, height: 200, channels: 3, background: '#3d4a52' } });
   await (await chooser).setFiles({ name: '我.png', mimeType: 'image/png', buffer: await photo.png().toBuffer() });
-  // While the sheet is open, the button below it is out of reach as well.
+  // While the sheet is open, the button below it is inaccessible, too.
   await button(page, '从相册中选取').waitFor({ state: 'hidden' });
-  // It is framed as in the profile.
+  // The avatar is cropped in the same way as in the user's profile.
   await button(page, '设置头像').waitFor({ state: 'hidden' });
   await untilStill(page);
   await button(page, '确定').last().click();
@@ -75,7 +75,7 @@ it('makes an account with a name, a picture and interests', async () => {
 
   await field(page, '设置昵称（20字以内）').fill('山月');
   for (let further = 0; further < 2; further++) {
-    // The keyboard alone leads to the next field.
+    // Enter moves the focus to the next field.
     await page.keyboard.press('Enter');
     await page.keyboard.type('old secret');
   }
@@ -113,14 +113,14 @@ it('lets somebody who forgot the password set a new one and sign in with it', as
   await button(page, '忘记密码？').click();
   await button(page, '下一步').waitFor();
   await untilStill(page);
-  // The number has come along, and the cursor waits for the code.
+  // The phone number is filled in already, and the field for the code has the focus.
   const code = await getCode(() => button(page, '获取验证码').click());
   await page.getByText(/^\d+秒$/).waitFor();
   await page.keyboard.type(code);
   await button(page, '下一步').click();
   await field(page, '请输入新密码').fill('new secret');
   await field(page, '请确认新密码').fill('new secret');
-  // Only the answer gets lost.
+  // The request arrives, and only the response is lost.
   await page.route(`**${api.resetpwd}`, async (route) => void (await route.fetch(), await route.abort()), { times: 1 });
   await button(page, '重置密码').click();
   await page.getByText('密码重置成功，请使用新密码登录').waitFor();

@@ -7,13 +7,16 @@ let app: OpenApp;
 beforeAll(async () => {
   app = await openApp();
 });
-// Also fails when one of the screens has ended in an error.
+// `close` also fails if one of the screens has thrown an error.
 afterAll(() => app?.close());
 
 const people = ['user', 'from_user', 'from', 'image_user'];
 const lists = ['templates', 'images', 'tags', 'replyList', 'latestComments', 'attachments'];
 
-/** As servers write it whose columns are empty: nobody, nothing, and 1 and 0 for yes and no. */
+/**
+ * Converts a response to that of a server whose columns are empty: without users and lists, and with 1 and 0 instead of
+ * booleans.
+ */
 function sparse(value: unknown): unknown {
   if (typeof value === 'boolean') return Number(value);
   if (typeof value !== 'object' || value === null) return value;

@@ -1,7 +1,7 @@
-/** What the app keeps in a browser. */
+/** Reads and writes the app's local storage in a browser. */
 import type { Page } from 'playwright-core';
 
-/** The entries of one of the app's stores with such keys. A file comes as the list of its bytes. */
+/** Returns the entries of an IndexedDB store whose keys match. Files are returned as lists of bytes. */
 const readStore = (page: Page, name: 'files' | 'keyValue', keys: RegExp): Promise<[key: string, value: any][]> =>
   page.evaluate(
     async ([store, wanted]) => {
@@ -17,11 +17,11 @@ const readStore = (page: Page, name: 'files' | 'keyValue', keys: RegExp): Promis
     [name, keys.source] as const,
   );
 
-/** The files with such names, in the order of these. */
+/** Returns the files whose names match, sorted by name. */
 export const storedFiles = async (page: Page, names: RegExp): Promise<Buffer[]> =>
   (await readStore(page, 'files', names)).map(([, bytes]) => Buffer.from(bytes));
 
-/** Texts by key. */
+/** Returns all stored strings by their keys. */
 export const storedTexts = async (page: Page): Promise<Record<string, string>> =>
   Object.fromEntries(await readStore(page, 'keyValue', /./));
 
@@ -31,7 +31,7 @@ const seenTips = {
   'editor-toolbar-tips-first': '"1"',
 };
 
-/** As for somebody who has seen the markup editor before: its help lies over everything at the first visit. */
+/** Marks the help of the markup editor as read. Otherwise it covers the editor when it opens for the first time. */
 export const knowMarkupEditor = (page: Page): Promise<void> =>
   page.evaluate(async (texts) => {
     const opening = indexedDB.open('quillet');

@@ -6,7 +6,7 @@ import { type OpenApp, openApp } from './openApp';
 import { tapTwice } from './tapTwice';
 import { untilStill } from './untilStill';
 
-/** Ids of sample people: the reader doesn't follow the author. */
+/** The ids of two sample users. The reader doesn't follow the author. */
 const [reader, author] = [1, 2];
 
 let app: OpenApp;
@@ -38,7 +38,7 @@ test('somebody in a hurry takes money out once', async () => {
 
 test('somebody in a hurry cancels a payment without paying again, and the app goes on hearing them', async () => {
   const page = await app.openAs(reader, 'donateOrder', { amount: 8 });
-  // The button that pays lies below the one that cancels.
+  // With this window height, the button that pays is directly below the button that cancels.
   await page.setViewportSize({ width: 390, height: 750 });
   const pay = page.getByRole('button', { name: '支付', exact: true });
   const cashier = page.locator('dialog[open] iframe[title=收银台]');
@@ -49,7 +49,7 @@ test('somebody in a hurry cancels a payment without paying again, and the app go
   await tapTwice(cashier, { x, y });
   await page.getByText('支付已取消').waitFor();
 
-  // The cashier closes while the second finger is still down.
+  // The payment page closes while the second tap is still in progress.
   await pay.click();
   const press = () => touch(page, [[x, y]], [[x, y]]);
   let lift = async (): Promise<unknown> => undefined;

@@ -1,8 +1,8 @@
 import type { Locator } from 'playwright-core';
 
 /**
- * Taps like somebody in a hurry: a tenth of a second later a second tap comes to the same place, whatever lies there. The
- * app is busy with the first one by then, and hears of it half a second late.
+ * Simulates a hurried user: 100 ms after the first tap, a second one hits the same position, whatever is there by then.
+ * The app is still handling the first tap, so it receives the second one half a second late.
  */
 export async function tapTwice(target: Locator, position?: { x: number; y: number }): Promise<void> {
   const second = await target.evaluateHandle(() => {
@@ -19,7 +19,7 @@ export async function tapTwice(target: Locator, position?: { x: number; y: numbe
       const answer = (first: MouseEvent) => setTimeout(tapAgain, 600, first);
       window.addEventListener('click', answer, { capture: true, once: true });
     });
-    // In an object, as nobody is to wait for it yet.
+    // The promise is wrapped in an object, so that `evaluateHandle` doesn't wait for it.
     return { isDone };
   });
   await target.click({ position });

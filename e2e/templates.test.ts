@@ -30,7 +30,7 @@ const inSight = (words: string) => page.getByText(words, { exact: true }).locato
 const inTiles = (template: string) =>
   page.getByRole('button', { name: template, exact: true }).locator('visible=true').first();
 
-/** The photo that the working draft shows, and the template around it. */
+/** Returns the photo in the working draft and the template that contains it. */
 async function workingDraft() {
   const [document] = JSON.parse((await storedTexts(page))['template-draft'] ?? '[]');
   if (!document?.components) return undefined;
@@ -41,7 +41,7 @@ async function workingDraft() {
 test('a template is filled with the own photo, which then moves into another one', async () => {
   await page.getByRole('tab', { name: '模板' }).click();
   await page.getByRole('button', { name: '老黄历', exact: true }).click();
-  // Only members use them.
+  // Guests must sign in to use a template.
   await page.getByText('手机号快速登录注册').waitFor();
   await untilStill(page);
   await page.getByRole('button', { name: '关闭' }).click();

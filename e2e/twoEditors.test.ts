@@ -5,7 +5,7 @@ import { type OpenApp, openApp } from './openApp';
 import { storedTexts } from './stored';
 import { untilStill } from './untilStill';
 
-/** Ids of sample people; the friend has published pictures that others may use. */
+/** The ids of two sample users. The friend has published pictures with templates that others may use. */
 const [maker, friend] = [4, 9];
 
 let app: OpenApp;
@@ -14,11 +14,11 @@ let page: Page;
 const text = (words: string) => page.getByText(words, { exact: true }).last();
 const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
 
-/** The words on the canvas in front. */
+/** Returns whether the visible canvas contains this text. */
 const isWritten = async (words: string) =>
   (await page.locator('svg text', { hasText: words }).filter({ visible: true }).count()) > 0;
 
-/** Writes a new text on the picture. */
+/** Adds a text to the picture. */
 async function write(words: string) {
   await text('加字').click();
   await page.locator('textarea:focus').fill(words);
@@ -53,10 +53,10 @@ it("opens a friend's template over the picture in the making, and undoes in the 
   await button(`${username} 看看我的新作品`).click();
   await page.getByRole('log').getByRole('button', { name: username }).click();
   await untilStill(page);
-  // Their newest work.
+  // Opens the friend's newest work.
   await page.mouse.click(100, 480);
   await untilStill(page);
-  // The work beside it has one, too.
+  // The next work in the viewer has the same button.
   await page.getByText('制作同款', { exact: true }).filter({ visible: true }).first().click();
   await untilStill(page);
   expect(await isWritten('下面的字')).toBe(false);

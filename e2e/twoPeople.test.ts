@@ -11,7 +11,7 @@ import { type OpenApp, openApp, signIn } from './openApp';
 import { storedTexts } from './stored';
 import { untilStill } from './untilStill';
 
-/** Ids of sample people. */
+/** The ids of the sample users in this test. */
 const [writer, reader, next, author] = [2, 3, 4, 5];
 
 let app: OpenApp;
@@ -27,14 +27,17 @@ const send = (page: Page, chatId: string, text: string) =>
     [chatId, text],
   );
 
-/** Which of these stand in what the app keeps by key in this browser, but for the feed that everybody sees. */
+/**
+ * Returns those of the given texts that the app has stored in this browser. The cached home feed is excluded, because
+ * it contains public texts.
+ */
 async function findStored(page: Page, texts: string[]) {
   const entries = Object.entries(await storedTexts(page));
   const own = JSON.stringify(entries.filter(([key]) => !key.startsWith('settings-kept-feed-discover-')));
   return texts.filter((text) => own.includes(text));
 }
 
-/** What the caches say of the author and of the author's newest work. */
+/** Returns what is cached about an author: whether the user follows the author and likes the author's newest work. */
 const readMarks = (page: Page, authorId: number) =>
   page.evaluate(async (user_id) => {
     const [newest] = (await User.home({ page: 1, user_id })).works;
@@ -42,7 +45,10 @@ const readMarks = (page: Page, authorId: number) =>
     return { isDigg: cached?.isDigg, isFollowed: (User.constructor as typeof UserModel).getFollowUser(user_id) };
   }, authorId);
 
-/** Until another tab has stored who is there, a look at this one finds nothing new. */
+/**
+ * Waits until a tab has noticed which user is signed in. The tab checks this when it becomes visible, which is repeated
+ * here because the other tab may not have stored the new user yet.
+ */
 const showsSoon = (tab: Page, wanted: number | null) =>
   tab.waitForFunction(
     (id) => {
@@ -92,7 +98,7 @@ test('a message shows at the other person, and a sign-out leaves nothing of them
 
 test('a sign-in that ends elsewhere ends here too, and says so', async () => {
   const page = await app.openAs(writer);
-  // What was refused for another reason just before doesn't hold it up.
+  // A request that was rejected for another reason shortly before must not delay the alert.
   await page.evaluate(() => User.home({ page: 1, user_id: 999_999 }).catch(() => undefined));
   app.service.signOut(writer);
   await page.getByText('登录已失效，请重新登录').waitFor();
@@ -104,7 +110,7 @@ test('what was not sent when a sign-in ended elsewhere waits for its writer, uns
   const field = page.getByPlaceholder('发送消息');
   await field.waitFor();
   await untilStill(page);
-  // Browsers put tabs to sleep: this one hears of nothing before somebody looks at it.
+  // Simulates a background tab that the browser has suspended. It doesn't notice anything until the user returns to it.
   const tab = await page.context().newPage();
   await tab.goto('/');
   await tab.waitForFunction(() => User.isLogin);
@@ -159,7 +165,7 @@ test('a new password ends no sign-in in this browser, nor its chat and live noti
   const visitors = () => [chatVisitors, pushVisitors].flatMap((all) => all(app.service).of(1));
   await until(() => visitors().length === 4);
   const before = visitors();
-  // On a slow line both tabs are refused with the old sign-in, and try again, before the new one arrives.
+  // On a slow connection, both tabs are rejected with the old token and retry before they receive the new one.
   async function tryTwice(each: Page) {
     for (let tries = 0; tries < 2; tries++) await each.waitForResponse(`**${api.chatTicket}`);
   }

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 
 /**
- * Waits until nothing on the page has moved or changed for twenty frames. While screens and panels slide, a
- * press may miss its target, a move to another screen is dropped, and a tap where the last one was is none.
+ * Waits until nothing on the page has moved or changed for twenty frames. During an animation of a screen or panel, a
+ * click can miss its target, and the app ignores navigations and taps at the position of the previous tap.
  */
 export function untilStill(page: Page): Promise<void> {
   return page.evaluate(

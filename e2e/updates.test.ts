@@ -10,7 +10,7 @@ afterAll(() => rmSync(folder, { recursive: true, force: true }));
 const dist = join(folder, 'dist');
 const read = (file: string) => readFileSync(join(dist, file), 'utf8');
 
-/** Whether a page that is loaded now would get the app. */
+/** Returns whether a page loaded now would find the script that it refers to. */
 function isWhole(): boolean {
   const [, script] = /<script type="module" src="([^"]+)"/.exec(read('index.html')) ?? [];
   return !!script && existsSync(join(dist, script));
@@ -21,7 +21,8 @@ function scripts(): Map<string, string> {
   return new Map(files.map((file) => [file, read(`app/${file}`)]));
 }
 
-// Browsers keep scripts for a year. One that stays under its name with other content would bring the old app along.
+// Browsers cache scripts for a year. If the content of a script changed but not its name, browsers would go on using
+// the old version of the app.
 it('puts an update in the place of the old app once it is whole, each changed script under a new name', async () => {
   await buildApp(dist);
   const before = scripts();

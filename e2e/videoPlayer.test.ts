@@ -3,7 +3,10 @@ import type { Page } from 'playwright-core';
 import { recordClip } from './recordClip';
 import { servePage, type ServedPage } from './servePage';
 
-/** The page opens the player itself: whatever a test does in a page counts as a tap of the user. */
+/**
+ * The page itself opens the player, because browsers treat everything that Playwright executes in a page as a user's
+ * tap, which would allow sound.
+ */
 const modules = `
   import { NavigationContainer } from '@react-navigation/native';
   import { createStackNavigator } from '@react-navigation/stack';
@@ -43,7 +46,7 @@ test('a video whose sound the browser refuses waits for a tap, plays, and goes o
   const video = page.locator('video');
   await page.waitForFunction(() => document.querySelector('video')!.currentTime > 0.2);
   expect(await video.evaluate((element) => (element as HTMLVideoElement).muted)).toBe(false);
-  // It grows while it plays.
+  // The player is enlarged to the width of the window when the video starts.
   await page.waitForFunction(() => document.querySelector('video')!.getBoundingClientRect().width === 390);
 
   await page.getByRole('button', { name: '关闭' }).click();
@@ -52,7 +55,7 @@ test('a video whose sound the browser refuses waits for a tap, plays, and goes o
 
 test('of the videos in a list, the first one in sight plays, without a sound', async () => {
   const list = await host.open({}, '#list');
-  /** Moves the list and answers which of its videos play then. */
+  /** Scrolls the list and checks which of its videos are playing. */
   const scrollTo = async (top: number, playing: boolean[]) => {
     await list.evaluate((margin) => {
       document.getElementById('list')!.style.marginTop = `${margin}px`;

@@ -17,7 +17,7 @@ const newest = (condition: string) =>
     .all() as { id: number; userId: number; views: number }[];
 const viewsOf = (id: number) => app.service.db.prepare('SELECT views FROM works WHERE id = ?').pluck().get(id);
 
-/** Turns to the next work, once the list has come after the first. */
+/** Swipes to the next work, once the list of works has been loaded. */
 async function leafOn(page: Page) {
   await page.waitForFunction(() => {
     const pages = document.elementFromPoint(200, 700)?.closest('[style*="scroll-snap-type"]');
@@ -59,7 +59,7 @@ test('one video plays at a time; the back key closes what lies over it first', a
   }, film);
   await openScreen(page, 'fullScreenWorks', { item, type: 'system' });
 
-  /** Which videos play, and where they stand. */
+  /** Returns the videos that are playing, with their vertical positions. */
   const playing = () =>
     page.evaluate(() =>
       [...document.querySelectorAll('video')].flatMap((video) =>
@@ -80,14 +80,15 @@ test('one video plays at a time; the back key closes what lies over it first', a
 
   await page.mouse.move(200, 300);
   const next = async () => (await playing()).find(({ film, top }) => film !== first.film && top === 0);
-  // What lay over the film may still take the first turn of the wheel. A playing film never lets the page rest.
+  // If an overlay is still closing, it receives the first turn of the wheel, so this is repeated. `untilStill` can't be
+  // used here, because the page never stops changing while a video is playing.
   while (!(await next())) {
     await page.mouse.wheel(0, 100);
     await page.waitForTimeout(700);
   }
   expect(await playing()).toHaveLength(1);
 
-  // Below another screen only that one stays ready.
+  // While another screen covers the viewer, only the current video stays loaded.
   const videos = () => page.locator('video').count();
   expect(await videos()).toBeGreaterThan(1);
   await openScreen(page, 'about');

@@ -1,7 +1,7 @@
 import { launchBrowser } from './launchBrowser';
 import { type OpenApp, openApp } from './openApp';
 
-/** For scripts, which have no browser of a test's: the app, open until this work is done. */
+/** Opens the app for scripts, which have no browser of a Jest worker, and closes it when `work` has finished. */
 export async function withApp(work: (app: OpenApp) => Promise<void>): Promise<void> {
   const browser = await launchBrowser();
   globalThis.findBrowser = async () => browser;

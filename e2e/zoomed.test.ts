@@ -16,7 +16,7 @@ it('lets people change words and publish in a page that they have zoomed to twic
   await enterHome(page);
   await signIn(app, page, 2);
 
-  // As large as on a small phone.
+  // The text is at least as large as on a small phone.
   const letters = page.getByRole('tab', { name: '首页' }).getByText('首页');
   expect(await letters.evaluate((text) => parseFloat(getComputedStyle(text).fontSize))).toBeGreaterThanOrEqual(13);
 
@@ -43,6 +43,6 @@ it('stays whole when its narrow window is made wider', async () => {
   await page.goto('/');
   await enterHome(page);
   await page.setViewportSize(screen);
-  // As wide as what is drawn in it.
+  // The column keeps the width for which its content was laid out.
   expect(await page.locator('#root').evaluate((column) => column.clientWidth)).toBe(300);
 });
