@@ -4,7 +4,7 @@ import { nothingToCome, ToCome } from '@/platform/ComingPicture';
 
 import { SealText } from './SealText';
 
-it('shows the right characters once the phrases have come, for which a finished picture waits', async () => {
+it('shows the correct characters once the phrases are loaded, and delays the capture until then', async () => {
   const toCome = nothingToCome();
   const seal = (family: string) => (
     <ToCome value={toCome}>

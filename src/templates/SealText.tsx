@@ -1,4 +1,4 @@
-/** The characters of a seal, laid over its stone: 100 units square, of any size. */
+/** Renders the characters of a seal, to be placed on top of the picture of its stone. */
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Fonts } from '@/services/Fonts';
@@ -9,16 +9,19 @@ import { usePhrases } from './usePhrases';
 
 interface Props {
   text?: string;
-  /** Absent or empty: the system's own. */
+  /** If the font family is undefined or empty, the system font is used. */
   family?: string;
   color?: string;
-  /** The stone's number in `shapeList`. */
+  /** The index of the stone in `shapeList`. */
   shapeIndex?: number;
-  /** The seal's width. */
+  /** The width of the seal, in points. */
   size: number;
 }
 
-/** Seal characters are traditional. The seal script's own font writes simplified ones as such. */
+/**
+ * Seals have traditional characters, so the text is converted. Text in the seal script font isn't, because that font
+ * has glyphs for simplified characters, too.
+ */
 export function SealText({ text = '', family, color, shapeIndex = 0, size }: Props) {
   const isSealScript = family === Fonts.getFonts().Zhuanti.family;
   const isConverted = Boolean(family) && !isSealScript;
@@ -28,7 +31,8 @@ export function SealText({ text = '', family, color, shapeIndex = 0, size }: Pro
   const { lines, fontSize, lineHeight, stretch, left, top } = layOutSeal(written, shapeIndex, isSealScript ? 1.9 : 1.2);
   const unit = size / 100;
   const place = [{ translateX: left * unit }, { translateY: top * unit }, { scaleX: stretch.x }, { scaleY: stretch.y }];
-  // Lines as high as any font asks for, over each other: in lower ones iPhones move characters up and cut them off.
+  // The lines are as high as any font requires, and overlap through negative margins. In lower lines, iOS shifts the
+  // characters up and cuts them off.
   const room = Math.ceil(fontSize * unit);
   return (
     <View style={[styles.middle, { width: size, height: size }]}>

@@ -9,13 +9,13 @@ import { putAside, workingDraft } from './drafts';
 interface Unfinished {
   comingWork: string;
   draft: () => KeptDraft;
-  /** Closes the screen. The working draft isn't written any more. */
+  /** Closes the screen, which then stops saving the working draft. */
   close: () => void;
 }
 
 let isStoring = false;
 
-/** Asks before the screen of an unfinished work closes, and keeps or forgets the work. */
+/** Asks before the screen of an unfinished work closes: the user can save the work as a draft, discard it, or stay. */
 export function askToLeave({ comingWork, draft, close }: Unfinished): void {
   function leave(): Promise<void> {
     close();
@@ -27,7 +27,8 @@ export function askToLeave({ comingWork, draft, close }: Unfinished): void {
     isStoring = true;
     try {
       await putAside(draft());
-      // Said sooner, it could be offered once more as unfinished.
+      // The message appears after the working draft has been deleted. If the user closed the app between the two, it
+      // would offer the saved work again as unfinished.
       await leave();
       toast('已保存至“我的”->“草稿箱”');
     } catch (failure) {

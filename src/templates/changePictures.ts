@@ -1,4 +1,4 @@
-/** Where templates, documents and elements name pictures. */
+/** The fields in which templates, documents and elements store the addresses of pictures. */
 const pictureFields = new Set([
   'uri',
   'image',
@@ -9,7 +9,10 @@ const pictureFields = new Set([
   'componentImage',
 ]);
 
-/** A copy of the record with other addresses of its pictures. Masks of a list go all together when one has none. */
+/**
+ * Returns a copy of the record, in which `change` has replaced the addresses of all pictures. An empty string removes a
+ * picture. If one mask in a list is removed, the whole list is.
+ */
 export function changePictures<Value>(record: Value, change: (address: string) => string): Value {
   function copy(value: unknown, field?: string): unknown {
     if (field && pictureFields.has(field) && typeof value !== 'object' && value !== undefined) {
@@ -19,7 +22,8 @@ export function changePictures<Value>(record: Value, change: (address: string) =
     }
     if (Array.isArray(value)) return value.map((entry) => copy(entry, field));
     if (!value || typeof value !== 'object') return value;
-    // A picture's entry in markup templates: whatever stands there may be shown, and a sentence can't be. Notes such as
+    // `componentImage` is a data entry of markup templates, and any string in it may be rendered as a picture. So all
+    // of them are treated as addresses, and `dataType`, which would insert a sentence, is removed. Flags such as
     // `isOwn` are kept.
     const isPicture = field === 'componentImage';
     const entries = Object.entries(value).filter(([key]) => !isPicture || key !== 'dataType');

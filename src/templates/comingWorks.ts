@@ -1,6 +1,6 @@
 /**
- * The works that unfinished pictures are to become, and what their authors have decided about them. Editors and
- * publishing forms hand on the id of a work and read it here.
+ * The works that unfinished pictures will become, with what their authors have chosen for them. Editors and publish
+ * forms pass on the id of a work and read its record here.
  */
 import { SharedRecords, useShared } from '@/models/SharedRecords';
 import { uniqueName } from '@/platform/fileNames';
@@ -13,29 +13,32 @@ const get = (id: string) => records.get(id)!;
 
 const change = (id: string, changed: Partial<ComingWork>) => records.set(id, { ...get(id), ...changed });
 
-/** Names of publications that are under way, or have arrived since the app was started. */
+/** The ids of publications that are in progress, or have succeeded since the app started. */
 const taken = new Set<string>();
 
 /**
- * The name for the next work that is made of a draft. It follows from the name before, so that everyone who has the
- * draft open, in another browser tab too, comes to the same one.
+ * Returns the id for the next work that is made from a draft. It is derived from the previous id, so that all editors
+ * that have the draft open, also in other browser tabs, get the same one.
  */
 function nextName(name: string): string {
   const [first, count = 0] = name.split('+');
   return `${first}+${Number(count) + 1}`;
 }
 
-/** This name, or the next that no publication has. */
+/** Returns this publication id, or the next one that isn't taken. */
 const freeName = (name: string): string => (taken.has(name) ? freeName(nextName(name)) : name);
 
 const named = (name: string) => records.ids().filter((id) => get(id).publicationId === name);
 
 export const comingWorks = {
-  /** Answers the id, which lasts as long as the app runs. Drafts know their work by the name of its publication. */
+  /**
+   * Creates a record and returns its id, which is valid until the app closes. Drafts refer to their work by the id of
+   * its publication.
+   */
   begin({ publicationId = uniqueName(), choices = {}, isUnanswered, defaultTags }: Partial<ComingWork> = {}): string {
     const id = uniqueName();
     const name = freeName(publicationId);
-    // An answer is owed to the publication under the former name alone.
+    // The missing response belongs to the publication with the previous id.
     records.set(id, {
       publicationId: name,
       choices,
@@ -50,8 +53,8 @@ export const comingWorks = {
   freeName,
 
   /**
-   * Takes a name for a publication. Every editor and form that has the same draft open goes on with the next name: what
-   * is published there meanwhile is another work. Answers that name.
+   * Reserves the id of a publication. All other editors and forms that have the same draft open get the next id,
+   * because whatever they publish is another work. Returns that next id.
    */
   takeName(name: string): string {
     taken.add(name);
@@ -60,19 +63,22 @@ export const comingWorks = {
     return next;
   },
 
-  /** The publication has failed: a further one, from whichever editor or form, is another try. Answers the name they had. */
+  /**
+   * Called when a publication has failed. The next attempt, from any editor or form with the same draft, uses the same
+   * id again. Returns the id that the others had in the meantime.
+   */
   giveBackName(name: string, isUnanswered: boolean): string {
     const next = freeName(name);
     taken.delete(name);
-    // A work whose own publication may have arrived keeps its name.
+    // A work whose own publication may have succeeded keeps its id.
     const moved = named(next).filter((id) => !get(id).isUnanswered);
     for (const id of moved) change(id, { publicationId: name, isUnanswered });
     return next;
   },
 
-  /** Another browser tab has taken the name. Here drafts may be opened under it again. */
+  /** Called when another browser tab has reserved the id. Drafts can then be opened under this id again. */
   forgetName: (name: string) => void taken.delete(name),
 };
 
-/** What is decided about a work so far. */
+/** Returns what the author has chosen for a work so far. */
 export const useChoices = (id: string) => useShared(records, id)!.choices;

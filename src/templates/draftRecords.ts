@@ -1,4 +1,4 @@
-/** What is kept of a picture that somebody is making, and of the work that it is to become. */
+/** The records that are stored for an unfinished picture and for the work that it will become. */
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import type { Media } from '@/api/music';
 import type { MentionRecord } from '@/models/mentionMarkup';
@@ -7,7 +7,7 @@ import type { UploadItem } from '@/services/uploads';
 
 declare module '@/services/events' {
   interface AppEvents {
-    /** An unfinished picture is to be opened in its editor. */
+    /** Opens an unfinished picture in its editor. */
     'restore-template-draft': [draft: KeptDraft | null];
   }
 }
@@ -16,13 +16,13 @@ declare module '@/services/events' {
 export interface MarkupDraft {
   version?: undefined;
   template: TemplateBody;
-  /** Added by the user. */
+  /** The elements that the user has added. */
   elements: ComponentDefinition[];
-  /** Those that the editor was opened with. */
+  /** The elements that the editor was opened with. */
   predefinedElements: ComponentDefinition[];
 }
 
-/** A page of the photo editor, which alone knows all that its components have. */
+/** A page of the photo editor. Only the fields that other parts of the app read are declared here. */
 interface PhotoPage {
   width: number;
   height: number;
@@ -31,16 +31,16 @@ interface PhotoPage {
   preview?: string;
 }
 
-/** The working draft of the photo editor: the page that was on show, and all of them when there are several. */
+/** The working draft of the photo editor: the page that was visible, and in `pages` all pages if there are several. */
 export interface PhotoDraft extends PhotoPage {
   version: 'v2';
   pages?: PhotoPage[];
 }
 
-/** What either editor leaves behind; `version` tells them apart. */
+/** The working draft of either editor. `version` tells which editor it belongs to. */
 export type WorkingDraft = PhotoDraft | MarkupDraft;
 
-/** A picture to publish: one of the album, or one that an editor has made, with what it was made of. */
+/** A picture to publish: one from the album, or one that an editor has created, with its document or template. */
 export interface PublishItem extends Partial<UploadItem> {
   uri: string;
   type?: string;
@@ -49,66 +49,72 @@ export interface PublishItem extends Partial<UploadItem> {
 }
 
 export interface PublishVideo extends UploadItem {
-  /** In bytes. */
+  /** The size of the file, in bytes. */
   fileSize?: number;
-  /** The picture that it begins with. Earlier apps kept a copy of the video itself here. */
+  /** The first frame of the video. Earlier versions of the app stored a copy of the video itself here. */
   thumb?: string;
 }
 
-/** 0: publish; 1: publish, and save the picture to the album; 2: save it to the album, and publish nothing. */
+/** 0: publish the work. 1: publish it and save the picture to the album. 2: only save the picture to the album. */
 export type SaveOption = 0 | 1 | 2;
 
-/** Who may use what the picture was made of: 0 nobody, 1 everybody, 2 the author. 3: it goes into the draft box. */
+/**
+ * Who may reuse the template of a work. 0: nobody. 1: everybody. 2: only the author. 3: the work is saved in the draft
+ * box.
+ */
 export type TemplateOption = 0 | 1 | 2 | 3;
 
-/** What an author writes and chooses for a work before it is published. */
+/** What an author enters and chooses for a work before publishing it. */
 export interface PublishChoices {
   isPublic: boolean;
   saveOption: SaveOption;
   templateOption: TemplateOption;
-  /** What is the author's own: 1 picture and text, 2 the picture, 3 the text, 0 nothing. */
+  /** Which parts are the author's original work. 0: none. 1: picture and text. 2: the picture. 3: the text. */
   originalOption: 0 | 1 | 2 | 3;
-  /** 1: others may neither download nor repost the work. */
+  /** 1: other users can neither download nor repost the work. */
   shareOption: 0 | 1;
   tags: string[];
   title: string;
-  /** With its mentions in markup; absent until somebody writes. */
+  /** The description, with its mentions as markup. Undefined until the author enters one. */
   description?: string;
   mentions: MentionRecord[];
   selectedLocation: SelectorOption | null;
   geolocation: PickedLocation | null;
   selectedMusic: Media | null;
-  /** The pictures' origin is to be recorded; absent until somebody decides. */
+  /** Whether the provenance of the pictures will be recorded. Undefined until the author decides. */
   enableNFT?: boolean;
-  /** The pictures in their order; absent until somebody changes it. Those of the editor, which makes them anew, by their pages. */
+  /**
+   * The pictures in the author's order. Undefined until the author changes the order. Pictures that the editor creates
+   * are represented by the numbers of their pages.
+   */
   pictures?: (PublishItem | number)[];
-  /** Pages of the editor whose pictures were taken out, until they are changed. */
+  /** The pages whose pictures the author has removed from the work. A page is included again when it is changed. */
   leftOut?: number[];
-  /** In place of pictures. */
+  /** The video, if the work contains one instead of pictures. */
   video?: PublishVideo;
 }
 
-/** The work that a picture is to become. */
+/** The work that an unfinished picture will become. */
 export interface ComingWork {
-  /** The name that the next try to publish it goes under. */
+  /** The id with which the next attempt to publish the work is sent. */
   publicationId: string;
-  /** What its author has written and chosen for it so far. */
+  /** What the author has entered and chosen for the work so far. */
   choices: Partial<PublishChoices>;
-  /** The server owes the answer to an earlier try: the work may be there. */
+  /** The response to an earlier attempt is missing, so the work may have been published. */
   isUnanswered?: boolean;
-  /** Those of the event that it was begun for, separated by commas. */
+  /** The tags of the event for which the user started this work, separated by commas. */
   defaultTags?: string;
 }
 
-/** A work straight from the album, which no editor has in hand: all there is of it stands in its choices. */
+/** A work with pictures directly from the album, without an editor. Its choices contain everything. */
 export interface AlbumDraft {
   version: 'album';
 }
 
-/** In the store a draft has its work with it. */
+/** A draft as it is stored, together with its work. */
 export type KeptDraft = (WorkingDraft | AlbumDraft) & Partial<ComingWork>;
 
-/** What was made, and the work that it is to become. */
+/** Separates a stored draft into the picture that was made and the work that it will become. */
 export function takeApart<Draft extends KeptDraft>(draft: Draft) {
   const { publicationId, choices, isUnanswered, defaultTags, ...made } = draft;
   const work: { [Field in keyof Required<ComingWork>]: ComingWork[Field] | undefined } = {
@@ -122,10 +128,10 @@ export function takeApart<Draft extends KeptDraft>(draft: Draft) {
 
 /** An entry of the draft box. */
 export interface DraftRecord {
-  /** Unix seconds; no two entries have the same. */
+  /** Unix time in seconds. It identifies the entry, so it is unique in the draft box. */
   create_at: number;
   preview: string;
-  /** A `KeptDraft`, as JSON text. */
+  /** A `KeptDraft` as a JSON string. */
   content: string;
   subject: string;
 }

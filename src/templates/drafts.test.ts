@@ -39,7 +39,7 @@ const times = async () => (await Draft.query()).map(({ create_at }) => create_at
 
 beforeEach(() => mockStored.clear());
 
-it('keeps the newest ten, also when they are saved at once, and tells those of one second apart', async () => {
+it('keeps the ten newest drafts, also if saved at the same time, and gives each a unique time', async () => {
   await Promise.all(Array.from({ length: 11 }, (_, at) => entry(at).save()));
   expect(await times()).toEqual([10, 9, 8, 7, 6, 5, 4, 3, 2, 1]);
 
@@ -48,7 +48,7 @@ it('keeps the newest ten, also when they are saved at once, and tells those of o
   expect((await Draft.query())[0]).toEqual({ create_at: 11, subject: 'second', preview: '', content: '{}' });
 });
 
-it('has one draft of a work, also once that has arrived and the next is to be made of it', async () => {
+it('keeps one draft per work, also after the work was published and the draft belongs to the next one', async () => {
   const save = (publicationId: string, subject: string, at: number) =>
     new Draft({ ...entry(at, subject), content: JSON.stringify({ version: 'v2', publicationId }) }).save();
   const subjects = async () => (await Draft.query()).map(({ subject }) => subject);
@@ -61,7 +61,7 @@ it('has one draft of a work, also once that has arrived and the next is to be ma
   expect(await subjects()).toEqual(['changed again', 'other']);
 });
 
-it('writes nothing when the box could not be read', async () => {
+it("doesn't overwrite the draft box if it can't be read", async () => {
   await entry(1).save();
   jest.mocked(keyValue.getItem).mockRejectedValue(new Error('locked'));
   await expect(entry(2).save()).rejects.toThrow('locked');
@@ -71,7 +71,7 @@ it('writes nothing when the box could not be read', async () => {
   expect(await times()).toEqual([1]);
 });
 
-it('finds pictures again after the folder of documents has moved', async () => {
+it('finds the pictures of drafts after the documents folder has moved', async () => {
   const address = (folder: string) => `file:///Containers/Data/Application/${folder}/Documents/data/pictures/a.jpg`;
   const stored = {
     create_at: 1,
@@ -85,7 +85,7 @@ it('finds pictures again after the folder of documents has moved', async () => {
   ]);
 });
 
-it("doesn't go out of its folder for pictures that a stranger's template names", async () => {
+it("doesn't accept paths outside the pictures folder in another user's template", async () => {
   const names = ['../../shared.db', '..%2F..%2Fshared.db'];
   const content = JSON.stringify(names.map((name) => ({ uri: `https://a.test/data/pictures/${name}` })));
   mockStored.set('draft-box', JSON.stringify([{ create_at: 1, subject: '', preview: '', content }]));
@@ -98,7 +98,7 @@ it("doesn't go out of its folder for pictures that a stranger's template names",
   ]);
 });
 
-it('copies a photo once for a draft that is stored again after another one has gone', async () => {
+it('copies a photo only once if its draft is stored again after another draft was deleted', async () => {
   mockFiles.clear();
   mockFiles.set('file:///moon.jpg', 'moon');
   const draft = {
@@ -115,7 +115,7 @@ it('copies a photo once for a draft that is stored again after another one has g
   expect([...mockFiles.values()]).toEqual(['moon', 'moon']);
 });
 
-it('lets go at the next start of pictures that an editor may have shown when their draft went', async () => {
+it('deletes pictures at the next start if an editor may have shown them when their draft was deleted', async () => {
   const [left, kept] = ['left', 'kept'].map((name) => `${files.documentPath}/data/pictures/${name}.jpg`);
   mockFiles.clear();
   mockFiles.set(left, 'left').set(kept, 'kept');
@@ -125,7 +125,7 @@ it('lets go at the next start of pictures that an editor may have shown when the
   expect([...mockFiles.values()]).toEqual(['kept']);
 });
 
-it('takes the pictures of other versions into its own folder, once, and leaves out what is gone', async () => {
+it('copies pictures from drafts of other versions once, and skips missing files', async () => {
   const app = 'file:///Containers/Data/Application';
   const photo = (uri: string) => ({ type: 'image', data: { uri } });
   const draft = {
@@ -157,21 +157,21 @@ const pictureOf = (publicationId: string, width = 3) => ({
   publicationId,
 });
 
-/** The drafts as the app finds them when it is opened again. */
+/** Returns the drafts as the app finds them after a restart. */
 async function findLater() {
   let later!: typeof workingDraft;
   await jest.isolateModulesAsync(async () => void ({ workingDraft: later } = await import('./drafts')));
   return later.readLeft();
 }
 
-it('offers the pictures of an earlier run, and none that was begun since', async () => {
+it('offers unfinished pictures from before the restart, and none that were started since', async () => {
   mockStored.set('template-draft', JSON.stringify(pictureOf('stored alone')));
   await workingDraft.write(pictureOf('begun'));
   expect(await workingDraft.readLeft()).toEqual([]);
   expect(await findLater()).toEqual([pictureOf('begun'), pictureOf('stored alone')]);
 });
 
-it('keeps the pictures of editors over each other, each until its own work is done', async () => {
+it('keeps the working draft of each of several open editors until its own work is finished', async () => {
   await workingDraft.write(pictureOf('below', 1));
   await workingDraft.write(pictureOf('above', 2));
   decide(comingWorks.begin({ publicationId: 'below' }), { title: '雪' });
@@ -185,7 +185,7 @@ it('keeps the pictures of editors over each other, each until its own work is do
   expect(await findLater()).toEqual([below]);
 });
 
-it('says once that there is no room for changes, until there was', async () => {
+it('reports full storage only once until a change can be saved again', async () => {
   const fail = () => jest.mocked(keyValue.setItem).mockRejectedValueOnce(new DOMException('', 'QuotaExceededError'));
   const steps = [fail, fail, () => {}, fail];
   for (const step of steps) {
@@ -195,7 +195,7 @@ it('says once that there is no room for changes, until there was', async () => {
   expect(jest.mocked(toast).mock.calls).toEqual(Array(2).fill(['修改没有自动保存：存储空间不足，请清理后重试']));
 });
 
-it('shows drafts by their words and their picture', async () => {
+it('shows drafts with their text and picture', async () => {
   const text = (words: string) => ({ type: 'art-text', data: { text: words } }) as never;
   const [shown, other] = [[], [text('--王维'), text('春')]].map((components) => ({
     version: 'v2' as const,
@@ -218,7 +218,7 @@ it('shows drafts by their words and their picture', async () => {
   ]);
 });
 
-it("opens whatever a stranger's template has in the place of its words and its picture", async () => {
+it("accepts values of any type as the text and preview of another user's template", async () => {
   const words = [2024, ['春'], { 春: 1 }, true];
   for (const [at, word] of words.entries()) {
     const components = { verse: { data: { sentenceContent: { default: word } } } };
@@ -233,12 +233,12 @@ it("opens whatever a stranger's template has in the place of its words and its p
     ['2024', ''],
   ]);
 
-  // As earlier versions have stored it.
+  // An entry as earlier versions of the app stored it.
   mockStored.set('draft-box', JSON.stringify([{ create_at: 1, subject: 7, preview: [], content: '{}' }]));
   expect(await Draft.query()).toEqual([{ create_at: 1, subject: '7', preview: '', content: '{}' }]);
 });
 
-it('finds the pictures of a draft that has a very long text', async () => {
+it('finds the pictures of a draft with a very long text', async () => {
   const preview = 'file:///Containers/Data/Application/old/Documents/data/pictures/a.jpg';
   await new Draft({ ...entry(1, '花'.repeat(1_000_000)), preview }).save();
   expect((await Draft.query())[0].preview).toBe(

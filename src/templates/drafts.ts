@@ -1,4 +1,7 @@
-/** Unfinished pictures in the store: the one in the making, and the box of those put aside. */
+/**
+ * Stores unfinished pictures: the working drafts of open editors, and the draft box with the drafts that users have
+ * saved.
+ */
 import { showMentions } from '@/models/mentionMarkup';
 import { serviceTime } from '@/platform/clock';
 import { keyValue } from '@/platform/keyValue';
@@ -17,23 +20,26 @@ import { textOfValue } from './markup/encoding';
 const workingKey = 'template-draft';
 const boxKey = 'draft-box';
 const boxSize = 10;
-/** The last changes of a page that was closed. */
+/** The key for the latest changes of a browser page that was closed. */
 const note = 'draft';
 
 const oneByOne = <Result>(step: () => Promise<Result>) => inTurn('drafts', () => tabs.exclusively('drafts', step));
 
 const keyAt = (place: number) => (place === 0 ? workingKey : `${workingKey}-${place}`);
 
-/** In each tab of a browser a picture of its own may be in the making. */
+/** Each browser tab has working drafts of its own. */
 const ownKey = async () => keyAt(await tabs.place());
 
-/** The pictures in the making there, the newest first: one editor can lie over another. */
+/**
+ * Returns the working drafts under this key, newest first. There are several if one editor was opened on top of
+ * another.
+ */
 const readAt = async (key: string) => [(await jsonStore.get<KeptDraft | KeptDraft[]>(key)) ?? []].flat();
 
 const storeAt = (key: string, drafts: KeptDraft[]) =>
   drafts.length > 0 ? jsonStore.set(key, drafts) : jsonStore.remove(key);
 
-/** What was left here, or else in a tab that is closed. */
+/** Returns the working drafts of this tab. If it has none, takes over those of a browser tab that was closed. */
 async function findLeft(): Promise<KeptDraft[]> {
   const key = await ownKey();
   const own = await readAt(key);
@@ -47,7 +53,7 @@ async function findLeft(): Promise<KeptDraft[]> {
   return drafts;
 }
 
-/** As long as there is no room every change would tell it again. */
+/** Prevents the message from appearing after every change while storage is full. */
 let isToldUnkept = false;
 
 function tellUnkept(failure: unknown): void {
@@ -56,7 +62,7 @@ function tellUnkept(failure: unknown): void {
   isToldUnkept = why !== undefined;
 }
 
-/** A failure leaves the drafts as they were. */
+/** Changes the stored working drafts. If this fails, they stay unchanged. */
 const changeWorking = (change: (drafts: KeptDraft[]) => KeptDraft[]) =>
   oneByOne(async () => {
     const key = await ownKey();
@@ -65,35 +71,41 @@ const changeWorking = (change: (drafts: KeptDraft[]) => KeptDraft[]) =>
     isToldUnkept = false;
   }).catch(tellUnkept);
 
-/** For steps whose failure leaves nothing worse than files that the next one clears away. */
+/** Deletes unused pictures. If this fails, the next call deletes them. */
 const clearPictures = () => oneByOne(removeUnusedPictures).catch(() => undefined);
 
 const withPictures = <Value>(stored: Value): Value => JSON.parse(findPictures(JSON.stringify(stored)));
 
-/** A template as an editor can open it, with copies of its pictures that last as long as a draft names them. */
+/**
+ * Prepares a template for an editor: its pictures are copied, and the copies are kept as long as a draft refers to
+ * them.
+ */
 export const withLastingPictures = <Template>(template: Template): Promise<Template> =>
   oneByOne(async () => withPictures(await takePictures(template)));
 
-/** Something was begun since the app was opened. */
+/** Whether the user has started a new picture since the app was opened. */
 let isNew = false;
 
-/** On top, in place of what was kept of the same work. */
+/** Adds a draft at the beginning of the list, and removes the previous draft of the same work. */
 const withDraft = (draft: KeptDraft, drafts: KeptDraft[]) => [
   draft,
   ...drafts.filter(({ publicationId }) => publicationId !== draft.publicationId),
 ];
 
-/** A change in what drafts know of their work. `isWanted` leaves out some of the drafts with this publication's name. */
+/**
+ * A change of the data that drafts contain about their work. It applies to drafts with the publication id `name`, or
+ * only to those for which `isWanted` returns true.
+ */
 type DraftChange = [name: string, changed: Partial<ComingWork>, isWanted?: (draft: KeptDraft) => boolean];
 
-/** The pictures in the making, of any editor. */
+/** The working drafts of both editors. */
 export const workingDraft = {
   write(draft: KeptDraft): Promise<void> {
     isNew = true;
     return storeNoted(note, draft, () => changeWorking((drafts) => withDraft(draft, drafts)));
   },
 
-  /** The newest first. */
+  /** Returns the working drafts, newest first. */
   read: (): Promise<KeptDraft[]> =>
     oneByOne(async () => {
       const stored = await findLeft();
@@ -103,7 +115,7 @@ export const workingDraft = {
       return withPictures(drafts);
     }),
 
-  /** When a change gives two drafts the same name, the newer one stays. */
+  /** Changes the data about a work. If two drafts then have the same publication id, only the newer one is kept. */
   changeWork: (...[name, changed, isWanted = () => true]: DraftChange) =>
     changeWorking((drafts) =>
       drafts
@@ -113,28 +125,28 @@ export const workingDraft = {
         ),
     ),
 
-  /** What was in the making when the app was closed. */
+  /** Returns the pictures that were unfinished when the app was closed. */
   async readLeft(): Promise<KeptDraft[]> {
     const drafts = await workingDraft.read();
-    // Copies that were open when their draft went have stayed.
+    // When a draft is deleted while an editor shows its pictures, their copies stay until the next start.
     void clearPictures();
     return isNew ? [] : drafts;
   },
 
-  /** The work has arrived, or nobody wants it. */
+  /** Deletes the working draft of a work that was published or discarded. */
   async remove(name?: string): Promise<void> {
     await changeWorking((drafts) => drafts.filter(({ publicationId }) => publicationId !== name));
     await clearPictures();
   },
 };
 
-/** What its author decides about a work is kept with the picture, if that is kept. */
+/** Changes the author's choices for a work, and stores them with its working draft if there is one. */
 export function decide(comingWork: string, changed: ComingWork['choices']): void {
   const { publicationId, choices } = withDecision(comingWork, changed);
   void workingDraft.changeWork(publicationId, { choices });
 }
 
-/** Changes what drafts know of the work of this name, wherever they lie. */
+/** Changes the data about a work in all drafts, both in the working drafts and in the draft box. */
 export async function changeDrafts(...change: DraftChange): Promise<void> {
   await workingDraft.changeWork(...change);
   await Draft.changeWork(...change).catch(() => undefined);
@@ -142,7 +154,7 @@ export async function changeDrafts(...change: DraftChange): Promise<void> {
 
 export const albumDraft = (comingWork: string): KeptDraft => ({ version: 'album', ...comingWorks.get(comingWork) });
 
-/** The same for a work that no editor has in hand. */
+/** Changes the author's choices for a work without an editor, whose pictures come directly from the album. */
 export function decideOnAlbumWork(comingWork: string, changed: ComingWork['choices']): void {
   withDecision(comingWork, changed);
   void workingDraft.write(albumDraft(comingWork));
@@ -159,7 +171,7 @@ async function withOwnPictures(draft: DraftRecord): Promise<DraftRecord> {
   return content === found.content ? draft : { ...draft, preview, content: JSON.stringify(content) };
 }
 
-/** Whether the work that is to come of a draft has this name. */
+/** Whether a draft belongs to the work with this publication id. */
 const isOf = ({ content }: DraftRecord, name?: string) => content.includes(`"publicationId":${JSON.stringify(name)}`);
 
 /** An entry of the draft box. */
@@ -172,12 +184,15 @@ export class Draft implements DraftRecord {
   constructor({ create_at, preview, content, subject }: DraftRecord) {
     this.create_at = create_at;
     this.content = content;
-    // What a stranger's template has in their places may be anything, and the box shows them as they are.
+    // Drafts of templates from other users may contain values of any type here, but the draft box needs strings.
     this.preview = textOfValue(preview);
     this.subject = textOfValue(subject);
   }
 
-  /** Puts the draft on top of the box, in place of what was kept of the same work. The oldest goes when there are too many. */
+  /**
+   * Adds the draft at the top of the draft box, and removes the previous draft of the same work. If the box is full,
+   * the oldest draft is deleted.
+   */
   async save(): Promise<void> {
     const { publicationId }: KeptDraft = JSON.parse(this.content);
     await oneByOne(async () => {
@@ -192,7 +207,7 @@ export class Draft implements DraftRecord {
     await clearPictures();
   }
 
-  /** Newest first; an empty list also when the box can't be read. */
+  /** Returns all drafts, newest first, or an empty list if the draft box can't be read. */
   static query(): Promise<DraftRecord[]> {
     return oneByOne(async () => {
       const stored = (await jsonStore.get<DraftRecord[]>(boxKey)) ?? [];
@@ -210,7 +225,7 @@ export class Draft implements DraftRecord {
     return 'delete OK';
   }
 
-  /** Changes what the box knows of the work of this name. */
+  /** Changes the data about a work in the draft box. */
   static async changeWork(...[name, changed, isWanted = () => true]: DraftChange): Promise<void> {
     const change = (draft: DraftRecord) => {
       const content = isOf(draft, name) && JSON.parse(draft.content);
@@ -225,11 +240,11 @@ export class Draft implements DraftRecord {
   }
 }
 
-/** Puts an unfinished work into the box. Rejects when it couldn't be written. */
+/** Saves an unfinished work in the draft box. The promise rejects if the draft couldn't be stored. */
 export const putAside = (draft: KeptDraft): Promise<void> =>
   new Draft({ create_at: Math.floor(serviceTime() / 1000), content: JSON.stringify(draft), ...entryOf(draft) }).save();
 
-/** How the box shows it. */
+/** Returns the picture and the text with which the draft box shows a draft. */
 function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {
   if (draft.version === 'album') {
     const { pictures = [], video, title, description = '' } = draft.choices ?? {};
@@ -238,7 +253,7 @@ function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {
   }
   const isPaged = draft.version === 'v2';
   const { preview, defaultImage } = isPaged ? draft : draft.template;
-  // The preview is the template's, with a photo of its own.
+  // `preview` shows the template with its original photo, so the user's photo takes precedence.
   return {
     preview: defaultImage?.uri || preview || '',
     subject: (isPaged ? textsOf(draft) : sentenceOf(draft)) || '无内容',
@@ -252,7 +267,7 @@ const sentenceOf = ({ template, elements = [], predefinedElements = [] }: Markup
       ([name, field]) => (field.dataType === 'sentence-content' || name === 'sentenceContent') && field.default,
     )?.[1].default;
 
-/** Lines that say whose a verse is come after all others. */
+/** Returns the texts of a photo document. Lines that name the author of a verse come last. */
 function textsOf(draft: Extract<KeptDraft, { version: 'v2' }>): string {
   const texts = (draft.pages ?? [draft])
     .flatMap(({ components }) => components)
@@ -261,7 +276,7 @@ function textsOf(draft: Extract<KeptDraft, { version: 'v2' }>): string {
   return [...texts.filter((text) => !isSignature(text)), ...texts.filter(isSignature)].join('');
 }
 
-/** The time is also what tells drafts apart. */
+/** Returns a time that no other draft has, because the time identifies the draft. */
 function freeTime(time: number, drafts: DraftRecord[]): number {
   return drafts.some(({ create_at }) => create_at === time) ? freeTime(time + 1, drafts) : time;
 }

@@ -6,7 +6,7 @@ jest.mock('@/platform/files', () => ({ files: { remove: jest.fn(async () => unde
 
 const removed = () => jest.mocked(files.remove).mock.calls.map(([path]) => path);
 
-it('keeps a finished picture until its editor is done with it and it has been sent', async () => {
+it('keeps a finished picture until its editor has released it and its upload has ended', async () => {
   const release = finishedFiles.keep(['made.jpg']);
   let arrive = () => {};
   const sending = finishedFiles.during(['made.jpg', 'album.jpg'], () => new Promise<void>((done) => (arrive = done)));

@@ -1,7 +1,10 @@
-/** The files of finished pictures. Editors make them anew, so they go as soon as nobody needs them. */
+/**
+ * The files of finished pictures. Editors can create them again, so each file is deleted as soon as nothing uses it any
+ * more.
+ */
 import { files } from '@/platform/files';
 
-/** How many need each of them. */
+/** The number of editors and uploads that use each file, by its address. */
 const needs = new Map<string, number>();
 
 const begin = (address: string) => needs.set(address, (needs.get(address) ?? 0) + 1);
@@ -15,13 +18,16 @@ function end(address: string): void {
 }
 
 export const finishedFiles = {
-  /** An editor has made these. Answers how it lets go of them. */
+  /** Registers the files that an editor has created. Returns a function that releases them. */
   keep(addresses: string[]): () => void {
     addresses.forEach(begin);
     return () => addresses.forEach(end);
   },
 
-  /** They may be sent for longer than their editor is open. Pictures of the album, or of anybody else, are left alone. */
+  /**
+   * Keeps the files until `work` is done, because an upload may take longer than its editor is open. Files that weren't
+   * created by an editor, such as photos from the album, are ignored.
+   */
   async during<Result>(addresses: string[], work: () => Promise<Result>): Promise<Result> {
     const release = finishedFiles.keep(addresses.filter((address) => needs.has(address)));
     return work().finally(release);

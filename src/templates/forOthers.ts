@@ -1,6 +1,7 @@
 /**
- * What a picture was made of, for those who may use it again: what the picture shows, and no more. The app sends only
- * that, and the service keeps no more of what earlier apps have sent.
+ * Prepares the template of a published work for other users, who may reuse it. The result contains what the picture
+ * shows, and no private data of its author. The app uploads only this result, and the service does the same with
+ * templates from earlier versions of the app.
  */
 import type { ComponentDefinition, DataField, TemplateBody, TemplatePicture } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
@@ -8,20 +9,20 @@ import { Sentence } from '@/models/Sentence';
 
 import type { MarkupDraft, PhotoDraft, WorkingDraft } from './draftRecords';
 
-/** A data entry as the template has it, before anything around its maker came into it. */
+/** Returns a data entry with the template's original value, in place of a value from the author's surroundings. */
 export function usualField({ isSeen, usual, ...field }: DataField): DataField {
   if (!usual) return isSeen ? { ...field, default: '' } : field;
-  // Other versions of the app write something else there, and leave the rest.
+  // Other versions of the app change `default` without removing `usual`. Such a new value is kept.
   return usual.shown === field.default ? { ...field, default: usual.value } : field;
 }
 
 /** A badge without the day and the place of its author. */
 export const usualBadge = ({ badge }: ComponentDefinition) => badge && { badge: { ...badge, seen: undefined } };
 
-/** Earlier apps wrote these down without saying where they came from. */
+/** Data entries that earlier versions of the app filled with data of the author, without marking them. */
 const ofMaker = ['username', 'qr', 'logo', 'latitude', 'longitude'];
 
-/** Others see their own place, weather, day and name there. */
+/** Removes the author's place, weather, day and name, so that other users see their own. */
 function withoutSurroundings(definition: ComponentDefinition): ComponentDefinition {
   const entries = Object.entries(definition.data ?? {}).map(([name, field]) => {
     if (!field || field.isOwn) return [name, field];
@@ -35,12 +36,12 @@ function withoutSurroundings(definition: ComponentDefinition): ComponentDefiniti
   };
 }
 
-/** It stands in for a photo that nobody is to have. */
+/** Replaces a photo that other users must not receive. */
 const noPhoto: TemplatePicture = { uri: 'login_background', width: 750, height: 1334 };
 
 /**
- * What the page says of its sentence. One's own sentences also have a source that may be private, and the time when
- * they were written. `page` is the page's JSON.
+ * Returns the parts of a sentence that the page shows. The sentences that users have written themselves also contain a
+ * source, which may be private, and the time of writing. `page` is the page as a JSON string.
  */
 function shownSentence(sentence: SentenceRecord, page: string): SentenceRecord | undefined {
   const isShown = (text = '') => page.includes(JSON.stringify(text));
@@ -51,7 +52,7 @@ function shownSentence(sentence: SentenceRecord, page: string): SentenceRecord |
   return { content, ...(isSigned && { author, source, country }) };
 }
 
-/** Without what its author has decided about the work. */
+/** Returns a markup draft without the author's choices for publishing and without private data. */
 function markupForOthers({ template, elements = [], predefinedElements = [] }: MarkupDraft): MarkupDraft {
   const cleaned = Object.entries(template.components ?? {}).map(([name, each]) => [name, withoutSurroundings(each)]);
   const page: TemplateBody = { ...template, ...(template.components && { components: Object.fromEntries(cleaned) }) };
@@ -61,7 +62,8 @@ function markupForOthers({ template, elements = [], predefinedElements = [] }: M
   const isShown = (value?: string) => text.includes(JSON.stringify(value ?? ''));
   if (defaultImage) {
     const { dominantColors, ...photo } = defaultImage;
-    // It may have been deleted or exchanged, and the verse too. What has its colours goes on having them.
+    // The page may no longer show the photo or the verse, because they were deleted or replaced. If the page still uses
+    // colours of the photo, those are kept.
     page.defaultImage = text.includes('{image}') || isShown(photo.uri) ? photo : { ...noPhoto };
     if (dominantColors && text.includes('{dominantColor')) page.defaultImage.dominantColors = dominantColors;
   }
@@ -71,21 +73,24 @@ function markupForOthers({ template, elements = [], predefinedElements = [] }: M
 
 interface Words {
   sentence?: unknown;
-  /** Where other words begin from, with those that stood there. */
+  /**
+   * Set when new text changed the position or size of a component. `before` is its previous state, from which the
+   * layout of the next text starts.
+   */
   fitted?: { before?: { text?: string } };
 }
 
-/** Words that take as much room. */
+/** Replaces characters with others of the same width, so that the text takes up the same space but can't be read. */
 const unreadable = (text?: string) => text?.replace(/\S/gu, (letter) => (letter < '\u2000' ? 'x' : '字'));
 
 /**
- * The words that are seen, and nothing of those that stood there before; a code without the name of its owner. Where
- * things lay before the photo was cut is nobody else's business.
+ * Returns a photo document without text that the picture no longer shows, without the name of a QR code's owner, and
+ * without the positions that components had before the photo was cropped.
  */
 const photoForOthers = ({ firstLayout: _, ...document }: PhotoDraft & { firstLayout?: unknown }): PhotoDraft => ({
   ...document,
   components: document.components.map((component) => {
-    // Older documents have empty places.
+    // Older documents can contain empty entries.
     if (!component) return component;
     const { sentence: _sentence, fitted, ...data } = (component.data ?? {}) as Words & typeof component.data;
     const before = fitted?.before && { ...fitted.before, text: unreadable(fitted.before.text) };

@@ -1,10 +1,11 @@
 /**
- * Pictures that stored drafts show. A picked picture lies where the machine may clear it away, so a
- * draft gets a copy in a folder of ours. The copy goes when nothing that is stored names it any more;
- * one that was read stays for this run of the app, since an editor may be showing it or bring it back by an undo.
+ * The pictures in stored drafts. The operating system may delete the file of a picture that the user has picked, so a
+ * draft gets a copy in the app's own folder. The copy is deleted when no stored record refers to it any more. Copies
+ * that were read since the app started are kept until the next start, because an editor may still show them or restore
+ * them by undo.
  *
- * Only one of these steps may run at a time (`drafts.ts` sees to that): a picture is copied before the
- * draft that names it is stored.
+ * These functions must not run at the same time, which `drafts.ts` ensures: a picture is copied before the draft that
+ * refers to it is stored.
  */
 import { endingOf, plainFileName, typeOf, uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
@@ -16,21 +17,27 @@ import { changePictures } from './changePictures';
 const place = '/data/pictures/';
 const folder = `${files.documentPath}${place}`;
 
-/** A copy of a picture that this user picked. Its name can't be guessed by others. */
+/** Whether an address is a copy in this folder. The random names of the copies can't be guessed by other users. */
 export const isKept = (address: string) =>
   address.startsWith(folder) && plainFileName(address.slice(folder.length)) !== null;
 
-/** Pictures from other hosts and those that ship with the app stay where they are. */
+/**
+ * Whether the user picked this picture on the device. Pictures on servers and those that are bundled with the app
+ * aren't copied.
+ */
 const isPicked = (address: string) =>
   !address.includes(place) &&
   (/^(file|ph|content|assets-library|blob):/.test(address) || address.startsWith(files.documentPath));
 
-/** Copies made since the start, so that a draft that is stored again needs no second one. */
+/**
+ * The copies that were made since the app started, by the address of the original. A draft that is stored again doesn't
+ * need a second copy.
+ */
 const copies = new Map<string, string>();
 
 async function keep(address: string): Promise<string> {
   const made = copies.get(address);
-  // It may have been cleared away.
+  // The copy may have been deleted in the meantime.
   if (made && (await files.exists(made))) return made;
   const copy = `${folder}${uniqueName()}${endingOf(typeOf(address))}`;
   await files.copy(address, copy);
@@ -38,7 +45,10 @@ async function keep(address: string): Promise<string> {
   return copy;
 }
 
-/** The same JSON text with lasting addresses. A picture that can't be read any more keeps its own. */
+/**
+ * Copies the pictures in a JSON string, and returns the string with the addresses of the copies. A picture that can't
+ * be read keeps its address.
+ */
 export async function keepPictures(json: string): Promise<string> {
   const texts = json.match(/"(?:[^"\\]|\\.)*"/g) ?? [];
   const picked = [...new Set(texts.map((text) => text.slice(1, -1)))].filter(isPicked);
@@ -46,7 +56,7 @@ export async function keepPictures(json: string): Promise<string> {
   return picked.reduce((text, address, at) => text.replaceAll(`"${address}"`, () => `"${kept[at]}"`), json);
 }
 
-/** An update gives the app a new place on iPhones, with the same files below it. */
+/** On iOS, an update of the app changes the path of its folder, but not the files in it. */
 const ownPlace = /^.*\/Containers\/Data\/Application\/[^/]+/;
 const inOwnPlace = (address: string) => {
   const [place] = ownPlace.exec(folder) ?? [];
@@ -54,8 +64,9 @@ const inOwnPlace = (address: string) => {
 };
 
 /**
- * The same draft with lasting addresses. Other versions of the app have left pictures wherever the phone had them, and
- * an editor opens none of those. The draft itself comes back when it names no such picture.
+ * Copies the pictures in a draft, and returns the draft with the addresses of the copies. Other versions of the app
+ * left pictures in temporary places, which editors don't accept. If there is nothing to copy, the same draft is
+ * returned.
  */
 export async function takePictures<Draft>(draft: Draft): Promise<Draft> {
   const picked = new Set<string>();
@@ -72,14 +83,15 @@ export async function takePictures<Draft>(draft: Draft): Promise<Draft> {
   return kept.size > 0 ? changePictures(draft, (address) => kept.get(address) ?? address) : draft;
 }
 
-/** Names of copies that stored drafts have brought back. */
+/** The file names of the copies in drafts that were read since the app started. */
 const opened = new Set<string>();
 
-/** An update of the app can move the folder of its documents: addresses in a stored text follow it. */
+/** Updates the paths of copied pictures in a JSON string, because an update of the app can move its folder. */
 export const findPictures = (json: string) =>
-  // Looked for from each quote on alone: from each character it takes a phone seconds where a text is long.
+  // The search starts only at quotation marks. Starting at every character would take seconds on a phone if a text is
+  // long.
   json.replace(/"[^"\\]*\/data\/pictures\/([^"\\]*)/g, (address, name: string) => {
-    // A stranger's template may name anything.
+    // A template from another user may contain any file name here.
     if (!plainFileName(name)) return address;
     opened.add(name);
     return `"${folder}${name}`;
@@ -87,7 +99,7 @@ export const findPictures = (json: string) =>
 
 export async function removeUnusedPictures(): Promise<void> {
   await tabs.place();
-  // An editor there may show any of them.
+  // Other browser tabs may have editors that show these pictures.
   if ((await tabs.openPlaces()).length > 1) return;
   const names = (await files.list(folder)).filter((name) => !opened.has(name));
   const unused = await unnamedFiles(names.map((name) => folder + name));

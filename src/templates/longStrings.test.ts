@@ -1,4 +1,7 @@
-/** Each of these once kept the app busy for minutes when a stranger's string was long. */
+/**
+ * Earlier versions of these functions blocked the app for minutes when another user's data contained a very long
+ * string.
+ */
 import { readNumber } from '@/editor/photo/document/readValues';
 import { typedTitle } from '@/publish/choices';
 

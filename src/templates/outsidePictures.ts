@@ -1,7 +1,7 @@
 /**
- * Documents and elements come from other people, and publishing a document uploads the pictures of this
- * phone that it names. So what comes from outside may show pictures of the app and of its own servers alone: no
- * other one learns who looks at it.
+ * Removes pictures from unknown sources from documents and elements that come from other users. Only pictures that are
+ * bundled with the app or stored on its own servers may be shown. Otherwise another server could track who opens a
+ * document, and publishing the document would upload private files of this device to which it refers.
  */
 import { deployment } from '@/platform/deployment';
 import { files } from '@/platform/files';
@@ -25,7 +25,9 @@ const servers = [
   'polaroidPhoto',
 ];
 
-/** Browsers take addresses into a style, where a quote would begin another one. */
+/**
+ * Whether an address contains no characters that would end it in a CSS style. Browsers insert addresses into styles.
+ */
 const isWhole = (address: string) => !/["\\\r\n\f]/.test(address);
 
 export const isOurs = (address: string) =>
@@ -33,16 +35,19 @@ export const isOurs = (address: string) =>
   hostOf(address) !== undefined &&
   servers.some((name) => hostOf(deployment.get(name)) === hostOf(address));
 
-/** Of our servers, by a name or path where the app itself is, or the place of the photo to come. */
+/**
+ * Whether an address is on the app's own servers, is a name or path within the app, or is the placeholder for the
+ * user's photo.
+ */
 const isPublic = (address: string) =>
   isOurs(address) || (isWhole(address) && !files.isLocal(address) && /^(\/?[\w-][^:]*|\{[\w.]+\}|)$/.test(address));
 
 const styles = ['style', 'containerStyle', 'shadowStyle', 'textStyle'];
 
 /**
- * A copy of the record without pictures of this phone and of strangers, but for those of the user's own records: the
- * photo that fills the places of a template, a document that is open. Those of drafts may stay, too. Strings that are too
- * long to be drawn are emptied, unless the user has written them.
+ * Returns a copy of the record without local files and without pictures from unknown servers. Pictures that occur in
+ * `own` are kept, for example the user's photo or the open document, and so are the pictures of drafts. Strings that
+ * are too long to be rendered are emptied, unless the user has written them.
  */
 export function withoutPrivatePictures<Value>(record: Value, own?: object, isDraft = false): Value {
   const ownText = JSON.stringify([own]);

@@ -7,14 +7,14 @@ jest.mock('@/platform/pictures', () => ({ pictures: { cache: jest.fn() } }));
 
 const photo = (uri: string) => ({ type: 'image', data: { uri } });
 
-it('finds the photos of either editor, but neither masks nor texts', () => {
+it('finds the photos in templates of both editors, but neither masks nor texts', () => {
   const page = { components: [photo('a'), { type: 'text', data: { uri: 'x' } }], defaultImage: { uri: 'a' } };
   expect(photosIn({ ...page, pages: [{ components: [{ ...photo('b'), maskImage: 'x' }] }] })).toEqual(['a', 'a', 'b']);
   const components = { frame: { data: { componentImage: { default: 'c' }, maskImage: { default: 'x' } } } };
   expect(photosIn({ template: { components, defaultImage: { uri: 'd' } }, elements: [null] })).toEqual(['d', 'c']);
 });
 
-it('copies photos to where drafts keep theirs, and leaves the address of those that could not be copied', async () => {
+it("copies photos to the drafts' folder, and keeps the address of photos that can't be copied", async () => {
   jest.spyOn(files, 'copy').mockImplementation(async (from) => {
     if (from.includes('full')) throw new Error('The disk is full');
   });

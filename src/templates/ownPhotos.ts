@@ -1,7 +1,7 @@
 /**
- * The photos in a work's template are deleted with the work. People who correct a work of their own open its template,
- * publish or keep what they make of it, and delete the old one, perhaps on another device. So the editor gets copies of
- * their photos.
+ * Copies the photos in a work's template when its author opens the template. Authors do this in order to correct a
+ * work: they publish or save a new version and delete the old work, perhaps on another device. The photos on the server
+ * are deleted together with the old work.
  */
 import { pictures } from '@/platform/pictures';
 import { wait } from '@/platform/promises';
@@ -9,10 +9,13 @@ import { wait } from '@/platform/promises';
 import { changePictures } from './changePictures';
 import { withLastingPictures } from './drafts';
 
-/** Milliseconds. On a slower connection the editor opens with the photos of the server. */
+/** How long the editor waits for the copies before it opens with the photos on the server, in milliseconds. */
 const patience = 20_000;
 
-/** The addresses of the photos in a template of either editor. Stickers that are stored like photos are among them. */
+/**
+ * Returns the addresses of the photos in a template of either editor. They include stickers that are stored in the same
+ * way as photos.
+ */
 export function photosIn(template: unknown): string[] {
   if (!template || typeof template !== 'object') return [];
   const { type, data, componentImage, defaultImage } = template as Record<string, any>;
@@ -20,7 +23,7 @@ export function photosIn(template: unknown): string[] {
   return [...own.filter((address) => typeof address === 'string'), ...Object.values(template).flatMap(photosIn)];
 }
 
-/** A photo that can't be fetched or stored keeps its address. */
+/** Copies the photos to the device. Photos that can't be downloaded or stored keep their address. */
 export async function withCopiesOf<Template>(photos: string[], template: Template): Promise<Template> {
   const fetched = new Map<string, string>();
   const fetchPhoto = async (address: string) => void fetched.set(address, await pictures.cache(address));

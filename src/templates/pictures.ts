@@ -1,4 +1,4 @@
-/** Pictures that ship with the app and that templates and documents name. */
+/** The pictures that are bundled with the app, and to which templates and documents refer by name. */
 import { Image, type ImageSourcePropType } from 'react-native';
 
 import { deployment } from '@/platform/deployment';
@@ -13,11 +13,11 @@ const pictures = new Map<string, ImageSourcePropType>(
 
 const path = '/app/elements/';
 
-/** Other versions of the app don't have the pictures of the built-in kinds: they find them here. */
+/** Returns the URL of a bundled element's picture, for other versions of the app, which don't contain that picture. */
 export const addressOnWeb = (name: string) =>
   Object.hasOwn(elementPictures, name) ? `${deployment.get('imageHost')}${path}${name}.png` : name;
 
-/** Nobody needs to fetch what he has. */
+/** Returns the bundled picture for its name or URL, so that the app doesn't have to download the picture. */
 const packaged = (address: string) => {
   const [, name] = address.split(path);
   return pictures.get(name?.endsWith('.png') ? name.slice(0, -4) : address);
@@ -25,12 +25,15 @@ const packaged = (address: string) => {
 
 export const isPackaged = (address: string) => packaged(address) !== undefined;
 
-/** For those who read the file: a browser has an address for each picture, a phone looks for it. */
+/** Returns the address from which the file of a picture can be read, also for bundled pictures. */
 export function pictureAddress(address: string): string {
   const source = pictureSource(address);
-  // Phones number the pictures of the app.
+  // On phones, bundled pictures are represented by numbers.
   return (typeof source === 'number' ? Image.resolveAssetSource(source) : (source as { uri: string })).uri;
 }
 
-/** What an image view takes for an address or a name. A stranger's document may lack it. */
+/**
+ * Returns the source of an image view for the address of a picture or the name of a bundled one. In documents from
+ * other users, the address may be missing.
+ */
 export const pictureSource = (address = ''): ImageSourcePropType => packaged(address) ?? { uri: address };

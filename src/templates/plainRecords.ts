@@ -1,10 +1,10 @@
-/** For records that are plain JSON. */
+/** Functions for plain JSON records. */
 
 export function deepCopy<Value>(record: Value): Value {
   return record === undefined ? record : JSON.parse(JSON.stringify(record));
 }
 
-/** Whether two records say the same. An entry that is undefined counts as missing. */
+/** Whether two records have the same contents. An undefined value counts as missing. */
 export function isSame(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) return true;
   if (!one || !other || typeof one !== 'object' || typeof other !== 'object') return false;
@@ -12,7 +12,7 @@ export function isSame(one: unknown, other: unknown): boolean {
   return Object.keys({ ...first, ...second }).every((key) => isSame(first[key], second[key]));
 }
 
-/** Makes a shared record safe: who changes it without a copy of his own gets an error at once. */
+/** Freezes a shared record, so that code that changes the record without copying it gets an error immediately. */
 export function deepFreeze<Value>(record: Value): Value {
   if (record && typeof record === 'object') {
     Object.freeze(record);
@@ -21,6 +21,9 @@ export function deepFreeze<Value>(record: Value): Value {
   return record;
 }
 
-/** An entry by a name that came from outside, which may also be one that every object has. */
+/**
+ * Returns a value by a name that comes from outside. Names that every object inherits, such as `constructor`, return
+ * undefined.
+ */
 export const entryOf = <Value>(record: Record<string, Value> | undefined, name: string): Value | undefined =>
   record && Object.hasOwn(record, name) ? record[name] : undefined;

@@ -21,7 +21,7 @@ const font = (id: any, family = '') => ({ id, family, name: '' });
 
 let recentFonts: typeof Fonts;
 
-/** A new run of the app on the same phone. */
+/** Simulates a restart of the app on the same device. */
 beforeEach(async () => {
   jest.resetModules();
   mockStored.clear();
@@ -29,7 +29,7 @@ beforeEach(async () => {
   ({ recentFonts } = await import('./recentFonts'));
 });
 
-it('takes one before the stored list has been read, and loses none', async () => {
+it('adds a font before the stored list has been read, and loses none', async () => {
   mockStored.set('latest-fonts', [font(140), font(5), font('Heiti SC'), font(undefined, '楷'), font(153)]);
   recentFonts.use(font(5, 'new'));
   expect(recentFonts.get()).toEqual([font(5, 'new')]);
@@ -39,7 +39,7 @@ it('takes one before the stored list has been read, and loses none', async () =>
   expect(mockStored.get('latest-fonts')).toEqual(all);
 });
 
-it('writes nothing when the list could not be read', async () => {
+it("doesn't overwrite the list if it can't be read", async () => {
   mockStored.set('latest-fonts', [font(5)]);
   mockReading = Promise.reject(new Error('locked'));
   recentFonts.get();

@@ -3,7 +3,7 @@ import { Settings } from '@/services/Settings';
 
 const key = 'latest-fonts';
 
-/** Fonts that were withdrawn, and built-in ones, leave the list when it is read. */
+/** Removes fonts from the stored list that were withdrawn or are bundled with the app. They have the ids 132 to 152. */
 const offered = (stored: FontRecord[] | null) =>
   (stored ?? []).filter(({ id }) => !id || Number(id) < 132 || Number(id) > 152);
 
@@ -15,9 +15,12 @@ const withFirst = (font: FontRecord, fonts: FontRecord[]) => [font, ...fonts.fil
 let known: FontRecord[] = [];
 let reading: Promise<unknown> | undefined;
 
-/** The fonts that were chosen last, newest first. */
+/** The fonts that the user chose most recently, newest first. */
 export const recentFonts = {
-  /** Until the list has been read these are the ones chosen since the start. */
+  /**
+   * Returns the fonts immediately. Until the stored list has been read, these are only the ones that were chosen since
+   * the app started.
+   */
   get(): FontRecord[] {
     reading ??= Settings.getAnswer<FontRecord[]>(key).then(
       (stored) => (known = known.reduceRight((fonts, font) => withFirst(font, fonts), offered(stored))),
@@ -26,14 +29,14 @@ export const recentFonts = {
     return known;
   },
 
-  /** With the stored ones, also when they are asked for first. */
+  /** Returns the complete list, after the stored fonts have been read. */
   async read(): Promise<FontRecord[]> {
     recentFonts.get();
     await reading;
     return known;
   },
 
-  /** When the stored list can't be read nothing is written either. */
+  /** Adds a font at the top of the list. If the stored list can't be read, it isn't overwritten. */
   use(font: FontRecord): void {
     known = withFirst(font, known);
     Settings.updateItem<FontRecord[]>(key, (stored) => withFirst(font, offered(stored))).catch(() => undefined);

@@ -10,7 +10,7 @@ jest.mock('@/services/traditionalPhrases', () => {
   return jest.requireActual('@/services/traditionalPhrases');
 });
 
-test('corrects the characters that are shown once the phrases could be fetched', async () => {
+test('corrects the visible characters once the phrases have been downloaded', async () => {
   jest.useFakeTimers();
   const toCome = nothingToCome();
   render(

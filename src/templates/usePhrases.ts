@@ -3,12 +3,12 @@ import { useContext, useId, useLayoutEffect, useState } from 'react';
 import { ToCome } from '@/platform/ComingPicture';
 import { bringPhrases, hasPhrases } from '@/services/traditionalChinese';
 
-/** In milliseconds: between two tries to fetch the phrases. */
+/** The time between two attempts to download the phrases, in milliseconds. */
 const pause = 5000;
 
 /**
- * For what shows traditional characters: it is drawn again when the phrases have come by which they are chosen, and a
- * finished picture waits for that. Answers whether they are there.
+ * Loads the list of phrases that is needed to convert text to traditional Chinese correctly, and re-renders the view
+ * when the list is there. The capture of a finished picture waits for that. Returns whether the phrases are loaded.
  */
 export function usePhrases(isNeeded = false): boolean {
   const [hasCome, setCome] = useState(hasPhrases);
@@ -25,7 +25,7 @@ export function usePhrases(isNeeded = false): boolean {
         () => setCome(true),
         () => {
           if (isOver) return;
-          // Without a network, a finished picture does without them.
+          // Without a network connection, the picture is captured without the phrases.
           drawingsToCome.delete(id);
           next = setTimeout(bring, pause);
         },

@@ -1,4 +1,7 @@
-/** Decorated lettering: an offset copy, outlined letters with a shadow, and a pass that thickens them. */
+/**
+ * Renders decorated lettering in three layers: an offset copy, the characters with their outline and shadow, and
+ * another copy that makes the strokes bolder.
+ */
 import { useContext, useId, useLayoutEffect, useState } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { G, Text as Letters } from 'react-native-svg';
@@ -12,18 +15,18 @@ import { charactersOf } from '@/services/characters';
 
 import { type Alignment, type ArtTextBox, layOutArtText, placeUpright, type Room } from './layout';
 
-/** Widths and offsets are hundredths of the font size. */
+/** The style of decorated lettering. Widths and offsets are in hundredths of the font size. */
 export interface ArtTextLook {
   color?: string;
   stroke?: string;
   strokeWidth?: number;
   overlayColor?: string;
   overlayOffset?: { x: number; y: number };
-  /** Degrees; letters lean right with a negative slant. */
+  /** The slant in degrees. Characters lean to the right if it is negative. */
   skewX?: number;
-  /** The letters grow by half of it on every side. */
+  /** How much bolder the characters are. Half of the value is added on each side of a stroke. */
   bold?: number;
-  /** In points. */
+  /** The lengths of the shadow are in points. */
   shadow?: { color?: string; opacity?: number; radius: number; x: number; y: number };
 }
 
@@ -31,12 +34,12 @@ interface Lettering {
   look: ArtTextLook;
   fontFamily?: string;
   fontWeight?: TextStyle['fontWeight'];
-  /** Points, like the letter spacing. */
+  /** The font size and the letter spacing are in points. */
   fontSize: number;
   letterSpacing?: number;
-  /** From one line to the next, in font sizes. */
+  /** The distance between two lines, as a multiple of the font size. */
   lineHeight: number;
-  /** One column, from top to bottom: each character is a line. */
+  /** The text is a single column from top to bottom, in which each character is a line. */
   isColumn?: boolean;
 }
 
@@ -46,10 +49,15 @@ interface Props extends Lettering {
   room: Room;
 }
 
-/** Browsers otherwise fit letters to pixels, in each size a little differently. */
+/**
+ * Without this setting, browsers align characters to whole pixels, which changes their spacing slightly at every size.
+ */
 export const steadyLetters = { textRendering: 'geometricPrecision' };
 
-/** Texts are measured in this size, so that another size needs no new measuring. */
+/**
+ * The font size at which text is measured. The result is scaled to the actual font size, so that a change of size needs
+ * no new measurement.
+ */
 const measuringSize = 400;
 
 export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) {
@@ -65,10 +73,10 @@ export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) 
   }, [isToCome, drawingsToCome, id]);
   if (!text) return null;
 
-  // Drawings make one of several common spaces.
+  // SVG combines consecutive spaces into one, except for non-breaking spaces.
   const written = text.replaceAll(' ', '\u00a0');
   const lines = isColumn ? charactersOf(written) : written.split('\n');
-  // Spacing also follows the last character of a line.
+  // The measured width includes letter spacing after the last character of a line.
   const textWidth = ((measuredWidth ?? 0) * fontSize) / measuringSize - letterSpacing;
   const box = layOutArtText({ lineCount: lines.length, textWidth, fontSize, lineHeight, alignment, room });
   const spacing = (letterSpacing * measuringSize) / fontSize;
@@ -95,18 +103,19 @@ interface DrawingProps extends Lettering {
   box: ArtTextBox;
 }
 
-/** The letters alone, in a box that is known. */
+/** Renders the lettering in a box whose size is already known. */
 export function ArtTextDrawing(props: DrawingProps) {
   const { lines, box, look, fontSize, letterSpacing = 0, lineHeight, isColumn } = props;
   const { fontFamily, fontWeight } = keptInFont(props);
   const { skewX = 0 } = look;
-  // In whole points: browsers begin drawings between pixels.
+  // Rounded up to whole points, because browsers would otherwise start the drawing between two pixels.
   const reach = Math.ceil(reachOf(look) * fontSize);
   const spacingAtEnd = { start: 0, middle: letterSpacing / 2, end: letterSpacing }[box.anchor];
   const size = { width: box.width + 2 * reach, height: box.height + 2 * reach };
   const letters = (
     <G
-      // Phones keep the outline of letters until the text itself changes.
+      // On phones, react-native-svg caches the outlines of the characters until the text itself changes. The key forces
+      // new outlines for another font or alignment.
       key={`${fontFamily} ${fontWeight} ${box.anchor}`}
       fontFamily={fontFamily}
       fontWeight={fontWeight}
@@ -144,7 +153,7 @@ export function ArtTextDrawing(props: DrawingProps) {
 
 const softened = ({ radius, ...shadow }: NonNullable<ArtTextLook['shadow']>) => ({ ...shadow, softness: radius / 2 });
 
-/** How far the drawing can leave the box, in font sizes. */
+/** Returns how far the drawing can extend beyond its box, as a multiple of the font size. */
 function reachOf({ strokeWidth = 0, overlayOffset: { x, y } = { x: 0, y: 0 } }: ArtTextLook): number {
   return 0.5 + (strokeWidth / 2 + Math.max(Math.abs(x), Math.abs(y))) / 100;
 }
@@ -154,14 +163,14 @@ interface LineProps {
   y: number;
   look: ArtTextLook;
   fontSize: number;
-  /** A single character of a column. */
+  /** The text is a single character of a vertical column. */
   isUpright?: boolean;
 }
 
 function Line({ text, y, look, fontSize, isUpright }: LineProps) {
   const { color, stroke, strokeWidth, overlayColor, overlayOffset, skewX = 0, bold, shadow } = look;
   const part = (hundredths = 0) => (hundredths / 100) * fontSize;
-  // The slant moves lower lines aside; this keeps them below each other.
+  // The slant shifts lower lines to the side. This offset compensates for that.
   const x = -y * Math.tan((skewX * Math.PI) / 180);
   const place = (right = 0, down = 0) =>
     isUpright
@@ -188,8 +197,8 @@ function Line({ text, y, look, fontSize, isUpright }: LineProps) {
 
 const styles = StyleSheet.create({
   hidden: { position: 'absolute', width: 0, height: 0, overflow: 'hidden', opacity: 0 },
-  // Room for any line, so that none is wrapped.
+  // The container is wide enough for any line, so that no line is wrapped.
   line: { position: 'absolute', width: 100000, alignItems: 'flex-start' },
-  // As high as its letters it would take more of an iPhone's memory than a photo.
+  // The height is 0, because at full height this text would need more memory on an iPhone than a photo.
   measured: { height: 0, fontSize: measuringSize },
 });

@@ -1,8 +1,8 @@
-/** Where decorated letters stand in the box that they take. */
+/** Calculates the position of decorated lettering within its box. */
 
 export type Alignment = 'left' | 'center' | 'right';
 
-/** Between the places of the letters and the edges of the box, in font sizes. */
+/** The space between the characters and the edges of the box, as multiples of the font size. */
 export interface Room {
   side: number;
   top: number;
@@ -11,10 +11,10 @@ export interface Room {
 
 interface Block {
   lineCount: number;
-  /** Of the widest line, in points. */
+  /** The width of the widest line, in points. */
   textWidth: number;
   fontSize: number;
-  /** From one line to the next, in font sizes. */
+  /** The distance between two lines, as a multiple of the font size. */
   lineHeight: number;
   alignment: Alignment;
   room: Room;
@@ -23,19 +23,19 @@ interface Block {
 export interface ArtTextBox {
   width: number;
   height: number;
-  /** Where each line is anchored. */
+  /** The horizontal position of each line's text anchor. */
   x: number;
-  /** Where the first line stands. */
+  /** The baseline of the first line. */
   y: number;
   anchor: 'start' | 'middle' | 'end';
 }
 
-/** From the upper edge of a character's place to the line that it stands on, in font sizes. */
+/** The distance from the top of a character's space to the baseline, as a multiple of the font size. */
 const ascent = 0.88;
 
 const anchors = { left: 'start', center: 'middle', right: 'end' } as const;
 
-/** In points. */
+/** Returns the size of the box and the position of the text in it, in points. */
 export function layOutArtText({ lineCount, textWidth, fontSize, lineHeight, alignment, room }: Block): ArtTextBox {
   const width = textWidth + 2 * room.side * fontSize;
   const side = room.side * fontSize;
@@ -48,7 +48,10 @@ export function layOutArtText({ lineCount, textWidth, fontSize, lineHeight, alig
   };
 }
 
-/** Quotation marks of columns are others than those of lines; other marks stand in the middle. */
+/**
+ * The replacements for characters in vertical text. Quotation marks have vertical forms. The other marks are replaced
+ * with forms that are centred in their column.
+ */
 const forms: Record<string, string> = {
   '“': '『',
   '”': '』',
@@ -64,10 +67,13 @@ const forms: Record<string, string> = {
 const turned = new Set('《》〈〉「」『』（）()【】〔〕[]{}—–-⋯～~');
 const inCorner = new Set('，。、');
 
-/** From the line that a character stands on to its middle, in font sizes. */
+/** The distance from the baseline to the centre of a character, as a multiple of the font size. */
 const middle = 0.38;
 
-/** Where a character is drawn that is anchored at its middle. Brackets and dashes lie on their side. */
+/**
+ * Returns the position of a character in vertical text, with its text anchor in the middle. Brackets and dashes are
+ * rotated.
+ */
 export function placeUpright(character: string, x: number, y: number, fontSize: number) {
   const children = forms[character] ?? character;
   if (inCorner.has(children)) return { x: x + 0.6 * fontSize, y: y - 0.6 * fontSize, children };

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-/** Writes today's date into placeholders such as "{moment(M月D日 周几)}". */
+/** Replaces placeholders such as "{moment(M月D日 周几)}" with the current date in that format. */
 export function withToday(text = ''): string {
   const now = dayjs();
   const weekday = '日一二三四五六'[now.day()];

@@ -15,23 +15,26 @@ test.each([
   ['2033-08-25', { month: 8, day: 1, isLeap: false }],
   ['2033-12-22', { month: 11, day: 1, isLeap: true }],
   ['2050-01-22', { year: 2049, month: 12, day: 29 }],
-])('%s has its lunar date', (date, expected) => {
+])('converts %s to the correct lunar date', (date, expected) => {
   expect(lunar(date)).toMatchObject(expected);
 });
 
-test('the date is the one that the phone shows, at any hour', () => {
+test('uses the local date of the device, at any hour', () => {
   expect(lunar(new Date(2020, 0, 25, 0, 0))).toMatchObject({ month: 1, day: 1 });
   expect(lunar(new Date(2020, 0, 25, 23, 59))).toMatchObject({ month: 1, day: 1 });
 });
 
-test.each(['1900-01-30', '2050-01-23', 'no date'])('%s lies outside the calendar: its names are blank', (date) => {
-  const { month, day } = lunar(date);
-  expect([LunarCalendar.chnMonth(month), LunarCalendar.chnDay(day), LunarCalendar.ganzhiDate(lunar(date))]).toEqual([
-    ' ',
-    ' ',
-    '',
-  ]);
-});
+test.each(['1900-01-30', '2050-01-23', 'no date'])(
+  'returns empty names for %s, which is outside the calendar',
+  (date) => {
+    const { month, day } = lunar(date);
+    expect([LunarCalendar.chnMonth(month), LunarCalendar.chnDay(day), LunarCalendar.ganzhiDate(lunar(date))]).toEqual([
+      ' ',
+      ' ',
+      '',
+    ]);
+  },
+);
 
 test.each([
   [1933, 5, 30],
@@ -41,7 +44,7 @@ test.each([
   [1996, 0, 0],
   [2020, 4, 29],
   [2033, 11, 29],
-])('%i has the leap month %i with %i days', (year, month, days) => {
+])('returns for %i the leap month %i with %i days', (year, month, days) => {
   expect([LunarCalendar.leapMonth(year), LunarCalendar.leapDays(year)]).toEqual([month, days]);
 });
 
@@ -49,7 +52,7 @@ test.each([
   ['1900-01-31', '庚子年 鼠年 戊寅月 甲辰日'],
   ['2020-01-25', '庚子年 鼠年 戊寅月 丁卯日'],
   ['2020-05-23', '庚子年 鼠年 辛巳月 丙寅日'],
-])('%s has its names in the cycle of sixty', (date, names) => {
+])('returns the names of %s in the sexagenary cycle', (date, names) => {
   expect(LunarCalendar.ganzhiDate(lunar(date))).toBe(names);
 });
 
@@ -60,7 +63,7 @@ test.each([
   ['1949-06-01', '佛历2493年 民国38年 己丑年【牛年】'],
   ['1950-01-01', '佛历2493年 建国元年 己丑年【牛年】'],
   ['2020-02-03', '佛历2564年 建国71年 庚子年【鼠年】'],
-])('the year of %s', (date, line) => {
+])('names the year of %s in all eras', (date, line) => {
   expect(LunarCalendar.sYear(date, lunar(date))).toBe(line);
 });
 
@@ -81,7 +84,7 @@ test.each([
   ['2021-02-03', '立春'],
   ['2024-04-04', '清明'],
   ['2026-01-20', '大寒'],
-  // Minutes or seconds from midnight in China.
+  // Solar terms that begin minutes or seconds from midnight in China.
   ['1917-12-08', '大雪'],
   ['1923-02-19', '雨水'],
   ['1950-04-20', '谷雨'],
@@ -91,7 +94,7 @@ test.each([
   ['2016-07-07', '小暑'],
   ['2045-07-07', '小暑'],
   ['2047-03-06', '惊蛰'],
-])('%s begins the solar term "%s"', (date, term) => {
+])('returns for %s the solar term "%s"', (date, term) => {
   expect(LunarCalendar.getSolarTerm(date)).toBe(term);
 });
 
@@ -102,6 +105,6 @@ test.each([
   ['0815', expect.stringContaining('中秋节')],
   ['0102', undefined],
   ['1230', undefined],
-])('%s is kept as %s', (key, name) => {
+])('returns for the day %s the festival %s', (key, name) => {
   expect(LunarCalendar.getHoliday(key)).toEqual(name);
 });

@@ -1,6 +1,6 @@
 /**
- * The Chinese calendar: lunar dates from 31 January 1900 to 22 January 2050, their names, the solar
- * terms and the festivals.
+ * The Chinese calendar from 31 January 1900 to 22 January 2050: lunar dates and their names, solar terms, and
+ * festivals.
  */
 import dayjs from 'dayjs';
 
@@ -9,11 +9,13 @@ import { observanceOn } from './observances';
 export interface LunarDateRecord {
   /** The lunar year, which begins in January or February. */
   year: number;
-  /** 1-12, for a leap month that of the month before it. 0: the calendar doesn't reach that day. */
+  /**
+   * 1 to 12. A leap month has the number of the month before it. 0 means that the calendar doesn't contain the date.
+   */
   month: number;
   day: number;
   isLeap: boolean;
-  /** Places in the cycle of sixty: `cyclical` names them. */
+  /** Positions in the sexagenary cycle, whose names `cyclical` returns. */
   yearCyl: number;
   monCyl: number;
   dayCyl: number;
@@ -26,8 +28,9 @@ const dayLength = 86_400_000;
 const firstDay = Date.UTC(firstYear, 0, 31);
 
 /**
- * A number for each year. Its lowest four bits are the number of the leap month; the next twelve, from
- * the highest down, tell which months have 30 days; the highest tells it of the leap month.
+ * One number per year, whose bits describe the months. The lowest four bits are the number of the leap month, or 0. The
+ * next twelve bits tell which months have 30 days instead of 29, beginning with the first month in the highest bit. The
+ * bit above them tells whether the leap month has 30 days.
  */
 // prettier-ignore
 const yearCodes = [
@@ -61,9 +64,10 @@ const dayNames = [
 ];
 
 /**
- * Two in each month, from January on: when it begins in 1900, in days from the beginning of that year in China, and the
- * days from one to the next. The planets pull each now and then by up to a quarter of an hour from there. These are
- * chosen so that it begins on the right day in every year up to 2050, even when that is seconds before midnight.
+ * The 24 solar terms, two for each month from January. `start` is the beginning of the term in 1900, in days since the
+ * start of that year in China. `year` is the number of days until the same term of the next year. The actual times
+ * differ by up to a quarter of an hour, because of the gravity of the other planets. These values are chosen so that
+ * each term begins on the correct day in every year up to 2050, even if it begins seconds before midnight.
  */
 // prettier-ignore
 const solarTerms: [name: string, start: number, year: number][] = [
@@ -80,7 +84,7 @@ const lunarDate: LunarDateRecord = { year: 0, month: 0, day: 0, isLeap: false, y
 const codeOf = (year: number) => yearCodes[year - firstYear] ?? 0;
 
 export const LunarCalendar = {
-  /** All calls fill and return the same record: read it before the next one. */
+  /** Returns the lunar date. All calls change and return the same object, so read it before the next call. */
   lunar(date: AnyDate): LunarDateRecord {
     const asked = dayjs(date);
     let rest = (Date.UTC(asked.year(), asked.month(), asked.date()) - firstDay) / dayLength;
@@ -117,7 +121,7 @@ export const LunarCalendar = {
     return days;
   },
 
-  /** 0 when the year has none. */
+  /** Returns the number of the month that has a leap month after it, or 0 if the year has no leap month. */
   leapMonth: (year: number): number => codeOf(year) & 0xf,
 
   leapDays(year: number): number {
@@ -127,7 +131,10 @@ export const LunarCalendar = {
 
   monthDays: (year: number, month: number): number => (codeOf(year) & (0x10000 >> month) ? 30 : 29),
 
-  /** 腊月初八, 闰肆月初一; "" for a day that the calendar doesn't reach. */
+  /**
+   * Returns the name of a lunar date, such as 腊月初八 or 闰肆月初一, or an empty string if the calendar doesn't contain the
+   * date.
+   */
   dayName(date: AnyDate): string {
     const { month, day, isLeap } = LunarCalendar.lunar(date);
     return month ? `${LunarCalendar.chnMonth(month, isLeap)}月${dayNames[day]}` : '';
@@ -135,23 +142,23 @@ export const LunarCalendar = {
 
   chnDay: (day: number): string | undefined => dayNames[day],
 
-  /** Without "月". */
+  /** Returns the name of a lunar month, without the character 月 (month). */
   chnMonth: (month: number, isLeap = false): string | undefined =>
     isLeap ? `闰${monthNames[month]}` : monthNames[month],
 
-  /** The name of a place in the cycle of sixty. */
+  /** Returns the name of a position in the sexagenary cycle. */
   cyclical: (place: number): string => stems.charAt(place % 10) + branches.charAt(place % 12),
 
   getAnimal: (year: number): string => `${animals.charAt((year - 4) % 12)}年`,
 
-  /** 庚子年 鼠年 戊寅月 丁卯日 */
+  /** Returns a date in the sexagenary cycle, such as 庚子年 鼠年 戊寅月 丁卯日. */
   ganzhiDate({ year, month, yearCyl, monCyl, dayCyl }: LunarDateRecord): string {
     if (!month) return '';
     const { cyclical } = LunarCalendar;
     return `${cyclical(yearCyl)}年 ${LunarCalendar.getAnimal(year)} ${cyclical(monCyl)}月 ${cyclical(dayCyl)}日`;
   },
 
-  /** The day on which the lunar year begins. */
+  /** Returns the first day of a lunar year, or undefined if the calendar doesn't contain the year. */
   getLunarFirstDay(year: number): Date | undefined {
     if (!codeOf(year)) return undefined;
     let days = 0;
@@ -159,7 +166,10 @@ export const LunarCalendar = {
     return new Date(firstYear, 0, 31 + days);
   },
 
-  /** 佛历2564年 建国71年 庚子年【鼠年】: the republics count common years, the others lunar ones. */
+  /**
+   * Returns the year in several eras, such as 佛历2564年 建国71年 庚子年【鼠年】. The eras of the two republics count Gregorian
+   * years, all others lunar years.
+   */
   sYear(date: AnyDate, { year, month, yearCyl }: LunarDateRecord): string {
     if (!month) return '';
     const common = dayjs(date).year();
@@ -175,14 +185,14 @@ export const LunarCalendar = {
     return `佛历${year + 544}年 ${era}${count === 1 ? '元' : count}年 ${LunarCalendar.cyclical(yearCyl)}年【${LunarCalendar.getAnimal(year)}】`;
   },
 
-  /** The day of the month, in China, on which a solar term falls. */
+  /** Returns the day of the month on which a solar term begins in China. */
   sTerm(year: number, term: number): number {
     const [, start, length] = solarTerms[term];
     const days = start + (year - firstYear) * length;
     return new Date(Date.UTC(firstYear, 0, 1) + days * dayLength).getUTCDate();
   },
 
-  /** The solar term that begins on this day, or "". */
+  /** Returns the solar term that begins on this day, or an empty string. */
   getSolarTerm(date: AnyDate): string {
     const asked = dayjs(date);
     const first = asked.month() * 2;
@@ -190,9 +200,12 @@ export const LunarCalendar = {
     return term === undefined ? '' : solarTerms[term][0];
   },
 
-  /** By month and day with two digits each: lunar days first, then those of the common calendar. */
+  /**
+   * Returns the festivals of a day, which is given as month and day with two digits each. Lunar festivals take
+   * precedence over those of the Gregorian calendar.
+   */
   getHoliday: observanceOn,
 
-  /** Two digits for numbers below ten. */
+  /** Adds a leading zero to numbers below ten. */
   formatNumber: (number: number): string | number => (number < 10 ? `0${number}` : number),
 };

@@ -1,6 +1,6 @@
-/** What the days of the year are known for: feasts, birthdays of deities, days of fasting. */
+/** The traditional meanings of the days of the year: festivals, birthdays of deities, and days of fasting. */
 
-/** By month and day of the common calendar. */
+/** Festivals of the Gregorian calendar, by month and day. */
 const commonFestivals: Record<string, string> = {
   '0101': '元旦',
   '0214': '情人节',
@@ -19,7 +19,7 @@ const commonFestivals: Record<string, string> = {
   '1225': '圣诞节',
 };
 
-/** Days that are kept in every lunar month. */
+/** Observances that are repeated in every lunar month, by day. */
 const monthly: Record<string, string> = {
   '01': '月朔',
   '03': '斗降',
@@ -37,7 +37,10 @@ const monthly: Record<string, string> = {
   '30': '月晦 司命奏事',
 };
 
-/** By lunar month and day. New Year's Eve has a key of its own, as it is the 29th or the 30th. */
+/**
+ * Festivals of the lunar calendar, by month and day. New Year's Eve has the key '0100', because its date is either the
+ * 29th or the 30th.
+ */
 const lunarFeasts: Record<string, string> = {
   '0100': '*除夕 诸神下界察访善恶',
   '0101': '春节 天腊之辰 弥勒佛圣诞',
@@ -213,7 +216,10 @@ const lunarFeasts: Record<string, string> = {
   '1229': '华严菩萨圣诞',
 };
 
-/** The key is a month and a day with two digits each. What the lunar day is known for comes first. */
+/**
+ * Returns the festivals of a day. The key consists of a month and a day with two digits each. Lunar festivals take
+ * precedence over those of the Gregorian calendar.
+ */
 export function observanceOn(key: string): string | undefined {
   const [month, day] = [key.slice(0, 2), key.slice(2)];
   const everyMonth = month >= '01' && month <= '12' && key !== '1230' ? monthly[day] : undefined;

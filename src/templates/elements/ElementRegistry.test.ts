@@ -32,7 +32,10 @@ const elementsIn = (nodes: MarkupNode[]): MarkupElement[] =>
 
 const tags = new Set(['touchable', 'div', 'span', 'br', 'view', 'hint', ...Object.keys(standardTags)]);
 
-/** What a phone could not draw: unfilled placeholders, unknown tags, pictures that the app doesn't have. */
+/**
+ * Returns everything that a device couldn't render: unfilled placeholders, unknown tags, and pictures that aren't
+ * bundled with the app.
+ */
 function faultsOf(nodes: MarkupNode[]): string[] {
   return elementsIn(nodes).flatMap(({ tag, attributes, children }) => {
     const { json, src, 'background-image': stone, ...others } = attributes;
@@ -63,18 +66,18 @@ it.each<[string, ComponentDefinition?, object?]>([
   ['Location with a place', Location, { city: '苏州' }],
   ['picture of a template', template0.components!.image, { componentImage: avatar }],
   ['picture with a shadow', template0.components!.image, { componentImage: avatar, shadowRadius: 8 }],
-])('draws %s', (_, kind, values = {}) => {
+])('fills the markup of %s without errors', (_, kind, values = {}) => {
   const nodes = draw(kind!, values);
   expect(faultsOf(nodes)).toEqual([]);
-  // There is something in the area to tap.
+  // The `touchable` tag has contents.
   expect(elementsIn(nodes).length).toBeGreaterThan(1);
 });
 
-it('has the kinds that the service offers by name', () => {
+it('contains all elements that the service refers to by name', () => {
   for (const { name } of Object.values(appKinds).flat()) expect(ElementRegistry).toHaveProperty(name);
 });
 
-it('has the picture of every choice and preview', () => {
+it('contains the pictures for all choices and previews', () => {
   const kinds = Object.values(ElementRegistry);
   const choices = kinds.flatMap((kind) => kind!.fields!.flatMap(({ list = [] }) => list.map(({ image }) => image)));
   const previews = kinds.flatMap((kind) => kind!.preview ?? []);
@@ -82,7 +85,7 @@ it('has the picture of every choice and preview', () => {
   expect([...choices, ...previews].filter((name) => !isPackaged(name))).toEqual([]);
 });
 
-it('draws no signature when the user wants none', () => {
+it('shows no signature when the user has disabled it', () => {
   const texts = elementsIn(draw(Watermark!, { ...signature, watermarkEnabled: false }));
   expect(texts.map(({ tag }) => tag)).toEqual(['touchable']);
 });

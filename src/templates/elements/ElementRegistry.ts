@@ -13,7 +13,10 @@ import { Text, VerticalText } from './texts';
 import { Watermark } from './watermark';
 import { Yinzhangs } from './yinzhangs';
 
-/** The component kinds that the app carries. They are shared: who changes one takes a copy first. */
+/**
+ * The definitions of the elements that are bundled with the app. They are shared and frozen: copy a definition before
+ * changing it.
+ */
 export const ElementRegistry: Record<string, ComponentDefinition | undefined> = deepFreeze({
   Date1,
   Date2,

@@ -1,4 +1,4 @@
-/** A picture of the user's, and a coloured box. */
+/** A box with a picture that the user chooses, and a coloured rectangle. */
 import type { ComponentDefinition, EditorField } from '@/api/catalogue';
 
 const opacity: EditorField = { type: 'size', name: '', subject: '透明度', min: 0.3, max: 1 };

@@ -1,4 +1,4 @@
-/** Controls and entries that several kinds share. */
+/** Controls and data entries that several elements have in common. */
 import type { DataField, EditorField } from '@/api/catalogue';
 
 export const font: EditorField = { type: 'font', name: 'font', subject: '选择字体' };
@@ -14,7 +14,7 @@ export const letterSpacing: EditorField = {
   max: 60,
 };
 
-/** Of a text's box; it is transparent at first. */
+/** The control for the background colour of a text box, which is transparent by default. */
 export const backgroundColor: EditorField = {
   type: 'color',
   name: 'backgroundColor',
@@ -50,6 +50,6 @@ export const borderData: Record<string, DataField> = {
   borderRadius: { default: 0, type: 'int' },
 };
 
-/** Ground and border of a text's box, in markup. */
+/** The background and border of a text box, as a style for markup. */
 export const boxStyle =
   'background-color:{backgroundColor};border-width:{borderWidth};border-color:{borderColor};border-radius:{borderRadius}';

@@ -1,4 +1,4 @@
-/** Today's date, with its weather and the almanac's advice. Every text can be changed. */
+/** The current date, with the weather and the advice of the Chinese almanac. The user can change every text. */
 import type { ComponentDefinition, DataField, EditorField } from '@/api/catalogue';
 
 import { font, textColor } from './controls';

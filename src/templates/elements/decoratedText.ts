@@ -1,4 +1,4 @@
-/** Large words in colour, with an outline and a copy behind them, and smaller ones below. */
+/** Large coloured text with an outline and an offset copy behind it, and smaller text below. */
 import type { ComponentDefinition, EditorField } from '@/api/catalogue';
 
 import { font } from './controls';

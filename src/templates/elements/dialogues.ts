@@ -1,4 +1,4 @@
-/** Speech bubbles, stretched to the box of their text. */
+/** Speech bubbles, which are stretched to the size of their text. */
 import type { ComponentDefinition, ShapeChoice } from '@/api/catalogue';
 
 import {
@@ -14,7 +14,7 @@ import {
 } from './controls';
 import { pictureList } from './shapes';
 
-/** With the part of the height that the text leaves free for the tail. */
+/** The speech bubbles, each with the fraction of its height that stays free below the text for the tail. */
 const bubbles: [string, number][] = [
   ['talk', 0.2],
   ['round', 0.2],
@@ -30,7 +30,10 @@ const bubbles: [string, number][] = [
   ['window', 0.01],
 ];
 
-/** As a line, and solid: then the text must not have the bubble's colour. */
+/**
+ * Each speech bubble is available as an outline and as a filled shape. On a filled shape, the text must not have the
+ * colour of the bubble.
+ */
 const choices = bubbles.flatMap(([name, paddingBottom]): ShapeChoice[] => [
   { image: `bubble-${name}-line`, paddingBottom },
   { image: `bubble-${name}`, paddingBottom, checkColor: 'backgroundColor,color' },

@@ -3,5 +3,5 @@ import { type SuppliedFontId, suppliedFonts } from '@/services/suppliedFonts';
 
 const fonts = suppliedFonts((path) => deployment.get('apiHost') + path);
 
-/** A font that a kind asks for; people download it when they first need it. */
+/** Returns the record of a font that an element uses. The font itself is downloaded when the user first needs it. */
 export const suppliedFont = (id: SuppliedFontId) => fonts.find((font) => font.id === id)!;

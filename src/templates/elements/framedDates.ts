@@ -1,4 +1,4 @@
-/** The day in a drawn frame, which takes the colour of the texts. */
+/** The date in an ornamental frame, which has the same colour as the text. */
 import type { ComponentDefinition } from '@/api/catalogue';
 
 import { font, textColor } from './controls';

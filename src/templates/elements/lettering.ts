@@ -1,4 +1,4 @@
-/** Large words in a font of their own. */
+/** Large decorative text, each type in a font of its own. */
 import type { ComponentDefinition } from '@/api/catalogue';
 
 import { decoratedText } from './decoratedText';
@@ -36,7 +36,7 @@ export const EnglishSignature1: ComponentDefinition = {
     </touchable>`,
 };
 
-/** A wish for the Spring Festival. */
+/** A greeting for the Spring Festival. */
 export const Chunjie1: ComponentDefinition = {
   name: 'Chunjie1',
   viewbox: { width: 158, height: 55 },

@@ -1,4 +1,4 @@
-/** What belongs to the user: avatar, QR code, logo, and where one is. */
+/** Elements that show something of the user: avatar, QR code, logo, stickers and location. */
 import type { ComponentDefinition } from '@/api/catalogue';
 
 import { font, textColor, textSize } from './controls';
@@ -78,7 +78,7 @@ export const Logo: ComponentDefinition = {
     </touchable>`,
 };
 
-/** A picture that the user has made for pictures. */
+/** A sticker that the user has made. */
 export const Sticker: ComponentDefinition = {
   name: 'Sticker',
   type: 'custom',

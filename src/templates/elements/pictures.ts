@@ -1,6 +1,6 @@
 /**
- * What the built-in kinds draw, by the names that their data, templates and documents hold.
- * `scripts/pictures/elements/` draws them.
+ * The pictures of the bundled elements, by the names that data entries, templates and documents use. The scripts in
+ * `scripts/pictures/elements/` create the files.
  */
 import type { ImageSourcePropType } from 'react-native';
 

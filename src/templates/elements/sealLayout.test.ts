@@ -8,11 +8,11 @@ it.each([
   [1, '山高水長', ['山', '高', '水', '長']],
   [8, '山高水長', ['山高水長']],
   [99, '一二三四五', ['一二三', '四五']],
-])('sets the characters of stone %i: %s', (stone, text, lines) => {
+])('arranges the characters on stone %i: %s', (stone, text, lines) => {
   expect(layOutSeal(text, stone, 1.5).lines).toEqual(lines);
 });
 
-it('keeps the characters on every stone', () => {
+it('keeps the characters within every stone', () => {
   for (const { index } of shapeList) {
     for (const text of ['一', '一二', '一二三', '一二三四', '一二三四五六']) {
       const { lines, fontSize, lineHeight, stretch } = layOutSeal(text, index, 1.5);

@@ -1,9 +1,12 @@
-/** How the characters of a seal fill its stone. All lengths are hundredths of the seal's width. */
+/** Calculates how the characters of a seal fill its stone. All lengths are in hundredths of the seal's width. */
 import { charactersOf } from '@/services/characters';
 
 import { shapeList } from './sealShapes';
 
-/** The room on each stone: its width and height, and how far below the middle it lies. */
+/**
+ * The space for characters on each stone: its width and height, and how far its centre is below the centre of the
+ * stone.
+ */
 const rooms: [number, number, number?][] = [
   [80, 79],
   [46, 84],
@@ -27,13 +30,15 @@ export interface SealLayout {
   lines: string[];
   fontSize: number;
   lineHeight: number;
-  /** Characters are stretched to fill the stone, as a seal cutter does. */
+  /** The factors by which the characters are stretched to fill the stone, as on carved seals. */
   stretch: { x: number; y: number };
   left: number;
   top: number;
 }
 
-/** `most` is how far the font's characters may be stretched. */
+/**
+ * Lays out the characters of a seal. `most` is the maximum factor by which characters of this font may be stretched.
+ */
 export function layOutSeal(text: string, shapeIndex: number, most: number): SealLayout {
   const shape = shapeList[shapeIndex] ?? shapeList[0];
   const [width, height, top = 0] = rooms[shape.index];
@@ -51,7 +56,10 @@ export function layOutSeal(text: string, shapeIndex: number, most: number): Seal
   };
 }
 
-/** Below each other on upright stones, beside each other on others; four make a square. */
+/**
+ * Arranges the characters below each other on upright stones, and beside each other on all others. Four characters form
+ * a square.
+ */
 function linesOf(
   characters: string[],
   { vertical, horizontal }: { vertical?: string; horizontal?: string },

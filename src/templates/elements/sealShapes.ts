@@ -1,9 +1,9 @@
-/** The stones of seals, by their numbers, and how the characters lie on them. */
+/** The stones of seals, by their index, and how the characters are arranged on them. */
 import type { ShapeChoice } from '@/api/catalogue';
 
 export interface SealShape extends ShapeChoice {
   index: number;
-  /** Moves the characters aside, in hundredths of the seal's width. */
+  /** The horizontal offset of the characters, in hundredths of the seal's width. */
   left?: number;
 }
 

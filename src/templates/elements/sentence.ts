@@ -1,4 +1,4 @@
-/** The sentence in use, with its author and source. */
+/** The page's sentence, with its author and source. */
 import type { ComponentDefinition } from '@/api/catalogue';
 
 import {
@@ -15,10 +15,10 @@ import {
   textSize,
 } from './controls';
 
-/** White letters stand on any photo: light ones get a shade around them. */
+/** White text gets a black shadow, so that it is readable on light photos, too. */
 const shade = 'text-shadow-color:{contrast({color}, #00000000)};text-shadow-radius:{compute({size}/4)}';
 const look = `font-family:'{font}';color:{color};${shade}`;
-/** A column's characters, this many times as large as the sentence's. */
+/** The style for characters in vertical text. `scale` is relative to the font size of the sentence. */
 const column = (scale: number) =>
   `${look};font-size:{compute({size}*${scale})};line-height:{compute({lineHeight}/2+4.5)};line-height-scale:{compute(1.2+{letterSpacing}/{size})}`;
 const line = (scale: number) =>
@@ -27,9 +27,9 @@ const line = (scale: number) =>
 const columnBox = `height:{width};padding:0 5;flex-direction:row;${boxStyle}`;
 const sentenceColumn = (direction: string) =>
   `<display2 if="text"><vertical style="height:{compute({width}-20)};margin:10 0" direction="${direction}" font-style="${column(1)}">{text}</vertical></display2>`;
-/** It ends above the foot of the sentence. */
+/** The source beside vertical text ends above the bottom edge of the sentence. */
 const sourceColumn = `<display2 if="source"><vertical style="align-self:flex-end;margin-bottom:20" font-style="${column(0.7)}">{source}</vertical></display2>`;
-/** Keeps the source away from the sentence. */
+/** The space between the sentence and its source. */
 const gap = (size: string) => `<display2 if="text && componentData.source"><div style="${size}"></div></display2>`;
 
 export const Sentence: ComponentDefinition = {

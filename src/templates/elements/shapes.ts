@@ -1,4 +1,4 @@
-/** Pictures in one colour that the user chooses from a list and stretches. */
+/** Shapes in a single colour, which the user chooses from a list and resizes. */
 import type { ComponentDefinition, DataField, EditorField, ShapeChoice } from '@/api/catalogue';
 
 const tips = '单击可设置形状、颜色和大小';
@@ -135,8 +135,8 @@ export const Snows: ComponentDefinition = {
 };
 
 /**
- * The pattern is as high as the box: with 30 at least, six copies are enough for the longest line. They
- * overlap a little, or a gap would be seen between them at some sizes.
+ * One copy of a line's pattern, which is as high as the line. The height is at least 30, so six copies are enough for
+ * the longest line. They overlap slightly, because a gap would be visible between them at some sizes.
  */
 const tile =
   '<img style="margin-left:-0.5" src="{backgroundImage}" width="{compute({height}*5)}" height="{height}" resize-mode="stretch" tint-color="{backgroundColor}" pan-zoom="false">';

@@ -1,4 +1,7 @@
-/** The template that a bare picture starts from: the picture on a plain canvas, with the user's name below. */
+/**
+ * The default template, for pictures that start with a photo: the photo on a plain canvas, with the user's signature
+ * below.
+ */
 import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 
 import { deepFreeze } from '../plainRecords';
@@ -58,7 +61,9 @@ const background: ComponentDefinition = {
   html: '<div style="width:{viewboxWidth};height:{viewboxHeight};background-color:{canvasBackgroundColor}"></div>',
 };
 
-/** It is shared: an editor works on a copy, into which it puts the view box of the picture. */
+/**
+ * The default template. It is shared and frozen: an editor works on a copy, to which it adds the view box of the photo.
+ */
 export const template0: TemplateBody = deepFreeze({
   name: 'template0',
   type: 'default-template',

@@ -1,4 +1,4 @@
-/** Boxes of text that the user writes in. */
+/** Text boxes for the user's own text. */
 import type { ComponentDefinition } from '@/api/catalogue';
 
 import {

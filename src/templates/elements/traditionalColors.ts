@@ -1,4 +1,4 @@
-/** The colours that fields with the `colorType` "chinese-styles" offer. */
+/** The traditional Chinese colours that controls with the `colorType` "chinese-styles" offer. */
 export const traditionalColors = [
   { name: '明黄', color: '#f6d133' },
   { name: '石绿', color: '#7bcfa6' },

@@ -1,4 +1,4 @@
-/** The user's name on a picture, in the style of the signature settings. */
+/** The signature: the user's name on a picture, in the style that the user has chosen in the signature settings. */
 import type { ComponentDefinition } from '@/api/catalogue';
 
 import { font, textColor, textSize } from './controls';
@@ -8,7 +8,7 @@ const picture = (src: string, width: number, height: number, more = 'tint-color=
   `<img src="${src}" width="${size(width)}" height="${size(height)}" resize-mode="contain" pan-zoom="false" ${more}>`;
 const icon = (name: string) => `<icons type="IconFonts" name="${name}" size="${size(1.5)}" color="{color}"></icons>`;
 
-/** A mark, with the name and the signature beside it. */
+/** Returns markup with a symbol, and the user's name and signature text next to it. */
 const beside = (mark: string) => `
   <div style="flex-direction:row;align-items:center">
     ${mark}

@@ -38,7 +38,7 @@ export const Yinzhangs: ComponentDefinition = {
     {
       ...font,
       subject: '字体',
-      // A copy: what is in the registry is frozen.
+      // The font is copied, because all objects in the registry are frozen.
       supportedFonts: [
         { ...Fonts.getFonts().Zhuanti, fontName: 'Zhuanti' },
         ...([43, 167, 163, 161] as const).map(suppliedFont),

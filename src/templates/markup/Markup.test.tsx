@@ -16,7 +16,7 @@ const draw = (html: string, tags?: Tags) => render(<Markup nodes={parseMarkup(ht
 
 const styleOf = (text: string) => StyleSheet.flatten(screen.getByText(text).props.style);
 
-it('makes one paragraph of texts that follow each other, in the style of the box around', () => {
+it('renders adjacent texts as one paragraph, which inherits the style of its box', () => {
   draw(`<div style="color:#c04633;font-size:12">
       # 苏州 · <span style="font-weight:bold">吴中</span><br>&lt;b&gt;
       <div style="font-size:20">月</div>
@@ -25,19 +25,19 @@ it('makes one paragraph of texts that follow each other, in the style of the box
   expect(styleOf('月')).toMatchObject({ color: '#c04633', fontSize: 20 });
 });
 
-it('keeps bold words in their line', () => {
+it('renders bold text within its line', () => {
   draw('<div>宜<b>饮茶</b>，<i>忌</i>远行</div>');
   expect(screen.getByText('宜饮茶，忌远行')).toBeTruthy();
   expect(styleOf('饮茶')).toMatchObject({ fontWeight: 'bold' });
 });
 
-it('gives a span that stands alone all of its style, and draws nothing for blanks', () => {
+it('applies all styles to a single span, and renders nothing for whitespace', () => {
   draw('<div> <div></div> <span style="width:80;padding:3">春</span> </div>');
   expect(styleOf('春')).toMatchObject({ width: 80, paddingLeft: 3 });
   expect(screen.queryAllByText(/^\s*$/)).toEqual([]);
 });
 
-it('keeps bold words in a font that Android has loaded in one weight', () => {
+it('keeps the font of bold text on Android if only one weight of the font is loaded', () => {
   jest.replaceProperty(system, 'os', 'android');
   draw(`<div style="font-family:Ma Shan Zheng">8<span style="font-weight:bold">℃ <span>晴</span></span></div>
     <div style="font-weight:bold">春 <span style="font-family:Ma Shan Zheng">夏</span></div>`);
@@ -45,7 +45,7 @@ it('keeps bold words in a font that Android has loaded in one weight', () => {
   expect(weights).toEqual(['500', '500', 'bold', '500']);
 });
 
-it('draws a tag as the editor says, and an unknown one as its contents', () => {
+it("renders tags with the editor's components, and only the contents of unknown tags", () => {
   const component = jest.fn(({ children }) => <View testID="place">{children}</View>);
   draw('<constructor><component name="Date1" draggable="false"/>a</constructor>', { component });
   expect(component.mock.lastCall?.[0].attributes).toEqual({ name: 'Date1', draggable: 'false' });
@@ -53,7 +53,7 @@ it('draws a tag as the editor says, and an unknown one as its contents', () => {
   expect(screen.getByText('a')).toBeTruthy();
 });
 
-it('draws decorated text whose settings are broken', () => {
+it('renders decorated text despite invalid JSON in its settings', () => {
   draw(`<art-text json='{"fontSize":'>花</art-text>`);
   expect(screen.getByLabelText('花')).toBeTruthy();
 });
@@ -94,6 +94,6 @@ it.each([
   ],
   ['border:12;radius:4', {}],
   [undefined, {}],
-])('reads the style %s', (text, style) => {
+])('parses the style %s', (text, style) => {
   expect(parseCssStyle(text)).toEqual(style);
 });

@@ -1,4 +1,4 @@
-/** Draws markup. What a tag looks like is in `tags/`; how text flows between them is here. */
+/** Renders markup. The components for the tags are in `tags/`; this file lays out the text between them. */
 import { type ComponentType, memo, type ReactNode } from 'react';
 import { StyleSheet, Text, type TextStyle } from 'react-native';
 
@@ -11,13 +11,13 @@ import type { MarkupElement, MarkupNode } from './tree';
 
 export interface TagProps {
   attributes: Record<string, string>;
-  /** The attribute `style`. */
+  /** The parsed `style` attribute. */
   style: MarkupStyle;
-  /** What texts in here look like. */
+  /** The style of the texts in this element, including inherited properties. */
   textStyle: TextStyle;
-  /** The contents as they are written, for tags that draw them in their own way. */
+  /** The contents as markup nodes, for tags that render these in their own way. */
   nodes: MarkupNode[];
-  /** The contents, drawn. */
+  /** The rendered contents. */
   children?: ReactNode;
 }
 
@@ -25,7 +25,7 @@ export type Tags = Record<string, ComponentType<TagProps>>;
 
 interface Props {
   nodes: MarkupNode[];
-  /** More tags, or other ones in place of the standard ones. */
+  /** Additional tags, which replace standard tags of the same name. */
   tags?: Tags;
 }
 
@@ -33,7 +33,7 @@ export const Markup = memo(function Markup({ nodes, tags }: Props) {
   return drawContents(nodes, {}, { ...standardTags, ...tags });
 });
 
-/** What stands within a line of text, and what it looks like by itself. */
+/** The tags that are part of a line of text, with their default styles. */
 const inlineTags = new Map<string, TextStyle>([
   ['span', {}],
   ['br', {}],
@@ -51,7 +51,10 @@ const inlineStyle = ({ tag, attributes }: MarkupElement): TextStyle => ({
   ...parseCssStyle(attributes.style),
 });
 
-/** Texts that follow each other make one paragraph, unless their box spreads them; everything else stands by itself. */
+/**
+ * Renders adjacent texts and inline tags as one paragraph, unless the box spreads its contents (`justify-content:
+ * space-between`, for example). All other elements are rendered separately.
+ */
 function drawContents(nodes: MarkupNode[], textStyle: TextStyle, tags: Tags, isSpread = false): ReactNode {
   const groups: MarkupNode[][] = [];
   nodes.forEach((node, at) => {
@@ -75,7 +78,7 @@ function drawElement(node: MarkupNode, textStyle: TextStyle, tags: Tags, key: nu
   );
 }
 
-/** The line breaks and indents with which markup is written are no part of its text. */
+/** Removes the line breaks and indentation that only format the markup and aren't part of its text. */
 const withoutIndents = (text: string) =>
   text.replace(/[ \t\n]+/g, (space, start: number) => {
     if (!space.includes('\n')) return space;
@@ -110,6 +113,6 @@ function drawInline(nodes: MarkupNode[], around: TextStyle): ReactNode {
 }
 
 const styles = StyleSheet.create({
-  /** Without Android's own room above and below, texts are as high on every system. */
+  /** Without the extra space that Android adds above and below, text has the same height on all systems. */
   text: { includeFontPadding: false },
 });

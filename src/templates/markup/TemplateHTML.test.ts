@@ -4,7 +4,7 @@ import { type MarkupOptions, TemplateHTML } from './TemplateHTML';
 
 const parse = (html: string, options: MarkupOptions = {}) => new TemplateHTML({ html, ...options }).parse();
 
-/** What another component shows. */
+/** Returns the values of another component. */
 const others = (name: string, entry: string) => (name === 'Title' && entry === 'color' ? '#07ae88' : undefined);
 
 const field = (value: unknown, rules: DataField = {}): DataField => ({ default: value, ...rules });
@@ -16,7 +16,7 @@ beforeEach(() => {
 describe('values', () => {
   const hostile = 'I <3 "you" & {date1}</div>; $& {compute(1+1)}';
 
-  it('keeps what a user typed as it is, wherever it lands', () => {
+  it('inserts text typed by a user unchanged into attributes, JSON and text', () => {
     const html = `<div style="color:{t};top:1"><img src="{t}"><art-text json='{"a":"{t}","b":{n}}'>{t}</art-text></div>`;
     const markup = new TemplateHTML({
       html,
@@ -34,7 +34,7 @@ describe('values', () => {
     expect(markup.parse()).toContain('I &lt;3 &quot;you&quot; &amp; {date1}&lt;/div&gt;');
   });
 
-  it('draws the line breaks of entries that ask for it, also those in columns', () => {
+  it('keeps line breaks in data entries with `nl2br`, also in vertical text', () => {
     const data = () => ({ a: field('一\n<br>', { nl2br: true }), b: field('一\n二') });
     expect(parse('<span>{a}</span>', { data: data() })).toBe('<span>一<br>&lt;br&gt;</span>');
     expect(parse('<vertical direction="left">{a}{b}</vertical>', { data: data() })).toBe(
@@ -54,7 +54,7 @@ describe('values', () => {
     [{ type: 'float' }, 1.5, 1.5],
     [{ type: 'int', default: 7 }, 0, ''],
     [{ type: 'int', default: 0 }, undefined, 0],
-  ])('follows the rules %j: %j is drawn as %j', (rules, value, drawn) => {
+  ])('applies the rules %j: %j becomes %j', (rules, value, drawn) => {
     const { componentData } = new TemplateHTML({
       componentData: { k: value, isTraditionalChinese: true },
       data: { k: rules },
@@ -62,13 +62,13 @@ describe('values', () => {
     expect(componentData.k).toBe(drawn);
   });
 
-  it('fills the day into a default once, and keeps it there', () => {
+  it('fills the day into a default only once', () => {
     const data = { day: field('{day2}/{day}') };
     expect(parse('{day}', { data, baseData: { day: 5 } })).toBe('5/05');
     expect(parse('{day}', { data, baseData: { day: 6 } })).toBe('5/05');
   });
 
-  it('takes the picture, the sentence and the place in use', () => {
+  it('uses the current photo, sentence and place', () => {
     const around = { image: { uri: 'a.jpg' }, sentence: { content: '月落乌啼', author: '张继', source: '枫桥夜泊' } };
     const data = {
       picture: field('{image}'),
@@ -88,23 +88,26 @@ describe('values', () => {
     ['苏州游', { default: '{title}', maxLength: 3 }],
     ['36', { default: '{compute({size}*2)}', type: 'int' }],
     ['05{drawn}', { default: '{day}{drawn}' }],
-  ])('draws %s for a default that names the place, other entries or functions of them: %j', (drawn, rules) => {
-    const data = { drawn: rules, title: field('{city}游记'), size: field('{compute(9*2)}', { type: 'int' }) };
-    const componentData = { isTraditionalChinese: drawn === '蘇州風光', city: '苏州' };
-    expect(parse('{drawn}', { data, componentData, baseData: { day: 5 } })).toBe(drawn);
-  });
+  ])(
+    'returns %s for a default with placeholders for the place, other data entries or functions: %j',
+    (drawn, rules) => {
+      const data = { drawn: rules, title: field('{city}游记'), size: field('{compute(9*2)}', { type: 'int' }) };
+      const componentData = { isTraditionalChinese: drawn === '蘇州風光', city: '苏州' };
+      expect(parse('{drawn}', { data, componentData, baseData: { day: 5 } })).toBe(drawn);
+    },
+  );
 
-  it('shows the sentence also in markup without an entry for it', () => {
+  it('shows the sentence also in markup without a data entry for it', () => {
     const html = '<display if="sentenceContent">{sentenceContent}</display>{sentenceAuthor}';
     expect(parse(html, { sentence: { content: '月落乌啼' } })).toBe('月落乌啼');
   });
 
-  it('writes columns in the characters of the font, once', () => {
+  it('converts vertical text to traditional characters only once', () => {
     const options = { data: { k: field('万里', { type: 'string' }) }, componentData: { isTraditionalChinese: true } };
     expect(parse('<vertical>{k}风云</vertical>风', options)).toBe('<vertical>萬里風雲</vertical>风');
   });
 
-  it("draws the signed-in user's code, not the one before", () => {
+  it("shows the QR code of the signed-in user, and not the previous user's", () => {
     const shared = { userQR: field('', { type: 'image' }) };
     User.qr = 'first.png';
     expect(parse('{userQR}', { data: { ...shared } })).toBe('first.png');
@@ -143,14 +146,14 @@ describe('functions', () => {
     ['{sentenceAuthor}', '张继'],
     ['{component.Title.color}{component.Title}{component.None.color}', '#07ae88'],
     ['{ios:{left:{size}}}{android:{left:{gap}}}', 'left:12'],
-  ])('%s gives %s', (html, drawn) => {
+  ])('%s returns %s', (html, drawn) => {
     const componentData = { empty: 0, sentenceAuthor: '张继' };
     expect(
       parse(html, { data: { ...data(), empty: field(3), sentenceContent: field('') }, componentData, others }),
     ).toBe(drawn);
   });
 
-  it('sets the font with its weight, unless the markup has one', () => {
+  it("adds the font's weight, unless the markup contains a weight", () => {
     const html = `<div style="font-family:'{font}';top:1"></div>`;
     expect(parse(html, { data: data() })).toContain('font-family:Heiti SC; font-weight: bold;top:1');
     expect(parse(`${html}<div style="font-weight:normal"></div>`, { data: data() })).toContain(
@@ -158,7 +161,7 @@ describe('functions', () => {
     );
   });
 
-  it('makes line heights whole', () => {
+  it('truncates line heights to whole points', () => {
     const html = '<div style="line-height:{compute(22.5)};top:1;line-height:normal;left:2"></div>';
     expect(parse(html)).toBe('<div style="line-height:22;top:1;left:2"></div>');
   });
@@ -185,7 +188,7 @@ describe('conditions', () => {
     expect(parse(`<display if="${condition}">a</display>`, { ...options(), others })).toBe(isKept ? 'a' : '');
   });
 
-  it('keeps an opening and a closing tag together, and resolves from the outside in', () => {
+  it('supports opening and closing tags in separate conditions, and evaluates conditions from the outside in', () => {
     const html =
       '<display if="radius"><view style="top:1"></display>' +
       '<display if="align">a<display2 if="none">b</display2><span if="none">c<span>d</span></span></display>' +
@@ -195,7 +198,7 @@ describe('conditions', () => {
   });
 });
 
-it('draws what it can of markup in which a stranger has put everything into itself', () => {
+it('processes extremely nested markup from other users without a crash', () => {
   const times = 100_000;
   const nested = (start: string, end: string) => start.repeat(times) + end.repeat(times);
   const twice = Array.from({ length: 40 }, (_, at): [string, DataField] => [

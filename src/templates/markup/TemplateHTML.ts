@@ -1,6 +1,6 @@
 /**
- * Fills a component's data into its markup. The markup is read first and the values are put into the
- * finished tree, so whatever a user has typed stays the text or the attribute that it is.
+ * Fills the values of a component into its markup. The markup is parsed first and the values are inserted into the
+ * resulting tree, so that text typed by a user is never interpreted as markup.
  */
 import type { TemplateMarkup, TemplatePicture, Viewbox } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
@@ -39,32 +39,32 @@ export interface MarkupOptions {
   /** The component's own values. */
   componentData?: ComponentValues;
   /**
-   * Its data entries. Defaults that name others, or the day, are filled once and kept here, and the user's QR code and
-   * logo are added: give it a copy of a shared kind.
+   * The component's data entries. `TemplateHTML` changes this record: it fills in the placeholders in defaults, and
+   * adds the user's QR code and logo. Pass a copy if the definition is shared.
    */
   data?: Fields;
   baseData?: BaseData | null;
   weather?: Weather | null;
   location?: Surroundings['location'];
   watermark?: WaterMarkSettings | null;
-  /** What the editor works with. */
+  /** The photo, the sentence and the view box of the page that is open in an editor. */
   image?: TemplatePicture | null;
   sentence?: SentenceRecord | null;
   rootViewbox?: Viewbox | null;
-  /** What another component shows of an entry: this one may show or test it. */
+  /** Returns the value of a data entry of another component, which the markup can show or test. */
   others?: (name: string, entry: string) => unknown;
   scale?: number;
 }
 
-/** Line breaks in values that are to be drawn as such, until they are elements. */
+/** Marks the line breaks in values that are rendered as `br` elements. */
 const drawnBreak = '\u2028';
 
 export class TemplateHTML {
-  /** The values as they are drawn. */
+  /** The component's values as they are rendered. */
   readonly componentData: ComponentValues;
   private readonly placeholders: Placeholders;
   private readonly fields: Fields;
-  /** Entries that are in `componentData` as they are drawn, or on their way there. */
+  /** The names of the data entries whose values in `componentData` have been formatted, or are being formatted. */
   private readonly formatted = new Set<string>();
   private depth = 0;
   private namesWeight = false;
@@ -81,13 +81,14 @@ export class TemplateHTML {
     const { sentenceContent = '', sentenceAuthor = '' } = this.componentData;
     Object.assign(this.placeholders, { sentenceContent, sentenceAuthor });
     const fonts = Object.entries(data).filter(([, field]) => field.type === 'font');
-    // The first one gives the measures that have no name of their own.
+    // The fonts are processed in reverse order, so that placeholders without the name of a font, such as
+    // `{lineHeightScale}`, refer to the first one.
     for (const [key, field] of fonts.reverse())
       Object.assign(this.placeholders, fontPlaceholders(key, (this.componentData[key] ?? field.default) as FontValue));
     for (const key of Object.keys(data)) this.format(key);
   }
 
-  /** The filled markup as text. */
+  /** Returns the markup with all values filled in, as a string. */
   parse(): string {
     return writeMarkup(this.expand());
   }
@@ -108,7 +109,7 @@ export class TemplateHTML {
     const isConditional = hasBlocks && condition !== undefined && (node.tag === 'div' || node.tag === 'span');
     if (isConditional && !this.isMet(condition)) return [];
 
-    // Values are in the characters of the font already.
+    // Only the markup's own text has to be converted to traditional characters. Values have been converted already.
     const isTraditional = node.tag === 'vertical' && this.componentData.isTraditionalChinese;
     const written = node.children.map((child) =>
       isTraditional && typeof child === 'string' ? toTraditional(child) : child,
@@ -139,13 +140,13 @@ export class TemplateHTML {
         return [name, this.fillPlace(text, /^\s*\{\s*"/.test(text) ? inJson : textOfValue)];
       }
       const style = wholeLineHeights(this.fillStyle(text));
-      // Texts on iOS would take the ground of the box around them.
+      // On iOS, text would otherwise inherit the background of the box around it.
       return [name, tag === 'span' ? `background-color:transparent;${style}` : style];
     });
     return Object.fromEntries(filled);
   }
 
-  /** A font brings its weight along, unless the markup gives one. */
+  /** Fills in a style. A font also sets its font weight, unless the markup contains `font-weight`. */
   private fillStyle(text: string): string {
     const plain = text.replaceAll("'{font}'", '{font}');
     const isComplete = this.namesWeight || !('fontWeight' in this.placeholders);
@@ -164,7 +165,10 @@ export class TemplateHTML {
 
   // ------------------------------------------------------------ values
 
-  /** A default may name other entries, which are made ready first. In itself "{day}" is the day. */
+  /**
+   * Formats the value of a data entry. If its default refers to other data entries, those are formatted first. In the
+   * data entry `day`, the placeholder "{day}" means the current day.
+   */
   private format(key: string) {
     const field = entryOf(this.fields, key);
     if (!field || this.formatted.has(key) || this.depth > deepest) return;
@@ -183,22 +187,25 @@ export class TemplateHTML {
     this.depth--;
   }
 
-  /** What somebody has written is never read so. */
+  /**
+   * Fills in the placeholders in a default value. Not for text that a user has typed, in which braces aren't
+   * placeholders.
+   */
   fillDefault = (value: unknown): unknown =>
     typeof value === 'string' ? this.fillPlace(choosePlatform(value), textOfValue) : value;
 
-  /** What other components show of an entry. */
+  /** Returns the value of a data entry, for other components that refer to it. */
   shown = (name: string): unknown =>
     entryOf(this.fields, name)?.type === 'font' ? this.placeholders[name] : entryOf(this.componentData, name);
 
-  /** Undefined for a placeholder that nobody knows. */
+  /** Returns the value of a placeholder, or undefined if the placeholder is unknown. */
   private value = (placeholder: string): unknown => {
     const call = /^(compute|getFontSize|substring|contrast)\(([^]*)\)$/.exec(placeholder);
     if (call) return this.call(call[1], call[2]);
     if (placeholder.startsWith('component.')) return this.valueOfOther(placeholder) ?? '';
     const [key, piece] = placeholder.split('[');
     this.format(key);
-    // A text may have fewer pieces than the markup has places for.
+    // A split text may have fewer parts than the markup has placeholders for them. The remaining ones are empty.
     const isPiece = piece !== undefined && entryOf(this.fields, key)?.split;
     return entryOf(this.placeholders, placeholder) ?? (isPiece ? '' : undefined);
   };
@@ -213,7 +220,7 @@ export class TemplateHTML {
       : substring(value, parseInt(second), parseInt(third));
   }
 
-  /** A data entry, or a piece of one that is split: "text[0]". */
+  /** Returns the value of a data entry, or a part of a split one, such as "text[0]". */
   private field = (name: string): unknown => {
     if (name === 'isIOS') return system.os === 'ios';
     if (name === 'isAndroid') return system.os === 'android';
@@ -224,7 +231,7 @@ export class TemplateHTML {
       : entryOf(this.componentData.array, key)?.[Number(piece)];
   };
 
-  /** What another component is drawn from: "component.Text1.color". */
+  /** Returns a value of another component, for a reference such as "component.Text1.color". */
   private valueOfOther(reference: string): unknown {
     const [, name, field = '', ...more] = reference.split('.');
     return more.length === 0 ? this.options.others?.(name, field) : undefined;
@@ -243,7 +250,7 @@ function aroundPlaceholders(
   return {
     ...(rootViewbox && { viewboxWidth: rootViewbox.width, viewboxHeight: rootViewbox.height }),
     ...(scale && { scale }),
-    // Nothing stands there while nobody knows the place.
+    // These placeholders are empty until the place is known.
     ...{ city: city ?? '', city2: city2 ?? '', district: district ?? '', location: location ?? '' },
     ...weatherPlaceholders(weather),
     image: image?.uri ?? '',
@@ -251,7 +258,7 @@ function aroundPlaceholders(
   };
 }
 
-/** The size at which a text of this length fills a width. */
+/** Returns the font size at which a text of this length fills the width. */
 const getFontSize = (text: string, width: number) => Math.ceil(width / Math.max(charactersOf(text).length, 1));
 
 function substring(text: string, start: number, end: number): string {
@@ -260,7 +267,7 @@ function substring(text: string, start: number, end: number): string {
   return characters.slice(Math.min(from, to), Math.max(from, to)).join('');
 }
 
-/** Black on white and white on black, as opaque as that is; another colour on everything else. */
+/** Returns white for black and black for white, with the same opacity. For all other colours it returns `other`. */
 function contrast(color: string, other: string): string {
   const [, digits, opacity = ''] = /^#(fff|000|f{6}|0{6})(..)?$/i.exec(color) ?? [];
   return digits ? `#${digits.replace(/./g, digits.startsWith('0') ? 'f' : '0')}${opacity}` : other;

@@ -1,4 +1,4 @@
-/** What markup shows of the day, the weather, the picture's colours and the user. */
+/** The placeholders that all markup can use: day, weather, the photo's colours, and the user. */
 import type { FontRecord } from '@/api/fonts';
 import { plainFileName } from '@/platform/fileNames';
 import { owner } from '@/services/Config';
@@ -9,18 +9,18 @@ import { entryOf } from '../plainRecords';
 import { textOfValue } from './encoding';
 import { fillPlaceholders } from './placeholders';
 
-/** The day in the forms that templates ask for. An editor takes it once, when its canvas opens. */
+/** The day in all formats that templates use. An editor determines it once, when its canvas opens. */
 export interface BaseData {
   /** Day of the month. */
   day?: number;
   /** "SUN" to "SAT". */
   weekDay?: string;
   weekDayFull?: string;
-  /** "星期五" and "周五". */
+  /** The weekday in two forms: "星期五" and "周五". */
   weekDayCN?: string;
   weekDayCN2?: string;
   weekDayCN2WithYearMonthDay?: string;
-  /** 2024-03-08, 2024-03, 2024年03月08日, 二零二四年三月八日, 03/08, 2024.03.08 */
+  /** The formats of `date1` to `date6`: 2024-03-08, 2024-03, 2024年03月08日, 二零二四年三月八日, 03/08, 2024.03.08 */
   date1?: string;
   date2?: string;
   date3?: string;
@@ -29,7 +29,7 @@ export interface BaseData {
   date6?: string;
   year?: number;
   lunarDate?: string;
-  /** Year, animal, month and day of the cycle, separated by blanks. */
+  /** Year, zodiac animal, month and day in the Chinese sexagenary cycle, separated by spaces. */
   lunarFullDate?: string;
   month?: string;
   monthShort?: string;
@@ -61,7 +61,7 @@ export const weatherPlaceholders = (weather?: Weather | null): Placeholders => (
   weather: weather?.cond_txt ?? '',
 });
 
-/** An absent value gives an empty text. */
+/** Returns the values of all placeholders. Missing values become empty strings. */
 export function basePlaceholders(base: BaseData, weather?: Weather | null): Placeholders {
   const { day = '', lunarFullDate = '' } = base;
   const twoDigits = day === '' ? '' : String(day).padStart(2, '0');
@@ -78,7 +78,7 @@ export function basePlaceholders(base: BaseData, weather?: Weather | null): Plac
   };
 }
 
-/** Fills these placeholders in a text; other values come back as they are. */
+/** Fills in these placeholders in a string. Values of other types are returned unchanged. */
 export function replaceBaseData(value: unknown, placeholders: Placeholders): unknown {
   if (typeof value !== 'string') return value;
   return fillPlaceholders(value, (name) => {
@@ -87,7 +87,7 @@ export function replaceBaseData(value: unknown, placeholders: Placeholders): unk
   });
 }
 
-/** A key of the built-in fonts, or a font that was loaded. Nothing is the default font. */
+/** The key of a font that is bundled with the app, or a loaded font. Undefined means the default font. */
 export type FontValue = string | FontRecord | undefined;
 
 export function fontPlaceholders(key: string, value: FontValue): Placeholders {

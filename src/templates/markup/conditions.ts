@@ -1,12 +1,12 @@
 /**
- * Parts of markup that are there for one system, or on a condition. This works on text, before it is
- * read as a tree: a part may hold an opening tag whose closing tag stands in another one.
+ * Processes the parts of markup that depend on the operating system or on a condition. This happens before the markup
+ * is parsed, because such a part may contain an opening tag whose closing tag is in another part.
  */
 import { system } from '@/platform/system';
 
 import { closingBrace } from './placeholders';
 
-/** Keeps the contents of blocks for this system. Those for the other one go. */
+/** Keeps the contents of blocks for this operating system, and removes blocks for the other one. */
 export function choosePlatform(text: string): string {
   let chosen = '';
   let done = 0;
@@ -20,7 +20,9 @@ export function choosePlatform(text: string): string {
   return chosen + text.slice(done);
 }
 
-/** The outer blocks first: `display2` stands in `display`, and `display3` in that. */
+/**
+ * The tags for conditions, from the outside in: `display2` can be nested in `display`, and `display3` in `display2`.
+ */
 const blocks = ['display', 'display2', 'display3'].map((tag) => ({
   opening: new RegExp(`<${tag} [^<>]*?if="([^"]*)">`, 'g'),
   closing: `</${tag}>`,
@@ -28,7 +30,10 @@ const blocks = ['display', 'display2', 'display3'].map((tag) => ({
 
 export const hasConditions = (text: string) => text.includes('<display ');
 
-/** Conditions that only an open editor can tell. Everywhere else they aren't met. */
+/**
+ * Conditions that only an open editor can evaluate. Their contents are put into `hint` tags, which the editor shows or
+ * hides.
+ */
 const hints: Record<string, string | undefined> = { isSelected: '<hint>', isUnfinished: '<hint always="true">' };
 
 export function display(text: string, isMet: (condition: string) => boolean): string {

@@ -1,6 +1,6 @@
 /**
- * Inline styles as React Native's. Templates come from other people too, so only what is listed here
- * is taken over.
+ * Converts inline CSS styles into React Native styles. Templates can come from other users, so only the properties in
+ * this list are accepted.
  */
 import type { ImageStyle, TextStyle, ViewStyle } from 'react-native';
 
@@ -26,7 +26,7 @@ const oneOf =
   (value) =>
     words.includes(value) ? value : undefined;
 
-/** "rotate(5deg) scale(1.2)" */
+/** Parses the value of `transform`, such as "rotate(5deg) scale(1.2)". */
 const turns: Reader = (value) =>
   [...value.matchAll(/(rotate)\((-?(?:\d*\.)?\d+)deg\)|(scale)\(((?:\d*\.)?\d+)\)/g)].map(
     ([, rotate, angle, , scale]) => (rotate ? { rotate: `${Number(angle)}deg` } : { scale: Number(scale) }),
@@ -48,7 +48,7 @@ const readers = new Map<string, Reader>(
     ),
     ...each(length, ['marginHorizontal', 'marginVertical', 'paddingHorizontal', 'paddingVertical']),
     ...each(number, ['borderWidth', ...sides.map((side) => `border${side}Width`)]),
-    // Of several only the first one counts.
+    // If there are several values, only the first one is used.
     borderRadius: (value) => number(value.split(/\s/)[0]),
     ...each(
       number,
@@ -79,13 +79,19 @@ const readers = new Map<string, Reader>(
   }),
 );
 
-/** One to four values, as CSS has them: all sides; upright and across; top, across, bottom; each. */
+/**
+ * Parses the one to four values of `margin` or `padding` as CSS does: all sides; vertical and horizontal; top,
+ * horizontal and bottom; or top, right, bottom and left.
+ */
 function readSides(name: string, value: string): Record<string, unknown> {
   const [top, right = top, bottom = top, left = right] = value.split(/\s+/).map(length);
   return Object.fromEntries([top, right, bottom, left].map((side, at) => [`${name}${sides[at]}`, side]));
 }
 
-/** "1px solid #ccc", in any order. A number alone says how far a `shadow` reaches. */
+/**
+ * Parses a border such as "1px solid #ccc", in any order. A single number isn't a border: the tag `shadow` uses it for
+ * the size of the shadow.
+ */
 function readBorder(name: string, value: string): Record<string, unknown> {
   const [line] = /\b(solid|dashed|dotted)\b/.exec(value) ?? [];
   const [width = ''] = /(^|\s)(?:\d*\.)?\d+(px)?(?=\s|$)/.exec(value) ?? [];
@@ -94,7 +100,7 @@ function readBorder(name: string, value: string): Record<string, unknown> {
   return { [`${name}Width`]: number(width.trim()), [`${name}Color`]: shade || undefined, borderStyle: line };
 }
 
-/** In pages of the web these stand for several declarations, of which markup has one. */
+/** CSS shorthands that stand for several properties, of which markup supports only one. */
 const shorter = new Map([
   ['background', 'backgroundColor'],
   ['textDecoration', 'textDecorationLine'],
@@ -114,15 +120,15 @@ export function parseCssStyle(text = ''): MarkupStyle {
     else declared[name] = readers.get(name)?.(value);
   }
   const { shadowOffsetWidth: width = 0, shadowOffsetHeight: height = 0, ...style } = declared;
-  // Without an offset iPhones draw no shadow.
+  // iOS draws no text shadow if its offset is missing.
   if (style.textShadowRadius) style.textShadowOffset = { width: 0, height: 0 };
   const given = Object.entries(style).filter(([, value]) => value !== undefined);
   return { ...Object.fromEntries(given), ...((width || height) && { shadowOffset: { width, height } }) } as MarkupStyle;
 }
 
 /**
- * The same record of somebody else's style. Colours, fonts and the like name no place; what does would be fetched by
- * a browser.
+ * Returns a copy of a style from another user without any strings that may contain a URL, which a browser would
+ * request. Valid colours, fonts and the like don't contain these characters.
  */
 export const withoutAddresses = <Style>(style: Style): Style =>
   style &&
@@ -145,7 +151,7 @@ const textNames = [
   'textShadowOffset',
 ];
 
-/** What a box hands on to the texts in it, and what is its own. */
+/** Separates a style into the properties that the texts in a box inherit, and those of the box itself. */
 export function splitStyle(style: MarkupStyle): { text: TextStyle; box: ViewStyle } {
   const [text, box] = [true, false].map((isText) =>
     Object.fromEntries(Object.entries(style).filter(([name]) => textNames.includes(name) === isText)),

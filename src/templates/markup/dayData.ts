@@ -1,4 +1,4 @@
-/** A day in the forms that templates ask for. */
+/** Converts a date into all formats that templates use. */
 import dayjs from 'dayjs';
 
 import { LunarCalendar } from '@/templates/calendar/LunarCalendar';
@@ -7,10 +7,10 @@ import type { BaseData } from './baseData';
 
 const digits = '零一二三四五六七八九';
 
-/** 2024: 二零二四. */
+/** Writes a number digit by digit: 2024 becomes 二零二四. */
 const digitByDigit = (number: number) => String(number).replace(/\d/g, (digit) => digits[Number(digit)]);
 
-/** Up to 99: 28 is 二十八, and 10 is 十. */
+/** Writes a number up to 99 in words: 28 becomes 二十八, and 10 becomes 十. */
 function counted(number: number): string {
   const [tens, ones] = [Math.floor(number / 10), number % 10];
   return (tens > 1 ? digits[tens] : '') + (tens > 0 ? '十' : '') + (ones > 0 ? digits[ones] : '');

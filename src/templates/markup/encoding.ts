@@ -1,6 +1,6 @@
-/** How values are written into markup, so that each stays one value where it lands. */
+/** Functions that encode values for insertion into markup, so that a value can't change the markup around it. */
 
-/** Writes a value after the text that stands before it. */
+/** Encodes a value. `before` is the text in front of the value. */
 export type Place = (value: unknown, before: string) => string;
 
 export function textOfValue(value: unknown): string {
@@ -8,10 +8,13 @@ export function textOfValue(value: unknown): string {
   return value === undefined || value === null ? '' : String(value);
 }
 
-/** In a style a semicolon would begin a new declaration. */
+/** Removes semicolons, which would begin a new declaration in a style. */
 export const inStyle: Place = (value) => textOfValue(value).replaceAll(';', '');
 
-/** In JSON a value stands in quotes, or bare where a number belongs; there an empty one counts as 0. */
+/**
+ * Encodes a value for JSON. Between quotation marks it becomes part of the string, elsewhere a number, a boolean or a
+ * string of its own. Elsewhere, an empty value becomes 0.
+ */
 export const inJson: Place = (value, before) => {
   const text = textOfValue(value);
   const quotes = (before.match(/\\.|"/g) ?? []).filter((mark) => mark === '"').length;
@@ -21,7 +24,7 @@ export const inJson: Place = (value, before) => {
   return Number.isFinite(number) ? String(number) : JSON.stringify(text);
 };
 
-/** Phones take line heights in whole points; a word such as "normal" is left out. */
+/** Truncates line heights to whole points, which phones require, and removes keywords such as "normal". */
 export function wholeLineHeights(style: string): string {
   return style.replace(/line-height:([^;]*)(;|$)/g, (_, height: string, end: string) =>
     /^\s*-?\d+(\.\d+)?\s*$/.test(height) ? `line-height:${Math.trunc(Number(height))}${end}` : '',

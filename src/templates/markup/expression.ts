@@ -1,22 +1,22 @@
 /**
- * The expressions of markup: arithmetic, comparison, "and" and "not" over fields. They come from
- * templates of other people, so they are read here and never run as script.
+ * Evaluates the expressions in markup: arithmetic, comparison, "and" and "not" with the values of data entries.
+ * Templates can come from other users, so this parser replaces JavaScript's `eval`.
  */
 import { closingBrace, deepest } from './placeholders';
 
 interface ExpressionScope {
-  /** A field by its name, or `name[0]` for a piece of it. */
+  /** Returns the value of a data entry, or `name[0]` for a part of a split one. */
   field(name: string): unknown;
-  /** The value of a placeholder in the expression. */
+  /** Returns the value of a placeholder in the expression. */
   placeholder(inside: string): unknown;
 }
 
 const noScope: ExpressionScope = { field: () => undefined, placeholder: () => undefined };
 
-/** A number, a text in quotes, a name with its pieces, or a sign. */
+/** Matches a number, a string in quotation marks, a name with an optional index, or an operator. */
 const tokens = /\s*(?:(\d+(?:\.\d*)?)|'([^']*)'|([^\s\d'(){}=&!*/+-][^\s'(){}=&!*/+-]*)|(&&|==|[-+*/!(){]))/y;
 
-/** A field that is empty counts as 0. */
+/** Converts a value to a number. Undefined becomes 0. */
 const toNumber = (value: unknown) => (value === undefined ? 0 : Number(value));
 
 function isEqual(one: unknown, other: unknown): boolean {
@@ -84,7 +84,7 @@ export function myEval(expression: string, scope = noScope): unknown {
     return sign ? toNumber(value) * (sign === '-' ? -1 : 1) : value;
   }
 
-  /** Undefined where there should be one and isn't. */
+  /** Parses an operand. Returns undefined if it is missing. */
   function operand(): unknown {
     const token = next();
     if (!token) return undefined;

@@ -1,4 +1,7 @@
-/** What a component is drawn from: its values, those around it, and the rules of its data entries. */
+/**
+ * Prepares the values from which a component is rendered: its own ones, those of its surroundings, and the formatting
+ * rules of its data entries.
+ */
 import type { DataField, TemplatePicture } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import { Sentence } from '@/models/Sentence';
@@ -9,9 +12,9 @@ import { toTraditional } from '@/services/traditionalChinese';
 export type Fields = Record<string, DataField>;
 
 export interface ComponentValues {
-  /** Asks for traditional characters. */
+  /** Whether text is converted to traditional characters. */
   isTraditionalChinese?: boolean;
-  /** By data entry: the pieces of those that are split. */
+  /** The parts of split texts, by data entry. */
   array?: Record<string, string[]>;
   [field: string]: any;
 }
@@ -23,7 +26,7 @@ export interface Surroundings {
   sentence?: SentenceRecord | null;
 }
 
-/** The component's own values with those around it. */
+/** Returns the component's own values together with the current sentence, photo, place and signature. */
 export const valuesInUse = (values: ComponentValues, around: Surroundings): ComponentValues => ({
   ...values,
   ...inUse(around),
@@ -31,7 +34,7 @@ export const valuesInUse = (values: ComponentValues, around: Surroundings): Comp
   ...markOf(around),
 });
 
-/** The sentence and the picture that the editor works with go before the component's own. */
+/** The sentence and photo that are open in the editor take precedence over the component's own. */
 function inUse({ sentence, image }: Surroundings): ComponentValues {
   return {
     ...(sentence && {
@@ -65,7 +68,7 @@ function markOf({ watermark }: Surroundings): ComponentValues {
   };
 }
 
-/** The user's QR code and logo are entries of every component. */
+/** Adds the user's QR code and logo, which the markup of every component can show. */
 export function addUserPictures(fields: Fields) {
   if (User.qr && !fields.userQR?.default) fields.userQR = { default: User.qr, type: 'image' };
   if (User.logo && !fields.userLogo?.default) fields.userLogo = { default: User.logo, type: 'image' };
@@ -73,7 +76,7 @@ export function addUserPictures(fields: Fields) {
 
 const numberAtStart = (value: unknown, read: (text: string) => number) => read(String(value)) || 0;
 
-/** A value as its entry has it drawn. */
+/** Formats a value according to the rules of its data entry. */
 export function applyRules(value: unknown, field: DataField, isTraditional?: boolean): unknown {
   if (field.type === 'int') return numberAtStart(value, parseInt);
   if (field.type === 'float') return numberAtStart(value, parseFloat);

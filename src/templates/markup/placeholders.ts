@@ -1,17 +1,17 @@
 /**
- * Placeholders: a name in braces, or a function whose arguments may hold placeholders again. Braces
- * that are neither, as in JSON, stay as they are.
+ * Matches the beginning of a placeholder: a name in braces, or a function in braces whose arguments may contain further
+ * placeholders. All other braces, such as those of JSON, stay unchanged.
  */
 const opening = /\{(?:(?:compute|getFontSize|substring|contrast)\(|component\.[^{}]*\}|[^\s{}]+\})/g;
 
 /**
- * In a stranger's template anything may stand in itself a thousand times. No more than so many levels are read, and no
- * more than so many characters filled in.
+ * Limits for markup from other users, whose elements and placeholders may be nested thousands of levels deep: the
+ * number of levels that are processed, and the number of characters that are filled in.
  */
 export const deepest = 50;
 const longest = 20_000;
 
-/** Where the brace that opens at `start` is closed, or -1. */
+/** Returns the position of the brace that closes the one at `start`, or -1 if there is none. */
 export function closingBrace(text: string, start: number): number {
   let depth = 0;
   for (let at = start; at < text.length && depth <= deepest; at++) {
@@ -22,8 +22,8 @@ export function closingBrace(text: string, start: number): number {
 }
 
 /**
- * Puts in what `replace` gives for the inside of each placeholder; undefined leaves it in place. What
- * was put in is not looked at again.
+ * Replaces each placeholder in a string with the result of `replace`, which is called with the text between the braces.
+ * If the result is undefined, the placeholder stays. Inserted values aren't searched for further placeholders.
  */
 export function fillPlaceholders(
   text: string,

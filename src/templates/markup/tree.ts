@@ -1,4 +1,4 @@
-/** Markup text as a tree, and back. */
+/** Parses markup into a tree, and converts trees back to markup. */
 import { Parser } from 'htmlparser2';
 
 import { longestMarkup } from '../textLimit';
@@ -10,7 +10,7 @@ export interface MarkupElement {
   children: MarkupNode[];
 }
 
-/** A text stands for itself: "<" in it is a character. */
+/** A string is plain text: the character "<" in it doesn't begin a tag. */
 export type MarkupNode = MarkupElement | string;
 
 export function parseMarkup(text: string): MarkupNode[] {
@@ -23,7 +23,7 @@ export function parseMarkup(text: string): MarkupNode[] {
         const element = { tag, attributes, children: [] };
         const isWithin = open.length <= deepest;
         if (isWithin) around.children.push(element);
-        // What lies deeper is its contents.
+        // Elements beyond the maximum depth are dropped, and their contents are added to the element around them.
         open.push(isWithin ? element : around);
       },
       onclosetag: () => void open.pop(),
@@ -42,7 +42,7 @@ export function parseMarkup(text: string): MarkupNode[] {
 
 const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 
-/** The text as it stands in markup, between tags or as the value of an attribute. */
+/** Escapes a text for markup, for use between tags or as the value of an attribute. */
 export const escapeMarkup = (text: string) => text.replace(/[&<>"]/g, (character) => escapes[character]);
 
 export function writeMarkup(nodes: MarkupNode[]): string {
@@ -55,14 +55,14 @@ function writeElement({ tag, attributes, children }: MarkupElement): string {
   return tag === 'br' || tag === 'img' ? start : `${start}${writeMarkup(children)}</${tag}>`;
 }
 
-/** The text in these nodes. Every `br` is a line break. */
+/** Returns the text in these nodes. Each `br` becomes a line break. */
 export function textOf(nodes: MarkupNode[]): string {
   return nodes
     .map((node) => (typeof node === 'string' ? node : node.tag === 'br' ? '\n' : textOf(node.children)))
     .join('');
 }
 
-/** The first element of this name, as the text has them. */
+/** Returns the first element with this tag name, in document order. */
 export function findElement(nodes: MarkupNode[], tag: string): MarkupElement | undefined {
   for (const node of nodes) {
     if (typeof node === 'string') continue;
@@ -72,7 +72,7 @@ export function findElement(nodes: MarkupNode[], tag: string): MarkupElement | u
   return undefined;
 }
 
-/** All elements of this name, as the text has them. */
+/** Returns all elements with this tag name, in document order. */
 export const findElements = (nodes: MarkupNode[], tag: string): MarkupElement[] =>
   nodes.flatMap((node) =>
     typeof node === 'string' ? [] : [...(node.tag === tag ? [node] : []), ...findElements(node.children, tag)],

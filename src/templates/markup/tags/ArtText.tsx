@@ -8,7 +8,7 @@ import { textOf } from '../tree';
 
 interface Settings extends Omit<ArtTextLook, 'shadow'> {
   fontSize?: number;
-  /** Of a smaller text that belongs to a larger one. */
+  /** The scale of a small text relative to the large text that it belongs to. */
   relativeFontScale?: number;
   fontFamily?: string;
   alignment?: string;
@@ -18,12 +18,12 @@ interface Settings extends Omit<ArtTextLook, 'shadow'> {
   shadowOpacity?: number;
 }
 
-/** From one line to the next, in font sizes. */
+/** The distance between two lines, as a multiple of the font size. */
 const lineHeight = 1.2;
 
 const sides = { left: 'flex-start', center: 'center', right: 'flex-end' } as const;
 
-/** The layout of the markup leaves the room that the letters need. */
+/** The markup around the lettering already leaves enough space for the characters. */
 const noRoom = { side: 0, top: 0, bottom: 0 };
 
 function readSettings(json = ''): Settings {
@@ -34,7 +34,7 @@ function readSettings(json = ''): Settings {
   }
 }
 
-/** Decorated lettering, in lines or in columns. */
+/** Renders decorated lettering, in lines or in vertical columns. */
 export function ArtText({ attributes, nodes }: TagProps) {
   const settings = readSettings(attributes.json);
   const { fontSize: fullSize = 20, relativeFontScale = 1, fontFamily, alignment = 'center' } = settings;

@@ -14,7 +14,7 @@ import { ArtText } from './ArtText';
 
 export const Box = ({ style, children }: TagProps) => <View style={splitStyle(style).box}>{children}</View>;
 
-/** Undefined for an attribute that doesn't begin with a number. */
+/** Parses the number at the beginning of an attribute. Returns undefined if there is none. */
 const numberOf = (text = '') => (/^-?[\d.]/.test(text) ? parseFloat(text) : undefined);
 
 function Picture({ attributes, style }: TagProps) {
@@ -67,11 +67,12 @@ export const standardTags: Tags = {
   yinzhang: Seal,
 };
 
-/** A seal: a few characters on a tinted stone, 100 by 100. */
+/** A seal of 100 by 100 units: a few characters on a coloured stone. */
 function Seal({ attributes }: TagProps) {
   const shapeIndex = Number(attributes.index) || 0;
   const {
-    // Other versions may have theirs where this one gets no pictures from.
+    // This is empty if another version of the app stored a picture from a server that isn't allowed here. The stone is
+    // then chosen by its index.
     'background-image': stone = '',
     'tint-color': tintColor,
     'font-family': font = '',
