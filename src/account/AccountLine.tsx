@@ -3,7 +3,10 @@ import { StyleSheet, TextInput } from 'react-native';
 import { Colors } from '@/theme/Colors';
 import { groupMobile } from '@/widgets/form/mobileNumber';
 
-/** Says whose password is being set. As a field it tells that to password managers too. */
+/**
+ * Shows the mobile number of the account whose password is being set. It is a read-only text field, because password
+ * managers then recognise it as the user name.
+ */
 export function AccountLine({ mobile }: { mobile: string }) {
   return (
     <TextInput

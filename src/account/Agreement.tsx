@@ -14,7 +14,7 @@ interface Props {
 
 export const askToAgree = () => formToast('请阅读并勾选同意用户协议和隐私政策');
 
-/** Whoever signs in for the first time accepts both texts here. */
+/** The checkbox with which users accept the terms of use and the privacy policy before they sign in. */
 export function Agreement({ isAgreed, onChange }: Props) {
   const navigator = useNavigator();
   const read = (page: keyof typeof legalPages) => navigator.push('webview', { url: legalPages[page] });

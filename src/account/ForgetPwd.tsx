@@ -17,7 +17,7 @@ import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 
 interface Props {
-  /** The number as it stands on the sign-in form. */
+  /** The mobile number that the user entered in the sign-in form. */
   typed?: string;
 }
 
@@ -27,7 +27,9 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Whoever forgot the password proves the mobile number first. */
+/**
+ * The first step to reset a forgotten password: the user confirms the mobile number with a code from a text message.
+ */
 export default function ForgetPwd({ typed = '' }: Props) {
   const navigator = useNavigator();
   const codeField = useRef<FieldHandle>(null);
@@ -57,7 +59,7 @@ export default function ForgetPwd({ typed = '' }: Props) {
             url={API.resetpwdSendVerify}
             mobile={mobile}
             send={send}
-            // A countdown says it too.
+            // If the response contains a waiting time, the countdown already shows that the code was sent.
             onSent={(timeCheck) => timeCheck || formToast('验证码已发送')}
             value={code}
             onChangeText={setCode}

@@ -15,7 +15,7 @@ import { useSend } from '@/widgets/form/useSend';
 import { AccountLine } from './AccountLine';
 
 interface Props {
-  /** 11 digits, with the code that proved them. */
+  /** The 11-digit mobile number, and the code that confirmed it. */
   mobile: string;
   code: string;
 }
@@ -26,7 +26,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Sets the new password. The user then signs in with it. */
+/** The second step to reset a forgotten password: the user sets a new password, and then signs in with it. */
 export default function ForgetPwd2({ mobile, code }: Props) {
   const navigator = useNavigator();
   const { send, isSending } = useSend();
@@ -40,7 +40,8 @@ export default function ForgetPwd2({ mobile, code }: Props) {
     send(async () => {
       const data = { mobile, code, password: typed.txtPassword.trim() };
       await ask(API.resetpwd, data).catch(async (failure) => {
-        // It may be set already, and the answer was lost.
+        // If the response was lost, the password may have been changed already. Signing in with the new password shows
+        // whether it was.
         const isSet = await ask(API.login, { mobile, password: data.password }).then(Boolean, () => false);
         if (!isSet) throw failure;
       });

@@ -27,7 +27,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Signs in by mobile number and password. */
+/** The screen to sign in with a mobile number and password. */
 export default function Login({ from }: Props) {
   const navigator = useNavigator();
   const passwordField = useRef<FieldHandle>(null);
@@ -43,7 +43,7 @@ export default function Login({ from }: Props) {
   }
 
   function showForgetPwd() {
-    // Back from there with a new password, nobody wants to delete the wrong one.
+    // Clears the wrong password, so that the field is empty when the user returns with a new one.
     setPassword('');
     navigator.push('forgetPwd', { typed: mobile });
   }

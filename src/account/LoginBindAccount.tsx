@@ -20,7 +20,7 @@ import { useSend } from '@/widgets/form/useSend';
 import { handleResponse } from './signIn';
 
 interface Props {
-  /** An account at another company that opens none here yet. */
+  /** The user's profile at another company, such as WeChat, which isn't linked to an account of the app yet. */
   profile: ThirdPartyProfile;
   from?: string;
 }
@@ -31,11 +31,14 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Binds a mobile number to an outside account: that of an account here, or of a new one. */
+/**
+ * Links an account at another company to a mobile number. If the number has no account in the app, a new one is
+ * created.
+ */
 export default function LoginBindAccount({ profile, from }: Props) {
   const codeField = useRef<FieldHandle>(null);
   const { send, isSending } = useSend(codeField);
-  // Some servers don't tell the name.
+  // Some servers don't return the user's name at the other company.
   const [username, setUsername] = useState<string>(profile.username ?? '');
   const [mobile, setMobile] = useState('');
   const [code, setCode] = useState('');

@@ -17,12 +17,12 @@ import { useSend } from '@/widgets/form/useSend';
 import { handleResponse } from './signIn';
 
 interface Props {
-  /** As the user typed it, with its blanks. A code was sent there. */
+  /** The mobile number to which the code was sent, with the spaces that the user typed. */
   mobile: string;
   from?: string;
-  /** Seconds until the next code may be asked for. */
+  /** Seconds until another code can be requested. */
   wait?: number;
-  /** No new code was sent: the one that somebody asked for a moment ago is good. */
+  /** Whether no new code was sent, because the code that the user requested shortly before is still valid. */
   isEarlier?: boolean;
 }
 
@@ -32,7 +32,10 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Takes the code that was sent: it signs in, or begins a new account. */
+/**
+ * The screen on which the user enters the code from a text message. The code signs the user in or, if the number has no
+ * account, starts the registration.
+ */
 export default function LoginSMS({ mobile, from, wait = 60, isEarlier }: Props) {
   const navigator = useNavigator();
   const codeField = useRef<FieldHandle>(null);

@@ -18,7 +18,7 @@ import { Agreement, askToAgree } from './Agreement';
 import { ShareLogin } from './ShareLogin';
 
 interface Props {
-  /** Where the app asked for the sign-in; every screen of the way hands it on. */
+  /** Identifies the screen that required the sign-in. All screens of the sign-in pass this value on. */
   from?: string;
 }
 
@@ -28,14 +28,16 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Where everybody who has to sign in first arrives. */
+/**
+ * The first screen of the sign-in. It opens when a user who isn't signed in does something that requires an account.
+ */
 export default function PreLogin({ from }: Props) {
   const navigator = useNavigator();
   const { send, isSending } = useSend();
   const [isAgreed, setAgreed] = useState(false);
   const isEntrance = from === 'index-pro';
 
-  /** In the pro edition this screen stands in the place of the home page until somebody has signed in. */
+  /** In the professional edition, this screen replaces the home page until a user has signed in. */
   useAppEvent('user-login', () => {
     if (!isEntrance) return;
     navigator.replace('homePagePro');
@@ -50,7 +52,7 @@ export default function PreLogin({ from }: Props) {
   return (
     <BasePage navBarHidden isLoading={isSending}>
       <View style={styles.page}>
-        {/* In a page that was zoomed, the ways to sign in need all the room. */}
+        {/* If the user has zoomed in the browser, the sign-in buttons need all the space. */}
         {Screen.height > 450 && (
           <>
             <Image source={logo} style={styles.logo} />
@@ -95,7 +97,7 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.goldenYellow,
   },
   buttonText: { fontSize: 18, color: Colors.lightBlack },
-  /** Where other screens have their way back. */
+  /** The close button is at the position where other screens have their back button. */
   close: {
     position: 'absolute',
     left: 2,

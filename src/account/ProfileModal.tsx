@@ -18,7 +18,7 @@ import { type Sex, SexChoice } from './SexChoice';
 import { handleResponse } from './signIn';
 
 interface Props {
-  /** Not signed in yet: going back leaves everything as it was. */
+  /** The user's record. The user isn't signed in yet, so going back changes nothing. */
   user: LoginRecord;
   from?: string;
 }
@@ -29,13 +29,13 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Somebody without a name and picture of their own chooses them here, and is signed in then. */
+/** A screen for users who still have a default name or avatar. They are signed in after they have chosen their own. */
 export default function ProfileModal({ user, from }: Props) {
   const { send, isSending } = useSend();
   const [typedName, setName] = useState('');
   const [sex, setSex] = useState<Sex | ''>('');
   const [avatar, setAvatar] = useState('');
-  // The picture that everybody begins with is none.
+  // The default avatar doesn't count as a picture of the user's own.
   const ownAvatar = user.avatar.includes('user-default-avatar.png') ? '' : user.avatar;
 
   const ask = (url: string, data: object) =>
@@ -59,7 +59,7 @@ export default function ProfileModal({ user, from }: Props) {
     if (!avatar && !ownAvatar) return formToast('请设置头像');
     send(async () => {
       if (avatar) await ask(API.changeAvatar, { base64Str: avatar });
-      // Servers may keep the record as it comes.
+      // Some servers replace the whole profile. So the request includes the fields that don't change.
       const { location, birthday, introduction } = (await ask(API.profile, {})).user;
       const profile = { username, sex: sex || user.sex, location, birthday, introduction };
       await handleResponse(await ask(API.profileSave, profile), from);

@@ -31,7 +31,10 @@ declare module '@/services/navigation/routes' {
 
 const secondsUntil = (time: number) => Math.ceil((time - elapsed()) / 1000);
 
-/** Signs in by mobile number: with a code, which also makes new accounts, or with the password. */
+/**
+ * The screen to sign in with a mobile number, and either a code from a text message or a password. A code can also
+ * create a new account.
+ */
 export default function Register({ from }: Props) {
   const navigator = useNavigator();
   const mobileField = useRef<FieldHandle>(null);
@@ -40,7 +43,7 @@ export default function Register({ from }: Props) {
   const [isBySms, setBySms] = useState(true);
   const [typedMobile, setMobile] = useState('');
   const [password, setPassword] = useState('');
-  /** The last code, and when the next one may be asked for. */
+  /** The mobile number to which the last code was sent, and when another code can be requested. */
   const sent = useRef({ mobile: '', nextAt: 0, isEarlier: false });
 
   function changeWay() {
@@ -50,7 +53,7 @@ export default function Register({ from }: Props) {
   }
 
   function showForgetPwd() {
-    // Back from there with a new password, nobody wants to delete the wrong one.
+    // Clears the wrong password, so that the field is empty when the user returns with a new one.
     setPassword('');
     navigator.push('forgetPwd', { typed: typedMobile });
   }
@@ -64,12 +67,13 @@ export default function Register({ from }: Props) {
   }
 
   function sendCode(mobile: string) {
-    // Somebody who comes back still holds a code that is good, and would get no other one yet.
+    // The last code is still valid, and another one can't be requested yet. So the user can enter the last one.
     if (sent.current.mobile === mobile && secondsUntil(sent.current.nextAt) > 0) return showCodeScreen();
     send(async () => {
       let isEarlier = false;
       const answer = await requestCode(API.sendVerify, mobile).catch((failure) => {
-        // Too early for another code, so one has arrived: only the answer was lost, or another phone asked for it.
+        // The server refuses to send another code so soon, so a code has been sent. Either the response was lost, or
+        // the user requested the code on another device.
         isEarlier = Boolean(failure?.timeCheck);
         if (isEarlier) return failure;
         throw failure;

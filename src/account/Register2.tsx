@@ -20,9 +20,9 @@ import { avatarAddress, RegisterAvatarPicker } from './RegisterAvatarPicker';
 import { beginSignUp } from './signIn';
 
 interface Props {
-  /** 11 digits. */
+  /** The 11-digit mobile number. */
   mobile: string;
-  /** Checked already; the server wants to see it again. */
+  /** The code from the text message. The server has already checked it, but requires it again for the registration. */
   code: string;
   from?: string;
 }
@@ -33,7 +33,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Makes the account for a mobile number that has none. */
+/** The screen to create an account for a new mobile number. */
 export default function Register2({ mobile, code, from }: Props) {
   const { send, isSending } = useSend();
   const [typedName, setName] = useState('');

@@ -30,12 +30,12 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The first of two steps that complete a new account. They are gone through once, so no way leads back. */
+/** The first of two steps that complete a new account. Each step can be saved only once, so the user can't go back. */
 export default function Register3({ from }: Props) {
   const navigator = useNavigator();
   const { send, isSending } = useSend();
   const [sex, setSex] = useState<Sex | ''>('');
-  /** "1995-02-28" */
+  /** The date of birth in the format "1995-02-28". */
   const [birthday, setBirthday] = useState('');
   const [inviteCode, setInviteCode] = useState('');
   useBack(() => true);

@@ -23,7 +23,7 @@ import { finishSignUp } from './signIn';
 import { StepMark } from './StepMark';
 import { TagItem } from './TagItem';
 
-/** A category of works. */
+/** A category of works that the user can be interested in. */
 interface Tag {
   name: string;
   display_name: string;
@@ -51,8 +51,8 @@ async function loadTags(): Promise<{ tags: Tag[]; interests: Tag[] }> {
 }
 
 /**
- * Asks which works interest the user: as the last step of a new account, or later, when `from` is
- * "index" or "settings".
+ * Asks the user which categories of works are interesting. This is the last step of the registration. If `from` is
+ * "index" or "settings", an existing user changes the choice.
  */
 export default function Register4({ from }: Props) {
   const close = useClose();
@@ -63,7 +63,7 @@ export default function Register4({ from }: Props) {
   const chosen = changed ?? interests;
   const [page, setPage] = useState(0);
   const isSignUp = from !== 'index' && from !== 'settings';
-  // A new account's last step can't be left by the back key.
+  // Disables the back button during the registration, because this step has to be completed or skipped.
   useBack(() => isSignUp);
 
   const toggle = (tag: Tag) =>

@@ -10,15 +10,15 @@ import { formToast } from '@/widgets/form/notices';
 import { avatarContent } from '@/widgets/uploadAvatar';
 
 interface Props {
-  /** The address of the picture; empty until there is one. */
+  /** The URL of the chosen avatar, or an empty string. */
   uri: string;
-  /** Gets the chosen picture as Base64. */
+  /** Called with the chosen picture as Base64. */
   setAvatar: (avatar: string) => void;
 }
 
 export const avatarAddress = (avatar: string) => avatar && `data:image/jpeg;base64,${avatar}`;
 
-/** The round button that holds the new person's picture. */
+/** The round button with which new users choose their avatar. */
 export function RegisterAvatarPicker({ uri, setAvatar }: Props) {
   const navigator = useNavigator();
   const take = (picture: PictureReference) =>

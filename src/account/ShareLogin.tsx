@@ -27,11 +27,13 @@ type Company = ThirdPartyProfile['openid_type'];
 interface Props {
   isAgreed: boolean;
   from?: string;
-  /** Of the screen, which shows that something is on its way. */
+  /** The function that `useSend` returns to the screen, which shows a loading indicator during requests. */
   send: ReturnType<typeof useSend>['send'];
 }
 
-/** Asks the server who has this account; meanwhile the screen takes no taps. */
+/**
+ * Requests the user to whom an account at another company belongs. An overlay blocks taps until the response arrives.
+ */
 async function findUser(profile: ThirdPartyProfile) {
   Siblings.show(<ActivityIndicator size="large" color={Colors.grey} />, { backgroundColor: 'transparent' });
   try {
@@ -41,7 +43,7 @@ async function findUser(profile: ThirdPartyProfile) {
   }
 }
 
-/** Signs in with an account at another company. */
+/** The buttons to sign in with an account at another company, such as WeChat, QQ or Apple. */
 export function ShareLogin({ isAgreed, from, send }: Props) {
   const navigator = useNavigator();
   const missing = useMissingApps();

@@ -38,7 +38,7 @@ const open = (form: ReactElement) => renderScreen(form, navigation);
 const pass = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 
 async function submit(placeholder: string, text: string) {
-  // Fields take typing once the screen has come to rest.
+  // Text fields only become editable shortly after the screen has opened.
   await pass(200);
   const field = screen.getByPlaceholderText(placeholder);
   fireEvent.changeText(field, text);
@@ -52,34 +52,34 @@ async function signIn(answer: object, from?: string) {
   await submit('输入验证码', ' 123456 ');
 }
 
-test('a right code signs in and leads back to where the app asked for it', async () => {
+test('a correct code signs in and returns to the screen that required it', async () => {
   await signIn({ result: 'success', user });
   expect(answers.mock.lastCall[0].data).toEqual({ mobile: '13800138000', code: '123456' });
   expect(saveToken).toHaveBeenCalledWith(user, 'login');
   expect(navigation.pop).toHaveBeenCalledWith(3);
 });
 
-test('from the user tab it leads there half a second later', async () => {
+test('a sign-in from the user tab returns there after half a second', async () => {
   await signIn({ result: 'success', user }, 'userHome');
   expect(navigation.navigate).not.toHaveBeenCalled();
   await pass(500);
   expect(navigation.navigate).toHaveBeenCalledWith('IndexUserHome', expect.objectContaining({ force: true }));
 });
 
-test('a person who has to choose a name is not signed in yet', async () => {
+test('a user who has to choose a name is not signed in yet', async () => {
   await signIn({ result: 'success', user, requireSetUsername: true });
   expect(navigation.push).toHaveBeenCalledWith('profileModal', { from: undefined, user });
   expect(saveToken).not.toHaveBeenCalled();
 });
 
-test('a new outside account is completed first, and only then the app hears of the sign-in', async () => {
+test('a new account is completed before the app is notified of the sign-in', async () => {
   await signIn({ result: 'success', user, newUser: true }, 'userHome');
   expect(navigation.push).toHaveBeenCalledWith('register3', { from: 'userHome' });
   expect(saveToken).toHaveBeenCalledWith(user);
   expect(navigation.pop).not.toHaveBeenCalled();
 });
 
-test('a number without an account goes on to make one', async () => {
+test('a mobile number without an account starts the registration', async () => {
   await signIn({ result: 'success' }, 'index-pro');
   const account = { mobile: '13800138000', code: '123456', from: 'index-pro' };
   expect(navigation.push).toHaveBeenCalledWith('register2', account);
@@ -89,7 +89,7 @@ test.each([
   ['服务器开小差了，请稍候重试', async () => ({ result: 'success' })],
   ['手机号或密码不正确', () => Promise.reject({ result: 'fail', message: '手机号或密码不正确' })],
   ['网络似乎不太给力～', () => Promise.reject(new Error('Network Error'))],
-])('a failure leaves the person signed out, on the form, and says "%s"', async (notice, answer) => {
+])('after a failure the user stays signed out on the form and sees "%s"', async (notice, answer) => {
   answers.mockImplementation(answer);
   open(<Login />);
   await submit('请输入手机号', '13800138000');
@@ -99,18 +99,18 @@ test.each([
   expect(navigation.pop).not.toHaveBeenCalled();
 });
 
-test('a second press asks the server nothing while it has not answered the first', async () => {
+test('a second tap sends no request while the first one is running', async () => {
   answers.mockReturnValue(new Promise(() => undefined));
   open(<LoginSMS mobile="138 0013 8000" />);
   for (let press = 0; press < 2; press++) await submit('输入验证码', '123456');
   expect(answers).toHaveBeenCalledTimes(1);
 });
 
-test('somebody who comes back to the number finds the way to the code just sent', async () => {
+test('a user who returns to the form can still enter the code that was just sent', async () => {
   answers.mockRejectedValueOnce(new Error('Network Error'));
   answers.mockRejectedValueOnce({ result: 'fail', timeCheck: 60 });
   open(<Register />);
-  // The code was sent, but not the answer.
+  // The code was sent, but the response was lost.
   await submit('输入手机号', '13800138000');
   for (const wait of [60, 40]) {
     await submit('输入手机号', '13800138000');
@@ -120,7 +120,7 @@ test('somebody who comes back to the number finds the way to the code just sent'
   expect(answers).toHaveBeenCalledTimes(2);
 });
 
-test('a refused further code says why, and when the next one may be asked for', async () => {
+test('shows why another code was refused and when the next one can be requested', async () => {
   answers.mockRejectedValue({ result: 'fail', message: '验证码已经发送，请稍候再试', timeCheck: 90 });
   open(<LoginSMS mobile="138 0013 8000" />);
   for (let second = 0; second < 60; second++) await pass(1000);
@@ -130,7 +130,7 @@ test('a refused further code says why, and when the next one may be asked for', 
   screen.getByText('90秒');
 });
 
-test('a code goes at once to the right number after a mistyped one, which has to wait', async () => {
+test('sends a code to a corrected number immediately, but not a second one to the same number', async () => {
   answers.mockResolvedValue({ timeCheck: 60 });
   open(<ForgetPwd />);
   await pass(200);

@@ -8,7 +8,10 @@ import { StoreActions } from '@/store/actions';
 import { AppStore } from '@/store/AppStore';
 import { Screen } from '@/theme/Screen';
 
-/** Keeps the sign-in and leads back to where the app asked for it, which `from` names. */
+/**
+ * Handles the response to a sign-in: stores the user and returns to the screen that required the sign-in, which `from`
+ * identifies.
+ */
 export async function handleResponse(answer: ThirdPartySignIn, from?: string): Promise<void> {
   const { user, requireSetUsername, newUser } = answer;
   if (!user?.token) throw answer;
@@ -27,7 +30,7 @@ export async function handleResponse(answer: ThirdPartySignIn, from?: string): P
     navigator.popBeforeLogin();
     return;
   }
-  // The tab needs a moment to take the new user in.
+  // The tab needs a moment to update after the user has changed.
   await wait(500);
   navigator.push('IndexUserHome', { login: Date.now(), force: true });
 }
@@ -37,14 +40,14 @@ export async function signInWithPassword(mobile: string, password: string, from?
   await handleResponse(await ask(API.login, data), from);
 }
 
-/** Leads a new account through the steps that complete it. */
+/** Opens the first of the steps that complete a new account. */
 export function beginSignUp(user: LoginRecord, from?: string): void {
   AppStore.dispatch(StoreActions.userActions.saveUser({ user, isLogin: true }));
   IMClient.login({ chatId: user.chatId }).catch(() => undefined);
   new Navigator().push('register3', { from });
 }
 
-/** Ends the steps of a new account: only now the app hears that somebody has signed in. */
+/** Ends the registration. Other parts of the app are only now notified that a user has signed in. */
 export function finishSignUp(from?: string): void {
   new Navigator().popBeforeLogin();
   setTimeout(() => {

@@ -1,6 +1,6 @@
 import type { Navigator } from '@/services/navigation/Navigator';
 
-/** Signs out and shows the home screen, whatever was open. */
+/** Signs the user out, closes all screens and opens the home screen. */
 export function signOut(navigator: Navigator): void {
   EventEmitter.emit('user-logout-click');
   if (User.isLogin) User.logout();

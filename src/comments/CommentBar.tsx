@@ -7,16 +7,19 @@ import type { Comments, Sent } from './useComments';
 interface Props {
   comments: Comments;
   placeholder?: string;
-  /** The screen has no navigation bar. */
+  /** Whether the screen has no navigation bar. */
   navBarHidden?: boolean;
   autoFocus?: boolean;
-  /** The list has what was sent. */
+  /** Called when the list contains the new comment. */
   onSent?: (isReply: boolean) => void;
-  /** The user has turned to something else: the bar may go. What was typed stands in the next one. */
+  /**
+   * Called when the keyboard closes, so that the parent can hide the bar. Unsent text is restored when the bar is shown
+   * again.
+   */
   onLeave?: () => void;
 }
 
-/** Where comments, and answers to them, are written. */
+/** The bar with the input field for comments and replies. */
 export function CommentBar({
   comments,
   placeholder = '请输入评论内容',
@@ -27,7 +30,7 @@ export function CommentBar({
 }: Props) {
   const { source, answered, forgetAnswered, sendText, sendPictures, isSendingPictures } = comments;
   const userId = useUserId();
-  /** Whether it has gone out. */
+  /** Returns whether the comment was sent. Also calls `onSent` once the list contains the comment. */
   function finish(sent?: Sent): boolean {
     void sent?.shown.then(() => onSent?.(sent.isReply));
     return sent !== undefined;

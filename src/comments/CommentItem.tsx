@@ -24,7 +24,7 @@ interface Props {
   actions: CommentActions;
 }
 
-/** A comment with its thread. A tap opens its page, or puts the keyboard down when it has none. */
+/** A comment with its replies. A tap opens the comment's own page or, if there is none, hides the keyboard. */
 export const CommentItem = memo(function CommentItem({ comment, actions }: Props) {
   const { user, reply, replyList = [] } = comment;
   return (
@@ -111,9 +111,9 @@ function Reply({ comment, actions }: Props) {
   );
 }
 
-/** When it was written, and what can be done with it. */
+/** The date of a comment, and the buttons to reply to it, delete it and like it. */
 function Foot({ comment, actions, hasLike }: Props & { hasLike?: boolean }) {
-  // What stands below a text that has a page of its own is deleted there.
+  // If a comment has its own page, replies to it can only be deleted there.
   const canRemove = actions.mayRemove(comment, useUserId()) && !(actions.open && comment.root_id);
   return (
     <View style={styles.foot}>

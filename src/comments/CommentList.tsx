@@ -2,7 +2,7 @@ import { CommentItem } from './CommentItem';
 import { RemarkList, type RemarkListProps } from './RemarkList';
 import type { Comments } from './useComments';
 
-/** What people say, the newest first. */
+/** A list of comments, newest first. */
 export function CommentList({ comments, ...place }: RemarkListProps & { comments: Comments }) {
   const { source, list, loader, actions } = comments;
   return (

@@ -6,7 +6,10 @@ import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 
-/** A single picture shows its shape; several are tiles, three in a row, and four stand two by two. */
+/**
+ * The pictures of a comment. A single picture keeps its aspect ratio. Several are shown as square tiles, three per row,
+ * or two per row if there are four.
+ */
 export function CommentPictures({ attachments = [] }: { attachments?: CommentPicture[] }) {
   const pictures = attachments.filter(({ type }) => type === 'image');
   if (pictures.length === 0) return null;

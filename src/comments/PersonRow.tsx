@@ -6,7 +6,7 @@ import { Touchable } from '@/kit/Touchable';
 import { Theme } from '@/theme/Theme';
 import { showUser, UserAvatar } from '@/widgets/UserAvatar';
 
-/** Somebody who likes a thing. A tap opens their page. */
+/** A user in a list of likes. A tap opens the user's profile. */
 export const PersonRow = ({ user }: { user: UserRecord }) => (
   <Touchable style={styles.row} onPress={() => showUser(user)}>
     <UserAvatar user={user} width={40} style={styles.avatar} />

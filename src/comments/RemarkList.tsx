@@ -11,21 +11,21 @@ import { RefreshableView, type RefreshableViewHandle } from '@/widgets/Refreshab
 
 export interface RemarkListProps {
   ref?: Ref<RefreshableViewHandle>;
-  /** What is around the list scrolls it, and loads more at its end. */
+  /** Whether the parent view scrolls the list and loads further pages. */
   isEmbedded?: boolean;
-  /** Told the height of all rows. */
+  /** Called with the height of the list's content, in points. */
   onHeight?: (height: number) => void;
 }
 
 interface Props<Item> extends RemarkListProps {
   list: PagedList<Item>;
   loader: PagedLoader<Item & ListItem>;
-  /** When there is nothing. */
+  /** The text that is shown if the list is empty. */
   emptyText: string;
   renderItem: (item: Item) => ReactElement;
 }
 
-/** What comments and likes have in common: a list that stands inside a page, in a sheet, or alone. */
+/** A list of comments or likes. It can be part of a page, be in a sheet, or fill a whole screen. */
 export function RemarkList<Item extends ListItem>({
   ref,
   list,
@@ -55,7 +55,7 @@ export function RemarkList<Item extends ListItem>({
   );
 }
 
-/** The bar for comments doesn't lie on the last row. */
+/** Space below the last row, in points, so that the comment bar doesn't cover the row. */
 const FOOT = 100;
 
 const styles = StyleSheet.create({

@@ -7,16 +7,16 @@ import { Theme } from '@/theme/Theme';
 import { shortCount } from '@/widgets/countText';
 
 interface Props {
-  /** What the lists hold, and how much of it there is. */
+  /** The names of the lists, and how many items each contains. */
   counts: [name: string, count?: number][];
-  /** The list in view. */
+  /** The index of the visible list. */
   segment: number;
   onChoose: (segment: number) => void;
 }
 
 const HEIGHT = 44;
 
-/** The titles of lists that stand side by side, such as comments and likes. */
+/** The tabs that switch between lists, such as comments and likes. */
 export const RemarkTitles = ({ counts, segment, onChoose }: Props) => (
   <View role="tablist" style={styles.row}>
     {counts.map(([name, count = 0], place) => {

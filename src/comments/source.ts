@@ -1,4 +1,4 @@
-/** Comments on anything: where they come from and go to. */
+/** Describes how comments on a subject, such as a work or a mood, are loaded and sent. */
 import type { CommentRecord, PlainComment, Written } from '@/api/comments';
 import type { UserRecord } from '@/api/people';
 import type { MentionRecord } from '@/models/mentionMarkup';
@@ -6,45 +6,52 @@ import type { PictureReference } from '@/models/pickedPictures';
 
 export interface NewComment {
   content: string;
-  /** The comment that this one answers, or 0. */
+  /** The id of the comment to which this one replies, or 0. */
   reply_id: number;
   mentions?: MentionRecord[];
-  /** As the user chose them, with the addresses that the service gave them. */
+  /** The pictures that the user chose, with the URLs of the uploaded files. */
   pictures?: PictureReference[];
-  /** A comment that comes again with the same one is there already. */
+  /** If the service has already stored a comment with this id, it doesn't store the comment again. */
   sendId: string;
 }
 
 /**
- * What is talked about, and the requests for its comments. Those that are rejected have told the user why,
- * unless it says otherwise.
+ * The subject of a list of comments, such as a work, and the requests for its comments. Requests that fail show their
+ * error to the user before they reject, except where noted.
  */
 export interface CommentSource {
-  /** Such as "works 7". What was typed and not sent is kept under it. */
+  /** Identifies the subject, for example "works 7". Unsent text is stored under this key. */
   subject: string;
-  /** Whose it is, where they may delete whatever is said about it. */
+  /** The id of the user who owns the subject. Owners may delete all comments on it. Undefined if they may not. */
   ownerId?: number;
-  /** People can be mentioned. */
+  /** Whether comments can mention users. */
   hasMentions?: boolean;
-  /** Comments can have pictures, which are uploaded like this. */
+  /** How pictures in comments are uploaded. If this is undefined, comments can't have pictures. */
   pictures?: { scene: string; oss: boolean };
 
-  /** The newest first, each with the beginning of its thread. A failure shows in the list. */
+  /**
+   * Loads a page of comments, newest first, each with its first replies. If the request fails, the list shows the
+   * error.
+   */
   fetch(page: number): Promise<CommentRecord[] | undefined>;
-  /** More of a thread that has a `next_reply`. */
+  /** Loads further replies to a comment whose `next_reply` is set. */
   fetchReplies?(comment: CommentRecord): Promise<Pick<CommentRecord, 'replyList' | 'next_reply'>>;
-  /** Answers the comment as it stands there now, where the server tells it. */
+  /** Sends a comment. Returns its stored record, if the response of the server contains it. */
   send(comment: NewComment): Promise<CommentRecord | undefined>;
   remove(comment: CommentRecord): Promise<unknown>;
-  /** Asked before one is deleted; it speaks of a comment when absent. */
+  /**
+   * The question that the user confirms before a comment is deleted. The default question asks about a 评论 (comment).
+   */
   question?: string;
-  /** Stands where nobody has said anything yet; it speaks of comments when absent. */
+  /** The text for an empty list. The default text says that there are no comments. */
   emptyText?: string;
-  /** What is said to a comment stands on a page of its own, which a tap opens. */
+  /**
+   * Opens the page of a comment, which shows its replies. If this is undefined, comments have no pages of their own.
+   */
   open?(comment: CommentRecord): void;
-  /** A failure is not told: the heart goes back. */
+  /** Likes a comment or removes the like. If the request fails, the user sees no error, and the like is reverted. */
   like(comment: CommentRecord, hasLiked: boolean): Promise<{ hasLiked: boolean; likes: number }>;
-  /** The user has added or deleted one: counts elsewhere are out of date. */
+  /** Called when the user has added or deleted a comment, so that other views can update the number of comments. */
   onChange?(): void;
 }
 
@@ -70,7 +77,7 @@ export function commentOf({
     content: hasOnlyPictures ? '' : plain.content?.trim(),
     user: { user_id, username: user_name, avatar },
     hasLiked: is_like,
-    // Who goes on in their own thread answers nobody.
+    // Users who continue their own thread aren't shown as replying to themselves.
     reply: answered && answered.user_id !== user_id ? { user: answered } : reply,
     replyList: replyList?.map(commentOf),
   };

@@ -1,7 +1,10 @@
-/** Comments as plain records: one that answers no other holds the thread of its replies. */
+/** Functions that change a list of comments without mutating it. Each comment contains the replies in its thread. */
 import type { CommentRecord } from '@/api/comments';
 
-/** A new comment stands first, a new reply at the end of its thread. One that had arrived before stays in its place. */
+/**
+ * Adds a new comment at the top of the list, or a new reply at the end of its thread. A comment that the list already
+ * contains isn't added again.
+ */
 export function addComment(comments: CommentRecord[], comment: CommentRecord): CommentRecord[] {
   const isThere = ({ id, replyList = [] }: CommentRecord): boolean => id === comment.id || replyList.some(isThere);
   if (comments.some(isThere)) return comments;
@@ -11,7 +14,10 @@ export function addComment(comments: CommentRecord[], comment: CommentRecord): C
   );
 }
 
-/** Puts more of a thread behind what is there. A reply of the viewer may stand there already, and stays the last. */
+/**
+ * Adds further replies to a thread, sorted by id. The thread may already contain a reply that the viewer has just
+ * written, which stays at the end.
+ */
 export function addReplies(
   comments: CommentRecord[],
   id: number,
@@ -28,7 +34,7 @@ export function addReplies(
   });
 }
 
-/** Changes some fields of a comment, wherever it stands. */
+/** Changes some fields of a comment or reply. */
 export function changeComment(comments: CommentRecord[], id: number, fields: Partial<CommentRecord>): CommentRecord[] {
   return comments.map((comment) => {
     if (comment.id === id) return { ...comment, ...fields };
@@ -39,7 +45,7 @@ export function changeComment(comments: CommentRecord[], id: number, fields: Par
   });
 }
 
-/** Takes a reply out of its thread. */
+/** Removes a reply from its thread. */
 export function removeReply(comments: CommentRecord[], id: number): CommentRecord[] {
   return comments.map((comment) =>
     comment.replyList?.some((reply) => reply.id === id)

@@ -44,7 +44,7 @@ async function open() {
   return result;
 }
 
-test('a comment that fails keeps whom it answers, for the next try', async () => {
+test('a reply that couldn’t be sent is still a reply at the next attempt', async () => {
   const comments = await open();
   act(() => comments.current.actions.reply(comment(2, { root_id: 1 })));
   expect(await act(() => comments.current.sendText(' 谢谢 ', []))).toBeUndefined();
@@ -54,13 +54,13 @@ test('a comment that fails keeps whom it answers, for the next try', async () =>
   await act(() => comments.current.sendText('谢谢', []));
   const [[first], [second]] = asks.send.mock.calls;
   expect(first).toMatchObject({ content: '谢谢', reply_id: 2, mentions: [] });
-  // By the same name the service knows the second one for the first.
+  // Both requests have the same `sendId`, by which the service recognises the second as a repetition.
   expect(second).toEqual(first);
   expect(comments.current.answered).toBeUndefined();
   expect(comments.current.list.items[0].replyList!.map(({ id }) => id)).toEqual([2, 3]);
 });
 
-test('a reply that may have arrived stays one when the form has forgotten whom it answers', async () => {
+test('a reply without a response is repeated as a reply, even if the form was reset', async () => {
   const comments = await open();
   act(() => comments.current.actions.reply(comment(2, { root_id: 1 })));
   await act(() => comments.current.sendText('明天见'));
@@ -71,7 +71,7 @@ test('a reply that may have arrived stays one when the form has forgotten whom i
   expect(other).toMatchObject({ reply_id: 0 });
 });
 
-test('a comment from a card whose answer was lost is the same one when it is typed again on the page', async () => {
+test('a comment without a response has the same `sendId` when it is typed again on another screen', async () => {
   jest.mocked(post).mockImplementation(refuse);
   await new Works({ id: 9 }).postComment('好雨').catch(() => undefined);
   const { sendId } = jest.mocked(post).mock.lastCall![0].data as { sendId: string };
@@ -91,7 +91,7 @@ test.each([
   expect(alert.mock.calls[0][0]).toBe(reason);
 });
 
-test('a like that fails is taken back, and asked for once however often it is tapped', async () => {
+test('a failed like is reverted, and repeated taps send only one request', async () => {
   const comments = await open();
   const reply = () => comments.current.list.items[0].replyList![0];
   let liking: Promise<void>;
@@ -105,7 +105,7 @@ test('a like that fails is taken back, and asked for once however often it is ta
   expect(asks.like).toHaveBeenCalledTimes(2);
 });
 
-test('pictures go out with the addresses that they got, in their order', async () => {
+test('sends pictures with the URLs of the uploaded files, in the same order', async () => {
   const comments = await open();
   const pictures = ['a.jpg', 'b.jpg'].map((uri, place) => ({ uri, width: place + 1, height: 1 }));
   await act(() => comments.current.sendPictures(pictures));
@@ -127,7 +127,7 @@ test('pictures go out with the addresses that they got, in their order', async (
   });
 });
 
-test('pictures whose comment got lost are the same comment when they are sent again, and then another one', async () => {
+test('pictures without a response are repeated as the same comment, and later sent as a new one', async () => {
   const comments = await open();
   let count = 0;
   jest.mocked(uploadMultiple).mockImplementation(async ({ items, arrived }) =>
@@ -145,7 +145,7 @@ test('pictures whose comment got lost are the same comment when they are sent ag
   expect(next).not.toEqual(lost);
 });
 
-test('a new comment brings the others that could not be loaded before', async () => {
+test('a new comment reloads the list if it couldn’t be loaded before', async () => {
   asks.fetch.mockImplementationOnce(refuse);
   asks.send.mockResolvedValue(comment(3));
   const { result } = renderHook(() => useComments(source));
@@ -154,7 +154,7 @@ test('a new comment brings the others that could not be loaded before', async ()
   expect(result.current.list.items.map(({ id }) => id)).toEqual([1]);
 });
 
-test('who would rather not send a comment again sees whether it has arrived', async () => {
+test('reloads the list if the user decides not to repeat a comment', async () => {
   globalThis.User.knowsPublications = undefined;
   const comments = await open();
   await act(() => comments.current.sendText('雪停了'));
@@ -165,7 +165,7 @@ test('who would rather not send a comment again sees whether it has arrived', as
   await waitFor(() => expect(comments.current.list.items.map(({ id }) => id)).toEqual([3, 1]));
 });
 
-test('a comment of which nothing but its arrival is told comes with the list', async () => {
+test('reloads the list if the response doesn’t contain the new comment', async () => {
   const comments = await open();
   asks.send.mockResolvedValue(undefined);
   asks.fetch.mockResolvedValue([comment(3), comment(1)]);
@@ -185,14 +185,14 @@ test('a visitor is asked to sign in before anything is sent', async () => {
   expect(uploadMultiple).not.toHaveBeenCalled();
 });
 
-test('who wrote a comment may delete it, and whose the thing is, but no visitor', async () => {
+test('a comment can be deleted by its author and by the owner of the subject, but not by visitors', async () => {
   source.ownerId = 8;
   const { mayRemove } = (await open()).current.actions;
   expect([5, 8, 7, 0].map((viewer) => mayRemove(comment(1), viewer))).toEqual([true, true, false, false]);
   expect(mayRemove(comment(1, { user: { ...user, user_id: 0 } }), 0)).toBe(false);
 });
 
-test('a comment leaves the list also when only the answer to its deletion was lost', async () => {
+test('removes a deleted comment from the list even if the response was lost', async () => {
   const comments = await open();
   asks.fetch.mockResolvedValue([]);
   alert.mockImplementationOnce((_title, _message, buttons) => buttons![1].onPress!());
@@ -200,7 +200,7 @@ test('a comment leaves the list also when only the answer to its deletion was lo
   await waitFor(() => expect(comments.current.list.items).toEqual([]));
 });
 
-test('comments of talks and moods become comments like all others', () => {
+test('converts the comments on talks and moods to the common format', () => {
   const plain: PlainComment = {
     id: 1,
     user_id: 5,

@@ -20,12 +20,18 @@ import { addComment, addReplies, changeComment, removeReply } from './threads';
 
 const LONGEST = 600;
 
-/** Pictures that are on the server, of a comment that isn't: the next try is to be the same comment. */
+/**
+ * The uploaded pictures of a comment that couldn't be sent. A retry uses the same URLs, so that the service recognises
+ * it as the same comment.
+ */
 const arrived: ArrivedFiles = new Map();
 
 type Content = Pick<NewComment, 'content' | 'mentions' | 'pictures'>;
 
-/** Words that may have arrived belong to whom they answered, though the form has forgotten it. 0: nobody. */
+/**
+ * Returns the id of the comment to which this text replied, if it was sent before without receiving a response. The
+ * form may have been reset since. Returns 0 if the text isn't such a reply.
+ */
 async function findAnswered(subject: string, content: Content): Promise<number> {
   const words = JSON.stringify({ subject, ...content });
   const lost = await findUnanswered<{ reply_id: number }>(
@@ -36,9 +42,12 @@ async function findAnswered(subject: string, content: Content): Promise<number> 
 
 const signIn = () => new Navigator().push('preLogin');
 
-/** What people do with the comments that are there. The same functions as long as the list lives. */
+/**
+ * Creates the functions that like, delete and expand the comments in a list. They stay the same while the list is
+ * mounted, so that its rows don't re-render.
+ */
 function makeActions(source: CommentSource, loader: PagedLoader<CommentRecord>) {
-  /** Comments whose like is on its way. */
+  /** The ids of comments for which a like request is running. */
   const liking = new Set<number>();
   async function remove(comment: CommentRecord) {
     await source.remove(comment);
@@ -47,7 +56,7 @@ function makeActions(source: CommentSource, loader: PagedLoader<CommentRecord>) 
     source.onChange?.();
   }
   return {
-    /** Shows before it is answered, and is taken back when it fails. */
+    /** Likes a comment or removes the like. The change is shown immediately and reverted if the request fails. */
     async like(comment: CommentRecord) {
       const { id, hasLiked = false, likes = 0 } = comment;
       if (!User.isLogin) {
@@ -67,7 +76,7 @@ function makeActions(source: CommentSource, loader: PagedLoader<CommentRecord>) 
       liking.delete(id);
     },
 
-    /** More of a long thread. A failure has been told by the request. */
+    /** Loads further replies in a long thread. If the request fails, it has already shown the error. */
     async showReplies(comment: CommentRecord) {
       const more = await source.fetchReplies?.(comment).catch(() => undefined);
       if (more) loader.edit((comments) => addReplies(comments, comment.id, more));
@@ -81,7 +90,8 @@ function makeActions(source: CommentSource, loader: PagedLoader<CommentRecord>) 
     askToRemove(comment: CommentRecord) {
       alerts.show('删除确认', source.question ?? '你确信要删除该评论吗？', [
         { text: '取消' },
-        // A failure has been told by the request. It may have gone all the same.
+        // The request has already shown the error. The list reloads, because the comment may have been deleted although
+        // the response was lost.
         { text: '确定', onPress: () => void remove(comment).catch(loader.readAgain) },
       ]);
     },
@@ -90,22 +100,22 @@ function makeActions(source: CommentSource, loader: PagedLoader<CommentRecord>) 
 
 export type CommentActions = ReturnType<typeof makeActions> & { reply: (comment: CommentRecord) => void };
 
-/** A comment that has gone out. */
+/** A comment that was sent successfully. */
 export interface Sent {
   isReply: boolean;
-  /** Settles when the list has it, or couldn't be read anew. */
+  /** Resolves when the list contains the comment, or when reloading the list has failed. */
   shown: Promise<void>;
 }
 
 /**
- * The comments on one thing, and what is being written. `CommentList` shows them, `CommentBar` takes new ones.
- * Something else needs a hook of its own: `source` is that of the first drawing. While `isShown` is false nothing
- * is asked for, and nothing kept.
+ * Loads the comments on a subject, and sends new ones. `CommentList` shows the comments, and `CommentBar` has the input
+ * field. The hook always uses the `source` of the first render, so another subject needs a new component. While
+ * `isShown` is false, the list is empty and nothing is requested.
  */
 export function useComments(given: CommentSource, isShown = true) {
   const [source] = useState(given);
   const { list, loader } = usePagedList(source.fetch, isShown ? '' : null);
-  // A new record with each tap on "回复", also on the same comment.
+  // Each tap on 回复 sets a new object, so that the input field also reacts to a second tap on the same comment.
   const [answered, setAnswered] = useState<CommentRecord>();
   const [isSendingPictures, setSendingPictures] = useState(false);
   const isSending = useRef(false);
@@ -128,12 +138,13 @@ export function useComments(given: CommentSource, isShown = true) {
     const written = await sendOnce({ subject: source.subject, ...comment }, (sendId) =>
       source.send({ ...comment, sendId }),
     ).catch((failure) => {
-      // Who wants to see first whether it is there looks here.
+      // The user has decided not to repeat the request, and wants to see in the list whether the comment has arrived.
       if (failure instanceof NotRepeated) void loader.catchUp();
       throw failure;
     });
     let shown = Promise.resolve();
-    // Alone, it would look like the only one while the others couldn't be loaded.
+    // If the other comments haven't been loaded, the whole list is requested again. Otherwise the new comment would
+    // look like the only one.
     if (!written || loader.list.page === 0) shown = loader.load();
     else loader.edit((comments) => addComment(comments, written));
     setAnswered(undefined);
@@ -141,7 +152,7 @@ export function useComments(given: CommentSource, isShown = true) {
     return { isReply: reply_id > 0, shown };
   }
 
-  /** Undefined: the text is still to be sent. */
+  /** Sends a text. Returns undefined if it wasn't sent, so that the text stays in the input field. */
   async function sendText(text: string, mentions: MentionRecord[] = []): Promise<Sent | undefined> {
     const content = visibleText(text);
     if (isSending.current) return undefined;
@@ -151,7 +162,7 @@ export function useComments(given: CommentSource, isShown = true) {
     else {
       keyboard.dismiss();
       isSending.current = true;
-      // A failure has been told by the request.
+      // The request has already shown the error.
       const sent = await send({ content, mentions }).catch(() => undefined);
       isSending.current = false;
       return sent;
@@ -169,7 +180,7 @@ export function useComments(given: CommentSource, isShown = true) {
     try {
       const files = { items: pictures, ...source.pictures, arrived };
       const addresses = await uploadMultiple(files).catch((failure) => {
-        // Another try wouldn't help with a file that was refused.
+        // If the service has rejected a file, the message says why, because a retry wouldn't help.
         Tools.toast(failure instanceof RefusedFile ? failure.message : '文件上传失败，请重试');
         return undefined;
       });
@@ -188,7 +199,7 @@ export function useComments(given: CommentSource, isShown = true) {
     list,
     loader,
     actions,
-    /** The comment that the next one answers. */
+    /** The comment to which the user is replying. */
     answered,
     forgetAnswered: () => setAnswered(undefined),
     sendText,

@@ -20,17 +20,17 @@ import { isAmountText } from './amounts';
 
 interface Props {
   heading: string;
-  /** Stands below the heading, with the medal. */
+  /** The reward for the payment. It is shown below the heading, next to a medal. */
   reward?: string;
-  /** In yuan, as are all amounts here. */
+  /** The amounts that the user can choose from. All amounts in this component are in yuan. */
   presets: number[];
   least: number;
   onChoose: (amount: number) => void;
-  /** It is a screen by itself, and lies over none. */
+  /** Whether the component is a screen of its own. Otherwise it is an overlay. */
   isScene?: boolean;
 }
 
-/** How much somebody wants to give: one of some amounts or, on a second page, any other. */
+/** Lets the user choose one of several amounts or, on a second page, enter a different one. */
 export function AmountSheet({ heading, reward, presets, least, onChoose, isScene }: Props) {
   const pager = useRef<PagerHandle>(null);
   const field = useRef<PlatformTextInput>(null);

@@ -9,7 +9,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** What to give to the app. */
+/** Lets the user choose an amount to donate to the app. */
 export default function DonateIndex({ isScene }: { isScene?: boolean }) {
   return (
     <AmountSheet
@@ -23,7 +23,7 @@ export default function DonateIndex({ isScene }: { isScene?: boolean }) {
   );
 }
 
-/** Over the screen that is open. */
+/** Opens the choice of amounts as an overlay on the current screen. */
 export function showDonation() {
   if (User.isLogin) Siblings.show(<DonateIndex />);
   else new Navigator().push('preLogin');

@@ -24,7 +24,7 @@ declare module '@/services/navigation/routes' {
 const useDonations = () =>
   usePagedList((page) => post({ url: API.users.donateList, data: { page } }).then(({ donates }) => donates));
 
-/** Who has given to the app. */
+/** A screen with the users who have donated to the app. */
 export default function DonateList() {
   const { list, loader, props } = useDonations();
   const { items } = list;
@@ -45,7 +45,7 @@ export default function DonateList() {
   );
 }
 
-/** The same below the thanks to a donor. */
+/** The list of donors without a screen of its own, for the page that thanks a new donor. */
 export function DonationsBelow({ height }: { height: number }) {
   const { props } = useDonations();
   return (

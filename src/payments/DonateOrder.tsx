@@ -8,7 +8,7 @@ import medal from '~assets/images/medal.png';
 import { OrderPage } from './OrderPage';
 
 interface Props {
-  /** In yuan. */
+  /** The amount in yuan. */
   amount: number;
 }
 

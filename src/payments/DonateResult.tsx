@@ -23,7 +23,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Whether a donation has arrived, with thanks, and with all who have given. */
+/** A screen that shows whether a donation has been paid. It then thanks the user and shows the list of donors. */
 export default function DonateResult({ orderid, tradeno }: Props) {
   const outcome = usePaymentResult({ kind: 'donation', orderId: orderid, tradeNo: tradeno });
   const [isList, setList] = useState(false);
@@ -43,7 +43,7 @@ export default function DonateResult({ orderid, tradeno }: Props) {
 
 interface ThanksProps {
   amount: number;
-  /** The list of donors has taken over. */
+  /** Whether the list of donors has replaced the thanks. */
   isList: boolean;
   onList: () => void;
 }

@@ -5,9 +5,9 @@ import { API } from '@/services/endpoints';
 import { ChoiceRow } from './Rows';
 
 interface Props {
-  /** Whether the badge shows now. */
+  /** Whether the user's donor badge is currently visible. */
   isDonor?: boolean | 0 | 1;
-  /** The screen that shows it. */
+  /** The screen that shows the user's settings, which reloads after a change. */
   _parent?: { getUserInfo(): void };
 }
 
@@ -23,11 +23,11 @@ const choices = [
   { label: '不显示', value: false },
 ];
 
-/** Whether others see that the user has given to the app. */
+/** A screen on which donors choose whether others see their badge. */
 export default function DonateSettings({ isDonor, _parent }: Props) {
   const navigator = useNavigator();
   function choose(value: boolean) {
-    // A failure is told by the request, wherever the user is by then.
+    // If the request fails, it shows the error itself, even if the user has left the screen.
     post({ url: API.users.donateSettings, data: { isDonor: value } }).then(
       () => _parent?.getUserInfo(),
       () => undefined,

@@ -20,19 +20,19 @@ import type { OpenOrder } from './unfinished';
 
 interface Props {
   title: string;
-  /** What the amount is, and what it brings. */
+  /** `label` says what the amount is for, `gain` what the user receives for it. */
   label: string;
   gain: ReactNode;
-  /** In yuan. */
+  /** The amount in yuan. */
   amount: number;
   receiver?: Receiver;
-  /** The payment kit has done its part. */
+  /** Called when the payment SDK reports that the order is paid or that the payment is pending. */
   onPaid: (order: OpenOrder) => void;
 }
 
 const tellFailure = (failure: unknown) => Tools.alert('提示信息', reasonOf(failure, '创建订单失败了，请稍后重试'));
 
-/** The last look at an amount, and the way to pay it. */
+/** The screen on which the user checks the amount of an order, selects a payment method and pays. */
 export function OrderPage({ title, label, gain, amount, receiver, onPaid }: Props) {
   const [method, setMethod] = useState<PayMethod>('alipay');
   const { send, isSending } = useSend();

@@ -1,4 +1,4 @@
-/** What the pages about money are made of: rows, and at the foot the sum with its button. */
+/** The rows of payment screens, and the bar at the bottom with the total amount and a button. */
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
@@ -19,7 +19,7 @@ interface ChoiceProps {
   label: string;
   isChosen: boolean;
   onPress: () => void;
-  /** Before the label. */
+  /** Content to the left of the label, such as a logo. */
   children?: ReactNode;
 }
 
@@ -32,11 +32,11 @@ export const ChoiceRow = ({ label, isChosen, onPress, children }: ChoiceProps) =
 );
 
 interface SumProps {
-  /** In yuan. */
+  /** The total amount in yuan. */
   sum: number;
   button: string;
   onPress: () => void;
-  /** Behind the sum. */
+  /** Content to the right of the total amount. */
   children?: ReactNode;
 }
 

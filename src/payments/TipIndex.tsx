@@ -6,7 +6,7 @@ import { Siblings } from '@/services/Siblings';
 import { AmountSheet } from './AmountSheet';
 
 interface Props {
-  /** The author. */
+  /** The author of the work, who receives the tip. */
   user: UserRecord;
   works: WorksRecord;
   isScene?: boolean;
@@ -18,7 +18,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** What to give to the author of a work. */
+/** Lets the user choose an amount to tip the author of a work. */
 export default function TipIndex({ user, works, isScene }: Props) {
   return (
     <AmountSheet
@@ -31,7 +31,7 @@ export default function TipIndex({ user, works, isScene }: Props) {
   );
 }
 
-/** Over the screen that is open. */
+/** Opens the choice of amounts as an overlay on the current screen. */
 export function showTip(props: Pick<Props, 'user' | 'works'>) {
   if (User.isLogin) Siblings.show(<TipIndex {...props} />);
   else new Navigator().push('preLogin');

@@ -10,9 +10,9 @@ import { OrderPage } from './OrderPage';
 import { showTipResult } from './TipResult';
 
 interface Props {
-  /** In yuan. */
+  /** The amount in yuan. */
   amount: number;
-  /** The author. */
+  /** The author of the work, who receives the tip. */
   user: Pick<UserRecord, 'user_id'>;
   works: Pick<WorksRecord, 'id'>;
 }
@@ -25,7 +25,7 @@ declare module '@/services/navigation/routes' {
 
 export default function TipOrder({ amount, user, works }: Props) {
   const navigator = useNavigator();
-  // Whoever has gone on to another screen stays there.
+  // Closes the screen, unless the user has already opened another one on top of it.
   const leave = () => navigator.navigator?.isFocused() && navigator.pop();
   return (
     <OrderPage

@@ -23,7 +23,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Over the page of the order. `onPaid`: the tip has arrived. */
+/** Shows the result of a tip as an overlay on the order's screen. `onPaid` is called when the tip has been paid. */
 export function showTipResult({ orderId, tradeNo, worksId }: OpenOrder, onPaid: () => void): void {
   const close = () => Siblings.close(id);
   const result = <TipResult orderid={orderId} tradeno={tradeNo} worksId={worksId} onPaid={onPaid} onClose={close} />;
@@ -32,7 +32,7 @@ export function showTipResult({ orderId, tradeNo, worksId }: OpenOrder, onPaid: 
 
 const leave = () => new Navigator().pop();
 
-/** Whether a tip has arrived. */
+/** Shows whether a tip has been paid. */
 export default function TipResult(props: Props & { worksId?: number; onPaid?: () => void; onClose?: () => void }) {
   const { orderid, tradeno, worksId, onPaid, onClose = leave } = props;
   const outcome = usePaymentResult({ kind: 'tip', orderId: orderid, tradeNo: tradeno, worksId });

@@ -23,7 +23,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The money that the user has got. */
+/** The user's wallet, with the balance and a button to withdraw money. */
 export default function WalletIndex() {
   const navigator = useNavigator();
   const { value, isLoading, hasFailed, reload } = useLoad(() => ask(API.users.walletInfo));

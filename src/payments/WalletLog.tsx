@@ -23,7 +23,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** What came into the wallet, and what left it. */
+/** The list of amounts that the wallet has received and paid out. */
 export default function WalletLog() {
   const { list, loader, props } = usePagedList((page) =>
     post({ url: API.users.walletLog, data: { page } }).then(({ logs }) => logs),

@@ -10,7 +10,7 @@ import WalletWithdraw from './WalletWithdraw';
 
 jest.mock('@/models/ask', () => ({ ...jest.requireActual('@/models/ask'), ask: jest.fn() }));
 
-test('a withdrawal without an answer stays the same one, also with another amount, until the wallet holds less', async () => {
+test('a withdrawal without a response keeps its `sendId`, even with another amount, until the balance changes', async () => {
   jest.useFakeTimers();
   globalThis.User = { knowsPublications: true } as typeof User;
   const toast = jest.spyOn(Tools, 'toast').mockReturnValue(undefined);
@@ -42,7 +42,7 @@ test('a withdrawal without an answer stays the same one, also with another amoun
   ]);
 });
 
-test('the form closes with its user, and keeps no account for the next one', () => {
+test('the form closes if another user signs in, who never sees the entered account', () => {
   const signIn = (user_id: number) => {
     const user = { user_id, username: '', avatar: '', token: 'a' };
     act(() => AppStore.dispatch(StoreActions.userActions.setUser({ user, isLogin: true })));

@@ -24,9 +24,12 @@ import { Row, SumBar } from './Rows';
 import { useBubble } from './useBubble';
 
 interface Props {
-  /** In yuan. */
+  /** The balance of the wallet, in yuan. */
   balance?: number;
-  /** The wallet. Less is in it afterwards, and a refusal may say that less was there before. */
+  /**
+   * The screen of the wallet, which reloads the balance after each request. Even if a withdrawal is refused, the
+   * balance may be lower than the one shown.
+   */
   _parent?: { reload(): void };
 }
 
@@ -36,7 +39,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** In cents. */
+/** The minimum amount of a withdrawal, in cents. */
 const least = toCents(leastWithdrawal);
 const tooLittle = `最低提现金额${leastWithdrawal}元`;
 
@@ -46,7 +49,10 @@ const mayBeThere = {
   repeat: '再次申请',
 };
 
-/** Takes money out of the wallet. Closes with its user's sign-in: the next one has another wallet and another account. */
+/**
+ * The screen to withdraw money from the wallet. It closes if another user signs in, who has a different wallet and
+ * payment account.
+ */
 export default function WalletWithdraw(props: Props) {
   const userId = useUserId();
   const [owner] = useState(userId);
@@ -55,7 +61,7 @@ export default function WalletWithdraw(props: Props) {
 
 function Closing() {
   const navigator = useNavigator();
-  // Covered by a sign-in, it waits until that has closed.
+  // If the sign-in screen covers this one, `useFocus` waits until the sign-in screen has closed.
   useFocus(() => navigator.popN(1));
   return <BasePage navItems={{ title: { text: '提现' } }} statusBarStyle="default" />;
 }
@@ -85,8 +91,8 @@ function Withdrawal({ balance, _parent }: Props) {
     const to = account.trim();
     if (!to) return formToast('请输入正确的支付宝账号');
     const withdrawal = { amount: (cents / 100).toFixed(2), account: to };
-    // After a lost answer it is the same one, also with another amount. Who has seen the money leave the wallet since
-    // means another one.
+    // If there was no response, the next attempt has the same id, even with another amount, so that the money isn't
+    // withdrawn twice. The balance belongs to the key: once it has changed, the next attempt is a new withdrawal.
     await sendOnce(
       { subject: 'withdrawal', balance },
       (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId }),

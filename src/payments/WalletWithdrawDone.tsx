@@ -13,7 +13,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The withdrawal has been asked for. */
+/** Confirms that the user has requested a withdrawal. */
 export default function WalletWithdrawDone() {
   return (
     <BasePage navItems={{ title: { text: '' } }}>

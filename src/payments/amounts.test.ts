@@ -15,7 +15,7 @@ test.each([
   ['-1', false],
   ['1 ', false],
   ['1,2', false],
-])('a field for amounts takes %p: %p', (text, isTaken) => expect(isAmountText(text)).toBe(isTaken));
+])('an amount field accepts %p: %p', (text, isTaken) => expect(isAmountText(text)).toBe(isTaken));
 
 test.each([
   ['¥ 10', 1000, 300],
@@ -24,16 +24,16 @@ test.each([
   ['¥ 20.125', 2013, 604],
   ['¥ 12.5x', 1250, 375],
   ['¥ 1e3', 100, 30],
-])('%s is a withdrawal of %d cents, of which %d stay', (text, amount, fee) => {
+])('%s is a withdrawal of %d cents with a fee of %d', (text, amount, fee) => {
   const cents = withdrawalCents(text)!;
   expect([cents, feeOf(cents)]).toEqual([amount, fee]);
 });
 
-test.each(['¥ ', '¥ .', '', 'Infinity', '-5'])('%p has no amount', (text) =>
+test.each(['¥ ', '¥ .', '', 'Infinity', '-5'])('%p contains no amount', (text) =>
   expect(withdrawalCents(text)).toBeUndefined(),
 );
 
-test('a plain number is never shown whole', () => {
+test('hides the middle digits of mobile numbers', () => {
   expect([hideMobile('13812345678'), hideMobile('138****5678'), hideMobile()]).toEqual([
     '138****5678',
     '138****5678',

@@ -26,7 +26,7 @@ beforeEach(() => {
   asked.mockReset();
 });
 
-test('a tip that has come is told of to whoever left the screen before the answer', async () => {
+test('shows the result of a tip in an alert if the user leaves the screen before the response', async () => {
   const order = { kind: 'tip' as const, orderId: 1 };
   await keepOrder(order);
   let answer = (_paid: typeof isPaid) => {};
@@ -37,7 +37,7 @@ test('a tip that has come is told of to whoever left the screen before the answe
   expect(alert).toHaveBeenCalledWith('打赏成功', '您之前打赏的8元已经送到作者手里。');
 });
 
-test('a tab that nobody looks at leaves it to the others to tell', async () => {
+test('a browser tab in the background neither requests nor shows the result of an order', async () => {
   const order = { kind: 'tip' as const, orderId: 2 };
   await keepOrder(order);
   asked.mockResolvedValue(isPaid);
@@ -50,7 +50,7 @@ test('a tab that nobody looks at leaves it to the others to tell', async () => {
   expect(alert).toHaveBeenCalledTimes(1);
 });
 
-test('while nobody knows how the last payment ended, people are asked before they pay again', async () => {
+test('asks before the user pays again while the result of the last payment is unknown', async () => {
   jest.useRealTimers();
   asked.mockRejectedValue({ result: 'fail', message: '还没有收到付款' });
   await keepOrder({ kind: 'tip', orderId: 3, worksId: 7 });
@@ -62,19 +62,19 @@ test('while nobody knows how the last payment ended, people are asked before the
     return tellEarlier('tip', 7);
   });
   expect(await Promise.all(answers)).toEqual([undefined, { isSure: true }]);
-  // Another work's author has nothing to do with it.
+  // Tips for other works aren't affected.
   expect(await tellEarlier('tip', 8)).toEqual({});
-  // Nor has the next person on this device.
+  // Other users on the same device aren't affected either.
   User.user_id = 6;
   expect(await tellEarlier('tip', 7)).toEqual({});
   User.user_id = 5;
-  // Some servers never say that it is over.
+  // Some servers never report that an order is closed. After a day, the user isn't asked about it any more.
   jest.useFakeTimers({ now: Date.now() + 9e7 });
   expect(await tellEarlier('tip', 7)).toEqual({});
   expect(question).toHaveBeenCalledTimes(2);
 });
 
-test('a payment that an earlier app has begun is asked about, too, for a day from the next one', async () => {
+test('also asks about payments from earlier versions of the app, until a day after the next order', async () => {
   await jsonStore.set('unfinished-payments', [{ kind: 'donation', orderId: 5, userId: 5 }]);
   asked.mockRejectedValue({ result: 'fail', message: '还没有收到付款' });
   const question = jest.spyOn(alerts, 'show').mockClear();
@@ -85,7 +85,7 @@ test('a payment that an earlier app has begun is asked about, too, for a day fro
   expect(await tellEarlier('donation')).toEqual({});
 });
 
-test('a closed cashier is no end: the service says whether it was paid, if need be later', async () => {
+test('asks the service whether an order was paid if the payment SDK reports a cancellation', async () => {
   jest.spyOn(payments, 'pay').mockResolvedValue('cancelled');
   const question = jest.spyOn(alerts, 'show').mockClear();
   let result: () => Promise<object> = async () => isPaid;
@@ -98,11 +98,11 @@ test('a closed cashier is no end: the service says whether it was paid, if need 
   expect((await pay()).end).toBe('cancelled');
   expect(await tellEarlier('tip', 9)).toEqual({});
   expect(question).not.toHaveBeenCalled();
-  // It may have been paid after all, and on this line nobody hears so.
+  // The order may have been paid after all, but the request for its result fails.
   result = () => Promise.reject(new Error('Network Error'));
   question.mockImplementationOnce((_title, _message, buttons) => buttons![0].onPress!());
   expect(await tellEarlier('tip', 9)).toBeUndefined();
-  // Days later.
+  // The service reports the payment days later.
   await jest.advanceTimersByTimeAsync(2e8);
   result = async () => isPaid;
   await jest.advanceTimersByTimeAsync(4e6);

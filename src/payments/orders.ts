@@ -1,4 +1,4 @@
-/** An order, from the moment it is made until the service says that it is over. */
+/** Handles payment orders, from their creation until the service reports that they are paid or closed. */
 import type { Consent, PayMethod, WeChatPayParams } from '@/api/payments';
 import { ask } from '@/models/ask';
 import { weChatOrder } from '@/models/weChatOrder';
@@ -12,13 +12,16 @@ import { Tools } from '@/services/Tools';
 
 import { forgetOrder, giveUpOrder, keepOrder, type OpenOrder, unfinishedOrders } from './unfinished';
 
-/** Of a tip: who gets it, and for what. */
+/** The user who receives a tip, and the work for which it is given. */
 export interface Receiver {
   toUserId: number;
   worksId: number;
 }
 
-/** Makes an order and has it paid. Answers what is known of it then, and how to ask for its result. */
+/**
+ * Creates an order and lets the user pay it. Returns the result according to the payment SDK, and the order, whose
+ * final result has to be requested from the service.
+ */
 export async function payOrder(paymethod: PayMethod, amount: number, consent: Consent, receiver?: Receiver) {
   const asked = { paymethod, amount, ...consent };
   const {
@@ -34,7 +37,8 @@ export async function payOrder(paymethod: PayMethod, amount: number, consent: Co
       ? payments.pay('wechat', weChatOrder(payment as WeChatPayParams))
       : payments.pay('alipay', payment as string));
     if (end !== 'cancelled' && end !== 'failed') return { end, order };
-    // The kit goes by what it has seen: whoever paid may have closed it before it heard so.
+    // The payment SDK may report a cancellation although the order was paid, if the user closed the payment page too
+    // early. So the service is asked as well.
     const { state } = await outcomeOf(order);
     if (state === 'paid' || state === 'returned') return { end: 'paid' as const, order };
     await giveUpOrder(orderId);
@@ -47,8 +51,8 @@ export async function payOrder(paymethod: PayMethod, amount: number, consent: Co
 }
 
 /**
- * "closed": it wasn't paid and can't be any more. "returned": it was, but the money went back. `isUnheard`: nobody
- * knows, as the server hasn't answered.
+ * "closed": the order wasn't paid and can't be paid any more. "returned": the order was paid, but the money was
+ * refunded. `isUnheard`: the result is unknown, because the service hasn't responded.
  */
 export type Outcome =
   | { state: 'open'; isUnheard?: boolean }
@@ -56,7 +60,10 @@ export type Outcome =
   | { state: 'paid'; amount: number }
   | { state: 'returned'; reason: string };
 
-/** Servers needn't say that an order never will be paid: then it is open like one without an answer. */
+/**
+ * Requests the result of an order. Some servers never report that an unpaid order is closed. Such an order stays
+ * "open".
+ */
 async function outcomeOf({ kind, orderId, tradeNo }: OpenOrder): Promise<Outcome> {
   const url = kind === 'tip' ? API.users.tipResult : API.users.donateResult;
   try {
@@ -68,7 +75,7 @@ async function outcomeOf({ kind, orderId, tradeNo }: OpenOrder): Promise<Outcome
   }
 }
 
-/** Asks whether an order is over. When it is paid, the rest of the app hears of it. */
+/** Requests the result of an order. If the order has been paid, notifies the other parts of the app. */
 async function checkOrder(order: OpenOrder): Promise<Outcome> {
   const outcome = await outcomeOf(order);
   if (outcome.state !== 'open') await forgetOrder(order.orderId);
@@ -79,13 +86,13 @@ async function checkOrder(order: OpenOrder): Promise<Outcome> {
   return outcome;
 }
 
-/** A donor has a badge. */
+/** Reloads the user's record, because donors have a badge. */
 async function renewUser() {
   const user = await User.getUserInfo().catch(() => undefined);
   if (user) EventEmitter.emit(`user-update-${User.user_id}`, user);
 }
 
-/** Ids of orders whose end the user has been told of, or sees on the screen. */
+/** The ids of orders whose result has been shown to the user or is visible on the screen. */
 const shown = new Set<number>();
 
 function tell({ kind, orderId }: OpenOrder, outcome: Outcome): void {
@@ -105,8 +112,8 @@ const askWhetherToPay = () =>
   );
 
 /**
- * Whoever pays for the same once more hears first what has become of the last time, and is asked when nobody knows.
- * Undefined when nothing more is to be paid.
+ * Called before the user pays for the same purpose again. Shows how the earlier orders ended or, if that is unknown,
+ * asks whether the user wants to pay nevertheless. Returns undefined if the user shouldn't pay again.
  */
 export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Promise<Consent | undefined> {
   const earlier = (await unfinishedOrders()).filter((order) => order.kind === kind && order.worksId === worksId);
@@ -119,13 +126,16 @@ export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Pr
   return isClear ? {} : askWhetherToPay();
 }
 
-/** For the screen that shows how an order ends. Answers what is to be called when it closes. */
+/**
+ * Reports the result of an order to the screen that shows it, until the result is final. Returns a function that the
+ * screen must call when it closes.
+ */
 export function showOrder(order: OpenOrder, show: (outcome: Outcome) => void): () => void {
   let timer: ReturnType<typeof setTimeout>;
   let isOpen = true;
   async function look() {
     const outcome = await checkOrder(order);
-    // Once the money is there nobody asks again.
+    // The screen has closed. The result is shown in an alert instead, because finished orders aren't requested again.
     if (!isOpen) return tell(order, outcome);
     show(outcome);
     if (outcome.state === 'open') timer = setTimeout(look, 3000);
@@ -141,18 +151,21 @@ export function showOrder(order: OpenOrder, show: (outcome: Outcome) => void): (
 
 const followed = new Set<number>();
 
-/** Asks after an order until it is over, and tells how it ended wherever the user is by then. */
+/** Requests the result of an order until it is final, and shows it to the user on whatever screen is open then. */
 export async function followOrder(order: OpenOrder): Promise<void> {
   const { orderId } = order;
   if (followed.has(orderId)) return;
   followed.add(orderId);
-  /** In milliseconds. The more often there was nothing new, the longer: some servers never say that it is over. */
+  /**
+   * Milliseconds until the next request. The interval grows with each attempt, because some servers never report that
+   * an order is closed.
+   */
   let pause = 3000;
   for (;;) {
     await wait(pause);
     const isOver = (await unfinishedOrders()).every((other) => other.orderId !== orderId);
     if (isOver) break;
-    // The tab that somebody looks at is the one to tell.
+    // If the app is open in several browser tabs, only the visible tab shows the result.
     const isSeen = appState.current() === 'active';
     if (!isSeen || shown.has(orderId)) continue;
     tell(order, await checkOrder(order));

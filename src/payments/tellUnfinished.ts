@@ -1,6 +1,9 @@
 import { unfinishedOrders } from './unfinished';
 
-/** When the app opens. Mostly there is nothing to tell, and then the way to pay isn't fetched. */
+/**
+ * Called when the app starts, to show the results of earlier payments. The payment code is only loaded if there are
+ * unfinished orders.
+ */
 export async function tellUnfinished(): Promise<void> {
   const orders = await unfinishedOrders();
   if (orders.length > 0)

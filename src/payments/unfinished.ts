@@ -1,6 +1,6 @@
 /**
- * Orders that were made on this device and that the service hasn't called over. One that was paid just before the app
- * was closed or loaded again is told of when it opens.
+ * Stores the orders of this device whose result isn't final yet. If the app is closed just after a payment, the user
+ * sees the result at the next start.
  */
 import { serviceTime } from '@/platform/clock';
 import { jsonStore } from '@/services/jsonStore';
@@ -8,28 +8,40 @@ import { jsonStore } from '@/services/jsonStore';
 export interface OpenOrder {
   kind: 'donation' | 'tip';
   orderId: number;
-  /** Absent when the payment kit has failed. */
+  /** The number of the order at the payment company. Undefined if the payment SDK has failed. */
   tradeNo?: string;
-  /** Of a tip. */
+  /** The id of the work that the author is tipped for. Undefined for donations. */
   worksId?: number;
-  /** The user thinks that it wasn't paid, or has had a day to find out: nobody is asked about it any more. */
+  /**
+   * Whether the payment was cancelled or the order is older than a day. The user can then pay again without being asked
+   * about this order, unless the request for its result fails.
+   */
   isGivenUp?: boolean;
 }
 
 interface Kept extends OpenOrder {
   userId: number;
-  /** Milliseconds. Absent in what an earlier app has kept, until the next order. */
+  /**
+   * When the order was created, in milliseconds. Earlier versions of the app didn't store this time. Their orders
+   * receive the current time when the list is next changed.
+   */
   madeAt?: number;
 }
 
 const key = 'unfinished-payments';
 
-/** Some servers never say that an order is over. */
+/**
+ * The maximum number of stored orders. Some servers never report that an order is closed, so the list would grow
+ * without limit.
+ */
 const most = 20;
 
 const dated = (order: Kept) => ({ madeAt: serviceTime(), ...order });
 
-/** Without a store there is only nothing to tell later. */
+/**
+ * Changes the stored orders. Errors of local storage are ignored: the user then only misses the result of a payment at
+ * the next start.
+ */
 const change = (edit: (kept: Kept[]) => Kept[]) =>
   jsonStore
     .update<Kept[]>(key, (kept) => edit((kept ?? []).map(dated)).slice(-most))
@@ -45,7 +57,7 @@ export const giveUpOrder = (orderId: number) =>
 
 export const forgetOrder = (orderId: number) => change((kept) => kept.filter((order) => order.orderId !== orderId));
 
-/** Those of the signed-in user. */
+/** Returns the unfinished orders of the signed-in user. */
 export async function unfinishedOrders(): Promise<OpenOrder[]> {
   const kept = await jsonStore.get<Kept[]>(key).catch(() => null);
   const yesterday = serviceTime() - 86_400_000;

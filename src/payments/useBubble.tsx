@@ -3,21 +3,27 @@ import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 
-/** Milliseconds. */
+/** How long a bubble is visible, in milliseconds. */
 const lifeTime = 3000;
-/** What a bubble of two lines needs above its icon. */
+/**
+ * The height that a bubble with two lines needs above its icon, in points. If there is less space, the bubble is shown
+ * below the icon.
+ */
 const room = 70;
 
 interface Shown {
   text: string;
-  /** Of the icon, in the area: its middle, its upper and its lower edge. */
+  /** The horizontal centre and the top and bottom edges of the icon, relative to `area`. */
   x: number;
   top: number;
   bottom: number;
   areaHeight: number;
 }
 
-/** A few words that point at a tapped icon and go away by themselves. The last tap counts. */
+/**
+ * Shows a short text in a bubble that points at a tapped icon and disappears after a few seconds. Each tap replaces the
+ * previous bubble.
+ */
 export function useBubble() {
   const area = useRef<View>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -33,7 +39,7 @@ export function useBubble() {
       }),
     );
   }
-  /** `area` is the view that fills the screen's body; `bubble` is its last child. */
+  /** `area` is the ref of the view that fills the screen's body, and `bubble` has to be the last child of that view. */
   return { area, show, bubble: shown && <Bubble {...shown} /> };
 }
 

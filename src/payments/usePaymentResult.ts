@@ -3,7 +3,10 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { type Outcome, showOrder } from './orders';
 import type { OpenOrder } from './unfinished';
 
-/** Asks until the order is paid or closed, or the view is gone. Undefined until the first answer. */
+/**
+ * Returns the result of an order, or undefined until the first response. Requests it repeatedly until the result is
+ * final or the component unmounts.
+ */
 export function usePaymentResult(order: OpenOrder): Outcome | undefined {
   const [outcome, setOutcome] = useState<Outcome>();
   const show = useEffectEvent(() => showOrder(order, setOutcome));
