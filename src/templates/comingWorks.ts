@@ -38,7 +38,7 @@ export const comingWorks = {
   begin({ publicationId = uniqueName(), choices = {}, isUnanswered, defaultTags }: Partial<ComingWork> = {}): string {
     const id = uniqueName();
     const name = freeName(publicationId);
-    // The missing response belongs to the publication with the previous id.
+    // If the id has changed, no response is missing: the missing one belongs to the publication with the previous id.
     records.set(id, {
       publicationId: name,
       choices,

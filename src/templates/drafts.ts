@@ -71,7 +71,7 @@ const changeWorking = (change: (drafts: KeptDraft[]) => KeptDraft[]) =>
     isToldUnkept = false;
   }).catch(tellUnkept);
 
-/** Deletes unused pictures. If this fails, the next call deletes them. */
+/** Deletes the pictures that no draft uses any more. If this fails, the next call deletes them. */
 const clearPictures = () => oneByOne(removeUnusedPictures).catch(() => undefined);
 
 const withPictures = <Value>(stored: Value): Value => JSON.parse(findPictures(JSON.stringify(stored)));
@@ -225,7 +225,7 @@ export class Draft implements DraftRecord {
     return 'delete OK';
   }
 
-  /** Changes the data about a work in the draft box. */
+  /** Changes the data about a work in all entries of the draft box. */
   static async changeWork(...[name, changed, isWanted = () => true]: DraftChange): Promise<void> {
     const change = (draft: DraftRecord) => {
       const content = isOf(draft, name) && JSON.parse(draft.content);

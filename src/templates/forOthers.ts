@@ -36,7 +36,7 @@ function withoutSurroundings(definition: ComponentDefinition): ComponentDefiniti
   };
 }
 
-/** Replaces a photo that other users must not receive. */
+/** The placeholder for a photo that other users must not receive. */
 const noPhoto: TemplatePicture = { uri: 'login_background', width: 750, height: 1334 };
 
 /**

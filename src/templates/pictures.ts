@@ -28,7 +28,7 @@ export const isPackaged = (address: string) => packaged(address) !== undefined;
 /** Returns the address from which the file of a picture can be read, also for bundled pictures. */
 export function pictureAddress(address: string): string {
   const source = pictureSource(address);
-  // On phones, bundled pictures are represented by numbers.
+  // On phones, React Native identifies bundled pictures by numbers.
   return (typeof source === 'number' ? Image.resolveAssetSource(source) : (source as { uri: string })).uri;
 }
 

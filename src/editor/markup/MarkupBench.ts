@@ -368,7 +368,7 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
    * step as the new photo.
    */
   moveWithPage({ name, offset }: PlacedComponent, { x, y }: Point): void {
-    // Undo restores the exact positions, also of components that extend beyond the edge of the page.
+    // After an undo, nothing is moved: components return to their exact positions, even beyond the edge of the page.
     if (this.state.at < this.state.steps.length - 1) return;
     const moved = { offset: { x: offset.x + x, y: offset.y + y } };
     this.amend((document) =>

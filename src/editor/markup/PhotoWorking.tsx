@@ -29,7 +29,7 @@ import { toolsHeight, toolsHeightWithPage } from './size';
 import { ToolStrip } from './tools/ToolStrip';
 
 export interface MarkupHandle {
-  /** Called by the close button and the back key. */
+  /** Goes back one step, or asks before the editor closes. Called by the close button and the back key. */
   onBack(): true;
 }
 

@@ -19,7 +19,7 @@ export function withAllowedPictures(nodes: MarkupNode[], chosen: unknown[]): Mar
     if (typeof node === 'string') return node;
     const attributes = { ...node.attributes };
     for (const name of pictureAttributes.filter((each) => each in attributes)) {
-      // This attribute can contain several masks, separated by commas.
+      // `mask-image` can contain several addresses, separated by commas.
       const addresses = name === 'mask-image' ? attributes[name].split(',') : [attributes[name]];
       if (!addresses.every((address) => isAllowed(address.trim(), chosen))) attributes[name] = '';
     }

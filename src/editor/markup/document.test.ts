@@ -159,7 +159,8 @@ it("keeps the photo's dominant colours in drafts and shared templates until the 
   const picture = { uri: 'a.jpg', width: 9, height: 9, dominantColors: colours('#2e6f40') };
   const kept = deepCopy(draftOf(edits.startDocument({ template: bands, picture }), moment));
   const reopened = edits.startDocument({ ...kept, isDraft: true });
-  // The page doesn't show the photo itself.
+  // The page uses colours of the photo, but doesn't show the photo itself. Other users therefore don't receive the
+  // photo.
   const sent = forOthers(kept) as typeof kept;
   expect(sent.template.defaultImage!.uri).not.toBe('a.jpg');
   for (const document of [reopened, edits.startDocument(sent)]) {
@@ -167,7 +168,7 @@ it("keeps the photo's dominant colours in drafts and shared templates until the 
     const another = { ...picture, uri: 'b.jpg', dominantColors: colours('#112233') };
     expect(seen(edits.changePicture(document, another))).toEqual(shown('#112233'));
   }
-  // Earlier drafts contain no colours.
+  // Drafts from earlier versions contain no colours of the photo.
   delete kept.template.defaultImage!.dominantColors;
   expect(seen(edits.startDocument({ ...kept, isDraft: true }))).toEqual(shown('#434d5a', '#24221f'));
 });
@@ -563,7 +564,7 @@ it('transfers text to another template, except what that template has no place f
 describe("an author's line", () => {
   const verse = { dataType: 'sentence-content' } as const;
   const author = { dataType: 'sentence-source' } as const;
-  /** The author's name is below the verse, in a component of its own. */
+  /** A template in which the author's name is below the verse, in a component of its own. */
   const letter: TemplateBody = {
     components: {
       verse: { data: { words: { ...verse, default: '山光悦鸟性' } }, html: '<span>{words}</span>' },

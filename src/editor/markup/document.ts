@@ -18,9 +18,9 @@ export interface MarkupDocument {
    * of earlier ones. When a component is deleted, its box stays in the layout, empty.
    */
   layout: MarkupNode[];
-  /** The components by the names that the layout uses for them. */
+  /** The components, by the names that the layout uses for them. */
   components: Record<string, PlacedComponent>;
-  /** The user's photo, wherever the template shows it. */
+  /** The photo that the user has chosen. It appears wherever the template refers to `{image}`. */
   picture?: MarkupPicture;
   /** The page's sentence. Every component with a place for a sentence shows it, unless the component has its own. */
   sentence?: SentenceRecord;
@@ -86,9 +86,9 @@ export interface Crop {
 }
 
 export interface ComponentTag {
-  /** "false": the component can be neither moved nor rotated. */
+  /** "false": the user can neither move nor rotate the component. */
   draggable?: string;
-  /** "false": the component can't be deleted. */
+  /** "false": the user can't delete the component. */
   removable?: string;
   /** The corner to which the component is aligned, such as "bottom-right", or "center". */
   align?: string;

@@ -85,7 +85,7 @@ function inPlace(
   return { ...definition, ignoreAppend: true, position: { ...position, ...(home && { home }) } };
 }
 
-/** The names in a string's placeholders and conditions. */
+/** Returns the names that occur in the placeholders and conditions of a string. */
 const namesIn = (text: unknown): string[] =>
   typeof text === 'string'
     ? (text.match(/\{[^}]*|\bif="[^"]*/g) ?? []).flatMap((part) => part.match(/\w+/g) ?? [])
@@ -101,12 +101,12 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
   const toldIn = (text: unknown, key?: string) =>
     namesIn(text).filter((name) => told.has(name) && (name === key || !definition.data?.[name]));
   const filled = (text: unknown) => fillDefault(component, { document, moment }, text);
-  // Stores the day, place and weather values to which the markup refers directly as data entries, which take precedence
-  // over the current values.
+  // If the markup itself refers to the day, the place or the weather, the current value is stored as a data entry. When
+  // the draft is opened again, that entry takes precedence over the value of the new day.
   const namedByMarkup = [...new Set(toldIn(definition.html))].flatMap((name): [string, DataField][] => {
     const value = `{${name}}`;
     const shown = filled(value);
-    // Some placeholders are only filled in within data entries.
+    // Some placeholders only work in the defaults of data entries, and stay unfilled in markup.
     return shown === value ? [] : [[name, { default: shown, isSeen: true, usual: { shown, value } }]];
   });
   const surroundings = { ...surroundingsOf(moment, document.picture), ...component.seen };
@@ -127,7 +127,7 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     }
     const { isSeen: _isSeen, usual: _usual, ...rest } = field;
     if (isOwn) return [key, { ...rest, default: values[key], isOwn }];
-    // These values come from the user's account, also when the draft is opened again.
+    // The user's name, QR code and logo come from the account, also when the draft is opened again.
     if (key in ofUser) return [key, rest];
     const isTold = !field.dataType && toldIn(shown[key], key).length > 0;
     const said = isTold ? filled(shown[key]) : shown[key];
@@ -144,13 +144,13 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
   const others = (definition.subComponentData ?? []).filter(({ component: text }) => !texts[text]);
   return withWebPictures({
     ...definition,
-    // Other components may refer to a component of the template by this name.
+    // Other components may refer to a component of the template by the name in its definition.
     name: component.isElement ? name : (definition.name ?? name),
     data: Object.fromEntries([...Object.entries(definition.data ?? {}).map(keep), ...namedByMarkup]),
     position: { offsetX: offset.x, offsetY: offset.y },
     rotateDeg: { angle },
     componentScale: scale,
-    // Other versions of the app use the first entry that matches.
+    // If several entries exist for a text, other versions of the app use the first one.
     subComponentData: [...changed, ...others],
     // Undefined if the photo was replaced, which removes the crop that an earlier draft stored in the definition.
     crop,

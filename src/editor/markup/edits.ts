@@ -331,7 +331,7 @@ export function wordsOfSize(
 ): Values {
   const by = size / shown.size;
   const has = (name: string) => Boolean(Number(shown[name]));
-  // The padding of both sides together.
+  // The left and right padding of the text box together.
   const padding = /padding:(10|{compute)/.test(html) ? 20 : 0;
   function lengthOf(side: 'width' | 'height'): number {
     const [length, edge] = [shown[side], room[isColumn(html, shown) ? 'height' : side] ?? Infinity];

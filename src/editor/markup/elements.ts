@@ -100,7 +100,7 @@ export function elementToPlace(element: ComponentDefinition, canvas: Canvas): Co
   return copy;
 }
 
-/** Changes the colour of drawings that are white by default. */
+/** Gives the colour to elements that are drawn in white by default, such as shapes. */
 export function tintWhite({ data = {}, html = '' }: ComponentDefinition, color: string) {
   for (const name of ['backgroundColor', 'tintColor']) {
     if (/^#fff(fff(ff)?)?$/i.test(data[name]?.default) && html.includes(`tint-color="{${name}}"`))

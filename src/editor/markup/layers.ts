@@ -43,7 +43,7 @@ function ownBox(component: MarkupElement, hangs: boolean): MarkupElement {
       : [];
   if (corner.length > 0 && place.length === 0) place.push('position:absolute', ...corner.map((side) => `${side}:0`));
   const look = declarations.filter((each) => !isPlace(each));
-  // The component's background fills the box.
+  // Makes the component's background fill its box.
   if (look.length > 0) look.push('flex-grow:1');
   const tag = { ...attributes, ...(look.length > 0 && { style: look.join(';') }) };
   return {
@@ -65,8 +65,8 @@ const hasPlaces = (node: MarkupNode): boolean =>
  * Gives a separate box to each component that stands directly on the page or shares its box with others, because
  * changes to the box of one component must not affect others.
  *
- * Earlier versions of this app ignored the styles of such tags. If the user `haveMoved` one of these components in such
- * a version, all of them keep the positions that they had there.
+ * Earlier versions of this app ignored the position in the styles of these components. If the user `haveMoved` one of
+ * them in such a version, all of them keep the positions that they had there.
  */
 export function withOwnBoxes(nodes: MarkupNode[], haveMoved: (name: string) => boolean, depth = 0): MarkupNode[] {
   const parts = nodes.filter((node) => typeof node !== 'string').filter(isComponent);

@@ -101,7 +101,7 @@ function cameraValues({ exif = {} }: Partial<MarkupPicture> = {}): Values {
   return told ? { exif: told } : {};
 }
 
-/** Values from the user's account. */
+/** Values from the user's account: name, QR code and logo. */
 export const userValues = (): Values => ({
   ...(owner().username && { username: owner().username }),
   ...(User.qr && { qr: User.qr }),

@@ -23,8 +23,8 @@ function placeOnPhoto(component: PlacedComponent, document: MarkupDocument) {
 }
 
 /**
- * Whether a colour is black or white. Any other colour was chosen by the user, which drafts from other versions of the
- * app don't record in any other way.
+ * Whether a colour is black or white. Any other colour must have been chosen by the user. Drafts from other versions of
+ * the app don't mark chosen colours, so there is no other way to recognise them.
  */
 const isPlain = (color: unknown) => /^#(fff|000|f{6}|0{6})(..)?$/i.test(String(color));
 

@@ -51,8 +51,8 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
   const byName = Object.fromEntries(known.map((element) => [element.name ?? '', element]));
 
   const badges: Record<string, ComponentDefinition> = {};
-  // Whether the user moved this component in an earlier version of this app. Drafts from the company's other apps also
-  // contain `pageX`, the position on the screen.
+  // Whether the user moved this component in an earlier version of this app. Drafts that contain `pageX`, the position
+  // on the screen, come from the company's other apps.
   const haveMoved = (name: string) => {
     const { offsetX, offsetY, pageX } = entryOf(components, name)?.position ?? {};
     return pageX === undefined && Boolean(offsetX || offsetY);
@@ -117,8 +117,8 @@ function withOwnWords(components: MarkupDocument['components']): MarkupDocument[
     return [name, verse.content === undefined && verse.author === undefined ? component : { ...component, verse }];
   });
   const opened = { components: Object.fromEntries(said) };
-  // An author's name may be left on a page without its verse. Stored as a value that the user entered, it stays
-  // visible.
+  // An author's name may be left on a page whose verse was deleted. It is stored like text that the user has typed,
+  // because it would disappear otherwise.
   const alone = said.filter(([, component]) => isByline(component) && !hasGivenVerse(component, opened));
   for (const [name, component] of alone) {
     const values = { [entryFor(component, 'sentence-source')!]: component.verse?.author, ...component.values };

@@ -167,7 +167,7 @@ export function fieldsOf(selection: Selection, { document, moment }: Drawing): E
   const { definition, scale, isElement } = component;
   const values = valuesOf(component, document, moment);
   const markup = markupOf(component, { document, moment });
-  // Text fields contain the actual day, for example, and not its placeholder.
+  // Text fields show the actual day, for example, and not a placeholder such as `{date1}`.
   const shown = (name: string) => (name in component.values ? values[name] : markup.fillDefault(values[name]));
   const canChangeColor = !definition.html?.includes('{canChangeColor}');
   const fields = (definition.fields ?? []).map((field) => ({

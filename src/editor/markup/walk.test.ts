@@ -102,7 +102,10 @@ const sizeOf = ({ template: { viewbox } }: MarkupDocument) => ({
   height: viewbox?.height || 300,
 });
 
-/** The position of the corner of the page box to which a component is aligned, according to the layout. */
+/**
+ * Returns the position on the page at which the layout places a component, measured at the corner to which the
+ * component is aligned.
+ */
 function homeOf(document: MarkupDocument, name: string) {
   const { width, height } = sizeOf(document);
   const { style } = boxOf(pageLayout(document), name)!.attributes;
@@ -222,7 +225,7 @@ function walk(bench: MarkupBench, chance: Chance, oftenTaken: string[]): string[
     const after = bench.state.document;
     if (way in changes) expect([done, wordsOn(after)]).toEqual([done, expect.arrayContaining(wordsOn(before))]);
     if (!(way in touches)) continue;
-    // The author's name disappears together with the verse.
+    // The author's name may change, because it disappears together with the verse.
     const untouched = Object.values(before.components).filter((each) => each.name !== name && !isByline(each));
     const looks = (document: MarkupDocument) =>
       untouched.map((each) => lookOf(document, document.components[each.name]));

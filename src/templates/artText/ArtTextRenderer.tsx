@@ -50,7 +50,7 @@ interface Props extends Lettering {
 }
 
 /**
- * Without this setting, browsers align characters to whole pixels, which changes their spacing slightly at every size.
+ * Prevents browsers from aligning characters to whole pixels, which would change their spacing slightly at every size.
  */
 export const steadyLetters = { textRendering: 'geometricPrecision' };
 

@@ -69,7 +69,7 @@ it.each<[string, ComponentDefinition?, object?]>([
 ])('fills the markup of %s without errors', (_, kind, values = {}) => {
   const nodes = draw(kind!, values);
   expect(faultsOf(nodes)).toEqual([]);
-  // The `touchable` tag has contents.
+  // At least one tag within the `touchable` tag has been rendered.
   expect(elementsIn(nodes).length).toBeGreaterThan(1);
 });
 

@@ -15,7 +15,7 @@ import {
   textSize,
 } from './controls';
 
-/** White text gets a black shadow, so that it is readable on light photos, too. */
+/** White text gets a black shadow and black text a white one, so that both are readable on any photo. */
 const shade = 'text-shadow-color:{contrast({color}, #00000000)};text-shadow-radius:{compute({size}/4)}';
 const look = `font-family:'{font}';color:{color};${shade}`;
 /** The style for characters in vertical text. `scale` is relative to the font size of the sentence. */

@@ -36,7 +36,7 @@ import { type MarkupElement, type MarkupNode, parseMarkup, textOf, writeMarkup }
 
 export interface MarkupOptions {
   html?: TemplateMarkup;
-  /** The component's own values. */
+  /** The values that the component shows, by data entry. */
   componentData?: ComponentValues;
   /**
    * The component's data entries. `TemplateHTML` changes this record: it fills in the placeholders in defaults, and
@@ -250,7 +250,7 @@ function aroundPlaceholders(
   return {
     ...(rootViewbox && { viewboxWidth: rootViewbox.width, viewboxHeight: rootViewbox.height }),
     ...(scale && { scale }),
-    // These placeholders are empty until the place is known.
+    // `{city}`, `{district}` and `{location}` are empty until the place is known.
     ...{ city: city ?? '', city2: city2 ?? '', district: district ?? '', location: location ?? '' },
     ...weatherPlaceholders(weather),
     image: image?.uri ?? '',

@@ -13,7 +13,7 @@ import { fillPlaceholders } from './placeholders';
 export interface BaseData {
   /** Day of the month. */
   day?: number;
-  /** "SUN" to "SAT". */
+  /** The abbreviated weekday, from "SUN" to "SAT". */
   weekDay?: string;
   weekDayFull?: string;
   /** The weekday in two forms: "星期五" and "周五". */

@@ -48,7 +48,7 @@ const readers = new Map<string, Reader>(
     ),
     ...each(length, ['marginHorizontal', 'marginVertical', 'paddingHorizontal', 'paddingVertical']),
     ...each(number, ['borderWidth', ...sides.map((side) => `border${side}Width`)]),
-    // If there are several values, only the first one is used.
+    // If `border-radius` has several values, only the first one is used.
     borderRadius: (value) => number(value.split(/\s/)[0]),
     ...each(
       number,

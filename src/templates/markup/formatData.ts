@@ -1,6 +1,6 @@
 /**
- * Prepares the values from which a component is rendered: its own ones, those of its surroundings, and the formatting
- * rules of its data entries.
+ * Prepares the values from which a component is rendered: adds the current sentence, photo, place and signature, and
+ * applies the formatting rules of the data entries.
  */
 import type { DataField, TemplatePicture } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';

@@ -20,7 +20,7 @@ import { PlacedFrame } from './PlacedFrame';
 
 export function ComponentTag({ attributes, style }: TagProps) {
   const component = useMarkupState((state) => entryOf(state.document.components, attributes.name));
-  // The tag's attributes already contain the measurements of the page.
+  // The placeholders in the tag's attributes have already been filled in with the measurements of the page.
   const placed = useMemo(() => component && { ...component, tag: attributes }, [component, attributes]);
   return placed ? <Placed component={placed} style={style} /> : null;
 }

@@ -159,7 +159,7 @@ function BadgeTag(props: TagProps) {
   function change(look: Partial<StampLook>) {
     const changed = (document: MarkupDocument) =>
       changeComponent(document, part, { badge: { ...document.components[part]?.badge, ...look } });
-    // The almanac entry is filled in automatically, which is no undo step.
+    // The first almanac entry of a badge is filled in automatically, so it is no undo step.
     if (look.taboo) bench.amend(changed);
     else bench.record(changed(bench.state.document), part, Object.keys(look)[0]);
   }

@@ -29,7 +29,7 @@ export function CanvasButton() {
 function Button({ withSize }: { withSize: boolean }) {
   const bench = useMarkupBench();
   const isSelected = useMarkupState((state) => state.selectedId === canvasName);
-  // An open page of the menu would cover the button.
+  // While a page of the menu is open, it would cover this button.
   const isCovered = useMarkupState((state) => state.page !== undefined);
   const [hasTip, setTip] = useState(false);
   const [place, setPlace] = useState({ x: 0, y: 0 });

@@ -10,7 +10,7 @@ import { SwipingHand } from '@/widgets/SwipingHand';
 interface Props {
   /** The key in local storage under which the app records that the user has closed this tip. */
   name: string;
-  /** Tells the user what swiping will show. */
+  /** The text of the tip, which says what the user finds by swiping. */
   text: string;
 }
 

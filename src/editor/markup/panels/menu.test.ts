@@ -57,7 +57,7 @@ it('keeps the colours of text and background different', () => {
     ground: '#000000',
   });
   expect(choiceValues('picture', choice, { color: '#c04633', ground: '#ffffff' })).not.toHaveProperty('ground');
-  // New elements have their colours in the short form.
+  // New elements have their colours in the short form, such as `#fff`.
   expect(choiceValues('picture', choice, { color: '#fff', ground: '#fff' })).toHaveProperty('ground', '#000000');
   const line = { image: 'line' };
   expect(choiceValues('picture', line, { color: '#000', ground: '#ffffff' }, choice)).toHaveProperty(

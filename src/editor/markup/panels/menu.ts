@@ -54,7 +54,7 @@ const kinds: Record<EditorFieldType, { item: MenuKey; control?: Control | 'bySub
   text: { item: 'texts' },
   textarea: { item: 'texts' },
   options: { item: 'texts' },
-  // A separate tool changes pictures.
+  // The user changes pictures with a separate tool, and not in this menu.
   image: undefined,
 };
 

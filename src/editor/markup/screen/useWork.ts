@@ -18,7 +18,7 @@ import { poemTemplateFor } from '../poemTemplates';
 import { firstMoment } from './useMoment';
 
 export interface MarkupParams extends ComingWorkParams {
-  /** By default, the photo is shown on a plain canvas. */
+  /** The template of the picture. By default, the photo is shown on a plain canvas. */
   template?: TemplateBody;
   image?: MarkupPicture;
   /** The first of these sentences is written on the picture. */
@@ -26,7 +26,7 @@ export interface MarkupParams extends ComingWorkParams {
   /** Elements that were added in an earlier session. */
   elements?: ComponentDefinition[];
   predefinedElements?: ComponentDefinition[];
-  /** Shows the photo on a page with a poem. */
+  /** Whether to use a template that shows the photo together with a poem. */
   poemMode?: boolean;
   /** For template developers: leaving the editor signs the user out. */
   devMode?: boolean;

@@ -31,7 +31,7 @@ import { askAboutPicture } from './picture';
 interface Tool {
   title: string;
   glyph?: 'picture' | 'grid' | 'minimize' | 'qr' | 'logo';
-  /** Shown instead of a glyph. */
+  /** The tool's icon as a picture, if it isn't a glyph of the icon font. */
   picture?: ImageSourcePropType;
   start: () => void;
 }

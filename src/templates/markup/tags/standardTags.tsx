@@ -71,8 +71,8 @@ export const standardTags: Tags = {
 function Seal({ attributes }: TagProps) {
   const shapeIndex = Number(attributes.index) || 0;
   const {
-    // This is empty if another version of the app stored a picture from a server that isn't allowed here. The stone is
-    // then chosen by its index.
+    // The picture of the stone. It is missing if another version of the app stored a picture from a server that isn't
+    // allowed here; the stone is then chosen by `index`.
     'background-image': stone = '',
     'tint-color': tintColor,
     'font-family': font = '',
