@@ -9,15 +9,15 @@ import { Theme } from '@/theme/Theme';
 
 interface Props {
   order: number;
-  /** Called with the chosen one, too: it is to be loaded again. */
+  /** Called with the index of the tapped order, even if it is already selected. The list is then loaded again. */
   onChoose: (order: number) => void;
-  /** Stays below the navigation bar. */
+  /** Pins the bar below the navigation bar. */
   isPinned?: boolean;
-  /** At the right end; the orders stand at the left then. */
+  /** Shown at the right end. The tabs are then aligned to the left. */
   children?: ReactNode;
 }
 
-/** The two orders of works and texts. */
+/** Tabs to sort works or texts by popularity or by date. */
 export const OrderBar = ({ order, onChoose, isPinned, children }: Props) => (
   <View role="tablist" style={[styles.row, isPinned && styles.pinned, children !== undefined && styles.left]}>
     {['最热', '最新'].map((title, place) => {

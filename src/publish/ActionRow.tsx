@@ -7,9 +7,9 @@ import { Theme } from '@/theme/Theme';
 import save from '~assets/images/btn_save.png';
 
 interface Props {
-  /** Absent when there is nothing to put aside. */
+  /** Undefined if there is nothing to save as a draft. */
   onSaveDraft?: () => void;
-  /** What the press does. */
+  /** The label of the main button: publish, or only save. */
   title: '发布' | '保存';
   onPublish: () => void;
 }

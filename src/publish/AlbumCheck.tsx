@@ -9,7 +9,7 @@ import { CheckMark } from '@/widgets/form/CheckBox';
 import { withSaveOption } from './choices';
 import type { PublishForm } from './usePublishForm';
 
-/** Whether the picture also goes into the phone's album. */
+/** A checkbox to save the picture to the device's photo album, too. */
 export function AlbumCheck({ choices: { saveOption, templateOption }, decide }: PublishForm) {
   const checked = saveOption === 1;
   const toggle = () => decide(withSaveOption(saveOption === 0 ? 1 : 0, templateOption));

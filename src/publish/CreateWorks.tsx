@@ -20,7 +20,7 @@ import camera from '~assets/images/create_watermark_camera.png';
 import { takeBeginning } from './beginning';
 
 interface Props {
-  /** Closes the sheet; without it the sheet is a screen and closes itself. */
+  /** Closes the sheet. Undefined if the sheet was opened as a screen, which closes itself. */
   onDismiss?: (reason: string) => void;
 }
 
@@ -30,16 +30,16 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** In which the sheet slides away: the next move has to come after that. */
+/** Milliseconds until the sheet has closed with its animation. The next screen can only open after that. */
 const LEAVING = 500;
 
-/** Offers all ways to something new. */
+/** Offers all ways to create or publish something. */
 export default function CreateWorks({ onDismiss }: Props) {
   const dismiss = () => (onDismiss ? onDismiss('dismiss-only') : new Navigator().pop());
 
   const then = (go: (navigator: Navigator) => void) => () => {
     dismiss();
-    // The sheet's own way has closed with it.
+    // The sheet has closed by then, so its own navigator can't be used any more.
     setTimeout(() => go(new Navigator()), LEAVING);
   };
 
@@ -103,7 +103,7 @@ interface WayProps {
   onPress: () => void;
 }
 
-/** Its name is part of the picture. */
+/** A large button whose picture contains its label. */
 const Tile = ({ picture, label, style, onPress }: WayProps & { style: object }) => (
   <Touchable aria-label={label} style={style} onPress={onPress}>
     <Image source={picture} style={styles.picture} />

@@ -6,7 +6,7 @@ import pencil from '~assets/images/edit5.png';
 
 import type { PublishForm } from './usePublishForm';
 
-/** What the author says of a work. */
+/** The text field for the description of a work, in which users can be mentioned. */
 export const DescriptionField = ({ choices, decide, textField, mention }: PublishForm) => (
   <View style={styles.description}>
     <MentionInput

@@ -11,7 +11,7 @@ import medal from '~assets/images/medal.png';
 
 import { DonationNote } from './DonationNote';
 
-/** Invites to support the app. */
+/** Invites users to donate to the app. */
 export function DonationEntry({ navigator }: { navigator: Navigator }) {
   const donate = async () => (await fetchPart(() => import('@/payments/DonateIndex')))?.showDonation();
   return (

@@ -19,7 +19,7 @@ const paragraphs = [
   '谢谢您读到这里，也谢谢您的每一件作品。',
 ];
 
-/** What donations are for. */
+/** Explains what donations are used for. */
 export function DonationNote() {
   return (
     <View style={[styles.page, { height: Screen.getHeight() }]}>

@@ -14,7 +14,7 @@ import remove from '~assets/images/pre_publish_music_delete.png';
 
 import type { PublishForm } from './usePublishForm';
 
-/** The music that a work is shown with. It plays while the work is being described. */
+/** The row to choose background music for a work. The music plays while the author fills in the form. */
 export function MusicBar({ choices: { selectedMusic: music }, decide }: PublishForm) {
   const navigator = useNavigator();
   const [isPaused, setPaused] = useState(false);

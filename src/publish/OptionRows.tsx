@@ -1,4 +1,6 @@
-/** The rows of choices for a work. A press leads to where the choice is made. */
+/**
+ * The rows of the publish form for options such as place and privacy. A tap opens the screen that changes the option.
+ */
 import { Image, type ImageSourcePropType, StyleSheet } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
@@ -31,7 +33,7 @@ import type { PublishForm } from './usePublishForm';
 
 type Place = Pick<PublishChoices, 'selectedLocation' | 'geolocation'>;
 
-/** The position isn't seen in the form: it comes and goes with the place. */
+/** The form only shows the name of the place. The coordinates are stored and removed together with it. */
 const placeOf = ([option]: SelectorResult, position: PickedLocation | null = null): Place =>
   option && option.value !== ''
     ? { selectedLocation: option, geolocation: position }
@@ -91,7 +93,7 @@ interface SheetRowProps extends Omit<RowProps, 'onPress'> {
   onChoose: (result: SelectorResult) => void;
 }
 
-/** Shows what is chosen on its sheet, unless it is given other words for it. */
+/** A row that opens a list of options. Unless `value` is given, it shows the selected options. */
 function SheetRow({ sheet, onChoose, ...row }: SheetRowProps) {
   const navigator = useNavigator();
   const open = () => navigator.push('selector', { ...sheet, onSelectOption: onChoose });

@@ -11,7 +11,7 @@ import closeHighlight from '~assets/images/x_close_highlight.png';
 
 interface Props {
   images: PublishItem[];
-  /** The addresses of those that stand out. */
+  /** The URIs of the highlighted pictures. */
   marked: string[];
   onAdd: () => void;
   onRemove: (image: PublishItem) => void;
@@ -25,7 +25,7 @@ const columns = 4;
 const side = (Screen.width - 60) / columns;
 const margin = 5;
 
-/** The pictures to publish, in the order in which they will be seen. */
+/** The pictures to publish, in their order. The author can sort, remove and add pictures. */
 export function PictureGrid({ images, marked, onAdd, onRemove, onDragStart, onDragRelease }: Props) {
   const renderImage = (image: PublishItem, index: number) => {
     const isMarked = marked.includes(image.uri);

@@ -16,10 +16,10 @@ import { SortableGrid } from '@/widgets/sortable/SortableGrid';
 import { mostPictures } from './PictureGrid';
 
 interface Props {
-  /** In the order in which they are to be published. */
+  /** The pictures in the order in which they are published. */
   images: PublishItem[];
   onChange: (images: PublishItem[]) => void;
-  /** Told whether a picture is being dragged. */
+  /** Called when the author starts and stops dragging a picture. */
   onDrag: (isDragging: boolean) => void;
   onVideosSelected: (videos: PickedImage[]) => void;
 }
@@ -29,7 +29,9 @@ const margin = 5;
 const padding = 10;
 const side = Math.min((Screen.width - 2 * margin) / columns - 2 * padding, 105);
 
-/** The pictures of a work in large cells. The last cell takes a video in their place. */
+/**
+ * The pictures of a work in large cells. The last cell adds a video, which is then published instead of the pictures.
+ */
 export function PublishImageGrid({ images, onChange, onDrag, onVideosSelected }: Props) {
   const navigator = useNavigator();
   const addVideo = () =>

@@ -14,14 +14,14 @@ import type { PublishForm } from './usePublishForm';
 interface Props {
   form: PublishForm;
   navItems?: NavItems;
-  /** A picture is on its way to another place, and the page holds still. */
+  /** Whether the author is dragging a picture. The page doesn't scroll meanwhile. */
   isDragging: boolean;
-  /** Shown while the work is on its way. */
+  /** Shown while the work is being uploaded. */
   progress?: ReactNode;
   children: ReactNode;
 }
 
-/** The page on which a work is described. The work on its way covers it. */
+/** The page with the form for a work. While the work is being uploaded, an overlay covers the form. */
 export function PublishPage({ form: { close, isPosting, sent }, navItems, isDragging, progress, children }: Props) {
   return (
     <BasePage statusBarStyle="default" navItems={{ onPop: close, ...navItems }} isLoading={isPosting}>

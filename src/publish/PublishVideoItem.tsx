@@ -21,7 +21,7 @@ function sizeOnForm({ width, height }: PictureSize): PictureSize {
   return { width: width * scale, height: height * scale };
 }
 
-/** The video that is to be published: a tap plays it, a long press offers to take it away. */
+/** The video to publish. A tap plays it, and a long press offers to remove it. */
 export function PublishVideoItem({ video, onRemoveVideo }: Props) {
   const tile = useRef<View>(null);
   const size = sizeOnForm(video);

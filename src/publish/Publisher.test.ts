@@ -48,7 +48,7 @@ const publisherOf = (finished?: FinishedPicture) =>
 const publish = (publisher: Publisher, changed: Partial<PublishChoices> = {}, enableNFT = false) =>
   publisher.publish({ items: [image], choices: { ...firstChoices({}), ...changed }, enableNFT });
 
-/** Answers whatever is asked from now on. */
+/** Presses the button with this label in every alert from now on. */
 const press = (wanted?: string) =>
   jest.spyOn(alerts, 'show').mockImplementation((_title, _text, buttons) => {
     buttons!.find(({ text }) => text === wanted)!.onPress!();
@@ -69,12 +69,12 @@ test('the working draft outlives every failure, and a new try is the same public
   await publish(publisher);
   const [lost, sent, next] = request.mock.calls.map(([{ data }]) => data.publicationId);
   expect([sent === lost, next === lost]).toEqual([true, false]);
-  // All these tries brought one picture into the album.
+  // In spite of several attempts, the picture was saved to the album only once.
   expect(album.save).toHaveBeenCalledTimes(1);
 });
 
 describe('a draft that is open twice', () => {
-  /** By the names of their publications, as the service keeps them. */
+  /** The titles of the works that have reached the service, by publication id. */
   const arrived = new Map<string, string>();
   const lost = new HttpError('no answer', 'TIMEOUT');
   let draft = 0;
@@ -84,7 +84,7 @@ describe('a draft that is open twice', () => {
     const publisher = new Publisher({ hasWorksPhoto: true, image }, comingWork);
     return (title: string) => publish(publisher, { title }).catch((failure) => failure);
   };
-  /** The next work reaches the service, whose answer comes when the function is called. */
+  /** The next work reaches the service, but the response arrives only when the returned function is called. */
   const holdAnswer = () => {
     let answer!: (failure?: unknown) => void;
     request.mockImplementationOnce(async ({ data }) => {
@@ -277,7 +277,7 @@ test.each([
 
   const ask = press('再次发布');
   ask.mockClear();
-  // A refusal says nothing of the try before.
+  // A refusal doesn't tell whether the earlier attempt has succeeded.
   const refusal = { result: 'fail' };
   request.mockRejectedValueOnce(refusal);
   await expect(publish(open(restarted))).rejects.toBe(refusal);

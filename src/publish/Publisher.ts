@@ -9,14 +9,14 @@ import { downloadNft, saveToCameraRoll } from './albumCopies';
 import { mayRepeatWork, type Publication, type Published, publishWorks } from './publishWorks';
 import { takeName } from './takeName';
 
-/** What an editor hands over. */
+/** What an editor passes to the publish screen. */
 export interface FinishedPicture {
-  /** The picture, or the pictures, were made by an editor, which keeps a working draft of them. */
+  /** Whether the pictures were made by an editor, which stores a working draft of them. */
   hasWorksPhoto?: boolean;
   startFromPhotoEditor?: boolean;
-  /** The one picture, with what it was made of. */
+  /** A single picture, with the document that it was made from. */
   image?: PublishItem;
-  /** Several pages of an editor, each with what it was made of. */
+  /** Several pages of an editor, each with the document that it was made from. */
   images?: PublishItem[];
   template?: { templateId?: number | string };
 }
@@ -24,24 +24,24 @@ export interface FinishedPicture {
 export const finishedPictures = ({ image, images = [] }: FinishedPicture) => (image ? [image] : images);
 
 export interface Outcome {
-  /** Absent when the picture was only saved. */
+  /** Undefined if the picture was only saved. */
   published?: Published;
-  /** What was really done: the album may have refused the picture. */
+  /** What was actually done. It differs from the author's choice if the picture couldn't be saved to the album. */
   saveOption: SaveOption;
 }
 
 export type Work = Omit<Publication, 'publicationId' | 'templateId' | 'arrived' | 'onRequest'>;
 
 /**
- * Takes the work of one screen to where its choices say: to the server, to the album, into the draft box.
- * Its working draft goes only when the work has arrived.
+ * Publishes the work of one publish screen, or saves it to the album or the draft box, depending on the author's
+ * choices. The working draft is deleted only after the work has arrived.
  */
 export class Publisher {
-  /** Addresses of the pictures that the album has. */
+  /** URIs of the pictures that have already been saved to the album. */
   private inAlbum = new Set<string>();
   private albumCopies = Promise.resolve(true);
 
-  /** So that a further try only sends what is missing. */
+  /** Files that have already been uploaded, so that another attempt only uploads the missing ones. */
   private readonly arrived: Publication['arrived'] = new Map();
 
   constructor(
@@ -49,7 +49,10 @@ export class Publisher {
     private readonly comingWork: string,
   ) {}
 
-  /** Nothing comes of it when the user doesn't want to repeat it, or knows why the picture couldn't be saved. */
+  /**
+   * Resolves with undefined if the author decides not to repeat a publication that may have succeeded, or if the
+   * picture couldn't be saved. In that case the author has already seen the error.
+   */
   async publish(work: Work): Promise<Outcome | undefined> {
     const { choices, enableNFT } = work;
     const { hasWorksPhoto, template } = this.finished;
@@ -75,31 +78,37 @@ export class Publisher {
     const { arrived } = this;
     const published = await publishWorks({ ...work, publicationId: name, templateId, arrived, onRequest }).catch(
       async (failure) => {
-        // A refusal says nothing of an earlier try.
+        // A refusal doesn't tell whether an earlier attempt has succeeded.
         if (isAnswered(failure)) isOwed = isUnanswered;
         await giveBack(isOwed);
         throw failure;
       },
     );
     keep();
-    // The next one made of the picture is another work, to the same music. Somebody may be writing about it already.
+    // The next work made from this picture starts without these choices, except for the music. If the author has
+    // already made choices for it, they stay.
     const isBegun = comingWorks.get(this.comingWork).choices !== decided;
     if (!isBegun) comingWorks.change(this.comingWork, { choices: { selectedMusic: choices.selectedMusic } });
     if (enableNFT && hasWorksPhoto && saveOption === 1) void downloadNft(published.works.images ?? []);
     return { published, saveOption: (await albumCopies) ? 1 : 0 };
   }
 
-  /** The finished pictures, which the album can have as they are. Recorded ones come back from the server. */
+  /**
+   * Returns the finished pictures that are saved to the album. If their origin is recorded, the server's copies are
+   * downloaded instead.
+   */
   private picturesToCopy(enableNFT: boolean): PublishItem[] {
     const { hasWorksPhoto, startFromPhotoEditor } = this.finished;
     return enableNFT || !(hasWorksPhoto || startFromPhotoEditor) ? [] : finishedPictures(this.finished);
   }
 
-  /** Whether nothing will be published. */
+  /** Whether the work is only saved and not published. */
   isOnlySaved = ({ saveOption }: PublishChoices, enableNFT: boolean) =>
     saveOption === 2 && this.picturesToCopy(enableNFT).length > 0;
 
-  /** A second try needs no second copies: it waits for the first, and saves what that couldn't. */
+  /**
+   * Saves pictures to the album. Another call waits for the previous one, and saves only the pictures that are missing.
+   */
   private saveCopies(pictures: PublishItem[]): Promise<boolean> {
     this.albumCopies = this.albumCopies.then(async () => {
       for (const { uri } of pictures) {
@@ -112,7 +121,10 @@ export class Publisher {
     return this.albumCopies;
   }
 
-  /** Puts what the picture was made of into the draft box, in place of what is there of it. Answers whether it is there. */
+  /**
+   * Saves the document of the picture to the draft box, where it replaces its previous version. Resolves with whether
+   * the draft was saved.
+   */
   async saveDraft(): Promise<boolean> {
     const made = this.finished.image?.template;
     if (!made) return false;

@@ -17,7 +17,7 @@ interface Place {
 
 const noPlace: SelectorOption = { subject: '不显示位置', value: '' };
 
-/** The city and the address of where the phone is. */
+/** Returns the city and the address of the device's position. */
 function ownPlaces({ city, district, address, street }: LocationRecord): SelectorOption[] {
   const area = city + district;
   return [
@@ -31,7 +31,7 @@ const nearbyPlaces = (places: Place[] = []): SelectorOption[] =>
     .filter(({ addr }) => typeof addr === 'string' && addr !== '')
     .map(({ name, addr }) => ({ subject: name, value: name, description: addr as string }));
 
-/** Each value once, in its first place. */
+/** Removes options with the same value as an earlier option. */
 const withoutRepeats = (options: SelectorOption[]) =>
   options.filter(({ value }, place) => options.findIndex((other) => other.value === value) === place);
 
@@ -41,15 +41,15 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** What a work keeps of the place that was chosen for it. */
+/** Returns the record of the chosen place that is stored with a work. */
 function placeOf({ value }: SelectorOption, position: LocationRecord) {
   const { longitude, latitude, country, province, city, district } = position;
   return { longitude, latitude, country, province, city, district, address: String(value) };
 }
 
 /**
- * Where a work was made. What needs no position can be chosen at once, and stays when the position can't
- * be had.
+ * The screen where the author chooses the place of a work. Options that need no position can be chosen immediately, and
+ * stay available if the device can't determine its position.
  */
 export default function SelectLocations({ selectedLocation, onSelectOption }: SelectLocationsParams) {
   const navigator = useNavigator();
@@ -78,7 +78,7 @@ export default function SelectLocations({ selectedLocation, onSelectOption }: Se
 
   function choose(_section: number, option: SelectorOption) {
     setResult([option]);
-    // Without a position only what was chosen before can be chosen again, and that changes nothing.
+    // Without a position, the only options are "no place" and the previous choice, which changes nothing.
     if (position || option.value === '') onSelectOption([option], position && placeOf(option, position));
     navigator.pop();
   }

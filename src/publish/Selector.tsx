@@ -13,7 +13,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Lets the user choose from lists of options, for whatever screen asks. */
+/** A screen with lists of options, which passes the selected options to the screen that has opened it. */
 export default function Selector({ options, title, onSelectOption }: SelectorParams) {
   const navigator = useNavigator();
   const [result, setResult] = useState(() => firstResult(options));

@@ -12,17 +12,23 @@ interface Props {
   onPress: (section: number, option: SelectorOption) => void;
 }
 
-/** What is chosen when a list opens. */
+/** Returns the initially selected option of each section. */
 export const firstResult = (sections: SelectorSection[]): SelectorResult =>
   sections.map(({ options }) => options.findLast(({ selected }) => selected));
 
-/** The result after a tap in one of several lists. The choice of the first section is taken back by another tap on it. */
+/**
+ * Returns the selection after a tap in one of several lists. A second tap on the selected option of the first section
+ * deselects it.
+ */
 export function withTap(result: SelectorResult, section: number, option: SelectorOption): SelectorResult {
   const isTakenBack = section === 0 && result[0]?.value === option.value;
   return result.map((chosen, place) => (place === section ? (isTakenBack ? undefined : option) : chosen));
 }
 
-/** Lists of options, one choice in each. The later ones belong to a choice in the first. */
+/**
+ * Lists of options, each with one selected option. The other lists are shown only while an option of the first is
+ * selected.
+ */
 export function SelectorList({ sections, result, onPress }: Props) {
   const shown = result[0] ? sections : sections.slice(0, 1);
   return (

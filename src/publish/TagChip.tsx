@@ -7,7 +7,7 @@ import remove from '~assets/images/pre_publish_tag_delete.png';
 
 interface ChipProps {
   text: string;
-  /** A proposal, not yet a choice. */
+  /** Whether the chip is a suggestion, which is shown in grey. */
   isQuiet?: boolean;
   onPress: () => void;
 }

@@ -20,7 +20,7 @@ export function ChosenTags({ choices: { tags }, decide }: PublishForm) {
   );
 }
 
-/** Ways to say more of a work: topics, people, and the tags used last. */
+/** Buttons to add topics, to mention users, and to add recently used tags. */
 export function Suggestions({ choices: { tags }, decide, mention }: PublishForm) {
   const navigator = useNavigator();
   const [historyTags, setHistoryTags] = useState<string[]>([]);

@@ -8,10 +8,10 @@ import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-/** Time in which the screen comes in. */
+/** Milliseconds until the screen has slid in. */
 const ARRIVAL = 500;
 
-/** Notched iPhones have a bar of their own at the foot. */
+/** iPhones with a notch show the home indicator at the bottom of the screen. */
 const footRoom = Screen.isIOSNotch ? 20 : 0;
 
 interface Props {
@@ -20,7 +20,7 @@ interface Props {
   onSave: () => void;
 }
 
-/** The bar for a new tag, which stands on the keyboard. */
+/** The text field for a new tag, directly above the keyboard. */
 export function TagInput({ text, onChange, onSave }: Props) {
   const field = useRef<PlatformTextInput>(null);
   const keyboardHeight = useKeyboardHeight();

@@ -41,7 +41,7 @@ const styles = StyleSheet.create({
     paddingTop: 11,
     paddingBottom: 9,
     color: Theme.common.fontColor,
-    // A long title takes two lines: phones make room by themselves, browsers when asked.
+    // A long title wraps to a second line. Phones enlarge the text field automatically, browsers only with this style.
     fieldSizing: 'content',
   } as object,
   count: { marginTop: 14, fontSize: 12, color: Theme.common.fontColorLight },

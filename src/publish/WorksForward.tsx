@@ -31,9 +31,9 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Passes a work on to the user's own readers, with words of the user. */
+/** The form to repost a work to the user's followers, with a text by the user. */
 export default function WorksForward({ item }: Props) {
-  // The screen may be there already when another person has signed in.
+  // The key resets the form if another user signs in while the screen is open.
   return <Repost key={useUserId()} item={item} />;
 }
 
@@ -51,7 +51,8 @@ function Repost({ item }: Props) {
     return send(async () => {
       const { text: content, mentions = [] } = written;
       const data = { works_id: item.id, content, comment: isComment, mentions };
-      // The same words are the same repost, also when somebody wants a comment of them the second time.
+      // A request with the same text is the same repost, even if the user changes the option to comment before another
+      // attempt.
       await sendOnce({ draftKey, content }, (sendId) => ask(API.works.forward, { ...data, sendId }));
       forgetDraft(draftKey);
       EventEmitter.emit('publish-works');

@@ -23,7 +23,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Seconds of video for people of whom the service says nothing else. */
+/** The maximum length of videos in seconds, unless the service sets another one for the user. */
 const usualLength = 60;
 
 function isTooLong({ playableDuration = 0 }: Pick<PublishVideo, 'playableDuration'>): boolean {
@@ -35,7 +35,7 @@ function isTooLong({ playableDuration = 0 }: Pick<PublishVideo, 'playableDuratio
 
 const hasStill = ({ thumb = '' }: PublishVideo) => typeOf(thumb).startsWith('image/');
 
-/** Gives the video its first picture and its true size: phones may tell the size as if it had been turned. */
+/** Adds a preview picture and the correct size to the video. Phones may report the size before rotation. */
 function useStill({ comingWork, choices: { video } }: PublishForm) {
   useEffect(() => {
     if (!video || hasStill(video)) return;
@@ -50,7 +50,7 @@ function useStill({ comingWork, choices: { video } }: PublishForm) {
   }, [comingWork, video]);
 }
 
-/** Publishes one video as a work, or pictures. */
+/** The form to publish a video or pictures as a work. */
 export default function WorksPublish(params: PublishParams) {
   const { music, image, hasWorksPhoto, startFromPhotoEditor } = params;
   const form = usePublishForm(params);

@@ -18,13 +18,13 @@ import { goHome } from './goHome';
 
 interface Props {
   saveOption?: SaveOption;
-  /** The picture as the editor has made it; several pages come without it. */
+  /** The picture from the editor. Undefined if there are several pages. */
   item?: PublishItem;
 }
 
 const results: Record<SaveOption, string> = { 0: '发布成功', 1: '发布和保存本地相册成功', 2: '已保存到本地相册' };
 
-/** iPhone apps may take money through Apple alone. */
+/** Apple only allows iPhone apps to take payments through Apple itself. */
 const canDonate = () => Platform.OS !== 'ios' && User.enableDonate;
 
 declare module '@/services/navigation/routes' {
@@ -33,7 +33,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Tells what has become of a picture, and leads on. */
+/** Tells the author that the picture was published or saved, and offers what to do next. */
 export default class WorksPublishDone extends Base<Props> {
   override navItems = { title: { text: '完成' } };
 

@@ -23,7 +23,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Shows the certificates of a work's pictures. */
+/** Shows the certificates of the pictures whose origin has just been recorded. */
 export default class WorksPublishDoneNft extends Base<{ works: WorksRecord }, { page: number }> {
   override navItems: NavItems = {
     title: { text: '发布成功' },
@@ -82,7 +82,7 @@ interface CertificateProps {
 const Certificate = ({ image: { mediumThumb, nftKey }, date }: CertificateProps) => (
   <ImageBackground source={certificate} style={styles.card}>
     <View style={styles.frame}>
-      {/* Whole, since people write to the edges, on a ground of its own colours. */}
+      {/* Shows the whole picture, because it may have text near its edges. A blurred copy fills the rest of the frame. */}
       <Image source={{ uri: mediumThumb }} blurRadius={20} style={[styles.picture, styles.ground]} />
       <Image source={{ uri: mediumThumb }} resizeMode="contain" style={styles.picture} />
     </View>
@@ -117,7 +117,7 @@ const Turn = ({ label, icon, onPress }: TurnProps) => (
 
 const dark = '#090A0B';
 
-/** Small screens show it smaller, so that none of it is cut off. */
+/** Shrinks the certificate on small screens, so that it isn't cut off. */
 const scale = Math.min(1, (Screen.width - 20) / 330);
 
 const styles = StyleSheet.create({

@@ -24,7 +24,7 @@ import { TitleField } from './TitleField';
 import { type PublishParams, usePublishForm } from './usePublishForm';
 
 interface Props extends PublishParams {
-  /** Begins with the picture's origin to be recorded. */
+  /** Whether the option to record the pictures' origin is initially on. */
   makeNFT?: boolean;
 }
 
@@ -36,17 +36,17 @@ declare module '@/services/navigation/routes' {
 
 const isGif = ({ uri, filename }: PublishItem) => /\.gif\b/i.test(`${uri} ${filename}`);
 
-/** Publishes pictures as one work: those that an editor has made, or others from the album. */
+/** The form to publish pictures as one work, from an editor or from the photo album. */
 export default function WorksPublishImages(params: Props) {
   const { hasWorksPhoto, startFromPhotoEditor, comingWork, image, makeNFT = false } = params;
-  /** The editor makes them anew when somebody goes back to it. */
+  /** The pictures made by the editor. If the author returns to the editor, it replaces them with new files. */
   const pages = comingWork ? finishedPictures(params) : [];
   const navigator = useNavigator();
   const form = usePublishForm(params);
   const { choices, decide } = form;
   const { enableNFT = makeNFT } = choices;
   const [images, showImages] = useState(() => arranged(pages, choices, mostPictures));
-  /** Addresses of pictures that are recorded already, or look like one that is. */
+  /** URIs of pictures whose origin is already recorded, or that are similar to such a picture. */
   const [marked, setMarked] = useState<string[]>([]);
   const [isDragging, setDragging] = useState(false);
 
@@ -71,7 +71,7 @@ export default function WorksPublishImages(params: Props) {
     else tellPublishFailure(failure);
   }
 
-  /** `nfts` tells of the pictures by their places. */
+  /** Highlights the refused pictures. `nfts` has the service's findings by the index of the picture. */
   function tellRefusal(nfts: Record<number, { isNFT?: boolean; hasSimilar?: boolean }> = {}) {
     const refused = images.filter((_, place) => nfts[place]?.isNFT || nfts[place]?.hasSimilar);
     setMarked(refused.map(({ uri }) => uri));
@@ -84,7 +84,7 @@ export default function WorksPublishImages(params: Props) {
   }
 
   const isOnlySaved = form.isOnlySaved(enableNFT);
-  // What isn't published has no readers.
+  // A work that is only saved needs no options for readers, such as tags and place.
   const isForReaders = !isOnlySaved && !globalThis.isAppPro;
   return (
     <PublishPage form={form} isDragging={isDragging} progress={enableNFT && <MintingProgress />}>

@@ -16,17 +16,17 @@ import { TagInput } from './TagInput';
 import { checkTyped, chooseTag, tagHistory } from './tags';
 
 interface Props {
-  /** The screen that publishes. */
+  /** The publish form, which receives the chosen tags. */
   _parent: { setTags: (tags: string[]) => void };
   selectedTags?: string[];
 }
 
 interface State {
   chosen: string[];
-  /** A new tag on its way. */
+  /** The text of a new tag that the author is typing. */
   typed: string;
   history: string[];
-  /** The topics that the server proposes. */
+  /** Topics that the service suggests. */
   hotTopics: string[];
 }
 
@@ -36,7 +36,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Chooses the tags of a work: those used before, hot topics, or new ones. */
+/** The screen to choose the tags of a work: recently used tags, popular topics, or new tags. */
 export default class WorksPublishTags extends Base<Props, State> {
   override navItems = { title: { text: '选择标签' }, leftItem: cancelItem, rightItem: { text: '完成' } };
 
@@ -50,13 +50,13 @@ export default class WorksPublishTags extends Base<Props, State> {
     Works.getCategory().then(
       ({ eventTags = [] }) =>
         this.setState({ hotTopics: eventTags.map(({ display_name }: { display_name: string }) => display_name) }),
-      // Without them people still have their own.
+      // If the request fails, the screen still offers the recently used tags.
       () => undefined,
     );
   }
 
   override async onRight() {
-    // Whoever has typed a tag means it to count.
+    // A tag that is still in the text field is added, too.
     const chosen = this.state.typed.trim() ? this.takeTyped() : this.state.chosen;
     if (!chosen) return;
     this.props._parent.setTags(chosen);
@@ -64,7 +64,7 @@ export default class WorksPublishTags extends Base<Props, State> {
     this.navigator.pop();
   }
 
-  /** Answers the tags with the new one, or nothing when the user was told why it can't be had. */
+  /** Adds a tag and returns the new list. If the tag can't be added, shows the reason and returns undefined. */
   private choose = (text: string): string[] | undefined => {
     const { chosen, hotTopics } = this.state;
     const result = chooseTag(text, chosen, hotTopics);
@@ -145,7 +145,7 @@ const styles = StyleSheet.create({
   section: { marginBottom: 26 },
   header: { flexDirection: 'row', justifyContent: 'space-between', marginBottom: 14 },
   title: { fontSize: 16, fontWeight: '500', color: Theme.common.fontColor },
-  // As high with nothing chosen, so that the page doesn't jump.
+  // The minimum height is that of a row of tags, so that the page doesn't jump when the first tag is chosen.
   chips: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', minHeight: 30, gap: 12 },
   quiet: { fontSize: 14, color: '#939393' },
 });

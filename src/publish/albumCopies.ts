@@ -1,4 +1,4 @@
-/** Published pictures in the phone's album. */
+/** Saves published pictures to the device's photo album. */
 import type { WorksImage } from '@/api/works';
 import { uniqueName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
@@ -8,7 +8,7 @@ import { Images } from '@/services/Images';
 import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 
-/** Tells the user of a failure, and answers whether the picture is in the album. */
+/** Saves a picture to the album. If this fails, shows an error and resolves with false. */
 export async function saveToCameraRoll(uri: string): Promise<boolean> {
   try {
     await Images.saveToCameraRoll(uri);
@@ -20,7 +20,7 @@ export async function saveToCameraRoll(uri: string): Promise<boolean> {
   }
 }
 
-/** Addresses may end in anything. */
+/** Returns the file extension in a picture's URL, or "jpg" if the URL has none. */
 const endingOf = (address: string) =>
   /\.(jpg|jpeg|png|gif|webp)$/i.exec(address.replace(/[?#].*/, ''))?.[1].toLowerCase() ?? 'jpg';
 
@@ -37,7 +37,10 @@ async function saveRemote(address: string): Promise<boolean> {
   }
 }
 
-/** The pictures as the server has recorded them. Those that can't be had are left out. */
+/**
+ * Downloads the pictures from the server, which has recorded their origin, and saves them to the album. Skips those
+ * that can't be downloaded.
+ */
 export async function downloadNft(images: WorksImage[]): Promise<void> {
   let saved = 0;
   for (const { image } of images) if (await saveRemote(image)) saved++;

@@ -1,4 +1,7 @@
-/** How the form of a work begins that nobody has an editor for: with the tag of the event it was opened from, once. */
+/**
+ * Returns the parameters for a publish form that is opened without an editor. If the form is opened from an event, they
+ * contain the event's tag, which is used only once.
+ */
 export function takeBeginning() {
   const defaultTags = globalThis.defaultWorksPublishTags;
   globalThis.defaultWorksPublishTags = '';

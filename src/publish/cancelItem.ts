@@ -1,4 +1,4 @@
 import { Colors } from '@/theme/Colors';
 
-/** At the left of the bar of a choice that is finished at its right. */
+/** The cancel button at the left of the navigation bar, for screens with a "done" button at the right. */
 export const cancelItem = { text: '取消', textStyle: { color: Colors.grey } };

@@ -1,12 +1,12 @@
-/** How the choices for a work begin, and how they go together. */
+/** The initial options of a work, and how the options depend on each other. */
 import type { Media } from '@/api/music';
 import type { PublishChoices, PublishItem, PublishVideo, SaveOption, TemplateOption } from '@/templates/draftRecords';
 
-/** What the openers of the publishing screens propose. */
+/** The values that another screen suggests when it opens a publish form. */
 export interface Proposals {
-  /** Its size may be unknown, or that of the film before it was turned. */
+  /** The video's size may be unknown, or may be the size before rotation. */
   video?: Partial<PublishVideo> & { uri: string };
-  /** What the picture was made of. Its tags are separated by commas. */
+  /** The document that the picture was made from. Its tags are separated by commas. */
   template?: { publish_tags?: string };
   defaultTags?: string;
   music?: Media | null;
@@ -16,7 +16,7 @@ const splitTags = (tags = '') => tags.split(',').filter(Boolean);
 
 const upright = { width: 9, height: 16 };
 
-/** Those that a work has from its opener. */
+/** Returns the options that come from the screen that opened the publish form. */
 export const proposedChoices = ({ template, defaultTags, music, video }: Proposals) => ({
   tags: withTags(splitTags(template?.publish_tags), splitTags(defaultTags)),
   selectedMusic: music ?? null,
@@ -38,14 +38,18 @@ export const firstChoices = (proposals: Proposals): PublishChoices => ({
 
 type Arrangement = Pick<PublishChoices, 'pictures' | 'leftOut'>;
 
-/** The pictures as they were arranged before, those of new pages last. The editor's come first when there are too many. */
+/**
+ * Returns the pictures in the order that the author has arranged before, with new pages at the end. If there are too
+ * many pictures, those from the album are left out, not those from the editor.
+ */
 export function arranged(
   finished: PublishItem[],
   { pictures = [], leftOut = [] }: Arrangement,
   most: number,
 ): PublishItem[] {
   const wanted = finished.filter((_, page) => !leftOut.includes(page));
-  // Whoever comes from the editor wants to publish something of it.
+  // If the author had removed all pages of the editor, they are shown again, because the author has just come from the
+  // editor to publish them.
   const own = wanted.length > 0 ? wanted : finished;
   let room = most - own.length;
   const known = pictures.flatMap((each) =>
@@ -59,20 +63,26 @@ export const arrangement = (pictures: PublishItem[], finished: PublishItem[]): A
   leftOut: finished.flatMap((picture, page) => (pictures.includes(picture) ? [] : page)),
 });
 
-/** Each tag once. */
+/** Combines two lists of tags without duplicates. */
 export const withTags = (tags: string[], more: string[]) => [...new Set([...tags, ...more])];
 
-/** Also what the sheet offers. */
+/** The template options that can be combined with each save option. The list of options offers only these. */
 export const fittingTemplateOptions: Record<SaveOption, TemplateOption[]> = { 0: [0, 1, 2], 1: [0, 1, 2], 2: [0, 3] };
 
-/** A work that isn't published can't share its template, and one that is needs no draft. */
+/**
+ * Sets the save option. A work that isn't published can't share its template, and a published work needs no draft, so a
+ * template option that no longer fits is reset.
+ */
 export function withSaveOption(saveOption: SaveOption, templateOption: TemplateOption) {
   const fits = fittingTemplateOptions[saveOption].includes(templateOption);
   return { saveOption, templateOption: fits ? templateOption : 0 } as const;
 }
 
-/** In UTF-16 units. */
+/** The maximum length of a title, in UTF-16 code units. */
 export const longestTitle = 20;
 
-/** The field may have two lines, the title has one. */
+/**
+ * Replaces line breaks in a typed title with spaces. The text field may wrap to two lines, but a title is a single
+ * line.
+ */
 export const typedTitle = (typed: string) => typed.replace(/[\r\n]+(.?)/gs, (_, next: string) => next && ` ${next}`);

@@ -1,4 +1,4 @@
-/** Choices that are kept from one work to the next. */
+/** Stores the options of a work as defaults for the next work. */
 import { Settings } from '@/services/Settings';
 import type { PublishChoices, SaveOption, TemplateOption } from '@/templates/draftRecords';
 
@@ -10,7 +10,7 @@ interface KeptChoices {
   templateOption?: TemplateOption;
 }
 
-/** `fromPublish`: the screen was opened to publish, not to finish a picture that may also be saved. */
+/** `fromPublish`: whether the form was opened only to publish, and not to finish a picture that can also be saved. */
 export async function restoreChoices(fromPublish: boolean): Promise<Partial<PublishChoices>> {
   const kept = await Settings.getItem<KeptChoices>(key).catch(() => null);
   if (!kept) return {};
@@ -21,7 +21,9 @@ export async function restoreChoices(fromPublish: boolean): Promise<Partial<Publ
   };
 }
 
-/** A screen that was opened to publish leaves the options for finished pictures as they are. */
+/**
+ * Stores the options. A form that was opened only to publish doesn't change the stored options for finished pictures.
+ */
 export async function keepChoices({ isPublic, saveOption, templateOption }: PublishChoices, fromPublish: boolean) {
   await Settings.updateItem<KeptChoices>(key, (kept) => ({
     public: isPublic,

@@ -1,4 +1,4 @@
-/** The sheets on which a choice is changed, and the words that the rows show for it. */
+/** The lists of options for publishing a work, and the labels that the form shows for the selected options. */
 import type { OptionValue, SelectorSection } from '@/models/selector';
 import type { PublishChoices, SaveOption, TemplateOption } from '@/templates/draftRecords';
 
@@ -50,7 +50,7 @@ const templates: Words<TemplateOption> = [
   [3, '保存到草稿箱'],
 ];
 
-/** The words of what is chosen on a sheet. */
+/** Returns the labels of all selected options. */
 export const chosenWords = ({ options }: Sheet): string =>
   options.flatMap((each) => each.options.filter(({ selected }) => selected).map(({ subject }) => subject)).join('，');
 
@@ -72,6 +72,6 @@ export const originalSheet = ({ originalOption, shareOption }: PublishChoices): 
   options: [section('原创设置', originality, originalOption), section('下载转发', sharing, shareOption)],
 });
 
-/** Whose work it is, and whether it may travel on, in the shorter words of the row. */
+/** Returns the labels for originality and sharing, shortened to fit into a row of the form. */
 export const originalWords = (choices: PublishChoices): string =>
   choices.originalOption === 0 ? '' : chosenWords(originalSheet(choices)).replace('不可以', '不可');

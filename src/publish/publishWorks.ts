@@ -1,4 +1,4 @@
-/** The way of a work to the server: its pictures, those of its templates, then the work itself. */
+/** Publishes a work: uploads its pictures and those of its templates, and then sends the work itself. */
 import type { WorksPublishRequest, WorksRecord } from '@/api/works';
 import { reasonOf } from '@/models/ask';
 import { deployment } from '@/platform/deployment';
@@ -13,21 +13,21 @@ import type { PublishChoices, PublishItem, PublishVideo } from '@/templates/draf
 import { getTemplateInfo, type TemplateInfo } from './templateInfo';
 
 export interface Publication {
-  /** The same at every try: when only the answer to one was lost, the next doesn't make a second work. */
+  /** Stays the same in all attempts, so that the service doesn't create a second work if only a response was lost. */
   publicationId: string;
   items: PublishItem[];
-  /** In place of pictures. */
+  /** Published instead of pictures. */
   video?: PublishVideo;
   choices: PublishChoices;
-  /** Records the pictures' origin. */
+  /** Whether the origin of the pictures is recorded. */
   enableNFT: boolean;
-  /** The catalogue's template that the pictures were made with. */
+  /** The template of the catalogue that the pictures were made with. */
   templateId?: number | string;
-  /** What the tries before have brought to the server. */
+  /** Files that earlier attempts have already uploaded. */
   arrived: ArrivedFiles;
-  /** Told how much of the pictures has gone out, from 0 to 1. */
+  /** Called with the uploaded fraction of the pictures, from 0 to 1. */
   onProgress?: (sent: number) => void;
-  /** Awaited when all files have arrived, before the work itself goes out. */
+  /** Called when all files have been uploaded. The work itself is sent after the promise has resolved. */
   onRequest: () => Promise<void>;
 }
 
@@ -36,10 +36,13 @@ export interface Published {
   works: WorksRecord;
 }
 
-/** Time for a slow server to look at many pictures. Whoever waits for a lost answer can then try again. */
+/**
+ * The timeout of the request in milliseconds. A slow server may need this long to process many pictures. After that,
+ * the author can try again.
+ */
 const patience = 2 * 60 * 1000;
 
-/** Files that didn't reach the server, in words for an alert. */
+/** Thrown when files couldn't be uploaded. Contains the texts for an alert. */
 class UploadFailure extends Error {
   constructor(
     readonly title: string,
@@ -54,7 +57,7 @@ export function tellPublishFailure(failure: any) {
   else Tools.toast(reasonOf(failure, '网络似乎不太给力～'));
 }
 
-/** The pictures that editors make are files of their own, whose size nobody asks for. */
+/** Adds a size of 0 to pictures without a size, such as files made by an editor. Their size isn't used. */
 const withSize = <Item extends { uri: string }>(item: Item): UploadItem => ({ width: 0, height: 0, ...item });
 
 interface Sent {
@@ -64,7 +67,7 @@ interface Sent {
   templateImages: string[] | null;
 }
 
-/** Also what may be absent is named, so that the compiler asks for a new field here. */
+/** Optional fields are required here, so that the compiler reports new fields that `makeRequest` doesn't set. */
 type WholeRequest = { [Field in keyof Required<WorksPublishRequest>]: WorksPublishRequest[Field] };
 
 function makeRequest(publication: Publication, sent: Sent): WholeRequest {
@@ -96,7 +99,7 @@ function makeRequest(publication: Publication, sent: Sent): WholeRequest {
 const makeStill = ({ uri }: PublishVideo) =>
   videoStill(uri).catch(() => Promise.reject(new UploadFailure('视频打不开，请换一个')));
 
-/** Asked when nobody knows whether the work is there. */
+/** Asks the author whether to publish again, if the work may already have been published. */
 export const mayRepeatWork = () =>
   mayRepeat({
     title: '作品可能已经发布了',
@@ -104,7 +107,7 @@ export const mayRepeatWork = () =>
     repeat: '再次发布',
   });
 
-/** Rejects with an `UploadFailure`, or with what `post` rejects with. */
+/** Publishes a work. Rejects with an `UploadFailure` or with the error of `post`. */
 export async function publishWorks(publication: Publication): Promise<Published> {
   const { video, choices, onProgress, arrived } = publication;
   const items: PublishItem[] = video ? [video] : publication.items;

@@ -66,14 +66,14 @@ describe('the form of a work', () => {
     answer({ worksId: 7, works: {} });
     await pass();
     expect(navigation.replace).toHaveBeenCalledWith('worksPublishDone', expect.anything());
-    // The form doesn't show once more while the next screen comes.
+    // The form must not become visible again while the next screen opens.
     screen.getByText(/^正在上传/);
   });
 
   test('can still be sent when it stays open after a hasty way back', async () => {
     request.mockResolvedValue({ worksId: 7, works: {} });
     renderScreen(<WorksPublishImages hasWorksPhoto images={images} />, navigation);
-    // The screen above it has only just closed.
+    // The back button has no effect here, because the screen on top has only just closed.
     NavigationStack.justMoved.add('pop');
     fireEvent.press(screen.getByLabelText('返回'));
     expect(navigation.pop).not.toHaveBeenCalled();

@@ -1,6 +1,7 @@
 /**
- * Templates are made by people whom nobody knows. Whatever stands in one: it is drawn as phones can draw it, the
- * picture can be kept, and neither shows nor takes along what is on the phone.
+ * Templates are published by unknown users, so they can contain anything. These tests check that a template renders on
+ * phones without crashing, that its picture can be saved, and that it neither shows nor uploads other files of the
+ * device.
  */
 import { act, screen } from '@testing-library/react-native';
 import type { ComponentProps, ReactElement } from 'react';
@@ -36,7 +37,7 @@ jest.mock('@/platform/pictureShades', () => ({
   pictureShades: async () => Array(24 ** 2).fill(20),
   pictureDots: async () => ({ pixels: Array(24 ** 2).fill(20), channels: 1 }),
 }));
-// Nothing of the test is on a screen.
+// These tests render no visible screens, so no animation has to run.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
 
 const ofOthers = [
@@ -69,7 +70,7 @@ function spoil<Template extends object>(template: Template, { oneOf, between }: 
   return spoilt;
 }
 
-/** Android's views take these as they come, and end the app for one of another type. */
+/** Android's native views crash if one of these properties has another type. */
 const types: [RegExp, string][] = [
   [/^(opacity|zIndex|elevation|border\w*Width|scale\w*|translate[XY])$/, 'number'],
   [/^(overflow|resizeMode|borderStyle)$/, 'string'],

@@ -1,4 +1,4 @@
-/** Tags as people choose them. */
+/** The tags that authors choose for their works. */
 import { visibleText } from '@/services/characters';
 import { jsonStore } from '@/services/jsonStore';
 
@@ -7,7 +7,7 @@ import { withTags } from './choices';
 const key = 'works-publish-history-tags';
 const most = 10;
 
-/** Those that this phone has used last, the newest first. */
+/** The tags that were last used on this device, the newest first. */
 export const tagHistory = {
   read: async () => (await jsonStore.get<string[]>(key).catch(() => null)) ?? [],
 
@@ -20,7 +20,7 @@ const mostTags = 5;
 const mostHotTopics = 2;
 const longestTag = 12;
 
-/** The list with the tag, or why the tag can't be had. */
+/** Returns the list with the new tag, or the reason why the tag can't be added. */
 export function chooseTag(text: string, chosen: string[], hotTopics: string[]): string[] | { refusal: string } {
   const tag = visibleText(text.replace(/[#＃,，]/g, ''));
   if (!tag) return chosen;
@@ -30,7 +30,7 @@ export function chooseTag(text: string, chosen: string[], hotTopics: string[]): 
   return withTags(chosen, [tag]);
 }
 
-/** What is wrong with a tag that somebody typed. */
+/** Returns an error message if the typed tag is invalid. */
 export function checkTyped(text: string): string | undefined {
   if (!visibleText(text)) return '请输入标签内容';
   return text.trim().length > longestTag ? '标签请不要超过12个字' : undefined;

@@ -1,13 +1,17 @@
 /**
- * The service knows a work by the name of its publication: what comes again under that name takes the work's place. A
- * draft that is open several times has one name, so each publication takes it, and the others go on with the next one.
+ * The service identifies a work by its publication id (here "name"): another request with the same id replaces the
+ * work. If a draft is open several times, all copies have the same id. Each publication therefore reserves the id, and
+ * the other copies continue with a new one.
  */
 import { tabs } from '@/platform/tabs';
 import { jsonStore } from '@/services/jsonStore';
 import { comingWorks } from '@/templates/comingWorks';
 import { changeDrafts, Draft, workingDraft } from '@/templates/drafts';
 
-/** The names of the latest works that have arrived, for other browser tabs that have their drafts open. */
+/**
+ * The storage key for the publication ids of the latest published works. Other browser tabs that have the same drafts
+ * open read them.
+ */
 const key = 'published-names';
 const mostNames = 100;
 
@@ -15,21 +19,26 @@ const hasArrived = async (name: string) => (await jsonStore.get<string[]>(key).c
 
 interface TakenName {
   name: string;
-  /** The server owes the answer to an earlier try: the work may be there. */
+  /** Whether the response to an earlier attempt was lost, so the work may already be published. */
   isUnanswered: boolean;
-  /** Nothing has come of the publication. Whoever publishes the draft now tries the same one again. */
+  /**
+   * Releases the publication id after a failed attempt. The next attempt to publish the draft uses the same id again.
+   */
   giveBack(isOwed: boolean): Promise<void>;
-  /** The work is there. Nobody else gets its name any more. */
+  /** Keeps the publication id for the published work, so that no other work uses it. */
   keep(): void;
 }
 
-/** The name under which the work goes out: its own, unless another browser tab has published the same draft under that. */
+/**
+ * Reserves the publication id for a work. The work gets a new id if another browser tab has published the same draft.
+ */
 export async function takeName(comingWork: string): Promise<TakenName> {
   const { publicationId: name, isUnanswered = false } = comingWorks.get(comingWork);
   const next = comingWorks.takeName(name);
   const release = await tabs.hold(`publication ${name}`);
   if (!release || (await hasArrived(name))) {
-    // The draft box keeps its name: all tabs share it, and the other tab's publication may still fail.
+    // Drafts in the draft box keep the publication id, because all tabs share them, and the other tab's publication may
+    // still fail.
     release?.();
     comingWorks.forgetName(name);
     await workingDraft.changeWork(name, { publicationId: next, isUnanswered: false });

@@ -70,7 +70,7 @@ test('words go as they are seen, without those that stood there before, and code
   expect(JSON.stringify(templates)).toContain('今天的晚霞');
   expect(JSON.stringify(templates)).not.toMatch(/落霞|阿明/);
 
-  // Shorter ones of somebody else are as large as the first were.
+  // If another user of the template writes a shorter text, it gets the original font size again.
   const [sent] = (templates[0].template as { components: ArtTextRecord[] }).components;
   const sizes = [text, withWords(sent, { text: '茶' }, page)].map(({ style }) => style.fontSize);
   expect(sizes[0]).toBeLessThan(90);
@@ -122,7 +122,7 @@ test('others hear nothing of where a markup template was filled, by whom, and wh
   const opened = startDocument({ template, picture: { uri: 'file:///deleted.jpg' }, sentence });
   const emptied = changeValues(changeValues(opened, 'note', { city2: '', word: '夏' }), 'verse', { words: '' });
   const draft = draftOf(removeComponent(emptied, 'photo'), moment);
-  // Also when it was kept as a draft before.
+  // The second draft was saved and opened again before it was published.
   const later = draftOf(startDocument({ ...JSON.parse(JSON.stringify(draft)), isDraft: true }), { date: new Date() });
   for (const kept of [draft, later]) {
     const { templates, images } = getTemplateInfo([made(kept)]);

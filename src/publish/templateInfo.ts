@@ -1,6 +1,6 @@
 /**
- * What published pictures were made of, for those who may use it again. A template leaves the phone with
- * the names "image0", "image1" … in place of the phone's own pictures, which are sent beside it.
+ * Collects the templates of published pictures, for users who may reuse them. In these templates, the names "image0",
+ * "image1", … replace the device's own pictures, which are uploaded separately.
  */
 import type { ComponentDefinition } from '@/api/catalogue';
 import { files } from '@/platform/files';
@@ -13,22 +13,24 @@ import { deepCopy } from '@/templates/plainRecords';
 type SentImage = Pick<PublishItem, 'uri' | 'width' | 'height'>;
 
 export interface TemplateInfo {
-  /** By the places of their pictures in the work. */
+  /** `imageIdx` is the index of the template's picture in the work. */
   templates: { imageIdx: number; template: object }[];
   images: SentImage[];
 }
 
-/** Pictures of the web and of the app itself stay where they are. */
+/**
+ * Whether the URI refers to a file on the device. Pictures from the web and those bundled with the app aren't uploaded.
+ */
 const isOwnFile = (address?: string): address is string =>
   typeof address === 'string' &&
   address !== '' &&
   !isPackaged(address) &&
   (files.isLocal(address) || /^(\/|(ph|content|assets-library|blob):)/.test(address));
 
-/** Puts a picture aside for sending and answers the name that it goes by. */
+/** Adds a picture to the uploads and returns the name that replaces its URI in the template. */
 type Send = (image: SentImage) => string;
 
-/** What isn't sent leaves no trace: an address on this phone is nobody else's business. */
+/** Removes all remaining URIs of files on the device, because paths on the device must not be published. */
 const withoutOwnFiles = <Template>(template: Template, names = new Map<string, string>()): Template =>
   changePictures(template, (address) => names.get(address) ?? (isOwnFile(address) ? '' : address));
 
@@ -42,7 +44,7 @@ function documentToSend(document: PhotoDraft, send: Send): PhotoDraft {
     names.set(data.uri, uri);
     return { ...component, data: { ...data, uri } };
   });
-  // The photo that the document was made with is one of them.
+  // `names` also contains the photo that the document was started with.
   return withoutOwnFiles({ ...document, components }, names);
 }
 

@@ -5,10 +5,10 @@ import type { MentionRecord } from '@/models/mentionMarkup';
 import { keyboard } from '@/platform/keyboard';
 import type { MentionInput } from '@/widgets/MentionInput';
 
-/** In which the screen of a choice slides away. */
+/** Milliseconds until the screen to choose a user has closed with its animation. */
 const RETURN = 300;
 
-/** A text field in which people are mentioned, and the way to choose one for it. */
+/** Provides the ref for a text field with mentions, and a function that lets the author choose a user to mention. */
 export function useMentions() {
   const navigator = useNavigator();
   const textField = useRef<MentionInput>(null);

@@ -19,19 +19,22 @@ import { useMentions } from './useMentions';
 
 export type PublishParams = Proposals &
   FinishedPicture &
-  // Of a draft.
+  // The record of the work from a draft.
   Partial<ComingWork> & {
-    /** Opened to publish, not to finish a picture that may also be saved to the album. */
+    /** Whether the form was opened only to publish, and not to finish a picture that can also be saved to the album. */
     startFromPublish?: boolean;
-    /** Of whoever has the work in hand: an editor, which keeps it with its draft. */
+    /** The id of the work in `comingWorks`. It is passed by editors, which store the record with their draft. */
     comingWork?: string;
-    /** The pictures are published, or saved where their author wanted them. */
+    /** Called when the pictures have been published, or saved as the author has chosen. */
     onFinished?: () => void;
   };
 
 export type PublishForm = ReturnType<typeof usePublishForm>;
 
-/** Without an editor all there is of a work stands in its choices. */
+/**
+ * Creates the record of a work that doesn't come from an editor. Its choices then contain everything, even the
+ * pictures.
+ */
 const beginWork = (params: PublishParams) =>
   comingWorks.begin({
     publicationId: params.publicationId,
@@ -39,7 +42,7 @@ const beginWork = (params: PublishParams) =>
     choices: params.choices ?? { ...proposedChoices(params), pictures: finishedPictures(params) },
   });
 
-/** The form of a work: what its author has written and chosen, and what can be done with it. */
+/** The state of a publish form: the author's texts and options, and functions to publish or save the work. */
 export function usePublishForm(params: PublishParams) {
   const { hasWorksPhoto, image, startFromPublish = false } = params;
   const navigator = useNavigator();
@@ -48,18 +51,22 @@ export function usePublishForm(params: PublishParams) {
   const [publisher] = useState(() => new Publisher(params, comingWork));
   const [proposed, setProposed] = useState(() => firstChoices(params));
   const decided = useChoices(comingWork);
-  /** What goes out stays in view, also once the work has arrived and the next one begins. */
+  /**
+   * The options of the work that is being published. They stay visible when the work has arrived and its record is
+   * reset for the next work.
+   */
   const [posted, setPosted] = useState<PublishChoices>();
   const choices: PublishChoices = posted ?? { ...proposed, ...decided };
-  /** Editors keep what is decided with their pictures. Any other work has a draft of its own. */
+  /** Editors store the options with their own drafts. Any other work has a draft of its own. */
   const isOfEditor = hasWorksPhoto && params.comingWork !== undefined;
   const [hasDraft, setHasDraft] = useState(params.choices !== undefined);
-  /** How much of the pictures has gone out, from 0 to 1. */
+  /** The uploaded fraction of the pictures, from 0 to 1. */
   const [sent, setSent] = useState(0);
   const isPosting = posted !== undefined;
   /**
-   * The work is on its way, or its author has left it. Set at once: a second press comes before the screen is drawn
-   * again, and phones tell of the last text field after the press.
+   * Whether the work is being published or the author has closed the form. This is a ref because it must change
+   * immediately: a second tap can come before the next render, and phones report the last change of a text field after
+   * the tap.
    */
   const isOver = useRef(false);
 
@@ -67,7 +74,7 @@ export function usePublishForm(params: PublishParams) {
     void restoreChoices(startFromPublish).then((kept) => setProposed((first) => ({ ...first, ...kept })));
   }, [startFromPublish]);
 
-  /** What an author decides stays with the picture until its work has arrived. */
+  /** Changes options of the work. They are stored with its draft until the work has been published. */
   function decide(changed: Partial<PublishChoices>) {
     if (isOver.current) return;
     if (isOfEditor) return decideOn(comingWork, changed);
@@ -81,7 +88,7 @@ export function usePublishForm(params: PublishParams) {
     };
     if (!hasDraft || isPosting) return pop();
     if (!params.comingWork) return askToLeave({ comingWork, draft: () => albumDraft(comingWork), close: pop });
-    // Whoever opened the form remembers what was decided.
+    // The screen that opened the form has the options in its own record, so the form's draft can be deleted.
     pop();
     void workingDraft.remove(comingWorks.get(comingWork).publicationId);
   }
@@ -90,7 +97,10 @@ export function usePublishForm(params: PublishParams) {
     return true;
   });
 
-  /** Only signed-in people publish, and one work at a time. What was chosen is proposed again, whatever comes of it. */
+  /**
+   * Whether the author can publish now. Only signed-in users can, and only one work at a time. In any case, the options
+   * are stored as defaults for the next work.
+   */
   function mayPublish(): boolean {
     keyboard.dismiss();
     Siblings.destroy();
@@ -100,7 +110,7 @@ export function usePublishForm(params: PublishParams) {
     return User.isLogin;
   }
 
-  /** Covers the form, and gives it back when nothing has come of it. */
+  /** Publishes the work. An overlay covers the form meanwhile, and is removed if the work couldn't be published. */
   async function publish(work: Omit<Work, 'choices'>, tellFailure: (failure: unknown) => void = tellPublishFailure) {
     isOver.current = true;
     setSent(0);
@@ -118,7 +128,7 @@ export function usePublishForm(params: PublishParams) {
     params.onFinished?.();
     if (!published) return navigator.replace('worksPublishDone', { item: image, saveOption });
     const { works } = published;
-    // Somebody who didn't wait hears of it all the same.
+    // An author who has already left the form is notified by a toast.
     if (navigator.componentUnmount) Tools.toast('发布成功');
     if (!hasWorksPhoto) navigator.push('IndexUserHome', { published: works });
     else if (enableNFT) navigator.replace('worksPublishDoneNft', { works });
@@ -131,7 +141,7 @@ export function usePublishForm(params: PublishParams) {
     choices,
     decide,
     ...mentions,
-    /** Whether nothing will be published. */
+    /** Whether the work is only saved and not published. */
     isOnlySaved: (enableNFT: boolean) => publisher.isOnlySaved(choices, enableNFT),
     saveDraft: () => void publisher.saveDraft(),
     mayPublish,

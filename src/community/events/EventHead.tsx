@@ -24,16 +24,16 @@ import { isOver } from './daysLeft';
 interface Props {
   topic: TalkSubject;
   subject: string;
-  /** The viewer's place is asked for anew with each. */
+  /** Changes with each refresh, so that the viewer's rank is loaded again. */
   rankTurn: number;
   onHeight: (height: number) => void;
 }
 
-/** What stands above the works of an event. */
+/** The header above the works of an event, with its picture and the viewer's rank. */
 export function EventHead({ topic, subject, rankTurn, onHeight }: Props) {
   const picture = Screen.isNotch ? topic.bangs_img : topic.top_img;
   return (
-    // Below another screen browsers give it no height.
+    // Browsers report a height of 0 while another screen covers this one.
     <View onLayout={({ nativeEvent: { layout } }) => layout.height > 0 && onHeight(layout.height)}>
       {picture ? (
         <View>
@@ -48,7 +48,7 @@ export function EventHead({ topic, subject, rankTurn, onHeight }: Props) {
   );
 }
 
-/** The viewer's own place, and the way to everybody's. */
+/** The viewer's own rank, with buttons for the complete ranking and the list of winners. */
 function RankBar({ topic, subject }: Pick<Props, 'topic' | 'subject'>) {
   const navigator = useNavigator();
   const viewer = useUser();
@@ -124,7 +124,7 @@ const IconButton = ({ label, icon, onPress }: { label: string; icon: ImageSource
 
 const styles = StyleSheet.create({
   picture: { width: Screen.width, height: Screen.navBarHeight + 120 },
-  /** White letters stand on it. */
+  /** Darkens the picture, so that white text on it stays readable. */
   shade: { position: 'absolute', top: 0, left: 0, backgroundColor: 'rgba(0, 0, 0, 0.25)' },
   gap: { height: 8, backgroundColor: Theme.background },
   bar: {

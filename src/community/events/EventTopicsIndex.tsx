@@ -24,7 +24,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** All events, those that are running first. */
+/** Lists all events, those that are still running first. */
 export default function EventTopicsIndex() {
   const navigator = useNavigator();
   useEffect(() => Tools.UMeng.Event('EventTopicList'), []);

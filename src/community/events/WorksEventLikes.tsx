@@ -18,9 +18,9 @@ import { showRules } from '@/widgets/showRules';
 import help from '~assets/images/btn_help.png';
 
 interface Props {
-  /** Stands in the bar. */
+  /** The title in the navigation bar. */
   subject?: string;
-  /** Without one it is the event that is running. */
+  /** The event whose ranking is shown. Defaults to the event that is currently running. */
   topic?: Pick<TalkSubject, 'id'> & Partial<TalkSubject>;
 }
 
@@ -32,7 +32,7 @@ declare module '@/services/navigation/routes' {
 
 const LONGEST = 10;
 
-/** Whose works were liked most in an event, and the viewer's own place. */
+/** The ranking of an event by the likes for its works, with the viewer's own rank. */
 export default function WorksEventLikes({ subject = '排行榜', topic }: Props) {
   const viewer = useUser();
   const {
@@ -74,7 +74,7 @@ export default function WorksEventLikes({ subject = '排行榜', topic }: Props)
         <Reload onReload={reload} />
       ) : (
         <RankList
-          // Some servers end the list with a row for nobody.
+          // Some servers end the list with an entry without a user.
           entries={(ranking?.list ?? [])
             .filter(({ user }) => user?.user_id)
             .map(({ user, rank, scores }) => ({ user, rank, score: scoreOf(scores) }))}

@@ -33,7 +33,7 @@ import { EventHead } from './EventHead';
 
 interface Props {
   topicId: number | string;
-  /** The name, as whoever opens the page knows it. */
+  /** The name of the event, if the screen that opens the page knows it. */
   subject?: string;
 }
 
@@ -43,7 +43,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** An event, with the works that take part in it. */
+/** An event with the works that take part in it. */
 export default function WorksEvents({ topicId, subject }: Props) {
   const close = useClose();
   useEffect(() => Tools.UMeng.Event('EventTopicInfo'), []);
@@ -62,7 +62,7 @@ export default function WorksEvents({ topicId, subject }: Props) {
 
 const collection = '中华之美';
 
-/** The works in one order. With `isShown` they are fetched, and stay. */
+/** Loads the works of an event in one order. The first request is sent when `isShown` becomes true. */
 function useEventWorks({ tops = '' }: TalkSubject, orderBy: 'heat' | 'worksId', isShown: boolean) {
   const works = usePagedList(
     async (page) => {
@@ -76,10 +76,12 @@ function useEventWorks({ tops = '' }: TalkSubject, orderBy: 'heat' | 'worksId', 
   return works;
 }
 
-/** Scrolled on so far, in points, somebody is reading. */
+/** The shortest scroll movement that is taken into account, in points. */
 const FAR = 10;
 
-/** Whether somebody reads on. Then what lies over the works gives way, until they scroll back. */
+/**
+ * Returns whether the user is scrolling down. The button over the works is hidden then, until the user scrolls back.
+ */
 function useReading() {
   const [isReading, setReading] = useState(false);
   const last = useRef(0);
@@ -91,7 +93,7 @@ function useReading() {
   return { isReading, follow };
 }
 
-/** Works that are made from the page on carry the event's tags. */
+/** Sets the tags for works that the user creates from the page of an event. */
 const setTags = (tags: string) => void (globalThis.defaultWorksPublishTags = tags);
 
 function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject; subject?: string }) {
@@ -107,7 +109,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
   const scroll = useRef<RefreshableViewHandle>(null);
   const share = useRef<Share>(null);
   const [offset] = useState(() => new Animated.Value(0));
-  /** How far the page is scrolled when the orders reach the bar. From there on they stay below it. */
+  /** The scroll offset at which the order tabs reach the navigation bar. Beyond it, they stay pinned below the bar. */
   const [top, setTop] = useState(Infinity);
   const [isPinned, setPinned] = useState(false);
   const { isReading, follow } = useReading();
@@ -116,7 +118,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
 
   useFocus(() => () => EventEmitter.emit(scrollEvent, 'stop-video'));
   useEffect(() => () => setTags(''), []);
-  // Whoever has taken part finds the work here.
+  // After taking part in the event, the user sees the new work at the top of the latest works.
   useAppEvent('publish-works', () => {
     for (const { loader: each } of lists.slice(0, hasLatest ? 2 : 1)) void each.refresh();
     setHasLatest(true);
@@ -163,7 +165,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
     <>
       <RefreshableView
         {...props}
-        // The first works are awaited below the orders.
+        // While the first works are loading, the indicator is below the order tabs instead of at the end of the list.
         isInfiniting={props.isInfiniting && list.items.length > 0}
         ref={scroll}
         style={styles.list}
@@ -181,7 +183,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
             />
             {orders}
             {list.items.length === 0 && (
-              // As high as the screen: a lower page would jump to its top before the works are there.
+              // At least as high as the screen. A shorter page would jump to its top before the works have arrived.
               <View style={styles.empty}>
                 <EmptyList list={list} loader={loader} type="text" text="还没有作品，来做第一个吧" />
               </View>

@@ -6,8 +6,9 @@ import { serviceTime } from '@/platform/clock';
 const day = 86_400;
 
 /**
- * Whole days until an event ends: 0 on the last one, less when it is over. Servers may tell its last day alone, or a
- * time in it. That is read as local time, and counted from the start of today.
+ * Returns the number of whole days until an event ends: 0 on its last day, and a negative number after its end. Some
+ * servers only send the last day, or a time on that day. It is interpreted as local time and compared with the start of
+ * today.
  */
 export function daysLeft(end: string, endsAt?: number): number {
   if (endsAt) return Math.floor((endsAt - 1 - serviceTime() / 1000) / day);

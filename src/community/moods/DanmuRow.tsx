@@ -18,18 +18,23 @@ import { MoodAvatar } from './MoodAvatar';
 import { MoodPopup } from './MoodPopup';
 import { useMood } from './moods';
 
-/** Moods set out this far behind the right edge, and fly on until they are as far behind the left one. */
+/**
+ * Moods start this far from the left edge, outside of the screen, and fly until they have left it on the other side.
+ */
 export const START = Screen.width + 120;
 export const WAY = 3 * Screen.width;
-/** So many of a row are on their way at a time. */
+/** The number of moods that fly in a row at the same time. */
 const TOGETHER = 3;
 const LONGEST = 12_000;
-/** Between two moods of a row. */
+/** The gap between two moods of a row, in points. */
 const GAP = 16;
-/** Of a mood with two lines. */
+/** The height of a mood with two lines of text, in points. */
 const HEIGHT = 58;
 
-/** How fast, how large and how high a mood flies. It stays within its row, which has this much room. */
+/**
+ * Chooses the speed, size and position of a mood at random. `room` is the height of its row, which the mood doesn't
+ * leave.
+ */
 function drawLook(room: number) {
   const height = HEIGHT * (globalThis.fontScale || 1);
   const scale = 1 + Math.random() * Math.max(0, Math.min(0.7, room / height - 1));
@@ -37,14 +42,17 @@ function drawLook(room: number) {
     duration: 7000 + Math.random() * (LONGEST - 7000),
     scale,
     top: Math.random() * Math.max(0, Math.min(60, room - scale * height)),
-    /** Known once it is drawn. */
+    /** Measured when the mood has been rendered. */
     width: 0,
   };
 }
 
 type Look = ReturnType<typeof drawLook>;
 
-/** How long the next mood waits, in milliseconds: it neither sets out on this one nor catches up with it on the screen. */
+/**
+ * Returns the milliseconds until the next mood starts. It must neither overlap the previous mood nor catch up with it
+ * on the screen.
+ */
 export function waitBetween(
   { duration, width }: Pick<Look, 'duration' | 'width'>,
   next: Pick<Look, 'duration'>,
@@ -58,10 +66,10 @@ export function waitBetween(
 }
 
 interface Props {
-  /** Of the moods that fly here, one after another and without end. */
+  /** The ids of the moods that fly in this row, one after the other in an endless loop. */
   ids: number[];
   top: number;
-  /** From here to the next row. */
+  /** The height of this row. */
   room: number;
   navigator: Navigator;
 }
@@ -69,17 +77,17 @@ interface Props {
 export function DanmuRow({ ids, top, room, navigator }: Props) {
   const [looks] = useState(() => ids.map(() => drawLook(room)));
   const flights = useRef<(FlightHandle | null)[]>([]);
-  /** Which mood sets out next, and when. */
+  /** The index of the mood that starts next, and its start time. */
   const next = useRef({ place: 0, time: 0 });
 
-  // Nobody sets out while another screen covers the wall.
+  // No mood starts while another screen covers the wall.
   useFocus(() => {
     if (looks.length === 0) return;
     function launch() {
       const look = looks[next.current.place];
       flights.current[next.current.place]?.start(look.duration);
       const place = (next.current.place + 1) % looks.length;
-      // In a short row each comes again when it is through.
+      // In a row with few moods, a mood starts again only after it has left the screen.
       const wait = Math.max(waitBetween(look, looks[place]), LONGEST / looks.length);
       next.current = { place, time: elapsed() + wait };
       timer = setTimeout(launch, wait);
@@ -105,7 +113,10 @@ export function DanmuRow({ ids, top, room, navigator }: Props) {
   ));
 }
 
-/** The phone moves a mood without React Native, for which a finger on it would be far beside it. */
+/**
+ * The native animation moves a mood without React Native's knowledge. React Native therefore believes that a touch on
+ * the mood is far away from it, and would cancel the tap without this large offset.
+ */
 const anywhere = { left: WAY, right: WAY };
 
 function FlyingMood({ id, navigator }: { id: number; navigator: Navigator }) {
@@ -129,7 +140,7 @@ function FlyingMood({ id, navigator }: { id: number; navigator: Navigator }) {
 }
 
 const styles = StyleSheet.create({
-  /** Beyond the edge there would be no width for it. */
+  /** A view beyond the right edge of its parent needs a fixed width, otherwise its width is 0. */
   flight: { position: 'absolute', left: START, width: 300, pointerEvents: 'box-none' },
   sized: { alignSelf: 'flex-start', transformOrigin: 'left top' },
   mood: { flexDirection: 'row', alignItems: 'flex-start' },

@@ -9,7 +9,7 @@ interface Props {
   style?: StyleProp<ImageStyle>;
 }
 
-/** The author's picture; somebody behind a fan for those who don't want to be known. */
+/** The avatar of a mood's author, or a placeholder for anonymous authors. */
 export function MoodAvatar({ of: { avatar, is_anonymous: isAnonymous }, size, style }: Props) {
   const source = isAnonymous || !avatar ? anonymous : { uri: avatar };
   return (

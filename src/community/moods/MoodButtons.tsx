@@ -19,11 +19,11 @@ import { changeMood } from './moods';
 interface LikeProps {
   mood: MoodRecord;
   style?: StyleProp<ViewStyle>;
-  /** Also when it was taken back. */
+  /** Called after the user has added or removed a like. */
   onLiked?: () => void;
 }
 
-/** Tells the author "I feel the same". It shows when the service has heard of it. */
+/** Likes a mood ("I feel the same"). The button only changes after the service has stored the like. */
 export function LikeButton({ mood, style, onLiked }: LikeProps) {
   const { send } = useSend();
   const { id, likes, is_like: isLiked } = mood;
@@ -48,7 +48,7 @@ export function LikeButton({ mood, style, onLiked }: LikeProps) {
   );
 }
 
-/** What can be done with a mood: feel the same, and say something to it. */
+/** Buttons to like a mood and to comment on it. */
 export function MoodButtons({ mood, onComments }: { mood: MoodRecord; onComments: () => void }) {
   return (
     <View style={styles.row}>

@@ -13,10 +13,10 @@ import { MoodAvatar } from './MoodAvatar';
 import { MoodButtons } from './MoodButtons';
 import { authorName, showAuthor, showMood, useMood } from './moods';
 
-/** What shows of the neighbours on each side. */
+/** The visible width of the neighbouring cards on each side, in points. */
 const PEEK = 39;
 const TOP = Screen.isIPhoneX ? 95 : 105;
-/** So many cards stand at each end once more, so that the last leads to the first. */
+/** The number of cards that are repeated at each end, so that the user can swipe from the last card to the first. */
 const COPIES = 2;
 
 interface Props {
@@ -24,7 +24,7 @@ interface Props {
   navigator: Navigator;
 }
 
-/** The moods as cards, side by side and without end. */
+/** The moods as cards in an endless carousel. */
 export function MoodCards({ ids, navigator }: Props) {
   const pager = useRef<PagerHandle>(null);
   const isRound = ids.length > COPIES;
@@ -45,7 +45,7 @@ export function MoodCards({ ids, navigator }: Props) {
       startPage={lead}
       width={Screen.width - 2 * PEEK}
       peek={PEEK}
-      // All of them: one that is made while it slides in would flash.
+      // All cards are rendered in advance, because a card that is first rendered while it slides in would flicker.
       neighbours={cards.length}
       style={{ top: TOP, height: cardHeight() }}
       onPageChange={settle}

@@ -8,7 +8,7 @@ import { PlainImage } from '@/platform/PlainImage';
 import { faintWriting, moodIcon, moodKinds, writing } from './look';
 import { MoodWindow } from './MoodWindow';
 
-/** Eight faces around a question, over the form. */
+/** A dialogue to choose one of eight moods, over the form for a new mood. */
 export function MoodChoice({ onChoose }: { onChoose: (kind: number) => void }) {
   const faces = moodKinds.map((kind) => (
     <Touchable key={kind} aria-label={moodNames[kind - 1]} style={styles.cell} onPress={() => onChoose(kind)}>

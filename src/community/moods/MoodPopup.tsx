@@ -15,11 +15,11 @@ import { MoodButtons } from './MoodButtons';
 import { authorName, showAuthor, showMood, takeMood, useMood } from './moods';
 import { MoodWindow } from './MoodWindow';
 
-/** A mood that was caught in its flight: the whole of it, over everything else. */
+/** A pop-up with the full text of a mood, which opens when the user taps a flying mood. */
 export function MoodPopup({ id, navigator }: { id: number; navigator: Navigator }) {
   const mood = useMood(id);
   useEffect(() => {
-    // What is known shows meanwhile, and stays when this fails.
+    // The cached mood is visible during the request, and stays if the request fails.
     ask(API.moodWall.info, { id }).then(
       ({ result }) => takeMood(result),
       () => undefined,

@@ -13,14 +13,14 @@ import { LikeButton, pill } from './MoodButtons';
 
 const weekdays = ['日', '一', '二', '三', '四', '五', '六'];
 
-/** City, district and street. Some addresses begin with the city. */
+/** Returns the city, district and street of a mood. Some addresses already begin with the city. */
 function placeOf({ city, area, address }: MoodRecord): string {
   const district = city + area;
   const isWhole = Boolean(city) && address.startsWith(city);
   return isWhole ? address : district + address;
 }
 
-/** A mood as a page of a diary. */
+/** The text of a mood in the style of a diary page. */
 export function MoodText({ mood, onLiked }: { mood: MoodRecord; onLiked: () => void }) {
   const time = dayjs(mood.created_at);
   const place = placeOf(mood);

@@ -25,9 +25,9 @@ import { MoodText } from './MoodText';
 
 interface Props {
   moodId: number;
-  /** The author's name. */
+  /** The name of the mood's author. */
   title?: string;
-  /** Opens on those who feel the same. */
+  /** Shows the likes first, instead of the comments. */
   initial?: 'likes';
 }
 
@@ -37,14 +37,14 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** A mood comes with those who feel the same. */
+/** Loads a mood and returns the users who have liked it. Both are in the same response. */
 async function loadMood(id: number) {
   const { result } = await post({ url: API.moodWall.detail, data: { id } });
   takeMood(result);
   return { items: result.like ?? [], hasMore: false };
 }
 
-/** One mood, what people say to it, and who feels the same. */
+/** A mood with its comments and the users who have liked it. */
 export default function MoodWallDetail({ moodId, title = '心情详情', initial }: Props) {
   const id = Number(moodId);
   const mood = useMood(id);

@@ -31,14 +31,14 @@ declare module '@/services/navigation/routes' {
 }
 
 const ROWS = 4;
-/** From the top of the wall to its first row, and what the rows leave free in all. */
+/** The distance from the top of the wall to its first row, and the height that isn't available to rows, in points. */
 const FIRST_ROW = 114;
 const AROUND = 234 + (Screen.isIPhoneX ? 20 : 0);
 
 const tuneOf = (kind: number) => ({ kind, variant: Math.random() < 0.5 ? 1 : 2 });
 const anyTune = () => tuneOf(moodKinds[Math.floor(Math.random() * moodKinds.length)]);
 
-/** What people feel today, drifting by in the evening. */
+/** The mood wall: short messages about how users feel today, which float across the screen or are shown as cards. */
 export default function MoodWallIndex() {
   const navigator = useNavigator();
   const mode = useSetting<'danmu' | 'card'>('mood-wall-list-mode', 'danmu');
@@ -48,7 +48,7 @@ export default function MoodWallIndex() {
 
   const [ask, setAsk] = useState({ which: 'latest' as 'latest' | 'random', turn: 0 });
   const change = (which: typeof ask.which) => setAsk(({ turn }) => ({ which, turn: turn + 1 }));
-  // Whose likes are shown depends on who is signed in.
+  // The user id is part of the key, because the response contains the user's own likes.
   const question = `${ask.turn} ${useUserId()}`;
   const { value: ids, isLoading, hasFailed, reload } = useLoad(() => loadWall(ask.which), question);
 
@@ -90,7 +90,7 @@ export default function MoodWallIndex() {
   );
 }
 
-/** Shows the other way to look at the wall. */
+/** A button that switches between floating messages and cards. */
 function ModeToggle({ mode, onChange }: { mode: 'danmu' | 'card'; onChange: (mode: 'danmu' | 'card') => void }) {
   const isDanmu = mode === 'danmu';
   return (
@@ -103,7 +103,7 @@ function ModeToggle({ mode, onChange }: { mode: 'danmu' | 'card'; onChange: (mod
 
 const TILE = 240;
 
-/** The evening behind the wall, laid in tiles. */
+/** The background of the wall, a picture that is repeated as tiles. */
 function Ground({ kind }: { kind: number }) {
   const count = Math.ceil(Screen.width / TILE) * Math.ceil(Screen.bodyHeight / TILE);
   return (

@@ -38,7 +38,7 @@ const fetchPage = async (page: number) => {
 
 const monthOf = ({ created_at: time }: MoodRecord) => dayjs(time).month() + 1;
 
-/** Moods, with the month before the first one of each. */
+/** Returns the rows of the list: the moods, and a row with the month above the first mood of each month. */
 const withMonths = (moods: MoodRecord[]) =>
   moods.flatMap((mood, place) => {
     const isNew = place === 0 || monthOf(mood) !== monthOf(moods[place - 1]);
@@ -46,7 +46,7 @@ const withMonths = (moods: MoodRecord[]) =>
     return isNew ? [{ id: `month ${mood.id}`, month: monthOf(mood) }, row] : [row];
   });
 
-/** What the user has written on the wall, month by month. */
+/** Lists the moods that the user has published, grouped by month. */
 export default function MoodWallMy() {
   const { list, loader, props } = usePagedList(fetchPage);
 
@@ -57,7 +57,7 @@ export default function MoodWallMy() {
       sharedMoods.set(id, undefined);
     } catch (failure) {
       Tools.toast(reasonOf(failure, '删除出了点问题，请重试'), { position: 'center' });
-      // It may have gone all the same.
+      // The mood may have been deleted although the request failed.
       void loader.readAgain();
     }
   }

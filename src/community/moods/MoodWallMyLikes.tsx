@@ -16,7 +16,7 @@ declare module '@/services/navigation/routes' {
 
 const titleStyles = { textStyle: { active: { fontSize: 18 } }, lineStyle: { active: { width: 40 } } };
 
-/** Who feels the same as the user, and with whom the user does. */
+/** Two lists: likes for the user's moods, and moods that the user has liked. */
 export default function MoodWallMyLikes() {
   const title = useRef<SegmentTitleHandle>(null);
   const pager = useRef<PagerHandle>(null);

@@ -44,7 +44,10 @@ interface Place {
   position: PickedLocation;
 }
 
-/** Knowing where the phone is takes a while: whoever has allowed it doesn't wait for the list of places. */
+/**
+ * Determines the device's position in advance if the user has already allowed it. This takes a while, and the list of
+ * places would open with a delay.
+ */
 function usePositionAhead() {
   useEffect(() => {
     const timer = setTimeout(async () => {
@@ -55,7 +58,7 @@ function usePositionAhead() {
   }, []);
 }
 
-/** A few words, and how one feels. */
+/** The form to publish a mood on the wall. */
 export default function MoodWallPublish() {
   const navigator = useNavigator();
   const { text, write, forget } = useUnsentText('mood');
@@ -75,7 +78,8 @@ export default function MoodWallPublish() {
       current_mood,
       ...(chosenPlace && { ...position, area }),
     };
-    // After a restart the words are still there, but how they look is to be chosen anew.
+    // After a restart the text is restored, but the user has to choose the mood and the bubble again. Therefore only
+    // the text and the anonymity identify a repeated request.
     const { content, is_anonymous } = mood;
     await sendOnce({ subject: 'mood', content, is_anonymous }, (sendId) =>
       post({ url: API.moodWall.publish, data: { ...mood, sendId } }),
@@ -91,7 +95,7 @@ export default function MoodWallPublish() {
     if (!visibleText(text)) formToast('请输入心情内容');
     else if (!kind) formToast('请选择当前心情');
     else if (!User.isLogin) navigator.push('preLogin');
-    // The request tells of its failure.
+    // The request shows its errors itself.
     else
       void send(
         () => publish(kind),
@@ -180,7 +184,7 @@ interface ChoiceProps {
   picture: ImageSourcePropType;
   name: string;
   onPress: () => void;
-  /** What is chosen now. */
+  /** The selected value. */
   children: ReactNode;
 }
 

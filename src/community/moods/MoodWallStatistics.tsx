@@ -21,7 +21,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** How the moods on the wall divide among the kinds. */
+/** Shows how many moods of each kind are on the wall. */
 export default function MoodWallStatistics() {
   const load = () => post({ url: API.moodWall.statistics, data: { mode: 'full' } }).then(({ result }) => result);
   const { value, isLoading, hasFailed, reload } = useLoad(load);

@@ -9,12 +9,12 @@ import { paper, writing } from './look';
 
 interface Props {
   width: number;
-  /** Beside the way out. */
+  /** Shown beside the close button. */
   header: ReactNode;
   children: ReactNode;
 }
 
-/** A sheet of paper over everything else. */
+/** A dialogue with a white background, in the middle of the screen. */
 export const MoodWindow = ({ width, header, children }: Props) => (
   <View style={styles.layer} pointerEvents="box-none">
     <View style={[styles.card, { width }]}>

@@ -11,20 +11,23 @@ import { moodColor } from './look';
 const INNER = 20;
 const OUTER = 150;
 
-/** A petal from one part of the circle to another, clockwise from the top. */
+/** Returns the SVG path of a petal. `from` and `to` are fractions of the circle, clockwise from the top. */
 function petal(from: number, to: number, radius: number): string {
   const at = (part: number, distance: number) => {
     const angle = 2 * Math.PI * part;
     return `${(distance * Math.sin(angle)).toFixed(2)} ${(-distance * Math.cos(angle)).toFixed(2)}`;
   };
-  // An arc can't come back to where it began.
+  // An SVG arc can't end where it starts, so a single petal doesn't close the circle completely.
   const end = Math.min(to, from + 0.9999);
   const isLarge = end - from > 0.5 ? 1 : 0;
   return `M${at(from, INNER)}L${at(from, radius)}A${radius} ${radius} 0 ${isLarge} 1 ${at(end, radius)}
     L${at(end, INNER)}A${INNER} ${INNER} 0 ${isLarge} 0 ${at(from, INNER)}Z`;
 }
 
-/** A petal for each mood that somebody has; it is the longer, the more there are. A tap on one says how many. */
+/**
+ * A rose chart with a petal for each kind of mood. The more moods of a kind there are, the longer is its petal. A tap
+ * on a petal shows the number.
+ */
 export function RoseChart({ shares }: { shares: MoodShare[] }) {
   const shown = shares.filter(({ count }) => count > 0);
   const [tapped, setTapped] = useState<number>();

@@ -29,7 +29,7 @@ const sides = {
 
 type Side = keyof typeof sides;
 
-/** Likes of moods, the latest first: those that the user got, or those that the user gave. */
+/** Lists likes for moods, the latest first: those that the user has received, or those that the user has given. */
 export function SympathyList({ side }: { side: Side }) {
   const { url, empty } = sides[side];
   const { list, loader, props } = usePagedList((page) => ask(url, { page }).then(({ result }) => result));
@@ -39,7 +39,7 @@ export function SympathyList({ side }: { side: Side }) {
 
 const LONGEST = 28;
 
-/** The beginning of a mood on one line; emoji are not cut in two. */
+/** Returns the beginning of a mood as a single line. Emojis aren't split. */
 function shorten(text = ''): string {
   const characters = charactersOf(text.replace(/\r?\n|\r/g, ' '));
   return characters.length > LONGEST ? `${characters.slice(0, LONGEST).join('')}...` : characters.join('');

@@ -18,11 +18,11 @@ interface Props {
   navigator: Navigator;
   isMuted: boolean;
   onMusic: () => void;
-  /** Other moods are wanted. */
+  /** Called when the user wants to see other moods. */
   onReload: () => void;
 }
 
-/** What stands still on the wall: music, counts and news above, what one can do below. */
+/** The controls over the wall: music, counts and new likes at the top, buttons at the bottom. */
 export function WallControls({ navigator, isMuted, onMusic, onReload }: Props) {
   const {
     mood_count: moods,

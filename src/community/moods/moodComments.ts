@@ -6,14 +6,17 @@ import { Tools } from '@/services/Tools';
 
 import { changeMood } from './moods';
 
-/** What people say to a mood. Its author may delete all of it. `onChange`: there is one more, or one less. */
+/**
+ * The comments on a mood. The mood's author can delete all of them. `onChange` is called when a comment has been added
+ * or deleted.
+ */
 export const moodComments = ({ id, uid }: MoodRecord, onChange: () => void): CommentSource => ({
   subject: `mood ${id}`,
   ownerId: uid,
   pictures: { scene: 'moodWallComment', oss: true },
   async fetch(page) {
     const { result } = await ask(API.moodWall.commentList, { id, page });
-    // Who was told of them has read them now.
+    // By loading the comments, the user has read them, so the unread counts must be updated.
     changeMood(id, { not_read_comments_count: 0 });
     EventEmitter.emit('on-system-notification');
     return result?.comment?.map(commentOf);

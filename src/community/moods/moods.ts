@@ -1,4 +1,4 @@
-/** The moods that the app knows. All views of one show the same counts; a deleted one leaves them all. */
+/** The cache of moods. All views of a mood show the same counts, and a deleted mood disappears from all of them. */
 import type { MoodLikeRecord, MoodRecord } from '@/api/moods';
 import { SharedRecords, useShared } from '@/models/SharedRecords';
 import { API } from '@/services/endpoints';
@@ -19,7 +19,7 @@ export function changeMood(id: number, fields: Partial<MoodRecord>): void {
   if (mood) sharedMoods.set(id, { ...mood, ...fields });
 }
 
-/** The ids of the moods on the wall, each once. */
+/** Loads the moods on the wall and returns their ids without duplicates. */
 export async function loadWall(mode: 'latest' | 'random'): Promise<number[]> {
   const { result = [] } = await post({ url: API.moodWall.list, data: { page: 1, mode } });
   return [...new Set(result.map((mood) => takeMood(mood).id))];
@@ -29,7 +29,7 @@ type Author = Pick<MoodLikeRecord, 'user_name' | 'avatar' | 'is_anonymous'>;
 
 export const authorName = ({ is_anonymous, user_name }: Author) => (is_anonymous ? '匿名用户' : user_name);
 
-/** Nobody's page opens for an anonymous mood, not even its author's own. */
+/** Opens the page of a mood's author. Does nothing for anonymous moods, not even for the author themselves. */
 export function showAuthor(navigator: Navigator, author: Author & { uid: number }): void {
   const { uid, user_name: username, avatar } = author;
   if (!author.is_anonymous) navigator.push('userIndex', { _user: { user_id: uid, username, avatar } });

@@ -15,12 +15,15 @@ const nothing: MoodStatistics = {
   not_read_count: 0,
 };
 
-/** How much there is on the wall, and what is new for the user. It keeps up by itself while the wall is in front. */
+/**
+ * Loads the number of moods on the wall and the user's unread likes and comments. Repeats the request regularly while
+ * the wall is visible.
+ */
 export function useStatistics(): MoodStatistics {
   const [statistics, setStatistics] = useState(nothing);
   const isFirst = useRef(true);
   function ask() {
-    // Whoever has no line is told once.
+    // Without a connection, only the first request shows an error.
     const alertOnError = isFirst.current;
     isFirst.current = false;
     post({ url: API.moodWall.statistics, alertOnError }).then(
@@ -28,7 +31,7 @@ export function useStatistics(): MoodStatistics {
       () => undefined,
     );
   }
-  // Also after the user has looked at what was new.
+  // This also runs when the user comes back after reading new comments.
   useFocus(() => {
     ask();
     const timer = setInterval(ask, INTERVAL);

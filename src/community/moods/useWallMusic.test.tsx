@@ -44,7 +44,7 @@ test('the tune goes on for as long as the wall is in front, and not a moment lon
   act(() => jest.advanceTimersByTime(300));
   expect(heard()).toEqual(['rain.mp3']);
 
-  // Covered in the pause between two turns.
+  // Another screen covers the wall during the pause between two repetitions.
   act(() => end());
   act(() => root.navigate('detail'));
   act(() => jest.advanceTimersByTime(1000));
@@ -52,7 +52,7 @@ test('the tune goes on for as long as the wall is in front, and not a moment lon
   act(() => root.goBack());
   expect(heard()).toEqual(['rain.mp3']);
 
-  // Its file is gone.
+  // The music file no longer exists.
   act(() => end(true));
   act(() => jest.advanceTimersByTime(1000));
   expect(heard()).toEqual([]);

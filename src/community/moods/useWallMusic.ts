@@ -5,10 +5,10 @@ import { audio } from '@/platform/audio';
 import { toast } from '@/services/tools/feedback';
 import { cannotBePlayed } from '@/widgets/MusicPlayer';
 
-/** Between the end of a tune and its next beginning, in milliseconds. */
+/** The pause before a tune is repeated, in milliseconds. */
 const PAUSE = 300;
 
-/** Plays a tune again and again while it is wanted and the screen is in front; always from its beginning. */
+/** Repeats a tune while it is wanted and the screen is visible. The tune always starts from its beginning. */
 export function useWallMusic(address: string, isWanted: boolean): void {
   const [isInFront, setInFront] = useState(false);
   useFocus(() => {

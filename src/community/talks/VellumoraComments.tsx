@@ -21,7 +21,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** One text to a picture, and what people say to it. */
+/** A text that a user has written about the picture of a week, with its comments. */
 export default function VellumoraComments({ worksId }: Props) {
   const close = useClose();
   const comments = useTextComments(Number(worksId));
@@ -35,7 +35,7 @@ export default function VellumoraComments({ worksId }: Props) {
       <View style={styles.body}>
         <CommentList ref={list} comments={comments} />
         {comments.list.items.length > 0 && (
-          // What was just said stands last, once it is drawn.
+          // Scrolls to the new comment at the end of the list, once it has been rendered.
           <CommentBar
             comments={comments}
             onSent={() => setTimeout(() => list.current?.scrollToEnd({ animated: true }), 100)}

@@ -23,9 +23,12 @@ import { OrderBar } from '../OrderBar';
 import { useTexts } from './talkTexts';
 
 interface Props {
-  /** Links from outside know its id alone. */
+  /** Links from outside the app only contain the id. */
   item: Pick<TalkPeriod, 'id'> & Partial<TalkPeriod>;
-  /** Opens at the texts; "likes": at the latest ones. */
+  /**
+   * If set, the page opens scrolled down to the texts. "likes" shows the latest texts, any other value the most
+   * popular.
+   */
   initial?: string;
 }
 
@@ -35,7 +38,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The picture of a week, and the lines that people write to it. */
+/** The picture of a week, with the lines of text that users have written about it. */
 export default function VellumoraDetail(props: Partial<Props>) {
   const { item } = props;
   return item ? <TalkPage {...props} item={item} /> : <BasePage />;
@@ -71,7 +74,7 @@ const isWhole = (period: Props['item']): period is TalkPeriod => period.inside_i
 interface PeriodProps extends Pick<Props, 'initial'> {
   period: TalkPeriod;
   fade: ReturnType<typeof useBarFade>;
-  /** Its counts are out of date. */
+  /** Called when the counts in `period` are out of date. */
   onChange: () => void;
 }
 
@@ -111,7 +114,7 @@ function Period({ period, initial, fade, onChange }: PeriodProps) {
         onSent={() => {
           onChange();
           void hot.loader.catchUp();
-          // Once it is drawn.
+          // Scrolls to the new text once it has been rendered.
           setTimeout(() => lists.current?.showList(1), 100);
         }}
       />

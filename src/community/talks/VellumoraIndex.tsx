@@ -20,7 +20,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The pictures of all weeks, the latest first. */
+/** Lists the pictures of all weeks, the latest first. */
 export default function VellumoraIndex() {
   const navigator = useNavigator();
   const { list, loader, props } = usePagedList((page) =>

@@ -19,7 +19,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** How the picture of a week came about. */
+/** The story behind the picture of a week, and its photographer. */
 export default function VellumoraStory({ item }: Partial<Props>) {
   if (!item) return <BasePage />;
   const { inside_images_url, image_user: photographer, images_name, images_introduce, topic_maker } = item;

@@ -33,7 +33,7 @@ test('nobody asks for a text that the user has just deleted', async () => {
   await waitFor(() => expect(result.current.list.items).toHaveLength(1));
   act(() => result.current.actions.askToRemove(result.current.list.items[0]));
   await waitFor(() => expect(result.current.list.items).toEqual([]));
-  // The end of the emptied list is in sight.
+  // The list is empty now, so its end is visible, which would normally load the next page.
   await act(() => result.current.loader.loadMore());
   expect(post.mock.calls.map(([{ url }]) => url)).toEqual([API.vellumora.comments, API.vellumora.delWorks]);
 });

@@ -1,4 +1,7 @@
-/** What people write to a picture, and to each other's texts: both are comments, with endpoints of their own. */
+/**
+ * The texts that users write about a picture, and the comments on these texts. The app treats both as comments, but
+ * they have different endpoints.
+ */
 import type { CommentRecord, PlainComment } from '@/api/comments';
 import type { TalkWorks } from '@/api/talks';
 import { commentOf, type CommentSource, writtenOf } from '@/comments/source';
@@ -41,7 +44,7 @@ const textsOn = (id: number, order: keyof typeof orders, navigator: Navigator): 
   open: (text) => navigator.push('vellumoraComments', { worksId: text.root_id || text.id }),
 });
 
-/** The texts to a picture. What happens to one elsewhere shows here, too. */
+/** Loads the texts about a picture. If a text changes on another screen, the list is updated. */
 export function useTexts(talkId: number, order: keyof typeof orders, navigator: Navigator) {
   const texts = useComments(textsOn(talkId, order, navigator));
   useAppEvent('vellumora-works-update', (id, fields) => texts.loader.edit((list) => changeComment(list, id, fields)));
@@ -49,25 +52,25 @@ export function useTexts(talkId: number, order: keyof typeof orders, navigator: 
   return texts;
 }
 
-/** Servers leave it out: everything on this page stands below the text. */
+/** Adds the `root_id` that the service leaves out. All comments on this page belong to the same text. */
 const below =
   (root_id: number) =>
   (comment: PlainComment): CommentRecord => ({ ...commentOf(comment), root_id });
 
-/** A text with what was said to it as its thread. Longer ones come in pages. */
+/** A text with its comments as replies. If there are many comments, they are loaded in pages. */
 const commentsOn = (works_id: number): CommentSource => {
-  /** How many were deleted since the last page came. */
+  /** The number of comments that were deleted since the last page was loaded. */
   let gone = 0;
-  /** The text itself was: there is nothing more to ask for while its page closes. */
+  /** Whether the text itself was deleted. Nothing more is requested then, while its page closes. */
   let isOver = false;
-  /** `known`: the comments that are there already. */
+  /** `known` has the comments that have already been loaded. */
   async function fetchThread(page: number, known: CommentRecord[] = []) {
     const { result, noMoreData } = await post({ url: API.vellumora.comments, data: { works_id, page } });
     tellCounts(result);
-    // Who was told of these comments has read them now.
+    // By loading the comments, the user has read them, so the unread counts must be updated.
     EventEmitter.emit('on-system-notification');
     const replyList = (result.comment ?? []).map(below(works_id));
-    // Servers needn't say whether there is more: then the count tells.
+    // If the response doesn't say whether there are more pages, this is derived from the number of comments.
     const isEnd = noMoreData ?? new Set([...known, ...replyList].map(({ id }) => id)).size >= (result.comments ?? 0);
     return { text: commentOf(result), replyList, next_reply: isEnd ? undefined : page + 1 };
   }

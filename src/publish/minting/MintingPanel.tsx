@@ -12,10 +12,10 @@ interface Props {
   onHelp?: () => void;
 }
 
-/** The banner is designed for a screen of 375 points. */
+/** The banner was designed for a screen that is 375 points wide. */
 const scale = (Screen.width - 30) / 345;
 
-/** Whether the origin of the pictures is to be recorded. */
+/** The switch to record the origin of the pictures. */
 export function MintingPanel({ enableNFT, onToggle, onHelp }: Props) {
   return (
     <ImageBackground source={banner} style={styles.banner}>

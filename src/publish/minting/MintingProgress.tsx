@@ -7,11 +7,11 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import emblem from '~assets/images/publish_loading.png';
 
-/** The emblem has twelve strokes, and each turn takes it on by one. */
+/** The emblem consists of twelve strokes. Each step of the animation rotates it by one stroke. */
 const strokes = 12;
 const strokeTime = 151;
 
-/** Shows that the origin of the pictures is being recorded. */
+/** The progress while the origin of the pictures is being recorded. */
 export function MintingProgress() {
   const [percent, setPercent] = useState(0);
   const [turn] = useState(() => new Animated.Value(0));

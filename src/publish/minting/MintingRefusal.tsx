@@ -11,12 +11,15 @@ import largeStar from '~assets/images/publish_star1.png';
 import smallStar from '~assets/images/publish_star2.png';
 
 interface Props {
-  /** How many pictures are recorded already, or look like one that is. */
+  /** The number of pictures whose origin is already recorded, or that are similar to such a picture. */
   count: number;
   onContinue: () => void;
 }
 
-/** Leaves the choice: other pictures, or a work without a record. */
+/**
+ * Tells the author that the origin of some pictures can't be recorded. The author can choose other pictures, or publish
+ * the work without recording.
+ */
 function MintingRefusal({ count, onContinue }: Props) {
   return (
     <View role="dialog" aria-label="【NFT铸造失败】" style={[styles.page, { height: Screen.getHeight() }]}>

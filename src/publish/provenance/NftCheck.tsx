@@ -25,13 +25,13 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Large photos take their time to arrive and to be compared. */
+/** The timeout in milliseconds. Uploading and comparing a large photo can take minutes. */
 const patience = 180_000;
 
-/** In which the bar runs to its end. */
+/** Milliseconds in which the progress bar runs to its end. */
 const FINISH = 300;
 
-/** Looks for a picture among those whose origin is on record, and shows what was found. */
+/** Searches for a picture among those whose origin is recorded, and opens the result. */
 export default function NftCheck({ asset }: Props) {
   const navigator = useNavigator();
   const close = useClose();
@@ -63,7 +63,7 @@ export default function NftCheck({ asset }: Props) {
         bar.current?.finish();
         setTimeout(() => isHere && show(found), FINISH);
       },
-      // Only an answer may say that nothing was found.
+      // Only a response can say that nothing was found, so a failed request shows an error instead.
       (failure) => {
         if (!isHere) return;
         Tools.toast(reasonOf(failure, '网络似乎不太给力～'));

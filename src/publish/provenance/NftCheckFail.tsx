@@ -25,12 +25,12 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Nothing like the picture is on record: whoever has made it can change that. */
+/** The result if no similar picture is recorded. The user can publish the picture and record its origin. */
 export default function NftCheckFail({ asset }: Props) {
   const navigator = useNavigator();
   const height = Screen.bodyHeight - 155;
 
-  /** What pickers say of a turned photo's size may be wrong. */
+  /** Measures the picture, because photo pickers may report a wrong size for rotated photos. */
   const withSize = async () => ({ ...asset, ...(await pictures.measure(asset.uri)) });
 
   const tellFailure = () => Tools.toast('图片打不开，请换一张');

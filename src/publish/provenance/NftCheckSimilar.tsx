@@ -16,7 +16,7 @@ import { ResultRow } from './ResultRow';
 
 interface Props {
   works: WorksRecord[];
-  /** The pictures that were found in them, by their `nft`. */
+  /** The pictures that are similar to the checked picture, as values of `nft` in the works' images. */
   similars: string[];
 }
 
@@ -26,7 +26,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Works with pictures on record that look like the one that was checked. */
+/** Lists works whose recorded pictures are similar to the checked picture. */
 export default function NftCheckSimilar({ works, similars }: Props) {
   const navigator = useNavigator();
   const open = (item: WorksRecord) => navigator.push('fullScreenWorks', { item, works: [item], singleMode: true });

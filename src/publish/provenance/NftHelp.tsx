@@ -20,7 +20,7 @@ const answers: [question: string, answer: string][] = [
   ['存证等于版权登记吗？', '不等于。存证记录的是作品在 Quillet 发布的时间和作者，可以作为线索，但不能代替有关部门的版权登记。'],
 ];
 
-/** What it means to put a picture's origin on record. */
+/** Explains what it means to record the origin of a picture. */
 export default function NftHelp() {
   return (
     <BasePage navItems={{ title: { text: 'Quillet NFT' } }}>

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/kit/Text';
 import { Theme } from '@/theme/Theme';
 
-/** What has come of the search for a picture's origin. */
+/** The result of a search for the origin of a picture. */
 export const ResultRow = ({ finding, children }: { finding: ReactNode; children?: ReactNode }) => (
   <>
     <View style={styles.row}>

@@ -96,7 +96,7 @@ export default function MyWebView({ url: start, title = '', navBarRightItem, ...
     if (isOwnPage(shown.current)) page.current?.postMessage(JSON.stringify(message), new URL(shown.current).origin);
   }
 
-  /** iPhones say no more about a page than that. */
+  /** On iOS, no other event follows a failed load, so the loading indicator is hidden here. */
   function fail() {
     setLoading(false);
     setFailed(true);
