@@ -71,7 +71,7 @@ export interface PublishChoices {
   templateOption: TemplateOption;
   /** Which parts are the author's original work. 0: none. 1: picture and text. 2: the picture. 3: the text. */
   originalOption: 0 | 1 | 2 | 3;
-  /** 1: other users can neither download nor repost the work. */
+  /** The value 1 prevents other users from downloading and reposting the work. */
   shareOption: 0 | 1;
   tags: string[];
   title: string;

@@ -140,7 +140,8 @@ export class TemplateHTML {
         return [name, this.fillPlace(text, /^\s*\{\s*"/.test(text) ? inJson : textOfValue)];
       }
       const style = wholeLineHeights(this.fillStyle(text));
-      // On iOS, text would otherwise inherit the background of the box around it.
+      // Text in a `span` gets a transparent background, because on iOS it would otherwise inherit the background of the
+      // box around it.
       return [name, tag === 'span' ? `background-color:transparent;${style}` : style];
     });
     return Object.fromEntries(filled);

@@ -49,7 +49,10 @@ const namesIt = ({ data = {}, html = '' }: ComponentDefinition): boolean =>
     (text) => typeof text === 'string' && namesPlace.test(text),
   );
 
-/** Caches the results. Definitions never change while the user edits a document. */
+/**
+ * Caches for each definition whether it shows the place or the weather. Definitions never change while the user edits a
+ * document.
+ */
 const known = new WeakMap<ComponentDefinition, boolean>();
 
 function tellsPlace({ definition }: PlacedComponent): boolean {
