@@ -142,22 +142,6 @@ const beDark = addBehind(
     )`,
 );
 
-const imageLoader = 'expo-image-loader/android/src/main/java/expo/modules/imageloader/ImageLoaderService.kt';
-
-/**
- * In pixels. Photos with at least as many on both sides are decoded with half their width and height. Those of 50
- * megapixels, which have 8160 × 6120, still come whole.
- */
-const halvedSide = 9000;
-
-const halveLargestPhotos = changeSource('android', imageLoader, (source) =>
-  source.replace(
-    /(\.load\(normalizedUrl\))(\s+)\.into/,
-    `$1$2.override(${halvedSide / 2})` +
-      '$2.downsample(com.bumptech.glide.load.resource.bitmap.DownsampleStrategy.AT_LEAST)$2.into',
-  ),
-);
-
 const views = 'react-native/ReactAndroid/src/main/java/com/facebook/react/views';
 
 /**
@@ -193,13 +177,6 @@ module.exports = [
     file: `${store}/ReactDatabaseSupplier.java`,
     shows: /deleteDatabase\(\);\s*\}\s*mDb = |What is stored stays/,
     mends: keepStore,
-  },
-  {
-    fault:
-      'a photo of 108 megapixels takes 432 MB when it is cropped or sent, which crashes the app on phones with 3 GB',
-    file: imageLoader,
-    shows: /\.load\(normalizedUrl\)\s+\.(into|override)/,
-    mends: [halveLargestPhotos],
   },
   {
     fault: 'two fingers on a scrolling page can end the app: "pointerIndex out of range"',

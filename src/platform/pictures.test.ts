@@ -1,15 +1,9 @@
 import { copyAsync } from 'expo-file-system/legacy';
 import { ImageManipulator } from 'expo-image-manipulator';
-import sharp from 'sharp';
 
 import { pictures } from './pictures';
-import { readStart } from './readableAddress';
 
 jest.mock('./system', () => ({ system: { os: 'android' } }));
-jest.mock('./readableAddress', () => ({
-  ...jest.requireActual<object>('./readableAddress'),
-  readStart: jest.fn(async () => Promise.reject(new Error('no file'))),
-}));
 jest.mock('expo-file-system/legacy', () => ({ copyAsync: jest.fn(async () => undefined) }));
 jest.mock('expo-image-manipulator', () => ({ ImageManipulator: { manipulate: jest.fn() }, SaveFormat: {} }));
 // Android's image views report a downsampled size for large pictures.
@@ -45,13 +39,6 @@ it('crops a picture by its true size, not by the downsampled size that Android r
   await pictures.crop('/photo.jpg', corner);
   expect(crop).toHaveBeenCalledWith({ originX: 3000, originY: 2000, width: 500, height: 500 });
   expect(held).toEqual([]);
-});
-
-it('crops the correct area of a photo that Android decodes at half its size', async () => {
-  const photo = sharp({ create: { width: 8000, height: 6000, channels: 3, background: '#fff' } }).jpeg();
-  jest.mocked(readStart).mockResolvedValueOnce(new Uint8Array(await photo.toBuffer()));
-  await pictures.crop('/photo.jpg', { x: 6000, y: 4000, width: 1000, height: 1000 });
-  expect(crop).toHaveBeenCalledWith({ originX: 3000, originY: 2000, width: 500, height: 500 });
 });
 
 it('releases all decoded pictures when one can’t be saved', async () => {
