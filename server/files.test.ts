@@ -50,14 +50,14 @@ const box = (name: string, ...content: (string | Buffer)[]) => {
 const after = (bytes: Buffer, place: number, piece: Buffer) =>
   Buffer.concat([bytes.subarray(0, place), piece, bytes.subarray(place)]);
 
-describe('nothing tells where a file was made:', () => {
+describe('metadata is removed from', () => {
   const marked = (marker: number) => {
     const head = Buffer.from([0xff, marker, 0, secret.length + 2]);
     return Buffer.concat([head, Buffer.from(secret)]);
   };
   test.each<[string, () => Promise<Buffer>]>([
     [
-      'a photo with notes of every kind',
+      'a photo with all kinds of metadata',
       async () => {
         const photo = await drawing()
           .withExif({ IFD0: { Copyright: secret } })
@@ -69,7 +69,7 @@ describe('nothing tells where a file was made:', () => {
       },
     ],
     [
-      'a PNG with a text',
+      'a PNG with a text chunk',
       async () =>
         after(
           await drawing().png().toBuffer(),
@@ -78,7 +78,7 @@ describe('nothing tells where a file was made:', () => {
         ),
     ],
     [
-      'a WebP with an orientation, which browsers ignore',
+      'a WebP with an EXIF orientation, which browsers ignore',
       () =>
         drawing()
           .withExif({ IFD0: { Copyright: secret, Orientation: '6' } })
@@ -86,7 +86,7 @@ describe('nothing tells where a file was made:', () => {
           .toBuffer(),
     ],
     [
-      'a moving picture',
+      'an animated picture',
       async () => {
         const frames = await sharp([await drawing().png().toBuffer(), await drawing().negate().png().toBuffer()], {
           join: { animated: true },
@@ -132,7 +132,7 @@ describe('nothing tells where a file was made:', () => {
   });
 });
 
-test('a ticket stands for the sign-in with one file, and not after signing out', async () => {
+test('a ticket permits uploading one file, and none after signing out', async () => {
   const bytes = await drawing().jpeg().toBuffer();
   const sendBy = (token: string) => sendFile(running, { ...person, token }, { bytes });
   const { ticket } = await person.ask(api.users.uploadTicket);
@@ -147,7 +147,7 @@ test('a ticket stands for the sign-in with one file, and not after signing out',
   await expect(sendBy(unused)).resolves.toMatchObject({ message: '请先登录' });
 });
 
-test('files go with what they belonged to, and so do their copies', async () => {
+test('files and their resized copies are deleted with the record that needs them', async () => {
   const [unused, attached, published] = await Promise.all(
     [1, 2, 3].map(async () => (await send(await drawing().jpeg().toBuffer())).uri as string),
   );
@@ -172,7 +172,7 @@ test('files go with what they belonged to, and so do their copies', async () => 
   expect(readdirSync(copies)).toEqual([]);
 });
 
-test('a picture that is published again stays when the earlier work goes meanwhile', async () => {
+test('a picture that is being published again is kept when the earlier work is deleted meanwhile', async () => {
   const { files } = running.service;
   const { uri } = await send(await drawing().jpeg().toBuffer());
   const { worksId: works_id } = await publish(uri);
@@ -185,7 +185,7 @@ test('a picture that is published again stays when the earlier work goes meanwhi
   expect(existsSync(fileOf(uri))).toBe(true);
 });
 
-test('a sweep removes what nobody knows and what was never published', async () => {
+test('the cleanup at start deletes files without a record and uploads that were never published', async () => {
   const { service } = running;
   const { uri } = await send(await drawing().jpeg().toBuffer());
   const kept = (await send(await drawing().jpeg().toBuffer())).uri;
@@ -201,7 +201,7 @@ test('a sweep removes what nobody knows and what was never published', async () 
   expect([fileOf(uri), fileOf(kept)].map(existsSync)).toEqual([false, true]);
 });
 
-test('no number of sizes asked for fills the disk', async () => {
+test("requests for many sizes can't fill the disk", async () => {
   const { uri } = await send(await drawing().resize(3000).jpeg().toBuffer());
   const folder = join(running.service.dataFolder, 'copies');
   for (let width = 1; width <= 200; width++)
@@ -219,7 +219,7 @@ test('no number of sizes asked for fills the disk', async () => {
   rmSync(old, { recursive: true });
 });
 
-test("a picture that is cut off or odd fills nobody's memory in a list", async () => {
+test("truncated or unusual pictures aren't sent in full size to lists", async () => {
   const whole = await drawing().resize(5000, 5000, { fit: 'fill' }).jpeg({ progressive: true }).toBuffer();
   const lastScan = whole.subarray(whole.lastIndexOf(Buffer.from([0xff, 0xda])), -2);
   const sendSmall = async (bytes: Buffer) => `${(await send(bytes)).uri}?x-oss-process=image/resize,w_300`;
@@ -242,13 +242,13 @@ test("a picture that is cut off or odd fills nobody's memory in a list", async (
   expect(await look()).toEqual(first);
 });
 
-test('a drawing with scripts or endless effects is no picture of a person', async () => {
+test('SVG files are refused', async () => {
   const svg = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>').toString('base64');
   await expect(person.ask(api.changeAvatar, { base64Str: svg })).rejects.toThrow('这张图片无法使用');
 });
 
 it.each(['album/sea-noon', 'photos/lake-dusk'])(
-  'finds %s where drafts from before look for it, as small as they ask for',
+  'still serves %s at the URL in older drafts, also in smaller sizes',
   async (photo) => {
     const reply = await fetch(`${running.address}/samples/${photo}.jpg?x-oss-process=image/resize,w_360`);
     expect((await sharp(await reply.arrayBuffer()).metadata()).width).toBeLessThan(400);

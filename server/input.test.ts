@@ -16,7 +16,7 @@ it.each([
   [api.users.createWords, () => ({}), 'content'],
   [api.feedback, () => ({}), 'feedback'],
   [api.profileSave, () => ({}), 'username'],
-])('%s takes no text of which nothing can be seen', async (path, data, field) => {
+])('%s refuses text that consists of invisible characters', async (path, data, field) => {
   const me = signInAs(running, 3);
   await expect(me.ask(path, { ...data(), [field]: unseen })).rejects.toThrow();
   await expect(me.ask(path, { ...data(), [field]: '👩‍👧好' })).resolves.toBeDefined();

@@ -5,7 +5,7 @@ import { seal } from '@/services/cipher';
 import type { OpenedRequest } from './envelope';
 import { helperThread } from './helperThread';
 
-test('a request that the thread cannot hand over costs nobody else theirs', async () => {
+test("a request that can't be sent to the worker thread doesn't affect other requests", async () => {
   const keys = { aesKey: 'key', signingConstant: 'constant' };
   const thread = helperThread<Buffer, OpenedRequest | null>('openingThread.ts', keys);
   const ask = (text: string) => thread.ask(Buffer.from(JSON.stringify(seal(text, keys, Date.now(), randomBytes(8)))));

@@ -1,6 +1,6 @@
 import { refuseRecorded } from './refuseRecorded';
 
-test('a restart lets no recorded request in, and the app that asks anew is heard', () => {
+test('recorded requests are refused after a restart, and new requests of the app are accepted', () => {
   let time = 1_000_000;
   const service = { now: () => time };
   /** Returns 0 if the request is accepted; otherwise the service's time, which the refusal contains. */

@@ -44,7 +44,7 @@ const signedOut = (path: string, data?: object) => askAs(running)(path, data);
 const publish = (works?: Partial<NewWorks>) => publishAs(running, author, works);
 
 describe('signing in', () => {
-  test('the password of the account for trying the app leads to a whole login record', async () => {
+  test('the test account can sign in with its password and gets a complete login record', async () => {
     const { testMobile, testPassword } = running.service.settings;
     await expect(signedOut(api.login, { mobile: testMobile, password: 'wrong' })).rejects.toThrow('密码不正确');
     const { user } = await signedOut(api.login, { mobile: testMobile, password: testPassword });
@@ -66,7 +66,7 @@ describe('signing in', () => {
     expect((await signedOut(api.users.info, { encryptId: makeNameCardId(1, cardLetters) })).user.user_id).toBe(1);
   });
 
-  test("somebody else's id, a wrong token and a banned account are signed out", async () => {
+  test("requests with another user's id, a wrong token or a banned account count as signed out", async () => {
     for (const ask of [askAs(running, 1, reader.token), askAs(running, reader.user_id, 'guess'), signedOut]) {
       await expect(ask(api.users.follow, { follow_id: 5 })).rejects.toThrow('请先登录');
       await expect(ask(api.getUserInfo)).rejects.toMatchObject({ forceLogout: true });
@@ -77,7 +77,7 @@ describe('signing in', () => {
     await expect(banned.ask(api.getUserInfo)).rejects.toMatchObject({ banned: true });
   });
 
-  test('tokens and passwords are not in the database', () => {
+  test("the database doesn't contain tokens or passwords", () => {
     const { db, settings } = running.service;
     const kept = JSON.stringify([db.prepare('SELECT * FROM sessions').all(), db.prepare('SELECT * FROM users').all()]);
     expect(kept).not.toContain(reader.token);
@@ -86,10 +86,10 @@ describe('signing in', () => {
   });
 });
 
-describe('what people send in', () => {
+describe('unexpected input', () => {
   const hostile = `'; DROP TABLE users; -- " % _ \\ <script>`;
 
-  test('text that looks like SQL is only text', async () => {
+  test("SQL in a text isn't executed", async () => {
     const count = () => running.service.db.prepare('SELECT COUNT(*) FROM users').pluck().get();
     const before = count();
     const works_id = publish({ tags: [hostile], title: hostile });
@@ -104,7 +104,7 @@ describe('what people send in', () => {
     expect(count()).toBe(before);
   });
 
-  test('fields of the wrong kind are refused or ignored, never an accident', async () => {
+  test('fields of the wrong type are refused or ignored and cause no server error', async () => {
     const odd = [null, {}, [{}], -1, 1e99];
     const accident = jest.spyOn(console, 'error').mockImplementation();
     const fields =
@@ -127,23 +127,23 @@ describe('what people send in', () => {
     ['a text', { keywords: 'a'.repeat(200_000) }],
     ['a list', { message: Array.from({ length: 5000 }, () => 1) }],
     ['a list within another', { geolocation: [{ deep: Array.from({ length: 5000 }, () => 1) }] }],
-    ['a tower of lists', { geolocation: JSON.parse('['.repeat(1000) + ']'.repeat(1000)) }],
-  ])("%s that is too long is refused by every endpoint that needn't take it", async (_what, data) => {
+    ['a deeply nested list', { geolocation: JSON.parse('['.repeat(1000) + ']'.repeat(1000)) }],
+  ])('%s that is too long is refused by endpoints with the usual limits', async (_what, data) => {
     for (const path of [api.users.search, api.messages.setReadNotifications, api.getConfig]) {
       await expect(signedOut(path, data)).rejects.toThrow('内容太多了');
     }
   });
 
-  test('a request that is too large is refused before it is opened', async () => {
+  test('a request that is too large is refused before it is decrypted', async () => {
     await expect(signedOut(api.users.search, { keywords: 'a'.repeat(2_000_000) })).rejects.toThrow('内容太多了');
   });
 
-  test('a request that was recorded long ago is refused, and the app hears what time it is', async () => {
+  test("an old request is refused, and the refusal contains the service's time", async () => {
     const ask = askAs(running, reader.user_id, reader.token, time * 1000 - 3_600_000);
     await expect(ask(api.feedback, { feedback: '又来了' })).rejects.toThrow('时间不对');
   });
 
-  test('a request works once, also at another endpoint; a refusal says what time it is', async () => {
+  test("a request can't be replayed, not even at another endpoint, and the refusal contains the service's time", async () => {
     const data = JSON.stringify({ works_id: publish({}), _userid: reader.user_id, _token: reader.token });
     const body = JSON.stringify(seal(data, running.service.settings, time * 1000, randomBytes(8)));
     const send = (path: string) =>
@@ -156,7 +156,7 @@ describe('what people send in', () => {
     expect(replies.map(({ headers }) => Number(headers.get('X-Service-Time')))).toEqual([0, time * 1000, time * 1000]);
   });
 
-  test('a request that another key signed is refused', async () => {
+  test('a request signed with another key is refused', async () => {
     const { service, address } = running;
     const stranger = { address, service: { ...service, settings: { ...service.settings, signingConstant: 'other' } } };
     await expect(askAs(stranger as RunningService)(api.getConfig)).rejects.toThrow('请求无效');
@@ -185,7 +185,7 @@ describe('files', () => {
         .end();
     });
 
-  test('a picture is kept under a name of our own and comes back smaller when asked', async () => {
+  test('a picture is stored under a random name and can be requested in a smaller size', async () => {
     const { uri } = await send(await picture().png().toBuffer(), '../../../evil.html');
     expect(uri).toMatch(/\/uploads\/[0-9a-f]{2}\/[0-9a-f]{30}\.png$/);
     const small = await fetch(`${uri}?x-oss-process=image%2Fresize%2Cw_200%2Fquality%2Cq_70%2Fformat%2Cwebp`);
@@ -202,7 +202,7 @@ describe('files', () => {
     });
   });
 
-  test('sample works come with their pictures, and with what these were made of', async () => {
+  test('sample works have pictures and templates', async () => {
     const { works } = await signedOut(api.works.works, { page: 1 });
     const sample = works.find(({ image }: any) => image.includes('/samples/works/'));
     const drawn = await sharp(Buffer.from(await (await fetch(sample.image)).arrayBuffer())).metadata();
@@ -213,14 +213,14 @@ describe('files', () => {
   });
 
   test.each([
-    ['a page', '<html><script>alert(1)</script>', 'a.jpg'],
-    ['a drawing that can hold scripts', '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>', 'a.png'],
-    ['nothing', '', 'a.jpg'],
-  ])('%s is no picture', async (_what, content, name) => {
+    ['an HTML page', '<html><script>alert(1)</script>', 'a.jpg'],
+    ['an SVG file', '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>', 'a.png'],
+    ['an empty file', '', 'a.jpg'],
+  ])('%s is refused as a picture', async (_what, content, name) => {
     expect(await send(content, name)).toMatchObject({ result: 'fail' });
   });
 
-  test("files come from signed-in people, and a comment takes only its author's own", async () => {
+  test("only signed-in users can upload files, and comments accept only their author's uploads", async () => {
     const bytes = await picture().jpeg().toBuffer();
     expect(await send(bytes, 'a.jpg', { user_id: reader.user_id, token: 'guess' })).toMatchObject({
       message: '请先登录',
@@ -242,21 +242,21 @@ describe('files', () => {
     '/uploads/',
     '/pages/%00',
     '/feed/..%2fa',
-  ])('%s leads nowhere', async (path) => {
+  ])("%s isn't served", async (path) => {
     await picture().png().toFile(join(folder, 'private.png'));
     expect(await status(path)).toBeGreaterThanOrEqual(400);
   });
 });
 
 test.each(['app/elements/seal-0.png', 'app/elements/color-badge-3.png', 'resources/versions/index.html'])(
-  'other versions of the app find %s',
+  '%s is still served for other versions of the app',
   async (path) => {
     const { imageHost } = appSettings(running.address, running.service);
     expect((await fetch(`${imageHost}/${path}`)).status).toBe(200);
   },
 );
 
-test('the browser gets what it needs to reach the service, at the address it came by', async () => {
+test('browsers get the settings for the address at which they opened the app', async () => {
   const script = await (await fetch(`${running.address}/settings.js`)).text();
   const settings = JSON.parse(script.replace(/^window.__QUILLET_SETTINGS__ = |;\n$/g, ''));
   const { aesKey, signingConstant, testPassword } = running.service.settings;
@@ -284,7 +284,7 @@ const statusFor = (address: string, host: string) =>
       .end();
   });
 
-test('the page is shown in no other page, and to nobody who came by a foreign name', async () => {
+test("other sites can't embed the page, and requests with a foreign host name are refused", async () => {
   const { port } = new URL(running.address);
   const policy = "frame-ancestors 'self'";
   const settings = `${running.address}/settings.js`;
@@ -292,7 +292,7 @@ test('the page is shown in no other page, and to nobody who came by a foreign na
   expect(await statusFor(settings, 'pictures.example')).toEqual([421, policy]);
 });
 
-test('phones in the network reach the service only if they may, and the keys never', async () => {
+test('phones in the network only reach the service if that is enabled, and never get the keys', async () => {
   const outside = Object.values(networkInterfaces()).flat();
   const networkAddress = outside.find((one) => one?.family === 'IPv4' && !one.internal)?.address ?? '127.0.0.2';
   const { port } = new URL(running.address);
@@ -319,7 +319,7 @@ test('phones in the network reach the service only if they may, and the keys nev
   await open.close();
 });
 
-test('everything is still there after a restart', async () => {
+test('data is kept after a restart', async () => {
   const works_id = publish({ title: '明天见' });
   await reader.ask(api.worksDigg, { works_id, type: 'add' });
   const secrets = readFileSync(join(folder, 'settings.json'), 'utf8');

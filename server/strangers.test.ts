@@ -50,7 +50,7 @@ const request = {
   public: true,
 };
 
-test("nobody reads, changes or deletes what is another person's own", async () => {
+test("users can't read, change or delete the private data of others", async () => {
   const { db } = running.service;
   const columnsOf = (table: string) => db.prepare('SELECT name FROM pragma_table_info(?)').pluck().all(table);
   const own = Object.entries({ ...hidden, ...shown });

@@ -23,7 +23,7 @@ beforeEach(() => {
 });
 afterEach(() => rmSync(dataFolder, { recursive: true }));
 
-test('the first data folders go on working, and nothing is added to them twice', async () => {
+test('databases of the first version are migrated, and nothing is added twice', async () => {
   for (const [person, likes] of [
     [8, 9],
     [9, 10],
@@ -38,7 +38,7 @@ test('the first data folders go on working, and nothing is added to them twice',
   }
 });
 
-test('templates that others may take lose what their authors had decided, where they were, and deleted photos', async () => {
+test('migrating removes publish settings, locations and deleted photos from public templates', async () => {
   const made = (city: object, defaultImage: object) => ({
     template: { components: { city: { data: { city } } }, defaultImage },
     ...{ elements: [], predefinedElements: [] },
@@ -55,7 +55,7 @@ test('templates that others may take lose what their authors had decided, where 
   expect(JSON.parse(kept as string)).toEqual(template);
 });
 
-test('works that are there no longer tell exactly where they were made', async () => {
+test('migrating rounds the positions of existing works', async () => {
   const db = openDatabase(file());
   db.exec('UPDATE works SET latitude = 31.23041, longitude = 121.47372 WHERE id = 1');
   db.close();
@@ -65,7 +65,7 @@ test('works that are there no longer tell exactly where they were made', async (
   expect(works).toMatchObject({ latitude: 31.23, longitude: 121.47 });
 });
 
-describe('a step', () => {
+describe('a migration', () => {
   const notes: Feature = { name: 'notes', tables: ['CREATE TABLE notes (text TEXT)'] };
   const update = async (feature: Feature) => {
     const db = openDatabase(file());
@@ -78,7 +78,7 @@ describe('a step', () => {
     }
   };
 
-  test('runs once, after those before it', async () => {
+  test('runs once, after the previous ones', async () => {
     const first = { ...notes, samples: [({ db }: Service) => void db.exec("INSERT INTO notes VALUES ('one')")] };
     const second: Feature = {
       name: 'notes',
@@ -90,7 +90,7 @@ describe('a step', () => {
     expect(await update(second)).toEqual(['one', 'two']);
   });
 
-  test('that fails leaves everything as it was, with a copy beside it', async () => {
+  test('that fails leaves the database unchanged, with a backup beside it', async () => {
     jest.spyOn(console, 'error').mockImplementation();
     await update(notes);
     const samples = [

@@ -159,7 +159,7 @@ test.each([...paths, api.resetpwd])('%s', async (path) => {
   }
 });
 
-test('what comes again as its answer was lost is there once', async () => {
+test('a request that is repeated after a lost response is stored once', async () => {
   // The test of `resetpwd` has ended the earlier session.
   me = signInAs(running, 3);
   const works_id = publishAs(running, friend);
@@ -194,7 +194,7 @@ test('what comes again as its answer was lost is there once', async () => {
   }
 });
 
-test('what people hear of is there by then, and nobody hears of what has failed', () => {
+test('notifications are sent after the commit, and never when the request fails', () => {
   const { db } = running.service;
   const heard: number[] = [];
   const add = (day: number) => {

@@ -6,7 +6,7 @@ let running: RunningService;
 beforeAll(async () => void (running = await startFresh()));
 afterAll(() => running.close());
 
-it('lists a retired painting nowhere, but opens it for whoever has found it before', async () => {
+it("doesn't list a retired painting, but still opens it by its id", async () => {
   const ask = askAs(running);
   const { photo } = (await ask(api.artPhotos.search, { keywords: '牧童' })).data;
   expect(photo).toEqual([]);

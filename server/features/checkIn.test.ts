@@ -9,7 +9,7 @@ let running: RunningService;
 beforeAll(async () => void (running = await startFresh({ now: () => time })));
 afterAll(() => running.close());
 
-test('a check-in counts once a day and the row breaks with a day left out', async () => {
+test('a check-in counts once a day, and a missed day ends the streak', async () => {
   const { user_id: userId, ask } = signInAs(running, 5);
   running.service.db.prepare('DELETE FROM checkIns WHERE userId = ?').run(userId);
   await expect(ask(api.checkInRecord)).resolves.toEqual({ data: { sign_day: 0, this_day_sign_in: false } });

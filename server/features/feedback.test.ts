@@ -8,7 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => running?.close());
 
-it('keeps once what comes again because its answer was lost', async () => {
+it('stores a request once that is repeated after a lost response', async () => {
   const { ask } = signInAs(running, 3);
   for (const sendId of ['a', 'a', 'b']) await ask(api.feedback, { feedback: '字能再大些吗', sendId });
   expect((await ask(api.getFeedbacks)).feedbacks).toHaveLength(2);

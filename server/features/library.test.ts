@@ -11,7 +11,7 @@ beforeAll(async () => {
 });
 afterAll(() => running.close());
 
-test('kept photos stand first in the favourites of whoever kept them, until taken back', async () => {
+test("a favourite photo is at the top of the user's favourites until it is removed", async () => {
   const [one, other] = [signInAs(running, 1), signInAs(running, 2)];
   const { photos }: { photos: LibraryPhoto[] } = await one.ask(api.getPhotoLibrary, { page: 1 });
   for (const { id } of photos.slice(0, 2)) await one.ask(api.photos.addFavorite, { photo_id: id });
@@ -26,7 +26,7 @@ test('kept photos stand first in the favourites of whoever kept them, until take
   await expect(one.ask(api.photos.addFavorite, { photo_id: '../../package.json' })).rejects.toThrow('没有找到');
 });
 
-test('a category lists as many photos as it says, none twice', async () => {
+test('a category lists as many photos as it states, without duplicates', async () => {
   const { ask } = signInAs(running, 1);
   const { category = [] } = await ask(api.getPhotoLibrary, { tag: 'category' });
   const { tags } = await ask(api.getPhotoDetail, {
@@ -43,7 +43,7 @@ test('a category lists as many photos as it says, none twice', async () => {
   expect(new Set(found).size).toBe(totalRecords);
 });
 
-test('every picture of the gallery can be fetched, and its words find it', async () => {
+test('every picture of the gallery exists and can be found by its tags', async () => {
   const { ask } = signInAs(running, 1);
   const categories = (await ask(api.artPhotos.category)).data;
   for (const { category, photo } of categories) {

@@ -18,7 +18,7 @@ interface Track {
   is_favorite: boolean;
 }
 
-test('every category has music, and every piece its sound and its cover', async () => {
+test('every category has music, and every track has an audio file and a cover', async () => {
   const ask = askAs(running);
   const { data: categories } = await ask(api.medias.categories);
   for (const { category_tags: tags, category_icon: icon } of categories) {
@@ -35,7 +35,7 @@ test('every category has music, and every piece its sound and its cover', async 
   }
 });
 
-test('people keep music for themselves alone', async () => {
+test('each user has their own favourite music', async () => {
   const [one, other] = [signInAs(running, 1), signInAs(running, 2)];
   const kept = async (person: typeof one) => (await person.ask(api.medias.myFavorite)).data.map(({ id }: Track) => id);
 

@@ -4,7 +4,7 @@ import sharp from 'sharp';
 
 import { listPhotos, readPhoto } from './pictures';
 
-it('has each listed photo once, in the size that the list tells', async () => {
+it('has each listed photo once, with the size that the list states', async () => {
   const contents = new Set<string>();
   for (const { file, width, height } of listPhotos()) {
     const photo = await readPhoto(file);
@@ -14,7 +14,7 @@ it('has each listed photo once, in the size that the list tells', async () => {
   expect(contents.size).toBe(listPhotos().length);
 });
 
-it('has enough photos in every place of the library that one is left to choose', () => {
+it('has several photos in every category of the library', () => {
   const places = new Map<string, number>();
   for (const { categories } of listPhotos())
     for (const name of categories) places.set(name, (places.get(name) ?? 0) + 1);

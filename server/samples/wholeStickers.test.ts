@@ -4,7 +4,7 @@ import stickers from '../../assets/service/elements/stickers.json';
 import { drawnWorks } from './drawnWorks';
 import { wholeStickers } from './wholeStickers';
 
-it('shows all of the stickers on sample works', () => {
+it('sample works show their stickers completely', () => {
   const components = drawnWorks().flatMap(({ template }) => (template as PhotoDocument).components);
   const shown = components.filter(({ data }) => data.uri?.startsWith('/stickers/'));
   expect(shown).not.toEqual([]);
@@ -14,7 +14,7 @@ it('shows all of the stickers on sample works', () => {
   }
 });
 
-it('mends an older document, about the same middle, and leaves what somebody has changed', () => {
+it('repairs a sticker in an older document around its centre, and leaves stickers that the user has changed', () => {
   const sticker = {
     id: 'a',
     type: 'image',

@@ -50,7 +50,7 @@ const register = async (mobile: string, account: object = {}) =>
     ...account,
   });
 
-describe('codes', () => {
+describe('SMS codes', () => {
   const mobile = '13800000004';
 
   test('sign a person in once', async () => {
@@ -61,7 +61,7 @@ describe('codes', () => {
     await expect(ask(api.checkVerify, { mobile, code })).rejects.toThrow('失效');
   });
 
-  test('end after five guesses, however fast, and after ten minutes', async () => {
+  test('expire after five attempts, also parallel ones, and after ten minutes', async () => {
     time += 61;
     const code = await getCode(mobile);
     const guess = () => ask(api.checkVerify, { mobile, code: otherThan(code) });
@@ -75,14 +75,14 @@ describe('codes', () => {
     await expect(ask(api.checkVerify, { mobile, code: late })).rejects.toThrow('失效');
   });
 
-  test('do only what they were sent for, to the number they were sent to', async () => {
+  test('are only valid for their purpose and their mobile number', async () => {
     const stranger = newMobile();
     const code = await getCode(stranger);
     await expect(ask(api.resetpwd, { mobile: stranger, code, password: 'my secret' })).rejects.toThrow('失效');
     await expect(ask(api.checkVerify, { mobile: '13800000001', code })).rejects.toThrow('失效');
   });
 
-  test('come once a minute, then with a picture check, and ten times a day', async () => {
+  test('are limited to one per minute and ten per day, and require a CAPTCHA after the third', async () => {
     const number = newMobile();
     await getCode(number);
     await expect(ask(api.sendVerify, { mobile: number })).rejects.toMatchObject({ timeCheck: 60 });
@@ -123,7 +123,7 @@ describe('codes', () => {
 });
 
 describe('new accounts', () => {
-  test('need a good code, a free name and a fair password, and use the code up', async () => {
+  test('need a valid code, an unused name and a valid password, and use up the code', async () => {
     const mobile = newMobile();
     const code = await getCode(mobile);
     const wish = { mobile, code, username: ' 山月 ', password: ' secret ', avatar: '' };
@@ -151,7 +151,7 @@ describe('new accounts', () => {
     expect((await ask(api.login, { mobile, password: 'secret' })).user.user_id).toBe(user.user_id);
   });
 
-  test('never take a number that has one', async () => {
+  test("can't be created for a number that has an account", async () => {
     const mobile = newMobile();
     await register(mobile);
     time += 60;
@@ -159,7 +159,7 @@ describe('new accounts', () => {
     await ask(api.login, { mobile, password: 'old secret' });
   });
 
-  test('get a square picture that tells nothing of the place where it was taken', async () => {
+  test('get a square avatar without the location where it was taken', async () => {
     const photo = await sharp({ create: { width: 900, height: 500, channels: 3, background: '#3d4a52' } })
       .withExif({ IFD3: { GPSLatitude: '30/1 15/1 0/1' } })
       .jpeg()
@@ -172,7 +172,7 @@ describe('new accounts', () => {
 });
 
 describe('passwords', () => {
-  test('can be guessed at ten times; the owner still gets in by code', async () => {
+  test('allow ten attempts; afterwards the owner can still sign in with a code', async () => {
     const mobile = newMobile();
     await register(mobile);
     const guess = () => ask(api.login, { mobile, password: 'guess' });
@@ -185,7 +185,7 @@ describe('passwords', () => {
     await ask(api.login, { mobile, password: 'old secret' });
   });
 
-  test('a new one ends every sign-in made with the old one', async () => {
+  test('changing the password ends all sessions', async () => {
     const mobile = newMobile();
     const { user } = await register(mobile);
     const thief = askAs(running, user.user_id, user.token);
@@ -201,7 +201,7 @@ describe('passwords', () => {
     await ask(api.login, { mobile, password: 'new secret' });
   });
 
-  test('asking for a new one tells nobody but the owner whether a number has an account', async () => {
+  test("resetting the password doesn't reveal to others whether a number has an account", async () => {
     const mobile = newMobile();
     await expect(ask(api.resetpwdSendVerify, { mobile })).resolves.toEqual({ timeCheck: 60 });
     expect(sent.at(-1)).toEqual({ mobile, text: expect.stringContaining('还没有注册') });
@@ -209,7 +209,7 @@ describe('passwords', () => {
   });
 });
 
-test('people change their own profile alone, with what makes sense', async () => {
+test('users can only change their own profile, and only to valid values', async () => {
   const me = signInAs(running, 3);
   const profile = { sex: 'female', birthday: '1995-02-28', inviteCode: makeNameCardId(5, cardLetters) };
   await expect(ask(api.profileSave2, { ...profile, user_id: 3 })).rejects.toThrow('请先登录');
@@ -232,7 +232,7 @@ test('people change their own profile alone, with what makes sense', async () =>
   });
 });
 
-test('somebody whom the app gave a name is asked for another one until it is chosen', async () => {
+test('a user with a generated name is asked for another one at each sign-in until it is chosen', async () => {
   const mobile = '13800000013';
   const enter = async () => ask(api.checkVerify, { mobile, code: await getCode(mobile) });
   const { user, requireSetUsername } = await enter();
@@ -248,20 +248,20 @@ test('somebody whom the app gave a name is asked for another one until it is cho
   expect(await enter()).not.toHaveProperty('requireSetUsername');
 });
 
-describe('a sign-in', () => {
+describe('a session', () => {
   const isIn = ({ ask }: TestPerson) =>
     ask(api.profile).then(
       () => true,
       () => false,
     );
 
-  test('ends with its sign-out, and leaves those on other devices', async () => {
+  test('ends when the user signs out, while sessions on other devices continue', async () => {
     const [phone, tablet] = [signInAs(running, 4), signInAs(running, 4)];
     await phone.ask(api.logout);
     expect([await isIn(phone), await isIn(tablet)]).toEqual([false, true]);
   });
 
-  test('ends when nobody has used it for 90 days', async () => {
+  test('expires after 90 days without use', async () => {
     const [used, forgotten] = [signInAs(running, 4), signInAs(running, 4)];
     const started = time;
     time += 60 * 86400;
@@ -272,7 +272,7 @@ describe('a sign-in', () => {
   });
 });
 
-test('strangers who guess a password lock out strangers, not the owner', async () => {
+test("wrong passwords from unknown devices don't lock out the owner's device", async () => {
   const mobile = newMobile();
   const enter = (deviceID: string, password = 'old secret') => ask(api.login, { mobile, password, deviceID });
   await register(mobile, { deviceID: 'own phone' });

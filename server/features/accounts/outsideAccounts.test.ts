@@ -27,7 +27,7 @@ async function getCode(mobile: string) {
   return /\d{6}/.exec(sent.at(-1)!)![0];
 }
 
-test('an outside account opens the account that was made with it, and no other one', async () => {
+test('an account at another company opens only the user account that it is linked to', async () => {
   const profile = await agree('wechat', 'moon', '山月');
   const unknown = await ask(profile);
   expect(unknown).not.toHaveProperty('user');
@@ -50,7 +50,7 @@ test('an outside account opens the account that was made with it, and no other o
   }
 });
 
-test('nobody is signed in without the word of the company itself', async () => {
+test('signing in requires the signed proof of the other company', async () => {
   const profile = await agree('qq', 'moon');
   const [told, signature] = profile.proof.split('.');
   const forged = Buffer.from(JSON.stringify({ ...JSON.parse(Buffer.from(told, 'base64url').toString()), openid: 'x' }));
@@ -66,7 +66,7 @@ test('nobody is signed in without the word of the company itself', async () => {
   await expect(ask(profile)).rejects.toThrow('授权已失效');
 });
 
-test('a number that has an account keeps it, and is told so', async () => {
+test('a mobile number that has an account is linked to it, and the user is told so', async () => {
   const mobile = '13800000003';
   const profile = await agree('weibo', 'moon', '新名字');
   const answer = await ask({ ...profile, mobile, code: await getCode(mobile), username: '新名字' });
@@ -75,7 +75,7 @@ test('a number that has an account keeps it, and is told so', async () => {
   expect(answer).not.toHaveProperty('newUser');
 });
 
-test('an outside account that is bound to two numbers at once opens one of them', async () => {
+test('linking an account to two numbers at the same time succeeds only once', async () => {
   const profile = await agree('weibo', 'twice');
   const numbers = ['13800000004', '13800000005'];
   const codes = [await getCode(numbers[0]), await getCode(numbers[1])];
@@ -88,7 +88,7 @@ test('an outside account that is bound to two numbers at once opens one of them'
   expect((await ask(profile)).user.user_id).toBe(bound.user.user_id);
 });
 
-test('only Apple’s accounts do without a number; a name that is taken has to be chosen anew', async () => {
+test('only Apple accounts need no mobile number; users whose name is taken must choose another one', async () => {
   expect(await ask({ ...(await agree('qq', 'cloud', '云归')), skipBind: true })).not.toHaveProperty('user');
   const own = await ask({ ...(await agree('apple', 'cloud', '云归')), skipBind: true });
   expect(own).toMatchObject({ newUser: true, user: { username: '云归' } });

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 
 import { hashSecret, isSecret } from './passwords';
 
-test('files are read while many passwords are compared', async () => {
+test("checking many passwords doesn't block reading files", async () => {
   const kept = await hashSecret('clearly');
   let compared = 0;
   const tries = Array.from({ length: 20 }, async (_, place) => {

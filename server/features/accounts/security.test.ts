@@ -18,7 +18,7 @@ const lastCode = () => /\d{6}/.exec(sent.at(-1)!.text)![0];
 const mobileOf = (userId: number) => String(Number(running.service.settings.testMobile) + userId - 1);
 const signedOut = (path: string, data: object) => askAs(running)(path, data);
 
-test('a changed number signs in, and nobody takes a number that somebody has', async () => {
+test("a user can sign in with the new mobile number, and can't take one that has an account", async () => {
   const person = signInAs(running, 2);
   // Only the owner of a number learns whether it has an account.
   await person.ask(api.changeMobileSendVerify, { mobile: mobileOf(3) });
@@ -35,7 +35,7 @@ test('a changed number signs in, and nobody takes a number that somebody has', a
   expect((await signedOut(api.checkVerify, { mobile, code: lastCode() })).user.user_id).toBe(2);
 });
 
-test('a new password needs the old one and ends all other sign-ins', async () => {
+test('changing the password requires the old one and ends all other sessions', async () => {
   const { testMobile, testPassword } = running.service.settings;
   const [here, elsewhere] = [signInAs(running, 1), signInAs(running, 1)];
   const change = (oldPassword: string) => here.ask(api.changePassword, { oldPassword, newPassword: 'quite new' });
@@ -46,7 +46,7 @@ test('a new password needs the old one and ends all other sign-ins', async () =>
   await signedOut(api.login, { mobile: testMobile, password: 'quite new' });
 });
 
-test('a closed account is gone, with its works; only its owner can close it', async () => {
+test('closing an account deletes it with its works; only its owner can close it', async () => {
   const [owner, other] = [signInAs(running, 5), signInAs(running, 6)];
   const mobile = mobileOf(5);
   const [works] = (await other.ask(api.userHome, { user_id: 5 })).works;
@@ -79,7 +79,7 @@ test('a closed account is gone, with its works; only its owner can close it', as
   expect((await fetch(code.url)).status).toBe(404);
 });
 
-test('others see only what its owner shows', async () => {
+test('others only see the profile data that the owner has made visible', async () => {
   const [owner, other] = [signInAs(running, 7), signInAs(running, 8)];
   const see = async (person: typeof owner): Promise<PersonalDetails> =>
     (await person.ask(api.commonData.socialContactInfo, { userId: 7 })).data;
@@ -102,7 +102,7 @@ test('others see only what its owner shows', async () => {
   expect((await owner.ask(api.userHome, { user_id: 7 })).works).not.toEqual([]);
 });
 
-test('the date of admission goes with the school', async () => {
+test('the date of admission is removed when the university changes', async () => {
   const owner = signInAs(running, 7);
   const choose = async (universitie_id: number, admission_time?: string) => {
     await owner.ask(api.commonData.editUniversity, { universitie_id, universitie_name: '', admission_time });

@@ -105,7 +105,7 @@ async function signIn({ chatId, ask }: TestPerson) {
 const banners = () => jest.mocked(showBanner).mock.calls.map(([banner]) => banner);
 const texts = (messages: ChatMessage[]) => messages.map(({ text }) => text);
 
-test('a message shows a banner at the other person and opens their conversation', async () => {
+test('a message shows a banner to the other person, which opens the conversation', async () => {
   await client.login({ chatId: me.chatId });
   const other = await signIn(partner);
   const talk = await other.talkTo(me.chatId);
@@ -143,10 +143,10 @@ test('a message shows a banner at the other person and opens their conversation'
 
 test.each([
   ['alerts are off', () => (User.alertConfig!.alert_conversation = false)],
-  ['the sender is blocked here', () => (User.blacklists = [2])],
-  ['the chat screen is in front', () => (globalThis.currentFocusComponent = 'chat')],
+  ['the sender is blocked', () => (User.blacklists = [2])],
+  ['the chat screen is visible', () => (globalThis.currentFocusComponent = 'chat')],
   ['the conversation is muted', async () => (await client.createConversation(partner.chatId)).setMuted(true)],
-])('no banner when %s', async (_, arrange) => {
+])('there is no banner when %s', async (_, arrange) => {
   await client.login({ chatId: me.chatId });
   await arrange();
   const onMessage = jest.fn();
@@ -156,7 +156,7 @@ test.each([
   expect(banners()).toEqual([]);
 });
 
-test('only a ticket of the signed-in user opens the chat, and only once', async () => {
+test('only a ticket of the signed-in user opens the chat socket, and only once', async () => {
   await expect(stranger.ask(api.chatTicket, { chatId: me.chatId })).rejects.toThrow();
   const { ticket } = await me.ask(api.chatTicket, { chatId: me.chatId });
   const open = (getTicket: () => Promise<string>) => {
@@ -170,7 +170,7 @@ test('only a ticket of the signed-in user opens the chat, and only once', async 
   await expect(open(async () => ticket)).rejects.toThrow();
 });
 
-test('odd connections and questions do not end the service', async () => {
+test("invalid connections and messages don't crash the service", async () => {
   for (const path of ['//', '/nowhere']) {
     const socket = new Socket(running.address.replace('http', 'ws') + path);
     await new Promise((resolve) => socket.on('close', resolve));
@@ -184,7 +184,7 @@ test('odd connections and questions do not end the service', async () => {
   socket.close();
 });
 
-test('a stranger reads nothing, and the partner hides a message for themselves alone', async () => {
+test('only members can read a conversation, and each can hide messages only for themselves', async () => {
   const [one, two, third] = [await signIn(me), await signIn(partner), await signIn(stranger)];
   const talk = await one.talkTo(partner.chatId);
   const sent = await talk.send(newMessage('只给你看'));
@@ -199,7 +199,7 @@ test('a stranger reads nothing, and the partner hides a message for themselves a
   expect(await talk.queryMessages({})).toHaveLength(1);
 });
 
-test('nobody hears what is said to a closed account, and the speaker is told', async () => {
+test('messages to a closed account are refused', async () => {
   const { db } = running.service;
   const gone = signInAs(running, 9);
   const talk = await (await signIn(me)).talkTo(gone.chatId);
@@ -207,7 +207,7 @@ test('nobody hears what is said to a closed account, and the speaker is told', a
   await expect(talk.send(newMessage('在吗'))).rejects.toThrow('对方已注销');
 });
 
-test('who has blocked somebody gets no messages from them', async () => {
+test('messages from a blocked user are refused', async () => {
   const talk = await (await signIn(me)).talkTo(partner.chatId);
   await partner.ask(api.addToBlacklist, { black_user_id: me.user_id });
   await expect(talk.send(newMessage('在吗'))).rejects.toThrow('对方拒绝接收');
@@ -215,7 +215,7 @@ test('who has blocked somebody gets no messages from them', async () => {
   await talk.send(newMessage('又见面了'));
 });
 
-test('what people set, read and hide in one conversation leaves their others and the other person alone', async () => {
+test("settings of a conversation don't affect other conversations or the other person", async () => {
   const [one, two, third] = [await signIn(me), await signIn(partner), await signIn(stranger)];
   const [talk, aside] = [await two.talkTo(me.chatId), await third.talkTo(me.chatId)];
   await talk.send(newMessage('一'));
@@ -243,7 +243,7 @@ test('what people set, read and hide in one conversation leaves their others and
   expect(await seen(third)).toEqual([['二', 0, false, false]]);
 });
 
-test('what people set and hide on one device holds on their other one', async () => {
+test('settings of a conversation apply on all devices of the user', async () => {
   await client.login({ chatId: me.chatId });
   const conversation = await client.createConversation(partner.chatId);
   const heard = jest.fn();
@@ -260,7 +260,7 @@ test('what people set and hide on one device holds on their other one', async ()
   expect(banners()).toEqual([]);
 });
 
-test('what was said during a break arrives after it, once', async () => {
+test('messages sent while the connection was lost arrive once after it is restored', async () => {
   const other = await signIn(partner);
   const talk = await other.talkTo(me.chatId);
   await client.login({ chatId: me.chatId });
@@ -281,7 +281,7 @@ test('what was said during a break arrives after it, once', async () => {
   expect(conversation.getUnreadCount()).toBe(2);
 });
 
-test('clearing and removing hold for the user alone, until something new is said', async () => {
+test('cleared and removed conversations stay hidden for that user until a new message arrives', async () => {
   await client.login({ chatId: me.chatId });
   const other = await signIn(partner);
   const talk = await other.talkTo(me.chatId);
@@ -305,7 +305,7 @@ test('clearing and removing hold for the user alone, until something new is said
   expect(texts(await listed.queryMessages())).toEqual(['新']);
 });
 
-test('unread counts are reported, also those from before the sign-in, and end with reading', async () => {
+test('unread counts include messages from before the sign-in, and are reset by reading', async () => {
   const talk = await (await signIn(partner)).talkTo(me.chatId);
   await talk.send(newMessage('一'));
   const counts: number[] = [];
@@ -321,7 +321,7 @@ test('unread counts are reported, also those from before the sign-in, and end wi
   expect(counts).toEqual([1, 2, 0]);
 });
 
-test('a conversation stays when the account of the other person is closed', async () => {
+test('a conversation is kept when the other person closes their account', async () => {
   const { service } = running;
   service.db.prepare("INSERT INTO users (id, username, chatId, createdAt) VALUES (900, '过客', '900-x', 0)").run();
   const { person } = await signIn(me);
@@ -333,7 +333,7 @@ test('a conversation stays when the account of the other person is closed', asyn
   await expect(person.createConversation('901-x', '对话')).rejects.toThrow('没有找到该用户');
 });
 
-test('a talk with somebody blocked stays away when they close their account, which ends the block', async () => {
+test('a conversation with a blocked user stays hidden after that user has closed the account', async () => {
   const { db } = running.service;
   db.prepare("INSERT INTO users (id, username, chatId, createdAt) VALUES (902, '过客', '902-x', 0)").run();
   await client.login({ chatId: me.chatId });
@@ -345,7 +345,7 @@ test('a talk with somebody blocked stays away when they close their account, whi
   expect((await client.getConversations()).map((talk) => talk.partner)).toEqual([partner.chatId]);
 });
 
-test('the history is read page by page and outlives a restart', async () => {
+test('the history is loaded page by page and is kept after a restart', async () => {
   const talk = await (await signIn(partner)).talkTo(me.chatId);
   for (let line = 1; line <= 25; line++) await talk.send(newMessage(String(line)));
   await running.close();
@@ -358,7 +358,7 @@ test('the history is read page by page and outlives a restart', async () => {
   expect(texts([...older, ...newest])).toEqual(Array.from({ length: 25 }, (_, place) => String(place + 1)));
 });
 
-test('a message that comes again after a lost answer is there once', async () => {
+test('a message that is sent again after a lost response is stored once', async () => {
   const { connection, talkTo } = await signIn(me);
   const { id } = await talkTo(partner.chatId);
   const other = await signIn(partner);
@@ -371,7 +371,7 @@ test('a message that comes again after a lost answer is there once', async () =>
   expect(texts(await (await other.talkTo(me.chatId)).queryMessages({}))).toEqual(['你好', '你好']);
 });
 
-test('odd questions are refused, and nobody is heard any more whose sign-in has ended', async () => {
+test('invalid requests are refused, as are all requests after the session has ended', async () => {
   const accident = jest.spyOn(console, 'error').mockImplementation();
   const { connection, talkTo } = await signIn(me);
   const talk = await talkTo(partner.chatId);
@@ -406,7 +406,7 @@ test('odd questions are refused, and nobody is heard any more whose sign-in has 
   expect(texts(await (await (await signIn(partner)).talkTo(me.chatId)).queryMessages({}))).not.toContain('还在');
 });
 
-test('the service closes the chat of who is signed out there, for good', async () => {
+test("signing out closes the user's chat socket, and the client doesn't reconnect", async () => {
   await client.login({ chatId: me.chatId });
   running.service.signOut(me.user_id);
   await until(() => !client.connected);
@@ -414,7 +414,7 @@ test('the service closes the chat of who is signed out there, for good', async (
   await expect(client.login({ chatId: me.chatId })).rejects.toThrow('请先登录');
 });
 
-test('a sign-out ends a login that is still under way', async () => {
+test('signing out cancels a login that is still in progress', async () => {
   const login = client.login({ chatId: me.chatId });
   client.logout();
   await expect(login).rejects.toThrow();
@@ -423,7 +423,7 @@ test('a sign-out ends a login that is still under way', async () => {
   await expect(client.login({})).rejects.toThrow('ChatID error');
 });
 
-test('a talk shows at the other person once something was said', async () => {
+test('the other person sees a conversation only after the first message', async () => {
   const [here, there] = [await signIn(me), await signIn(partner)];
   const talk = await here.talkTo(partner.chatId!);
   expect(await here.person.queryConversations(9)).toHaveLength(1);

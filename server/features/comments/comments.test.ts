@@ -17,7 +17,7 @@ const worksOf = (userId: number) =>
   running.service.db.prepare('SELECT id FROM works WHERE userId = ? AND isPublic = 1').pluck().get(userId) as number;
 const contents = (comments: CommentRecord[]) => comments.map(({ content }) => content);
 
-test('a long thread comes part by part, and none of it is missing', async () => {
+test('a long thread is returned in parts, without missing replies', async () => {
   const works_id = worksOf(2);
   const reader = signInAs(running, 3);
   const { comment: root } = await reader.ask(api.worksCommentPost, { works_id, content: '第一' });
@@ -42,7 +42,7 @@ test('a long thread comes part by part, and none of it is missing', async () => 
   expect(contents(found).filter((content) => content === '第一')).toHaveLength(1);
 });
 
-test('of somebody they have blocked people hear and read nothing more', async () => {
+test('comments and notices of a blocked user are hidden', async () => {
   const works_id = worksOf(4);
   const [author, pest] = [4, 5].map((userId) => signInAs(running, userId));
   await author.ask(api.addToBlacklist, { black_user_id: pest.user_id });
@@ -58,7 +58,7 @@ test('of somebody they have blocked people hear and read nothing more', async ()
   expect(await newestFor(author)).not.toBe('打扰一下');
 });
 
-test('what somebody did before they were blocked is told no more, and counts nowhere', async () => {
+test("notices from before the block are hidden too, and aren't counted", async () => {
   const works_id = worksOf(6);
   const [author, pest] = [6, 7].map((userId) => signInAs(running, userId));
   await author.ask(moodWall.publish, { content: '下雪了', current_mood: 8, bubble: 3 });
@@ -129,7 +129,7 @@ const places: Record<string, (author: TestPerson) => Promise<Place>> = {
 };
 
 test.each(Object.keys(places))(
-  'all that is said below a %s is there, page after page, and each answer is told',
+  'all comments on a %s can be loaded page by page, and replies notify the user',
   async (name) => {
     const [author, reader, other] = [10, 11, 12].map((userId) => signInAs(running, userId));
     const { say, read } = await places[name](author);

@@ -24,7 +24,7 @@ const search = async (tag: string, pageSize = 1000): Promise<ElementRecord[]> =>
   (await askAs(running)(api.elements.search, { tag, pageSize })).elements;
 const names = async (tag: string, pageSize?: number) => (await search(tag, pageSize)).map(({ name }) => name);
 
-it('fills every category with elements whose pictures are there', async () => {
+it('returns elements with existing pictures for every category', async () => {
   const { categories } = await askAs(running)(api.elements.categories);
   const seen = new Set<number>();
   const pictures: string[] = [];
@@ -42,7 +42,7 @@ it('fills every category with elements whose pictures are there', async () => {
   expect(seen.size).toBeGreaterThan(300);
 });
 
-it('finds elements by all words, first those of that name', async () => {
+it('finds elements by all search terms, those with a matching name first', async () => {
   expect((await names('月亮'))[0]).toContain('月亮');
   expect(await names('中秋 月饼')).toEqual(expect.arrayContaining(['中秋团圆', '月饼']));
   expect(await names('中秋', 3)).toHaveLength(3);
@@ -50,13 +50,13 @@ it('finds elements by all words, first those of that name', async () => {
   expect(await names(' ')).toEqual([]);
 });
 
-it('gives bubbles and signatures what their texts are laid out by', async () => {
+it('returns the sizes by which text is positioned on speech bubbles and signatures', async () => {
   const [bubble] = await search('对话框');
   expect(bubble.content!.fields!.find(({ type }) => type === 'shape')!.list![0]).toMatchObject({ paddingBottom: 0.2 });
   expect(await names('英文签名')).toEqual([1, 2, 3, 4, 5, 6, 7, 10, 11].map((number) => `英文签名${number}`));
 });
 
-it('has a picture of everything that the markup editor is offered', async () => {
+it('has a preview picture for each element of the markup editor', async () => {
   const { category }: { category: { elements: ElementRecord[] }[] } = await askAs(running)(api.elements.list);
   const offered = category.flatMap(({ elements }) => elements);
   expect(offered.filter(({ content }) => !content!.preview).map(({ content }) => content!.name)).toEqual([
@@ -66,7 +66,7 @@ it('has a picture of everything that the markup editor is offered', async () => 
   expect(await withoutPicture(offered.flatMap(({ content }) => content!.preview ?? []))).toEqual([]);
 });
 
-it('offers decorated texts that can be rewritten', async () => {
+it('offers decorated text that users can edit', async () => {
   const { elements } = await askAs(running)(api.elements.listByTag, { tag: '花字', pageSize: 200 });
   expect(elements).toHaveLength(24);
   const [{ content }] = elements as ElementRecord[];
@@ -76,7 +76,7 @@ it('offers decorated texts that can be rewritten', async () => {
   });
 });
 
-it('pages through a category and finds elements again by their ids', async () => {
+it('returns categories page by page, and elements by their ids', async () => {
   const page = async (number: number) =>
     (await askAs(running)(api.elements.listByTag, { tag: '花卉', page: number })).elements;
   const [first, second] = [await page(1), await page(2)];

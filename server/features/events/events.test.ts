@@ -24,7 +24,7 @@ const rankOf = async (person: TestPerson, topic_id: number) => {
 const changeWorks = (change: string, id: number) =>
   sql(running.service.db, `UPDATE works SET ${change} WHERE id = ?`).run(id);
 
-test('a like moves the author of a work with the event’s tag, however the work changes', async () => {
+test('the ranking of an event follows the likes of works with its tag, also when the works change', async () => {
   const [event] = await list();
   expect(event).toMatchObject({ is_top: 2, works_count: expect.any(Number) });
   const { scores } = await rankOf(author, event.id);
@@ -49,13 +49,13 @@ test('a like moves the author of a work with the event’s tag, however the work
   expect((await rankOf(author, event.id)).scores).toBe(scores);
 });
 
-test('nobody learns another person’s place by naming their id', async () => {
+test("requests with another user's id don't reveal that user's rank", async () => {
   const [event] = await list();
   const asked = await askAs(running)(api.topicWorksRank, { topic_id: event.id, user_id: 1 });
   expect(asked).toMatchObject({ rank: 0, scores: 0 });
 });
 
-test('a data folder opened months later has an event, and likes no longer count for those that are over', async () => {
+test("a database opened months later has a current event, and likes don't count for finished events", async () => {
   const [before] = await list();
   const works_id = publishAs(running, author, { tags: [before.tops] });
   const { scores } = await rankOf(author, before.id);
@@ -73,7 +73,7 @@ test('a data folder opened months later has an event, and likes no longer count 
   expect((await rankOf(author, before.id)).scores).toBe(scores);
 });
 
-test('its pages are for everybody', async () => {
+test('the web pages of an event are public', async () => {
   const [event] = await list();
   for (const page of [event.share_url, event.explain_url, event.winning_url]) {
     const answer = await fetch(page);
@@ -83,7 +83,7 @@ test('its pages are for everybody', async () => {
   expect((await fetch(new URL('999', event.share_url))).status).toBe(404);
 });
 
-test('works of an event come by heat or by age', async () => {
+test('works of an event can be sorted by popularity or by date', async () => {
   const [event] = await list();
   const fresh = publishAs(running, author, { tags: [event.tops], createdAt: 1000 });
   const ids = async (orderBy?: string) =>

@@ -15,7 +15,7 @@ beforeAll(async () => {
 });
 afterAll(() => running.close());
 
-test('the ranking counts the likes of the day and of the week', async () => {
+test('the ranking counts the likes of the current day and week', async () => {
   const [author, fan] = [signInAs(running, 5), signInAs(running, 6)];
   const { db } = running.service;
   db.exec('DELETE FROM worksLikes');
@@ -51,7 +51,7 @@ test('the ranking counts the likes of the day and of the week', async () => {
   expect((await fan.ask(api.users.rank)).weekly).toEqual([]);
 });
 
-test('a search for several tags finds works that have them all', async () => {
+test('a search for several tags finds works that have all of them', async () => {
   const ask = askAs(running);
   const search = async (tags: string) =>
     (await ask(api.works.search, { type: 'system', tags })).works.map(({ tags: names }: any) => names);
@@ -61,7 +61,7 @@ test('a search for several tags finds works that have them all', async () => {
   expect(await search('SYSTEMTAG-手机壁纸 AND 没有的')).toEqual([]);
 });
 
-test('the strips of the gallery have pictures, each with a file', async () => {
+test('the sections of the gallery have pictures, and their files exist', async () => {
   const ask = askAs(running);
   const isThere = async (image: string) => (await fetch(image)).status === 200;
   for (const tag of ['动漫', '城市', '汽车', '猫', '狗', '手表']) {
@@ -82,7 +82,7 @@ test('the strips of the gallery have pictures, each with a file', async () => {
   }
 });
 
-test('what stands among the works of the feed leads to something', async () => {
+test('banners and covers in the feed open existing content', async () => {
   const ask = askAs(running);
   const { data } = await ask(api.informationFlow);
   const topics = data.flatMap(({ tags }: FlowEntry) => tags ?? []);

@@ -18,7 +18,7 @@ let running: RunningService;
 beforeAll(async () => void (running = await startFresh()));
 afterAll(() => running.close());
 
-it('serves every font with the digest by which the app accepts it, and a preview', async () => {
+it('serves every font with the hash that the app expects, and a preview picture', async () => {
   const { fonts }: { fonts: FontRecord[] } = await askAs(running)(api.fonts);
   expect(fonts.length).toBeGreaterThan(0);
   for (const { url, md5, preview } of fonts) {
@@ -37,7 +37,7 @@ it.each(['templates/templates', 'templates/markup', 'works/works'])(
   },
 );
 
-it('still has the files that earlier works ask for', async () => {
+it('still serves the font files that earlier works request', async () => {
   for (const name of earlierFonts) {
     const file = await (await fetch(`${running.address}/fonts/${name}`)).arrayBuffer();
     expect(`${createHash('md5').update(Buffer.from(file)).digest('hex')}${extname(name)}`).toBe(name);
@@ -66,7 +66,7 @@ function postScriptName(font: Buffer): string {
 }
 
 // If two files have the same PostScript name, iOS only loads the first one.
-it('has a name of its own in each file, by which iPhones find it', async () => {
+it('every font file has a unique PostScript name, which iOS requires', async () => {
   const fonts = suppliedFonts((path) => path);
   const names = await Promise.all(fonts.map(async ({ id }) => postScriptName(await readFont(id as SuppliedFontId))));
   const before = await Promise.all(earlierFonts.map(async (file) => postScriptName(await readEarlierFont(file))));
@@ -111,7 +111,7 @@ function drawnCharacters(font: Buffer): Set<string> {
 /** Fonts that are used unmodified, so they lack some characters. */
 const asTheyCome = ['得意黑', '小薇', '快乐体'];
 
-it('writes whole texts in one hand', async () => {
+it("has all characters of the app's texts in every font", async () => {
   await bringPhrases();
   const { library, templates, phrases, standard } = writtenTexts();
   const lacking: Record<string, string> = {};

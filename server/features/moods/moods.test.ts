@@ -36,7 +36,7 @@ const say = async (person: TestPerson, m_id: number, content: string, comment_id
   (await person.ask(moodWall.postComment, { m_id, content, comment_id })).result;
 const statistics = async (person: TestPerson) => (await person.ask(moodWall.statistics)).result;
 
-test('nothing that others are told names the author of an anonymous mood', async () => {
+test('no response or notice reveals the author of an anonymous mood', async () => {
   const notify = jest.spyOn(running.service, 'notify');
   const id = await publish(hidden, { is_anonymous: true, content: '其实很紧张' });
   await reader.ask(moodWall.likes, { id, type: 1 });
@@ -77,11 +77,11 @@ test('nothing that others are told names the author of an anonymous mood', async
   expect((await hidden.ask(moodWall.info, { id })).result.uid).toBe(hidden.user_id);
 });
 
-test('only verified people write anonymously', async () => {
+test('only verified users can write anonymously', async () => {
   await expect(publish(reader, { is_anonymous: true })).rejects.toThrow('需要成为大V后，才能设置匿名发布');
 });
 
-test('a like counts once, reaches the author, and is new until the author has looked', async () => {
+test('a like counts once, notifies the author, and is unread until the author has seen it', async () => {
   const notify = jest.spyOn(running.service, 'notify');
   const id = await publish(reader);
   const before = await statistics(reader);
@@ -99,7 +99,7 @@ test('a like counts once, reaches the author, and is new until the author has lo
   expect((await other.ask(moodWall.likes, { id, type: 2 })).result).toEqual({ likes: 0 });
 });
 
-test('a comment is new until the author has read it, and goes with what it began', async () => {
+test('a comment is unread until the author has seen it, and is deleted with its thread', async () => {
   const id = await publish(reader);
   const first = await say(other, id, '看到了');
   await say(hidden, id, '我也是', first.id);
@@ -115,7 +115,7 @@ test('a comment is new until the author has read it, and goes with what it began
   expect((await reader.ask(moodWall.info, { id })).result.comments).toBe(0);
 });
 
-test('who is answered below somebody else’s mood finds it among the comments, until it is read or gone', async () => {
+test("a reply below somebody else's mood appears among the comment notices, and is unread until it is seen or deleted", async () => {
   const id = await publish(hidden, { is_anonymous: true });
   const notices = async (person: TestPerson) =>
     (await person.ask(api.messages.list, { type: 'works-comment' })).messages;
@@ -137,7 +137,7 @@ test('who is answered below somebody else’s mood finds it among the comments, 
   expect(JSON.stringify(await notices(reader))).not.toContain('很大');
 });
 
-test('pictures alone make a comment, if they are the sender’s own', async () => {
+test('a comment can consist only of pictures, if the sender has uploaded them', async () => {
   const m_id = await publish(reader);
   const bytes = await sharp({ create: { width: 30, height: 40, channels: 3, background: '#375bf5' } })
     .jpeg()
@@ -156,14 +156,14 @@ test('pictures alone make a comment, if they are the sender’s own', async () =
   ]);
 });
 
-test('nobody deletes the mood of somebody else', async () => {
+test("users can't delete the moods of others", async () => {
   const id = await publish(reader);
   await expect(other.ask(moodWall.delete, { id })).rejects.toThrow('只能删除自己的心情');
   await reader.ask(moodWall.delete, { id });
   await expect(other.ask(moodWall.info, { id })).rejects.toThrow('这条心情已经被删除了');
 });
 
-test('the statistics count every mood once', async () => {
+test('the statistics count each mood once', async () => {
   const { result } = await reader.ask(moodWall.statistics, { mode: 'full' });
   const counts = result.current_mood_statistics.map(({ count }: { count: number }) => count);
   expect(counts).toHaveLength(8);

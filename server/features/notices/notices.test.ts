@@ -24,7 +24,7 @@ const worksOf = (userId: number) =>
     }
   ).id;
 
-test('the account for trying the app has notices of every kind', async () => {
+test('the test account has notices of every kind', async () => {
   const system = await list(me, 'system');
   const kinds = new Set(system.map(({ relate_type }) => relate_type));
   expect([...kinds].sort()).toEqual(['event-html', 'event-text', 'event-url', 'event-works', 'followed']);
@@ -37,7 +37,7 @@ test('the account for trying the app has notices of every kind', async () => {
   expect((await counts(me)).mentions).toBe(0);
 });
 
-test('what somebody does is told once, counted until it is read, and gone with what it was about', async () => {
+test('an action notifies once, counts as unread until it is read, and its notice is deleted with the content', async () => {
   for (const type of ['works-like', 'works-comment', 'system', 'mention'])
     await other.ask(api.messages.setAllRead, { type });
   expect(await counts(other)).toMatchObject({ count: 0 });
@@ -68,7 +68,7 @@ test('what somebody does is told once, counted until it is read, and gone with w
   expect(await counts(other)).toMatchObject({ count: 1, followeds: 1 });
 });
 
-test('nobody goes on reading comments that are deleted, or whose work was made private', async () => {
+test('notices about deleted comments and private works are removed', async () => {
   const [author, third] = [signInAs(running, 4), signInAs(running, 9)];
   const heard = async (person: TestPerson) => {
     const { notifications } = await person.ask(api.messages.getNotifications);
@@ -91,7 +91,7 @@ test('nobody goes on reading comments that are deleted, or whose work was made p
   expect(await heard(author)).toContain('只给你们看');
 });
 
-test('what was read over the feed is read in its list, and the other way round', async () => {
+test('a notice read in the bar above the feed is also read in the list, and vice versa', async () => {
   const works_id = worksOf(2);
   const like = async () => {
     for (const type of ['remove', 'add']) await me.ask(api.worksDigg, { works_id, type });
@@ -108,7 +108,7 @@ test('what was read over the feed is read in its list, and the other way round',
   expect((await other.ask(api.messages.getNotifications)).notifications).toEqual([]);
 });
 
-test('who takes a like or a follow back is not named any more', async () => {
+test('withdrawing a like or a follow removes the notice', async () => {
   const works_id = worksOf(2);
   const names = async () =>
     (await Promise.all(['works-like', 'followed'].map((type) => list(other, type)))).map((notices) =>
@@ -130,14 +130,14 @@ test('who takes a like or a follow back is not named any more', async () => {
   );
 });
 
-test('complaints are taken from people who can know what they complain about', async () => {
+test('only users who can see a work or conversation can report it', async () => {
   const content = ['频繁骚扰'];
   await me.ask(api.report, { content, works_id: worksOf(2), user_id: 2 });
   await expect(me.ask(api.report, { content: [], user_id: 2 })).rejects.toThrow('请选择投诉原因');
   await expect(me.ask(api.report, { content, user_id: 2, conv_id: '999' })).rejects.toThrow('没有找到该对话');
 });
 
-test('a work with many comments is deleted in a moment, however much is unread', () => {
+test('deleting a work with many comments is fast, also with many unread notices', () => {
   const { db } = running.service;
   const numbers = 'WITH RECURSIVE numbers (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < 3000)';
   const timeDeleting = () => {

@@ -16,18 +16,18 @@ async function read(png: Buffer) {
 }
 
 it.each(['https://example.com/a?b=1', '微信号：墨宝 🌸', '长'.repeat(300)])(
-  'makes a code of %j that a camera reads',
+  'encodes %j as a readable QR code',
   async (url) => {
     const { image } = await signInAs(running, 1).ask(api.qrImage, { url });
     expect(await read(Buffer.from(image, 'base64'))).toBe(url);
   },
 );
 
-it('refuses a text that no code can hold', async () => {
+it('refuses text that is too long for a QR code', async () => {
   await expect(signInAs(running, 1).ask(api.qrImage, { url: '长'.repeat(1200) })).rejects.toThrow();
 });
 
-it("keeps a person's codes, which nobody else can delete", async () => {
+it("stores a user's QR codes, which nobody else can delete", async () => {
   const [owner, other] = [signInAs(running, 4), signInAs(running, 2)];
   const { image } = await owner.ask(api.qrImage, { url: 'mine' });
   const { user } = await owner.ask(api.uploadQR, { base64Str: image, subject: ' 我的主页 ' });
@@ -40,7 +40,7 @@ it("keeps a person's codes, which nobody else can delete", async () => {
   expect((await owner.ask(api.getUserInfo)).user.qrs).toEqual([]);
 });
 
-it('keeps stickers for their owner alone', async () => {
+it('shows stickers only to their owner', async () => {
   const [owner, other] = [signInAs(running, 4), signInAs(running, 2)];
   const { image } = await owner.ask(api.qrImage, { url: 'sticker' });
   await owner.ask(api.users.uploadSticker, { base64Str: image, subject: '' });
@@ -54,7 +54,7 @@ it('keeps stickers for their owner alone', async () => {
   expect((await owner.ask(api.users.stickers)).stickers).toEqual([]);
 });
 
-it('keeps no more than there is room for, however many are sent at once', async () => {
+it('keeps the limit, also when many pictures are uploaded at the same time', async () => {
   const owner = signInAs(running, 6);
   const { image } = await owner.ask(api.qrImage, { url: 'logo' });
   const add = sql(
@@ -67,6 +67,6 @@ it('keeps no more than there is room for, however many are sent at once', async 
   expect((await owner.ask(api.getUserInfo)).user.logos).toHaveLength(50);
 });
 
-it('refuses what is no picture', async () => {
+it("refuses files that aren't pictures", async () => {
   await expect(signInAs(running, 1).ask(api.uploadLogo, { base64Str: 'bm9uZQ==' })).rejects.toThrow();
 });

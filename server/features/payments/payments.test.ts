@@ -52,7 +52,7 @@ test.each([
   [[8], 0],
 ])('%p yuan are %p cents', (yuan, cents) => expect(readCents(yuan)).toBe(cents));
 
-test('a tip is counted once, and its author hears of it at once', async () => {
+test('a tip is booked once, and the author is notified immediately', async () => {
   const notify = jest.spyOn(running.service, 'notify');
   const order = await orderTip(12.5);
   await expect(resultOf(order)).rejects.toMatchObject({ isClosed: false });
@@ -82,7 +82,7 @@ test('a tip is counted once, and its author hears of it at once', async () => {
   await expect(resultOf(order, other)).rejects.toMatchObject({ isClosed: true });
 });
 
-test('an order ends as was chosen at the cashier', async () => {
+test('an order has the outcome that was chosen on the payment page', async () => {
   const before = await balance();
   const givers = [giver, other, 6, 7].map((by) => (typeof by === 'number' ? signInAs(running, by) : by));
   const [late, unknown, cancelled, forgotten] = await Promise.all(givers.map((by) => orderTip(8, by)));
@@ -103,7 +103,7 @@ test('an order ends as was chosen at the cashier', async () => {
   expect(await balance()).toBe(before + 8);
 });
 
-test('nobody pays twice for the same, unless they are sure of it', async () => {
+test('a second payment for the same purpose must be confirmed', async () => {
   const otherWorks = publishAs(running, author);
   const tipOther = { paymethod: 'alipay', amount: 1, toUserId: author.user_id, worksId: otherWorks };
   // The payment page of the first order is still open in another tab.
@@ -119,7 +119,7 @@ test('nobody pays twice for the same, unless they are sure of it', async () => {
   expect(await choose(await orderTip(8, giver, { isSure: true }), 'paid')).toEqual({ tells: 'paid' });
 });
 
-test('a tip whose author has left goes back, and its giver reads so', async () => {
+test('a tip is refunded if the author has closed the account, and the payer is told so', async () => {
   const leaving = signInAs(running, 20);
   const works = publishAs(running, leaving);
   const order = (by: TestPerson) =>
@@ -153,15 +153,15 @@ test('a tip whose author has left goes back, and its giver reads so', async () =
 });
 
 test.each([
-  ['less than the least', { amount: 0.99 }],
-  ['another author than the work has', { toUserId: 5 }],
-  ['an unknown way to pay', { paymethod: 'cash' }],
-])('no order is made for %s', async (_name, change) => {
+  ['less than the minimum', { amount: 0.99 }],
+  ["a user who isn't the author of the work", { toUserId: 5 }],
+  ['an unknown payment method', { paymethod: 'cash' }],
+])('an order is refused for %s', async (_name, change) => {
   const asked = { paymethod: 'wechat', amount: 8, toUserId: author.user_id, worksId, ...change };
   await expect(giver.ask(users.tipOrder, asked)).rejects.toThrow();
 });
 
-test('nobody takes out more than there is, and nothing twice', async () => {
+test("withdrawals can't exceed the balance and are booked once", async () => {
   await choose(await orderTip(30), 'paid');
   const before = await balance();
   const withdraw = (amount: string, sendId?: string) =>
@@ -181,7 +181,7 @@ test('nobody takes out more than there is, and nothing twice', async () => {
   await expect(withdraw(all, sent)).rejects.toThrow(`已申请提现${all}元`);
 });
 
-test('a first donation brings the badge, which its owner may hide; the list hides who gave', async () => {
+test("the first donation adds a badge, which the user can hide; the list of donations doesn't reveal names", async () => {
   sql(running.service.db, 'UPDATE users SET isDonor = 0 WHERE id = 13').run();
   const donor = signInAs(running, 13);
   const me = async () => (await donor.ask(api.getUserInfo)).user;

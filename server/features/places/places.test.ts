@@ -17,15 +17,15 @@ test.each([
   expect(location.addressComponent).toMatchObject({ country: '中国', province, city });
 });
 
-test('no place in the middle of an ocean', () =>
+test('there is no place name in the middle of an ocean', () =>
   expect(ask(api.reverseGeocoding, { lat: 0, lng: -150 })).rejects.toThrow('没有获取到地址信息'));
 
-test('places around a position have names and addresses', async () => {
+test('sights near a position have names and addresses', async () => {
   const { info } = await ask(api.searchPlaces, { lat: 30.25, lng: 120.17 });
   expect(info.pois).toContainEqual({ name: '灵隐寺', addr: '杭州市西湖区' });
 });
 
-test('a city has weather with an icon, the same for everybody', async () => {
+test('a city has the same weather for everybody, with an icon', async () => {
   const { weather } = await ask(api.weather, { adcode: '330100' });
   expect(Number(weather.now.temp)).toBeGreaterThan(-20);
   expect(await ask(api.weather, { adcode: 330100 })).toEqual({ weather });

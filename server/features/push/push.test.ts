@@ -68,7 +68,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-test('notices reach the signed-in user, live and from the list of what was missed', async () => {
+test('notices reach the signed-in user, both live and in the list of missed ones', async () => {
   running.service.notify(1, like);
   EventEmitter.emit('user-login', { chatId: me.chatId });
   await until(() => push.connected);
@@ -93,7 +93,7 @@ test('notices reach the signed-in user, live and from the list of what was misse
   expect(await missed()).toEqual([list[1]]);
 });
 
-test('the count of who is told of something unread ends with it, also when its author leaves', async () => {
+test('unread counts are updated when a notice is deleted, also with the account that caused it', async () => {
   const { service } = running;
   const { db } = service;
   const unread = async () => (await me.ask(api.messages.getUnReadCount)).count;
@@ -107,7 +107,7 @@ test('the count of who is told of something unread ends with it, also when its a
   expect(await counted).toBe(before);
 });
 
-test('what was read on one device is read on the others', async () => {
+test('notices read on one device are read on all devices', async () => {
   EventEmitter.emit('user-login', { chatId: me.chatId });
   await until(() => push.connected);
   running.service.notify(1, mention);
@@ -120,7 +120,7 @@ test('what was read on one device is read on the others', async () => {
   expect(await counted).toBe(0);
 });
 
-test('nobody gets the address of another person, and an address opens one socket', async () => {
+test("users can't get another user's socket URL, and each URL opens only one socket", async () => {
   await expect(me.ask(api.pushSocket, { userId: '2' })).rejects.toThrow();
   const { endPoint } = await me.ask(api.pushSocket, { userId: '1' });
   const socket = new WebSocket(endPoint + me.chatId);
@@ -133,7 +133,7 @@ test('nobody gets the address of another person, and an address opens one socket
   expect(await refusal(endPoint.replace(/ticket=\w+/, ''))).toBe(TICKET_REFUSED);
 });
 
-test('a lost socket comes back by itself, a sign-out ends it', async () => {
+test('a lost connection is restored automatically, and signing out closes it', async () => {
   jest.spyOn(Math, 'random').mockReturnValue(0.001);
   EventEmitter.emit('user-login', { chatId: me.chatId });
   await until(() => push.connected);

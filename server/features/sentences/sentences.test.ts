@@ -33,7 +33,7 @@ it.each([
   expect(sentences[0].tags.split(',').some((tag: string) => words.includes(tag))).toBe(true);
 });
 
-it('brings photos of the library and what was written about such things together', async () => {
+it('finds sentences that suit a photo of the library', async () => {
   const ask = askAs(running);
   const photo = listPhotos().find(({ shows }) => shows.includes('红叶'))!;
   const cut = await sharp(await readPhoto(photo.file))
@@ -52,7 +52,7 @@ it('brings photos of the library and what was written about such things together
   ).toMatch(/红叶|枫叶/);
 });
 
-it('shows a sentence of spring in spring', async () => {
+it('shows a verse about spring in spring', async () => {
   const ask = askAs(running);
   const [sentence] = (await ask(api.sentences, { keyword: '几处早莺争暖树' })).sentences;
   const [{ id }] = (await ask(api.getPhotoLibrary, { sentence })).photos;
@@ -60,7 +60,7 @@ it('shows a sentence of spring in spring', async () => {
   expect([...tags, ...categories, ...shows]).toContain('春天');
 });
 
-it('finds by words and within a category, page by page, and has something for whatever is asked', async () => {
+it('finds sentences by search term and category, page by page, and returns popular ones if no tag matches', async () => {
   const ask = askAs(running);
   const find = async (question: object) => (await ask(api.sentences, question)).sentences;
 
@@ -86,7 +86,7 @@ it('finds by words and within a category, page by page, and has something for wh
   expect((await find({ tags: [null, { tag_name: '火星车' }] })).length).toBe(20);
 });
 
-it('keeps sentences for each person alone', async () => {
+it('each user has their own favourite sentences', async () => {
   const [one, other] = [signInAs(running, 2), signInAs(running, 3)];
   const [{ id }] = (await one.ask(api.sentences, { keyword: '静夜思' })).sentences;
   await one.ask(api.addFavoriteSentence, { word_id: id });
@@ -101,7 +101,7 @@ it('keeps sentences for each person alone', async () => {
   await expect(askAs(running)(api.addFavoriteSentence, { word_id: id })).rejects.toThrow('请先登录');
 });
 
-it('corrects a sentence where it stands, so that whoever keeps it goes on keeping it', async () => {
+it("corrects a sentence without changing its id, so that it stays among the users' favourites", async () => {
   const { ask } = signInAs(running, 2);
   const { db } = running.service;
   const [{ id, content }] = (await ask(api.sentences, { keyword: '轻舟已过万重山' })).sentences;
@@ -112,7 +112,7 @@ it('corrects a sentence where it stands, so that whoever keeps it goes on keepin
   expect((await ask(api.sentences, { keyword: '啼不住' })).sentences).toMatchObject([{ id }]);
 });
 
-it('leaves a sentence that the library no longer has to those who keep it', async () => {
+it('keeps a removed sentence for users who have it among their favourites', async () => {
   const { ask } = signInAs(running, 2);
   const { db } = running.service;
   const add = db.prepare(
@@ -126,7 +126,7 @@ it('leaves a sentence that the library no longer has to those who keep it', asyn
   expect(db.prepare('SELECT 1 FROM sentences WHERE id = ?').get(other)).toBeUndefined();
 });
 
-it('lets people write their own sentences, which nobody else can see or change', async () => {
+it('lets users write their own sentences, which nobody else can see or change', async () => {
   const [one, other] = [signInAs(running, 2), signInAs(running, 3)];
   const words = { content: ' 今天的云很好看 ', source: '', sendId: 'once' };
   await one.ask(api.users.createWords, words);
@@ -150,4 +150,4 @@ it.each([
   ['山一程，水一程，身向榆关那畔行，夜深千帐灯。', '山一程，水一程，\n身向榆关那畔行，\n夜深千帐灯。'],
   ['关关雎鸠，在河之洲。', '关关雎鸠，\n在河之洲。'],
   ['日日是好日。', '日日是好日。'],
-])('writes %s in lines', (text, lines) => expect(inLines(text)).toBe(lines));
+])('splits %s into lines', (text, lines) => expect(inLines(text)).toBe(lines));

@@ -26,7 +26,7 @@ const works = async (id: number, type: 1 | 2, page = 1): Promise<TalkWorks[]> =>
 const commentsOn = async (works_id: number): Promise<PlainComment[]> =>
   (await reader.ask(vellumora.comments, { works_id, page: 1 })).result.comment;
 
-test('every sample text is by somebody, and stands below what it answers', () => {
+test('every sample text has an author, and comments belong to the right text', () => {
   const names = new Set(everybody.map(({ username }) => username));
   for (const { by, texts } of sampleTalks) {
     expect(names).toContain(by);
@@ -34,7 +34,7 @@ test('every sample text is by somebody, and stands below what it answers', () =>
   }
 });
 
-test('there is a picture for this week, whenever one looks', async () => {
+test('there is always a picture for the current week', async () => {
   const before = await periods();
   expect(before.length).toBeGreaterThan(3);
   expect(before[0].participation_number).toBeGreaterThan(5);
@@ -46,7 +46,7 @@ test('there is a picture for this week, whenever one looks', async () => {
   expect(after[0].participation_number).toBeGreaterThan(5);
 });
 
-test('a text stands first among the latest, once, and counts', async () => {
+test('a new text is at the top of the latest ones, only once, and increases the count', async () => {
   const [{ id, participation_number }] = await periods();
   const text = { id, content: ' 灯亮着 ', sendId: 'a' };
   const { result } = await author.ask(vellumora.postWorks, text);
@@ -63,7 +63,7 @@ test('a text stands first among the latest, once, and counts', async () => {
   );
 });
 
-test('who wrote a text, and who is answered below it, is told once, until they have read it or it is gone', async () => {
+test('the author of a text and users who get a reply are notified once, until they have read the comment or it is deleted', async () => {
   const [{ id }] = await periods();
   const { result: own } = await author.ask(vellumora.postWorks, { id, content: '门没有锁' });
   const comment = { works_id: own.id, comment_id: null, content: '那我进来了', sendId: 'b' };
@@ -91,7 +91,7 @@ test('who wrote a text, and who is answered below it, is told once, until they h
   for (const person of [author, reader]) expect((await newest(person))?.talkText).toBeUndefined();
 });
 
-test('comments tell whom they answer, and go with their text', async () => {
+test('comments contain the user they reply to, and are deleted with their text', async () => {
   const [{ id }] = await periods();
   const [{ id: works_id }] = await works(id, 2);
   const say = (person: TestPerson, content: string, comment_id: number | null = null) =>

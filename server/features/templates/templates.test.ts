@@ -14,7 +14,7 @@ beforeAll(async () => {
 });
 afterAll(() => running.close());
 
-test('only the template developer changes a template, and only into a document', async () => {
+test('only the template developer can change a template, and only to a valid document', async () => {
   const developer = signInAs(running, 2);
   const changed = { version: 'v2', name: '新的', width: 10, height: 10, components: [] };
   const upload = { templateId: 1, template: JSON.stringify(changed, null, 4) };
@@ -34,7 +34,7 @@ test('only the template developer changes a template, and only into a document',
   expect(await name()).toBe('新的');
 });
 
-test('only the developer gets the template in work, as it was saved last', async () => {
+test('only the developer gets the template in progress, as last saved', async () => {
   const [developer, other] = [signInAs(running, 2), signInAs(running, 3)];
   running.service.settings.templateDeveloper = 2;
   const save = (text: string) => writeFileSync(join(running.service.dataFolder, 'template.json'), text);
@@ -47,7 +47,7 @@ test('only the developer gets the template in work, as it was saved last', async
   await expect(developer.ask(api.getDevTemplate)).rejects.toThrow('template.json 有误');
 });
 
-test('templates are found by section, word and number, and their pictures are there', async () => {
+test('templates can be found by category, search term and id, and have preview pictures', async () => {
   const ask = askAs(running);
   const { templates: sections } = await ask(api.templates.index);
   const [{ category, total, templates: first }] = sections;
@@ -67,7 +67,7 @@ test('templates are found by section, word and number, and their pictures are th
   await expect(ask(api.templates.search, { tag: category, page: 50 })).rejects.toMatchObject({ noMoreData: true });
 });
 
-test('everybody keeps their own templates', async () => {
+test('each user has their own favourite templates', async () => {
   const [one, other] = [signInAs(running, 4), signInAs(running, 5)];
   const kept = async ({ ask }: typeof one) =>
     (await ask(api.templates.favorites, { page: 1, tag: '收藏' })).templates.map(({ id }: { id: number }) => id);
@@ -80,7 +80,7 @@ test('everybody keeps their own templates', async () => {
   await expect(askAs(running)(api.templates.favorites)).rejects.toThrow('请先登录');
 });
 
-test('a work tells which template it was made with, unless it has documents of its own', async () => {
+test('a work contains the id of its catalogue template, unless it has templates of its own', async () => {
   const author = signInAs(running, 4);
   const templatesOf = async (works: object) => {
     const id = publishAs(running, author, works);
@@ -92,7 +92,7 @@ test('a work tells which template it was made with, unless it has documents of i
   expect(await templatesOf({ templateId: 1, templateOption: 1, templates })).toEqual([0]);
 });
 
-test("a mask leaves the photo's middle clear", async () => {
+test("masks don't cover the centre of the photo", async () => {
   const { list } = await askAs(running)(api.templates.shapes);
   const smaller = `${list[0].parameter}?x-oss-process=image/resize,h_180,w_180`;
   const picture = sharp(Buffer.from(await (await fetch(smaller)).arrayBuffer()));
@@ -101,7 +101,7 @@ test("a mask leaves the photo's middle clear", async () => {
   expect([info.width, alpha(0, 0), alpha(90, 90)]).toEqual([180, 255, 0]);
 });
 
-test('a photo for a sentence shows what the sentence speaks of', async () => {
+test('photos for a sentence show what the sentence is about', async () => {
   const { photos, mainTags } = await askAs(running)(api.getPhotoLibrary, {
     sentence: { content: '海上生明月，\n天涯共此时。' },
   });

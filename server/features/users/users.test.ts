@@ -7,7 +7,7 @@ let running: RunningService;
 beforeAll(async () => void (running = await startFresh()));
 afterAll(() => running.close());
 
-test('people are found, followed and blocked', async () => {
+test('users can be found, followed and blocked', async () => {
   const me = signInAs(running, 7);
   const { users } = await me.ask(api.users.search, { keywords: '星野', page: 1 });
   expect(users).toMatchObject([{ user_id: 11, username: '何星野' }]);

@@ -78,13 +78,13 @@ const isNear = ({ latitude, longitude }: Row) =>
 const has = (tag: string) => (row: Row) => !!row.tags?.includes(tag);
 
 test.each<[string, object, Order, ((row: Row) => boolean)?]>([
-  ['the hottest', { tags: '热门' }, byHeat],
-  ['the newest', { tags: '最新' }, byTime],
-  ['those nearby', { type: 'nearby', geolocation: here }, distance, isNear],
+  ['the most popular works', { tags: '热门' }, byHeat],
+  ['the latest works', { tags: '最新' }, byTime],
+  ['nearby works', { type: 'nearby', geolocation: here }, distance, isNear],
   ['a common tag', { tags: '常见', type: 'tags' }, () => 0, has('常见')],
   ['a rare tag', { tags: '少见', type: 'tags' }, () => 0, has('少见')],
-  ['the hottest with a common tag', { tags: '常见', type: 'tags', orderBy: 'heat' }, byHeat, has('常见')],
-  ['the hottest with a rare tag', { tags: '少见', type: 'tags', orderBy: 'heat' }, byHeat, has('少见')],
+  ['the most popular works with a common tag', { tags: '常见', type: 'tags', orderBy: 'heat' }, byHeat, has('常见')],
+  ['the most popular works with a rare tag', { tags: '少见', type: 'tags', orderBy: 'heat' }, byHeat, has('少见')],
 ])('%s, page by page', async (_name, asked, order, isMeant = () => true) => {
   for (const worksType of ['', 'video', 'image']) {
     const wanted = all

@@ -12,7 +12,7 @@ beforeAll(async () => {
 });
 afterAll(() => running.close());
 
-test('a name card scanned without the app says whose it is', async () => {
+test('the web page of a name card shows whose it is', async () => {
   const { db } = running.service;
   db.prepare("UPDATE users SET username = '<b>月' WHERE id = 3").run();
   const open = (id: string) => fetch(running.address + api.nameCard + id);
@@ -20,7 +20,7 @@ test('a name card scanned without the app says whose it is', async () => {
   expect((await open('x')).status).toBe(404);
 });
 
-test('a public work has a page and counts its shares; a private one has neither', async () => {
+test("a public work has a web page and counts its shares; a private one has no page and can't be shared", async () => {
   const { db } = running.service;
   const { id, hashId, shares } = db.prepare('SELECT * FROM works WHERE isPublic = 1').get() as any;
   db.prepare('UPDATE works SET title = @text, description = @text, featured = 1, createdAt = @now WHERE id = @id').run({

@@ -52,7 +52,7 @@ const publish = (request: object, person = author) =>
 
 const fileOf = (address: string) => join(folder, new URL(address).pathname);
 
-test('a work is there with its files, texts and place, also after a restart', async () => {
+test('a published work has its files, texts and location, also after a restart', async () => {
   const image = await send(await drawCard(20));
   const place = { city: '杭州市', district: '西湖区', address: '西湖', longitude: 120.1, latitude: 30.2 };
   const { worksId, works } = await publish({
@@ -79,7 +79,7 @@ test('a work is there with its files, texts and place, also after a restart', as
   reader = signInAs(running, 3);
 });
 
-test('a photo tells nobody where it was taken, and stands upright', async () => {
+test("a photo doesn't reveal where it was taken, and is upright", async () => {
   const photo = sharp(await drawCard(20))
     .withMetadata({ orientation: 6 })
     .withExifMerge({ IFD3: { GPSLatitude: '30/1 15/1 0/1' } });
@@ -89,7 +89,7 @@ test('a photo tells nobody where it was taken, and stands upright', async () => 
   expect(kept.exif).toBeUndefined();
 });
 
-test('a private work shows to its author alone', async () => {
+test('only the author can see a private work', async () => {
   for (const isPublic of [false, undefined, 'true']) {
     const { worksId } = await publish({ imageFiles: [await send(await drawCard(20))], isPublic });
     expect(await reader.ask(api.worksDetail, { works_id: worksId })).toEqual({});
@@ -97,7 +97,7 @@ test('a private work shows to its author alone', async () => {
   }
 });
 
-test('followers hear of a public work, and so do the people whom its words name; of a private one nobody does', async () => {
+test('followers and mentioned users are notified of a public work, but not of a private one', async () => {
   const notify = jest.spyOn(running.service, 'notify');
   const named = signInAs(running, 5);
   await reader.ask(api.users.follow, { follow_id: author.user_id });
@@ -132,15 +132,19 @@ test('followers hear of a public work, and so do the people whom its words name;
 });
 
 test.each([
-  ['nobody signed in', '请先登录', async (image: string) => askAs(running)(api.works.publish, { imageFiles: [image] })],
+  [
+    "users who aren't signed in",
+    '请先登录',
+    async (image: string) => askAs(running)(api.works.publish, { imageFiles: [image] }),
+  ],
   ["somebody else's picture", '图片没有上传成功', (image: string) => publish({ imageFiles: [image] }, reader)],
-  ['no picture', '请选择要发布的图片或视频', () => publish({ imageFiles: [] })],
-  ['a picture from elsewhere', '图片没有上传成功', () => publish({ imageFiles: ['http://elsewhere.test/a.jpg'] })],
-])('%s is refused', async (_what, message, ask) => {
+  ['a work without pictures', '请选择要发布的图片或视频', () => publish({ imageFiles: [] })],
+  ['a picture on another server', '图片没有上传成功', () => publish({ imageFiles: ['http://elsewhere.test/a.jpg'] })],
+])('refuses %s', async (_what, message, ask) => {
   await expect(ask(await send(await drawCard(20)))).rejects.toThrow(message);
 });
 
-test('a publication that comes again takes the place of the first, and leaves no file behind', async () => {
+test('a repeated publication replaces the first one and leaves no unused files', async () => {
   const [lost, sent] = [await send(await drawCard(20)), await send(await drawCard(20))];
   const request = { publicationId: 'a', enableNFT: true };
   const first = await publish({ ...request, imageFiles: [lost], title: '初稿' });
@@ -155,7 +159,7 @@ test('a publication that comes again takes the place of the first, and leaves no
   expect(existsSync(fileOf(sent))).toBe(false);
 });
 
-test('a picture is minted once; what looks like it is refused by its place', async () => {
+test('the provenance of a picture is recorded once; similar pictures are refused, with their position in the work', async () => {
   const mint = async (cards: Buffer[], person = author) => {
     const imageFiles = await Promise.all(cards.map((card) => send(card, person)));
     return publish({ imageFiles, enableNFT: true }, person);
@@ -179,7 +183,7 @@ test('a picture is minted once; what looks like it is refused by its place', asy
   await expect(mint([await drawCard(300)], reader)).resolves.toMatchObject({ works: { isNFT: true } });
 });
 
-test('a template travels with its pictures, and only as far as its author lets it', async () => {
+test('a template includes its pictures, and is only available to those whom the author allows', async () => {
   const template = {
     version: 'v2',
     defaultImage: { uri: 'file:///phone/a.jpg' },
@@ -217,7 +221,7 @@ test('a template travels with its pictures, and only as far as its author lets i
   expect(existsSync(fileOf(own))).toBe(false);
 });
 
-test('of a template in markup nothing else is kept, whatever an app sends along', async () => {
+test('a markup template is stored without other data that the app sends', async () => {
   const template = { template: { html: '' }, elements: [], predefinedElements: [] };
   const sent = { ...template, choices: { geolocation: { longitude: 120.1 } } };
   const imageFiles = [await send(await drawCard(20))];
@@ -227,7 +231,7 @@ test('of a template in markup nothing else is kept, whatever an app sends along'
   expect(taken.template).toEqual(template);
 });
 
-test('a template shows its stickers wherever the service is found by now', async () => {
+test("a template shows its stickers also after the service's address has changed", async () => {
   const made = (origin: string) => ({
     components: [{ data: { uri: `${origin}/stickers/heart.png`, text: '"/stickers/"' } }],
     elements: [{ html: `<img src="${origin}/stickers/leaf.png" mask-image="a,${origin}/masks/fan.png">` }],
@@ -240,7 +244,7 @@ test('a template shows its stickers wherever the service is found by now', async
   expect(taken.template).toEqual(made(running.address));
 });
 
-test('nobody gets a template that names files of their phone, or has something else where apps show a text', async () => {
+test('templates contain no paths of local files, and only strings where apps expect text', async () => {
   const font = { id: 7, file: '..%2F..%2F..%2Ffiles' };
   const verse = { default: ['春'], dataType: 'sentence-content' };
   const by = { default: 'pH: 7' };
@@ -269,7 +273,7 @@ test('nobody gets a template that names files of their phone, or has something e
   });
 });
 
-test('a template of thousands of components is refused', async () => {
+test('a template with thousands of components is refused', async () => {
   const imageFiles = [await send(await drawCard(20))];
   const many = Array.from({ length: 1001 }, () => ({ type: 'text' }));
   const html = '<div><component name="a"></div>';
@@ -280,7 +284,7 @@ test('a template of thousands of components is refused', async () => {
   await share({ template: { html: html.repeat(1000) } });
 });
 
-test('a template whose strings are too long to draw is refused; one that was kept before opens without them', async () => {
+test('a template with strings that are too long is refused; one that is already stored opens without them', async () => {
   const imageFiles = [await send(await drawCard(20))];
   const share = (text: string, count = 1) => {
     const components = Array.from({ length: count }, () => ({ data: { text, note: text } }));
@@ -297,7 +301,7 @@ test('a template whose strings are too long to draw is refused; one that was kep
   expect(template).toEqual({ note: '', text: '', html: '', name: '春' });
 });
 
-test("a template that names another person's file doesn't take it along when it is deleted", async () => {
+test("deleting a template doesn't delete files of other users that it refers to", async () => {
   const foreign = await send(await drawCard(20), reader);
   const template = { components: [{ data: { uri: foreign } }] };
   const imageFiles = [await send(await drawCard(20))];
@@ -307,7 +311,7 @@ test("a template that names another person's file doesn't take it along when it 
   expect(existsSync(fileOf(foreign))).toBe(true);
 });
 
-test('a picture is found by what it looks like, and private works stay unseen', async () => {
+test('recorded pictures are found by similarity, except those of private works', async () => {
   const check = async (card: Buffer) => {
     const { isNFT, hasSimilar, works, similars } = await reader.ask(api.works.nftCheck, {
       base64: card.toString('base64'),
@@ -330,7 +334,7 @@ test('a picture is found by what it looks like, and private works stay unseen', 
   await expect(check(Buffer.from('no picture'))).rejects.toThrow('图片打不开');
 });
 
-test('a repost shows the work itself, with a comment if wanted, and only where its author allows it', async () => {
+test("a repost shows the original work, can add a comment, and requires the author's permission", async () => {
   const imageFiles = async () => [await send(await drawCard(20))];
   const { worksId: works_id } = await publish({ imageFiles: await imageFiles(), title: '原作' });
   const wanted = { works_id, content: '好看', comment: true, mentions: [], sendId: 'repost' };

@@ -21,7 +21,7 @@ const signedOut = (path: string, data?: object) => askAs(running)(path, data);
 
 const publish = (works?: Partial<NewWorks>) => publishAs(running, author, works);
 
-test('only the author changes or deletes a work', async () => {
+test('only the author can change or delete a work', async () => {
   const works_id = publish();
   for (const path of [api.works.setPublic, api.worksDelete]) {
     await expect(reader.ask(path, { works_id, public: false })).rejects.toThrow('只能修改自己的作品');
@@ -31,7 +31,7 @@ test('only the author changes or deletes a work', async () => {
   expect(await reader.ask(api.worksDetail, { works_id })).toEqual({});
 });
 
-test('a private work shows to its author alone, whatever the way to it', async () => {
+test('only the author can see a private work, in every list and by its id', async () => {
   const secret = '只给自己看的话';
   const image = '/samples/secret.jpg';
   const images = [{ image, width: 3, height: 4 }];
@@ -90,7 +90,7 @@ test('a private work shows to its author alone, whatever the way to it', async (
   expect((await author.ask(api.worksDetail, { works_id })).works.title).toBe(secret);
 });
 
-test('a feed brings every work once, with page numbers or with the ids it has shown', async () => {
+test('a feed returns each work once, both with page numbers and with the ids of works already shown', async () => {
   const total = running.service.db.prepare('SELECT COUNT(*) FROM works WHERE isPublic = 1').pluck().get();
   const byPage = new Set<number>();
   const byIds = new Set<number>();
@@ -110,7 +110,7 @@ test('a feed brings every work once, with page numbers or with the ids it has sh
   expect(works).toEqual([]);
 });
 
-test('what is new since the first page comes with a refresh, at the top, and not among older works', async () => {
+test('works published after the first page was loaded appear at the top after a refresh, and not on later pages', async () => {
   const idsOf = async (page: number, ignoreIds: number[]): Promise<number[]> =>
     (await reader.ask(api.works.search, { page, ignoreIds, tags: '最新' })).works.map(({ id }: { id: number }) => id);
   const first = await idsOf(1, []);
@@ -140,7 +140,7 @@ test.each([
   expect(works.some(({ id }: { id: number }) => id === works_id)).toBe(isFound);
 });
 
-test('works nearby come nearest first, whichever degree they lie in', async () => {
+test('nearby works are sorted by distance, also across whole degrees', async () => {
   const at = (latitude: number, longitude: number) => publish({ latitude, longitude });
   const [far, near] = [at(-40.9, 100.2), at(-39.95, 100)];
   at(-41.1, 100);
@@ -151,7 +151,7 @@ test('works nearby come nearest first, whichever degree they lie in', async () =
   expect(works.map(({ id }: any) => id)).toEqual([near, far]);
 });
 
-test('likes, favourites, comments and replies are counted and told to whom they concern', async () => {
+test('likes, favourites, comments and replies are counted, and notify the users concerned', async () => {
   const works_id = publish({ tags: ['评论'] });
   for (let times = 0; times < 2; times++) {
     await expect(reader.ask(api.worksDigg, { works_id, type: 'add' })).resolves.toEqual({ isDigg: true, digg: 1 });
@@ -187,7 +187,7 @@ test('likes, favourites, comments and replies are counted and told to whom they 
   expect(after.works).toMatchObject({ digg: 0, comments: { total: 0 }, latestComments: [] });
 });
 
-test('a like counts for its day, week and month, and no more when it is taken back', async () => {
+test('a like counts for its day, week and month until it is withdrawn', async () => {
   const works_id = publish();
   const counts = async () => {
     const { daily, weekly, monthly, currentUserLikes } = await author.ask(api.users.rank);
@@ -204,7 +204,7 @@ test('a like counts for its day, week and month, and no more when it is taken ba
   expect(await counts()).toEqual(before);
 });
 
-test('a sample work of before gets the verse that its photo has now, and keeps what its author says', async () => {
+test("a sample work from an earlier version gets the photo's new verse and keeps its author's caption", async () => {
   const { db } = running.service;
   const id = db.prepare("SELECT worksId FROM worksImages WHERE image = '/samples/works/poppy.jpg'").pluck().get();
   const write = db.prepare('UPDATE works SET title = ?, description = ? WHERE id = ?');
