@@ -20,7 +20,7 @@ const inOrder = (place, names) =>
   names.slice(0, -1).map((name, at) => ({
     target: `./${place}/${name}`,
     from: names.slice(at + 1).map((above) => `./${place}/${above}`),
-    message: `${name} lies below it.`,
+    message: `${name} is a lower layer, which may not import from this folder.`,
   }));
 
 module.exports = defineConfig([

@@ -53,7 +53,7 @@ export async function installBundle({ url = '', md5, signature, bundle }: Bundle
   const workFolder = `${folder}/tmp`;
   const archive = `${workFolder}/main.bundle.zip`;
   const name = plainFileName(bundle);
-  if (!name) throw new RejectedBundle(`No plain file name: ${bundle}`);
+  if (!name) throw new RejectedBundle(`Unsafe file name of the bundle: ${bundle}`);
 
   await files.makeFolder(workFolder);
   await files.remove(archive);

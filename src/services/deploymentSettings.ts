@@ -12,7 +12,7 @@ export interface DeploymentSetting {
 
 export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'apiHost', purpose: 'main server: scheme and host name, such as "https://api.example.com"' },
-  { name: 'eventsHost', purpose: 'server of picture talks, the mood wall and topic talks' },
+  { name: 'eventsHost', purpose: 'server of the weekly picture (一图一句), the mood wall and talks about topics' },
   { name: 'memberHost', purpose: 'server of the members area' },
   { name: 'mediaHost', purpose: 'server of the media library, maps, check-in and push' },
   { name: 'siteHost', purpose: 'web site with the service agreement and the privacy policy' },
@@ -29,11 +29,11 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'chatHost', purpose: 'server of the chat' },
   { name: 'supportUserId', purpose: 'id of the account that answers questions of users' },
   { name: 'contactEmail', purpose: 'business address that users can write to' },
-  { name: 'companyName', purpose: 'the maker, as the about screen names it' },
+  { name: 'companyName', purpose: 'name of the company that makes the app, as shown on the about screen' },
   {
     name: 'ownPageHosts',
     purpose:
-      'host names of our own web pages, with their ports, separated by commas: they learn who is signed in, and may ask things of the app',
+      'host names of our own web pages, with their ports, separated by commas: they receive the signed-in user, and may call functions of the app',
   },
   {
     name: 'allowedPageRoutes',
@@ -60,11 +60,11 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
     name: 'nameCardDigits',
     purpose: 'ten letters that stand for the digits of a user id on name cards, as the server reads them',
   },
-  { name: 'nameCardFillers', purpose: 'other letters, by which the server knows that a short id was filled up' },
+  { name: 'nameCardFillers', purpose: 'other letters, with which short ids on name cards are padded' },
   { name: 'starIcons', purpose: 'address of the folder with the star pictures of users' },
   {
     name: 'moodWallResources',
-    purpose: 'address of the folder with the faces, grounds, bubbles and music of the mood wall',
+    purpose: 'address of the folder with the faces, backgrounds, bubbles and music of the mood wall',
   },
   {
     name: 'templateDeveloper',
@@ -74,7 +74,8 @@ export const deploymentSettings: readonly DeploymentSetting[] = [
   { name: 'shareThumbnail', purpose: 'address of the picture beside a shared page that has none' },
   {
     name: 'wantsVideoStills',
-    purpose: '"true" when the server can’t look into videos, and wants to be sent how each begins as a picture',
+    purpose:
+      '"true" when the server can’t read videos, so that the app must upload the first frame of each as a picture',
   },
   { name: 'watermark', purpose: 'address of the watermark that videos carry' },
   {

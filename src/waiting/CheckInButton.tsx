@@ -45,7 +45,7 @@ async function openCheckIn() {
   }
   try {
     const { result, data } = await requestRecord();
-    if (!result) throw new Error('The reply holds no record');
+    if (!result) throw new Error('The response contains no record');
     Siblings.show(<CheckInModal signRecord={data} />);
   } catch {
     Tools.toast('获取签到记录出了点问题，请重试', { position: 'center' });

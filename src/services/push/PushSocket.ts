@@ -136,7 +136,7 @@ export class PushSocket {
       const data = { userId: userIdOf(this.chatId) };
       const { endPoint } = await post({ url: API.pushSocket, data, alertOnError: !isReconnect });
       if (discovery !== this.discovery) return;
-      if (!endPoint) throw new Error('The answer names no address');
+      if (!endPoint) throw new Error('The response contains no URL');
       this.wsEndPoint = endPoint;
       this.connect(true);
     } catch {
