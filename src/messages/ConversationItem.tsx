@@ -30,12 +30,12 @@ function askToRemove(conversation: ChatConversation): void {
   alerts.show('删除聊天', '删除后，将清空该聊天的消息记录', [{ text: '取消' }, { text: '删除', onPress: remove }]);
 }
 
-/** A talk with somebody, who may have closed the account. */
+/** A row with a conversation. The other user may have deleted their account. */
 export const ConversationItem = memo(function ConversationItem({ conversation }: { conversation: ChatConversation }) {
   const navigator = useNavigator();
   useSyncExternalStore(conversation.onChange, () => conversation.version);
   const { lastMessage } = conversation;
-  // The last message tells who it is before the service does.
+  // The last message contains its sender's name and avatar, which are shown until the service has returned the user.
   const told = lastMessage?.from === conversation.partner ? lastMessage.attributes.fromUser : undefined;
   const partner = shownPartner(usePartner(conversation), told);
 

@@ -5,7 +5,7 @@ import { Text } from '@/kit/Text';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 
-/** How much is unread, at the upper right corner of what it belongs to. Nothing for 0. */
+/** A badge with the number of unread messages, at the upper right corner of its container. Hidden if there are none. */
 export function CountDisc({ count }: { count: number }) {
   if (count === 0) return null;
   return (

@@ -14,11 +14,11 @@ interface Props {
   sceneKey: string;
   title: string;
   selected: boolean;
-  /** Off and on. */
+  /** The icons of the tab when it isn't selected and when it is. */
   icons: readonly [ImageSourcePropType, ImageSourcePropType];
 }
 
-/** The cell of one tab in a bottom tab bar. */
+/** The content of a tab in the bottom tab bar. */
 export function IndexTabItem({ sceneKey, title, selected, icons }: Props) {
   const isNotified = useMoodWallNews(sceneKey === 'IndexTab');
 
@@ -38,7 +38,7 @@ export function IndexTabItem({ sceneKey, title, selected, icons }: Props) {
   );
 }
 
-/** Whether the mood wall, which the home tab leads to, has something that the user hasn't seen. */
+/** Returns whether the mood wall, which users open from the home tab, has unread likes or comments. */
 function useMoodWallNews(isListening: boolean): boolean {
   const [hasNews, setHasNews] = useState(false);
   useEffect(() => {
@@ -50,7 +50,7 @@ function useMoodWallNews(isListening: boolean): boolean {
   return hasNews;
 }
 
-/** How much is unread in all, at the messages tab. */
+/** The badge of the messages tab, with the number of all unread messages and notices. */
 function MessagesBadge() {
   const count = useUnread();
   if (count === 0) return null;
@@ -63,7 +63,10 @@ function MessagesBadge() {
   );
 }
 
-/** `Text` multiplies font sizes by the scale of the screen, too. On small phones and on very wide ones that is enough. */
+/**
+ * Tab titles grow more than other texts on large screens, because `Text` multiplies font sizes by `Screen.sizeScale`,
+ * too. The limits keep them legible on small phones and within the tab bar on very wide ones.
+ */
 const titleScale = Math.min(Math.max(Screen.sizeScale, 0.96), 1.2);
 
 const styles = StyleSheet.create({

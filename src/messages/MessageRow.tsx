@@ -12,17 +12,17 @@ interface Props {
   picture: ReactNode;
   title?: string;
   line?: string;
-  /** Unix seconds. */
+  /** The time of the last message, in Unix seconds. */
   date?: number;
   unread: number;
-  /** Below the date. */
+  /** Shown below the date. */
   mark?: ReactNode;
   isPinned?: boolean;
   onPress: () => void;
   onLongPress?: (point: { x: number; y: number }) => void;
 }
 
-/** A row of the messages tab: a conversation, or the newest of a kind of notices. */
+/** A row of the messages tab: a conversation, or the latest notice of a kind. */
 export function MessageRow({ picture, title, line, date, unread, mark, isPinned, onPress, onLongPress }: Props) {
   return (
     <Touchable style={[styles.row, isPinned && styles.pinned]} onPress={onPress} onLongPress={onLongPress}>

@@ -18,7 +18,7 @@ import { Hint, Unreachable } from './hints';
 import { MessageActionsHeader, MessageGroupItem } from './NoticeGroups';
 
 interface Props {
-  /** The screen is a tab. */
+  /** Whether the screen is shown as a tab. */
   isAtIndex?: boolean;
 }
 
@@ -36,7 +36,9 @@ interface Entry {
   group?: NoticeGroup;
 }
 
-/** Pinned conversations first, each part with the newest above. */
+/**
+ * Returns the rows of the list. Pinned conversations come first. Otherwise rows are sorted by date, the latest first.
+ */
 function listEntries(conversations: ChatConversation[], groups: NoticeGroup[]): Entry[] {
   const talks = conversations.map((conversation) => ({
     key: `conversation ${conversation.id}`,
@@ -50,19 +52,22 @@ function listEntries(conversations: ChatConversation[], groups: NoticeGroup[]): 
   );
 }
 
-/** Asks, and takes the answer unless something newer was asked meanwhile or the user has left. */
+/**
+ * Returns a function that sends a request and calls `take` with the response, unless the function was called again or
+ * another user has signed in meanwhile.
+ */
 function useLatestOnly<Answer>(request: () => Promise<Answer>, take: (answer: Answer) => void) {
   const turn = useRef(0);
   return async () => {
     const [now, userId] = [++turn.current, User.isLogin && User.user_id];
     if (!userId) return;
-    // What a failed request would have brought comes with the next event.
+    // If the request fails, the next event repeats it.
     const answer = await request().catch(() => undefined);
     if (answer && now === turn.current && User.isLogin && User.user_id === userId) take(answer);
   };
 }
 
-/** The user's conversations, and the ways to all notices. */
+/** The messages tab, with the user's conversations and buttons for all kinds of notices. */
 export default function MessagesIndex({ isAtIndex }: Props) {
   const navigator = useNavigator();
   const [conversations, setConversations] = useState<ChatConversation[]>();
@@ -71,12 +76,12 @@ export default function MessagesIndex({ isAtIndex }: Props) {
   const loadConversations = useLatestOnly(() => IMClient.getConversations(), setConversations);
   const loadGroups = useLatestOnly(
     () => ask(API.messages.groups, { type: 'index' }),
-    // The others have buttons above.
+    // The other kinds of notices have buttons above the list.
     ({ messages = [] }) => setGroups(messages.filter(({ type }) => type === 'mention')),
   );
   const load = () => Promise.all([loadConversations(), loadGroups()]);
 
-  /** Until then nothing is loaded, and no bar may run where nobody sees it. */
+  /** Whether the tab was opened. Nothing is loaded before, and no loading indicator must run on an invisible screen. */
   const [isOpened, setOpened] = useState(false);
   useFocus(() => {
     setOpened(true);

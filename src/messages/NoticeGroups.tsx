@@ -13,7 +13,7 @@ import { MessageRow } from './MessageRow';
 import { type NoticeFilter, noticeKinds } from './notices/noticeKinds';
 import { useUnreadNotices } from './unread';
 
-/** The ways to the notices, above the conversations. */
+/** Buttons for the different kinds of notices, above the conversations. */
 export function MessageActionsHeader() {
   const navigator = useNavigator();
   const unread = useUnreadNotices();
@@ -48,7 +48,7 @@ function KindIcon({ filter, size }: { filter: NoticeFilter; size: number }) {
 
 const filters = Object.keys(noticeKinds) as NoticeFilter[];
 
-/** The newest notice of a kind, as a row between the conversations. */
+/** A row with the latest notice of a kind, between the conversations. */
 export function MessageGroupItem({ group }: { group: NoticeGroup }) {
   const navigator = useNavigator();
   const unread = useUnreadNotices();

@@ -14,7 +14,7 @@ interface Choice {
 const HEIGHT = 44;
 const MARGIN = 8;
 
-/** Choices in a bar over the finger, for what was held down. */
+/** Shows a menu above the position of a long press. */
 export function showPointMenu(point: { x: number; y: number }, choices: Choice[]): void {
   const close = () => Siblings.destroy();
   close();

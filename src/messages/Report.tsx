@@ -16,7 +16,7 @@ import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { useSend } from '@/widgets/form/useSend';
 
-/** What the complaint is about. */
+/** The subject of the report: a conversation or a work. */
 interface Props {
   conversation?: ChatConversation;
   works?: WorksRecord;
@@ -41,7 +41,7 @@ const mayBeThere: RepeatQuestion = {
   repeat: '再次提交',
 };
 
-/** A complaint about somebody. */
+/** The form to report a user, or the author of a work, to the operators of the app. */
 export default function Report({ conversation, works }: Props) {
   const close = useClose();
   const [chosen, setChosen] = useState<string[]>([]);
@@ -61,7 +61,7 @@ export default function Report({ conversation, works }: Props) {
         close();
         alerts.show('您的投诉已经提交', '感谢您的反馈，我们将核实并处理');
       },
-      // The user has been told.
+      // The request has already shown the error to the user.
       () => undefined,
     );
   }

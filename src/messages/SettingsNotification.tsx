@@ -27,14 +27,14 @@ const switches: { name: keyof AlertConfig; label: string; about: string }[] = [
 
 const allOn = Object.fromEntries(switches.map(({ name }) => [name, true])) as unknown as AlertConfig;
 
-/** Which live notices show as a banner or in the bar over the feed. */
+/** Settings for the kinds of notices that appear as a banner or in the bar over the feed. */
 export default function SettingsNotification() {
   const user = useUser();
   const { value: stored } = useLoad(() => ask(API.userConfigs));
   const [chosen, setChosen] = useState<Partial<AlertConfig>>({});
   const shown = { ...allOn, ...User.alertConfig, ...stored?.config, ...chosen };
 
-  /** The alerts follow at once, and after a restart. */
+  /** Applies a change immediately, and stores it for the next start. */
   function apply(change: Partial<AlertConfig>) {
     setChosen((known) => ({ ...known, ...change }));
     if (user) User.saveToken({ ...user, alertConfig: { ...allOn, ...User.alertConfig, ...change } });
@@ -42,7 +42,7 @@ export default function SettingsNotification() {
   async function set(name: keyof AlertConfig, value: boolean) {
     apply({ [name]: value });
     try {
-      // The last choice must be the last to arrive.
+      // Send the requests one after the other, so that the user's last choice is stored last.
       await inTurn('user-configs', () => ask(API.setUserConfigs, { [name]: value }));
     } catch {
       apply({ [name]: !value });

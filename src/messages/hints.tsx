@@ -3,14 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 
-/** What stands where conversations or messages will be. */
+/** A hint in place of an empty list of conversations or messages. */
 export const Hint = ({ text }: { text: string }) => (
   <View style={styles.empty} pointerEvents="none">
     <Text style={styles.hint}>{text}</Text>
   </View>
 );
 
-/** After so long, in milliseconds, the chat goes on trying, but the user should know. */
+/** Milliseconds without a connection until the user sees a hint. The chat continues to connect. */
 const PATIENCE = 5000;
 
 export function Unreachable() {

@@ -4,12 +4,12 @@ import type { UserRecord } from '@/api/people';
 import { SharedRecords, useShared } from '@/models/SharedRecords';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 
-/** The people whom the user talks to; null for those who are gone. */
+/** The cache of users who the signed-in user chats with. Null for deleted accounts. */
 const partners = new SharedRecords<UserRecord | null>();
 
 /**
- * Who is shown at the other end: as `told` until it is known. Of somebody who has closed the account a name may be left,
- * but no page.
+ * Returns the user to show as the other user of a chat: `told` until the service has returned the user. For a deleted
+ * account, only a name may be left, and no page can be opened.
  */
 export function shownPartner(
   known: UserRecord | null | undefined,
@@ -18,7 +18,7 @@ export function shownPartner(
   return known === null ? { username: '对方已注销账号', ...told, user_id: 0 } : (known ?? told);
 }
 
-/** Who sits at the other end, as of now; the one known before until that is answered. */
+/** Loads the other user of a conversation. Returns the cached user until the response has arrived. */
 export function usePartner(conversation: ChatConversation | undefined): UserRecord | null | undefined {
   useEffect(() => {
     if (!conversation) return;

@@ -1,4 +1,7 @@
-/** What is unread, in all conversations and notices: the one count that the tab, the buttons and the rows show. */
+/**
+ * Counts the unread messages and notices. The tab, the buttons and the rows all show these counts, so they never
+ * differ.
+ */
 import { useSyncExternalStore } from 'react';
 
 import type { UnreadNotices } from '@/api/notices';
@@ -8,7 +11,7 @@ import { API } from '@/services/endpoints';
 
 interface Unread {
   notices: UnreadNotices;
-  /** The conversations that were counted, by id. Each knows how much in it is unread. */
+  /** The conversations by id. Each has the number of its unread messages. */
   conversations: Readonly<Record<string, RealtimeConversation>>;
 }
 
@@ -27,7 +30,7 @@ function set(change: Partial<Unread>): void {
 
 let lastCount = 0;
 
-/** Asks the service. A failure leaves the counts as they are. */
+/** Requests the numbers of unread notices. If the request fails, the previous numbers stay. */
 async function countNotices(): Promise<void> {
   if (!User.isLogin) return;
   const count = ++lastCount;
@@ -35,11 +38,11 @@ async function countNotices(): Promise<void> {
     const notices = await ask(API.messages.getUnReadCount, { systemOnly: false });
     if (count === lastCount) set({ notices });
   } catch {
-    // The next event counts again.
+    // The next event repeats the request.
   }
 }
 
-/** What blocked people have said doesn't count. */
+/** Returns the number of all unread messages and notices. Messages from blocked users don't count. */
 function countAll({ notices, conversations }: Unread): number {
   const { systems, likes, comments, followeds, mentions } = notices;
   return Object.values(conversations)
@@ -57,7 +60,7 @@ function countMessages(changed: RealtimeConversation[]): void {
   set({ conversations: { ...unread.conversations, ...Object.fromEntries(counted) } });
 }
 
-/** Somebody may have been blocked. */
+/** Updates the total number, because a user may have been blocked. */
 const countAgain = () => set({});
 
 function forget(): void {
@@ -65,7 +68,7 @@ function forget(): void {
   set(nothing);
 }
 
-/** After these the notices are counted anew. */
+/** After these events, the notices are counted again. */
 const changes = [
   'user-login',
   'news-missed',
@@ -76,7 +79,7 @@ const changes = [
   'user-unblocked',
 ] as const;
 
-/** To what changes the counts. */
+/** Adds or removes the listeners for all events that change the counts. */
 function listen(way: 'addListener' | 'removeListener'): void {
   for (const name of changes) EventEmitter[way](name, recount);
   EventEmitter[way]('unread-messages-count-update', countMessages);
@@ -86,11 +89,11 @@ function listen(way: 'addListener' | 'removeListener'): void {
 
 let first: ReturnType<typeof setTimeout> | undefined;
 
-/** As long as any view shows a count, all of them are kept current. */
+/** The counts are kept up to date as long as any view shows one of them. */
 function watch(watcher: () => void) {
   if (watchers.size === 0) {
     listen('addListener');
-    // The first page of the app goes first.
+    // The delay lets the first screen of the app load first.
     first = setTimeout(recount, 2000);
   }
   watchers.add(watcher);

@@ -22,7 +22,7 @@ import { ChatMessage } from './ChatMessage';
 import { Talk } from './Talk';
 
 interface Props {
-  /** Whom the user writes to. */
+  /** The other user of the chat. */
   toUser: Partial<UserRecord> & Pick<UserRecord, 'chatId'>;
 }
 
@@ -32,11 +32,11 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** A private talk with one person. */
+/** A private chat with another user. */
 export default function Chat({ toUser }: Props) {
   const navigator = useNavigator();
   const userId = useUserId();
-  // The screen may be there already when another person has signed in.
+  // The key resets the chat if another user signs in while the screen is open.
   if (userId) return <ChatWith key={userId} toUser={toUser} />;
   return (
     <BasePage navItems={{ title: { text: '对话' } }} statusBarStyle="default">
@@ -53,7 +53,7 @@ function ChatWith({ toUser }: Props) {
   const known = usePartner(conversation);
   const partner = shownPartner(known, toUser);
   const list = useRef<RefreshableViewHandle>(null);
-  /** Who has scrolled back sees what they say. */
+  /** Scrolls to the latest message, so that users who have scrolled back can see the message that they send. */
   const showNewest = () => list.current?.scrollTo({ y: 0 });
 
   useEffect(() => {

@@ -30,7 +30,7 @@ interface Props {
   partner: Partial<UserRecord>;
 }
 
-/** One message, with what becomes of it while it is being sent. */
+/** A chat message, with its state while it is being sent. */
 export const ChatMessage = memo(function ChatMessage({ line, talk, partner }: Props) {
   const user = useUser();
   const isOwn = line.from === user?.chatId;
@@ -54,7 +54,10 @@ function timeText(time: number): string {
   return date.format(date.isSame(now, 'year') ? 'MM-DD HH:mm' : 'YYYY-MM-DD');
 }
 
-/** No other server than ours learns who reads a chat. */
+/**
+ * Returns the picture of a message. Pictures on third-party servers aren't loaded, because these servers would learn
+ * who reads the chat.
+ */
 function pictureOf({ picture, attributes: { attachment } }: ChatLine): PictureReference | undefined {
   return picture ?? (attachment?.type === 'image' && isOurs(attachment.uri) ? attachment : undefined);
 }
@@ -109,7 +112,7 @@ function Content({ line, isOwn, onHold }: ContentProps) {
   );
 }
 
-/** Pictures that are still on this phone have none. */
+/** Returns the URL of a smaller version of the picture. Pictures that are still on the device have none. */
 const smallCopy = ({ uri }: PictureReference) => (uri.startsWith('http') ? copyOf(uri, { width: 500 }) : uri);
 
 function SendState({ line, onAgain }: { line: ChatLine; onAgain: () => void }) {

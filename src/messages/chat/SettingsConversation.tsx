@@ -21,7 +21,7 @@ declare module '@/services/navigation/routes' {
 
 const tellFailure = () => Tools.toast('操作失败，请检查网络');
 
-/** What the user does about one conversation, and about the person in it. */
+/** The settings of a conversation, such as muting it, and buttons to report or block the other user. */
 export default function SettingsConversation({ conversation }: Props) {
   const navigator = useNavigator();
   useSyncExternalStore(conversation.onChange, () => conversation.version);
@@ -40,7 +40,7 @@ export default function SettingsConversation({ conversation }: Props) {
       navigator.popTop();
       alerts.show(`已屏蔽${partner?.username ?? ''}`, '你可以到设置页面取消。', [{ text: '关闭' }]);
     } catch {
-      // The user has been told.
+      // The request has already shown the error to the user.
     }
   }
   const askToBlock = () =>

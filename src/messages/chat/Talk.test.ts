@@ -7,7 +7,7 @@ import { Talk } from './Talk';
 const own = '1-a';
 const partner = '2-b';
 
-/** The service's end: all that was said, and who listens. */
+/** The state of the simulated service: all messages, and the listeners of the chat. */
 let history: ChatMessage[];
 let listeners: ((message: ChatMessage) => void)[];
 let watchers: (() => void)[];
@@ -32,7 +32,7 @@ const conversation = {
   async queryMessages({ startTime, limit = 20 }: { startTime?: number; limit?: number }) {
     return history.filter(({ timestamp }) => !startTime || Number(timestamp) < startTime).slice(-limit);
   },
-  /** Keeps what has arrived even when the answer is lost. */
+  /** Stores the message even if the response is lost. */
   async send({ id: sendId, text }: ChatMessage) {
     const known = history.find(({ attributes }) => (attributes as { sendId?: string }).sendId === sendId);
     const id = Number(history.at(-1)!.id) + 1;
@@ -78,7 +78,7 @@ test.each([
   const talk = Talk.with(partner);
   await talk.open();
   say(151, 150 + count);
-  // Some of them come by themselves.
+  // The latest message also arrives as a live event.
   listeners[0](history.at(-1)!);
   EventEmitter.emit('conversations-update');
   await rest();
@@ -146,7 +146,7 @@ test('a message that had not gone out when the app was closed goes out when the 
 
   User.checkBlacklist = checkBlacklist;
   let next: Talk | undefined;
-  // As after a reload: nothing is left in memory.
+  // Loads the module again, as after a restart of the app, so that nothing is left in memory.
   jest.isolateModules(() => (next = jest.requireActual('./Talk').Talk.with(partner)));
   await next!.open();
   await rest();

@@ -15,19 +15,22 @@ import { add, type ChatLine, confirm, follow, isFor, isOnItsWay, join, linesOf }
 
 const TRIES = 3;
 const PAUSE = 500;
-/** After so long without an answer the user may send again. */
+/** Milliseconds without a response, after which a message is shown as failed and the user can send it again. */
 const PATIENCE = 5000;
-/** After so long the app does it by itself. */
+/** Milliseconds after a failure until the app sends the message again automatically. */
 const NEXT_TRY = 10_000;
 const PAGE = 100;
 
-/** Stands for a picture in apps that can't show any. */
+/** The text of a message with a picture, for old versions of the app that can't show pictures in chats. */
 const PICTURE_TEXT = '[您的版本不支持该消息类型]';
 
-/** Talks that were left while something in them was still to be sent. */
+/** Chats whose screens were closed while messages were still being sent. */
 const unfinished = new Map<string, Talk>();
 
-/** What the service says of a failure; undefined when it is one of the line, or of a sign-in that can be renewed. */
+/**
+ * Returns the service's reason for a failure. Returns undefined if the connection has failed, or if the sign-in has
+ * expired and can be renewed.
+ */
 function reasonOf(failure: any): string | undefined {
   if (failure?.isSignedOut) return undefined;
   const isAnswer = failure instanceof Refused || failure instanceof RefusedFile || failure?.result;
@@ -35,15 +38,15 @@ function reasonOf(failure: any): string | undefined {
 }
 
 const isUnsent = ({ sending }: ChatLine) => sending !== undefined;
-/** A message as it is found when the app starts again: one that was on its way has to go out anew. */
+/** Restores an unsent message when the app starts again. If it was being sent, it must be sent again. */
 const asLeft = (line: ChatLine): ChatLine => ({
   ...line,
-  // What has gone up is shown from there: by now the album may have lost it.
+  // An uploaded picture is loaded from the server, because it may have been deleted from the album.
   picture: line.attributes.attachment ? undefined : line.picture,
   sending: line.sending === 'refused' ? 'refused' : 'failed',
 });
 
-/** Why a picture can't be sent. Somebody may have deleted it from the album meanwhile. */
+/** Returns the reason why a picture can't be sent. It may have been deleted from the album in the meantime. */
 async function explainPicture(failure: unknown, { uri }: PictureReference): Promise<unknown> {
   if (!(failure instanceof RefusedFile)) return failure;
   const isThere = await pictures.measure(uri).then(
@@ -54,7 +57,7 @@ async function explainPicture(failure: unknown, { uri }: PictureReference): Prom
 }
 
 export interface TalkState {
-  /** Newest first. */
+  /** The messages, newest first. */
   lines: ChatLine[];
   conversation?: ChatConversation;
   isLoading: boolean;
@@ -63,8 +66,8 @@ export interface TalkState {
 }
 
 /**
- * What is said between the user and one other person, while a chat screen shows it. Messages are sent one
- * after the other, in the order in which they were written, also when the screen has gone meanwhile.
+ * The state of a chat between the signed-in user and another user. Messages are sent one after the other, in the order
+ * in which they were written, even if the chat screen has been closed.
  */
 export class Talk {
   state: TalkState = { lines: [], isLoading: true, isLoadingOlder: false, hasOlder: false };
@@ -73,12 +76,15 @@ export class Talk {
   private subscriptions: Unsubscribe[] = [];
   private isOpen = false;
   private isInFront = false;
-  /** When the oldest message that was loaded was said, also one that the user has deleted. */
+  /** The time of the oldest loaded message, including messages that the user has deleted. */
   private earliest = 0;
-  /** Nothing is missing between that one and the message of this time. What is heard live may have left some out. */
+  /**
+   * All messages between `earliest` and this time have been loaded. Later messages may be missing, because they arrive
+   * as live events, which can get lost.
+   */
   private latest = 0;
   private clearedAt = 0;
-  /** The unsent messages as they are stored. */
+  /** The unsent messages that are stored on the device. */
   private kept: ChatLine[] = [];
   private nextTry?: ReturnType<typeof setTimeout>;
 
@@ -103,7 +109,7 @@ export class Talk {
 
   getState = (): TalkState => this.state;
 
-  /** Rejects when there is no way to the conversation. */
+  /** Opens the conversation and loads its latest messages. Rejects if the conversation can't be opened. */
   async open(): Promise<void> {
     this.isOpen = true;
     EventEmitter.removeListener('conversations-update', this.resume);
@@ -133,7 +139,7 @@ export class Talk {
     this.restWhenDone();
   }
 
-  /** What arrives counts as read while the user sees the screen. */
+  /** While the user sees the screen, new messages are marked as read. */
   setInFront(isInFront: boolean): void {
     this.isInFront = isInFront;
     this.read();
@@ -146,7 +152,7 @@ export class Talk {
     try {
       await this.load(conversation);
     } catch {
-      // The next scroll asks again.
+      // Scrolling again repeats the request.
     }
     this.set({ isLoadingOlder: false });
   };
@@ -164,7 +170,7 @@ export class Talk {
     if (line?.sending === 'failed' || line?.sending === 'refused') void this.send(key);
   }
 
-  /** The user has removed the whole talk: with it goes what never went out. */
+  /** Deletes the unsent messages of a conversation that the user has deleted. */
   static async forget(partner: string): Promise<void> {
     const talk = Talk.with(partner);
     await talk.restoreUnsent();
@@ -172,7 +178,7 @@ export class Talk {
     talk.restWhenDone();
   }
 
-  /** Takes a message away from the user; the partner keeps it. */
+  /** Deletes a message for the signed-in user. The other user still sees it. */
   async remove(line: ChatLine): Promise<void> {
     this.change((lines) => lines.filter(({ key }) => key !== line.key));
     if (line.sending) return;
@@ -189,7 +195,7 @@ export class Talk {
   private async findConversation(): Promise<ChatConversation> {
     if (!this.ownChatId || !this.partner) throw new Error('Nobody to talk to');
     for (let tried = 0; ;) {
-      // While the line still opens, nothing has been tried.
+      // Attempts before the connection is established don't count.
       if (IMClient.connected) tried++;
       try {
         return await IMClient.createConversation(this.partner);
@@ -200,21 +206,24 @@ export class Talk {
     }
   }
 
-  /** The line is there, or there again: what was written meanwhile goes out, and what was said comes in. */
+  /**
+   * Called when the connection is established, also after an interruption. Sends the unsent messages and loads those
+   * that were missed.
+   */
   private readonly resume = async (): Promise<void> => {
     if (User.getChatId() !== this.ownChatId) return;
     for (const { key } of this.stuck()) void this.send(key);
     await this.catchUp();
   };
 
-  /** Who has left the screen is heard until the last message is out. */
+  /** Stops listening for the connection once the screen is closed and all messages have been sent. */
   private restWhenDone(): void {
     if (this.isOpen || this.state.lines.length > 0) return;
     unfinished.delete(this.name);
     EventEmitter.removeListener('conversations-update', this.resume);
   }
 
-  /** Loads what was said last, back to what was there before. */
+  /** Loads the latest messages, back to those that have already been loaded. */
   private async catchUp(): Promise<void> {
     const { conversation } = this.state;
     if (!conversation) return;
@@ -231,7 +240,7 @@ export class Talk {
       } while (known && startTime > known);
       this.latest = newest;
     } catch {
-      // The next event asks again.
+      // The next event repeats the request.
     }
   }
 
@@ -246,12 +255,12 @@ export class Talk {
     if (isOldest) this.earliest = first || this.earliest;
     const seen = page.filter((message) => isFor(User.user_id, message));
     this.set({ lines: join(this.state.lines, linesOf(seen)), ...(isOldest && { hasOlder: page.length === PAGE }) });
-    // The user has deleted all of it.
+    // If the user has deleted all messages of this page, load the next page.
     if (seen.length === 0 && this.state.hasOlder) await this.load(conversation);
   }
 
   private hear(message: ChatMessage): void {
-    // Deleted on another device.
+    // The message was deleted on another device.
     if (!isFor(User.user_id, message)) return this.change((lines) => lines.filter(({ id }) => id !== message.id));
     this.change((lines) => add(lines, message));
     this.read();
@@ -272,7 +281,7 @@ export class Talk {
 
   // ---------------------------------------------------------------- sending
 
-  /** What was still to be sent when the app was closed. */
+  /** Restores the messages that hadn't been sent when the app was closed. */
   private async restoreUnsent(): Promise<void> {
     const lines = await unsentMessages.read<ChatLine>(this.name).catch(() => []);
     this.change((held) => join(held, lines.map(asLeft)));
@@ -285,11 +294,13 @@ export class Talk {
     if (isSame || User.getChatId() !== this.ownChatId) return;
     this.kept = lines;
     const known = before.map(({ key }) => key);
-    // Until the app is closed they are here anyway.
+    // If storing fails, the messages are still in memory until the app is closed.
     unsentMessages.write(this.name, lines, known).catch(() => undefined);
   }
 
-  /** All of them are stored by one write: the app may be closed right after it. */
+  /**
+   * Adds new messages and sends them. They are stored in a single write, because the app may be closed right after it.
+   */
   private begin(said: { message: ChatMessage; picture?: PictureReference }[]): void {
     const put = (lines: ChatLine[], { message, picture }: (typeof said)[number]) =>
       add(lines, { ...message, from: this.ownChatId }, { picture, sending: 'waiting' });
@@ -297,7 +308,7 @@ export class Talk {
     for (const { message } of said) void this.send(message.id);
   }
 
-  /** What the line has kept back, in the order in which it was written. */
+  /** Returns the messages that couldn't be sent because of the connection, oldest first. */
   private stuck = () => this.state.lines.filter((line) => line.sending === 'failed' && isOnItsWay(line)).reverse();
 
   private send(key: string): Promise<void> {
@@ -307,7 +318,7 @@ export class Talk {
       const earlier = () => this.stuck().filter((line) => line.time < time);
       for (const line of earlier()) await this.deliver(line.key);
       if (IMClient.connected || earlier().length === 0) return this.deliver(key);
-      // It would overtake them if the line came back right now.
+      // If the connection returned at this moment, this message would overtake the earlier ones.
       this.changeLine(key, { sending: 'failed' });
       this.tryLater();
     });
@@ -315,7 +326,7 @@ export class Talk {
 
   private async deliver(key: string): Promise<void> {
     const line = this.find(key);
-    // Deleted, or an earlier try has got through after all.
+    // The message was deleted, or an earlier attempt has succeeded after all.
     if (!line?.sending) return;
     let patience: ReturnType<typeof setTimeout> | undefined;
     try {
@@ -332,7 +343,7 @@ export class Talk {
       patience = setTimeout(() => this.changeLine(key, { sending: 'failed' }), PATIENCE);
       const sent = await conversation.send({ ...newMessage(line.text, attributes), id: key });
       if (this.find(key)) this.change((lines) => confirm(lines, key, sent));
-      // Deleted while it was on its way.
+      // The message was deleted while it was being sent.
       else conversation.hideMessage(sent).catch(() => undefined);
     } catch (failure) {
       this.changeLine(key, { sending: 'failed', failure: reasonOf(failure) });
@@ -344,7 +355,10 @@ export class Talk {
     }
   }
 
-  /** A single request may have got lost. Only when the chat's own line breaks, its return is told. */
+  /**
+   * Sends failed messages again after a while. If the connection itself breaks, an event reports its return, but a
+   * single request can also get lost while the connection stays open.
+   */
   private tryLater(): void {
     clearTimeout(this.nextTry);
     this.nextTry = setTimeout(() => {
@@ -352,7 +366,7 @@ export class Talk {
     }, NEXT_TRY);
   }
 
-  /** The picture goes up once, however often the message is sent. */
+  /** Uploads the picture of a message. This happens only once, however often the message is sent. */
   private async withPicture({ key, picture, attributes }: ChatLine): Promise<ChatLine['attributes']> {
     if (!picture || attributes.attachment) return attributes;
     const { uri } = await upload({ item: picture, oss: true, scene: 'chat' }).catch(async (failure) => {

@@ -2,23 +2,26 @@ import type { PictureReference } from '@/models/pickedPictures';
 import { serviceTime } from '@/platform/clock';
 import type { ChatMessage } from '@/services/chat/realtime';
 
-/** A message as the chat shows it. */
+/** A message as the chat screen shows it. */
 export interface ChatLine extends Pick<ChatMessage, 'id' | 'from' | 'text' | 'attributes'> {
-  /** Stays when the service gives the message an id of its own. */
+  /** Identifies the message on this device. It stays the same when the service assigns an id to the message. */
   key: string;
-  /** Milliseconds. */
+  /** When the message was sent, in milliseconds. */
   time: number;
-  /** The time stands above the message. */
+  /** Whether the time is shown above the message. */
   showsTime: boolean;
-  /** A picture of this phone; the attachment has the one that was sent. */
+  /** The picture on this device. The attachment refers to the uploaded picture. */
   picture?: PictureReference;
-  /** Of a message that hasn't arrived yet. "refused": the partner takes none from this user. */
+  /**
+   * The state of a message that hasn't arrived. "refused" means that the other user doesn't accept messages from this
+   * user.
+   */
   sending?: 'waiting' | 'failed' | 'refused';
-  /** Why it failed, when somebody said so. */
+  /** The reason for the failure, if the service has sent one. */
   failure?: string;
 }
 
-/** Messages so long apart have their times above them. */
+/** If messages are this far apart, their times are shown. In milliseconds. */
 const APART = 5 * 60_000;
 
 export const isFor = (userId: number, { attributes }: Pick<ChatMessage, 'attributes'>) =>
@@ -34,7 +37,10 @@ const toLine = ({ id, from, text, attributes, timestamp }: ChatMessage, showsTim
   showsTime,
 });
 
-/** A page of the history, oldest first. A time stands above the first message, and again after five minutes. */
+/**
+ * Converts a page of the history, oldest message first. The time is shown above the first message, and again after five
+ * minutes.
+ */
 export function linesOf(page: ChatMessage[]): ChatLine[] {
   let shown = 0;
   return page.map((message) => {
@@ -44,20 +50,26 @@ export function linesOf(page: ChatMessage[]): ChatLine[] {
   });
 }
 
-/** It goes out as soon as the line is good, and has no time of the service yet. What was refused stays where it is. */
+/**
+ * Whether a message will be sent as soon as there is a connection. It has no time from the service yet, so it comes
+ * after all others. Refused messages keep their position.
+ */
 export const isOnItsWay = ({ sending, failure }: ChatLine) =>
   sending === 'waiting' || (sending === 'failed' && !failure);
 
 const newestFirst = (one: ChatLine, other: ChatLine) =>
   Number(isOnItsWay(other)) - Number(isOnItsWay(one)) || other.time - one.time;
 
-/** Thousands may be held when somebody scrolls back. Mostly they are in order, which phones see much sooner than they sort. */
+/**
+ * Sorts messages. A long chat can have thousands of them. They are mostly in order, and checking this is much faster
+ * than sorting.
+ */
 function sorted(lines: ChatLine[]): ChatLine[] {
   const isInOrder = lines.every((line, place) => place === 0 || newestFirst(lines[place - 1], line) <= 0);
   return isInOrder ? lines : lines.sort(newestFirst);
 }
 
-/** Puts messages in their places. Those that are there already stay as they are. */
+/** Inserts messages by their time. Messages that are already in the list stay unchanged. */
 export function join(held: ChatLine[], more: ChatLine[]): ChatLine[] {
   const known = new Set(held.map(({ id }) => id));
   const fresh = more.filter(({ id }) => !known.has(id)).sort(newestFirst);
@@ -66,13 +78,13 @@ export function join(held: ChatLine[], more: ChatLine[]): ChatLine[] {
   return isOlder ? [...held, ...fresh] : sorted([...fresh, ...held]);
 }
 
-/** A message that has just been said. */
+/** Adds a message that has just been written or received. */
 export function add(held: ChatLine[], message: ChatMessage, about?: Partial<ChatLine>): ChatLine[] {
   const showsTime = held.length === 0 || Number(message.timestamp) - held[0].time > APART;
   return join(held, [{ ...toLine(message, showsTime), ...about }]);
 }
 
-/** The sending of a message has come further. One that was refused takes its place after all that was said before. */
+/** Updates the state of a message that is being sent. A refused message is placed after all earlier messages. */
 export function follow(held: ChatLine[], key: string, change: Partial<ChatLine>): ChatLine[] {
   const newest = held.find((line) => line.key !== key && !isOnItsWay(line));
   return sorted(
@@ -84,9 +96,9 @@ export function follow(held: ChatLine[], key: string, change: Partial<ChatLine>)
   );
 }
 
-/** The message has arrived: it takes the service's id and time, and its place among the others. */
+/** Marks a message as sent. It gets its id, time and position from the service. */
 export function confirm(held: ChatLine[], key: string, { id, attributes, timestamp }: ChatMessage): ChatLine[] {
-  // It may have come back as news, after a break.
+  // After an interruption of the connection, the same message may also have arrived as a live event.
   const others = held.filter((line) => line.id !== id || line.key === key);
   const change = { id, attributes, time: Number(timestamp), sending: undefined, failure: undefined };
   return sorted(others.map((line) => (line.key === key ? { ...line, ...change } : line)));

@@ -27,7 +27,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** What the app has to tell at some length. */
+/** The full text of a system notice. */
 export default function MessageDetail({ item }: Props) {
   const navigator = useNavigator();
   const [blocks] = useState(() => blocksOf(item?.content ?? ''));
@@ -51,7 +51,7 @@ function openLink(link: Attributes, navigator: Navigator): void {
     else Tools.toast('作品id错误');
     return;
   }
-  // As a web page would hand them on.
+  // The system opens these links, as it does for web pages.
   if (/^(tel|sms|mailto):/i.test(href)) return void links.open(href).catch(() => Tools.toast('页面地址错误'));
   const opened =
     href === 'app-page'

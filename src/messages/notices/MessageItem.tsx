@@ -25,11 +25,11 @@ import { namesOf, type NoticeRow } from './rows';
 
 interface Props {
   item: NoticeRow;
-  /** The notice is gone at the service. Without it the row can't be deleted. */
+  /** Called when the service has deleted the notice. Without this callback, the row can't be deleted. */
   onDelete?: () => void;
 }
 
-/** A notice, in the form of its kind. */
+/** A row with a notice. Its layout depends on the kind of notice. */
 export const MessageItem = memo(function MessageItem({ item, onDelete }: Props) {
   const { id, type, relate_type, status } = item;
   const [isSeen, setSeen] = useState(false);
@@ -38,7 +38,7 @@ export const MessageItem = memo(function MessageItem({ item, onDelete }: Props) 
   function read() {
     if (!isNew) return;
     setSeen(true);
-    // Live notices have been reported read with their list.
+    // Live notices were already marked as read when their list was opened.
     if (!id) return;
     ask(API.messages.setStatus, { message_id: id }).then(
       () => EventEmitter.emit('on-system-notification', true),
@@ -51,7 +51,7 @@ export const MessageItem = memo(function MessageItem({ item, onDelete }: Props) 
         onDelete!();
         EventEmitter.emit('on-system-notification', true);
       },
-      // The user has been told.
+      // The request has already shown the error to the user.
       () => undefined,
     );
 
@@ -76,7 +76,10 @@ function showWork(navigator: Navigator, works: WorksRecord): void {
   navigator.push('fullScreenWorks', { item, works: [item], index: 0, singleMode: true });
 }
 
-/** The comment with its thread, on the page of its work. A live notice names none, and the newest stand first anyway. */
+/**
+ * Opens a work and scrolls to a comment with its replies. Live notices don't contain the comment's id, but the latest
+ * comments are at the top anyway.
+ */
 const showComment = (navigator: Navigator, worksId: number, { id }: { id: number }) =>
   navigator.push('worksDetail', { worksId, initial: 'comments', commentId: id || undefined });
 
@@ -159,7 +162,7 @@ function FollowerNotice({ item, isNew, read }: FormProps) {
   );
 }
 
-/** What a tap on an event opens. */
+/** Opens the target of a notice about an event, by the notice's `relate_type`. */
 const eventOpeners: Record<string, (item: NoticeRow, navigator: Navigator) => void> = {
   'event-url': ({ url }) => void (url && openFromOutside('webview', { url, hideNavBar: true })),
   'event-works': ({ works_id }, navigator) => works_id && navigator.push('worksDetail', { worksId: works_id }),
@@ -240,7 +243,7 @@ function MentionNotice({ item, isNew, read }: FormProps) {
   );
 }
 
-/** The one who did it, or the first four. */
+/** The avatar of the user who has caused the notice. If there are several, those of the first four. */
 function Avatars({ item: { fromUsers }, isNew }: Pick<FormProps, 'item' | 'isNew'>) {
   return (
     <View style={styles.square}>
@@ -258,7 +261,7 @@ function Avatars({ item: { fromUsers }, isNew }: Pick<FormProps, 'item' | 'isNew
   );
 }
 
-/** Live notices name the work alone: the rest is asked for. */
+/** A small picture of a work. Live notices only contain the work's id, so the work is loaded if necessary. */
 function Thumb({ works, size }: { works?: WorksRecord; size: number }) {
   const id = works?.id ?? 0;
   const thumb = (useWorks(id) ?? works)?.thumb ?? works?.thumb;

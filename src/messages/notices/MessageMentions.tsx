@@ -8,7 +8,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Where the user was mentioned. */
+/** Lists the notices about comments and works that mention the user. */
 export default function MessageMentions() {
   return <Messages filter="mention" />;
 }

@@ -26,7 +26,7 @@ import { groupLive, toRow } from './rows';
 
 interface Props {
   filter?: NoticeFilter;
-  /** Live notices that somebody has collected, in place of a kind. */
+  /** Live notices that another screen has collected, instead of all notices of a kind. */
   messages?: NoticeRecord[];
 }
 
@@ -36,15 +36,15 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** What the user has been told of. */
+/** Lists the user's notices. */
 export default function Messages({ filter, messages }: Props) {
   if (messages) return <LiveNotices key={messages.at(-1)?.objId} notices={messages} />;
-  // Who opens it from outside may name anything.
+  // Links from outside the app can contain any value.
   const known = filter && Object.hasOwn(noticeKinds, filter) ? filter : 'comment';
   return <NoticesOfKind key={known} filter={known} />;
 }
 
-/** What is new shows as new for so long. */
+/** Milliseconds until new notices are marked as read. */
 const READING = 3000;
 
 function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
@@ -52,20 +52,20 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
   useFocus(hideBanner);
 
   async function markAllRead(alertOnError: boolean): Promise<void> {
-    // Mentions are read as soon as they are listed.
+    // The service marks mentions as read when it returns their list.
     if (type !== 'mention') await post({ url: API.messages.setAllRead, data: { type }, alertOnError });
     EventEmitter.emit('on-system-notification', true);
   }
   async function fetchPage(page: number) {
     const { messages = [] } = await ask(API.messages.list, { type, page });
     for (const { from_user } of messages) if (from_user) followCache.set(from_user, from_user.hasFollowed === true);
-    // Also when the user has left by then. A failure leaves them unread.
+    // Marks the notices as read, even if the user has left the screen by then. If the request fails, they stay unread.
     if (page === 1) setTimeout(() => void markAllRead(false).catch(() => undefined), READING);
     return messages.map(toRow);
   }
   const { list, loader, props } = usePagedList(fetchPage, filter);
   const catchUp = (notice: unknown) => {
-    // Without one somebody only wants the counts; true comes from here.
+    // Without an argument, the event only requests current counts. With true, it was emitted by this screen.
     if (notice && notice !== true) void loader.catchUp();
   };
   useAppEvent('on-system-notification', catchUp);
@@ -80,7 +80,7 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
       await markAllRead(true);
       loader.edit((rows) => rows.map((row) => ({ ...row, status: 'read' })));
     } catch {
-      // The user has been told.
+      // The request has already shown the error to the user.
     }
   }
   async function removeAll() {
@@ -89,7 +89,7 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
       loader.edit(() => []);
       EventEmitter.emit('on-system-notification', true);
     } catch {
-      // The user has been told.
+      // The request has already shown the error to the user.
     }
   }
   const askToRemoveAll = () =>
@@ -131,7 +131,7 @@ function LiveNotices({ notices }: { notices: NoticeRecord[] }) {
   const [rows] = useState(() => groupLive(notices));
   useEffect(() => {
     const read = notices.flatMap(({ message, objId }) => (message ? { type: message.type, objId } : []));
-    // They come again at the next start when this fails.
+    // If this fails, the notices appear again at the next start.
     Notification.setRead(read).then(
       () => EventEmitter.emit('on-system-notification', true),
       () => undefined,

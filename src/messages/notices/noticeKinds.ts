@@ -5,14 +5,14 @@ export type NoticeFilter = 'comment' | 'like' | 'system' | 'mention' | 'followed
 
 interface NoticeKind {
   title: string;
-  /** What the service calls it. */
+  /** The name of this kind in the service's requests. */
   type: NoticeType;
   count: keyof UnreadNotices;
   icon: IoniconName;
   colour: string;
 }
 
-/** The kinds of notices, by what the list of them is asked for. */
+/** The kinds of notices, by the `filter` parameter of their list. */
 export const noticeKinds: Record<NoticeFilter, NoticeKind> = {
   system: { title: '通知', type: 'system', count: 'systems', icon: 'md-notifications', colour: '#3f6f86' },
   like: { title: '点赞', type: 'works-like', count: 'likes', icon: 'md-heart', colour: '#b5483a' },

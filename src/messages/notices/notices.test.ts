@@ -16,7 +16,7 @@ test('the live likes of a work are one row, at the place of the first', () => {
     notice(3, 'works-like', 5, 4),
     notice(4, 'works-like', 5, 2),
     notice(5, 'works-like', undefined, 2),
-    // Of somebody who has closed the account since.
+    // These likes are by users who have deleted their accounts since.
     { ...notice(6, 'works-like', 5, 9), from: undefined },
     { ...notice(7, 'works-like', 8, 9), from: undefined },
   ]);

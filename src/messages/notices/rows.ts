@@ -4,10 +4,10 @@ import { nameOf } from '@/models/nameOf';
 
 /** A row of a list of notices. */
 export interface NoticeRow extends Omit<StoredNotice, 'id' | 'from_user' | 'works' | 'create_at'> {
-  /** Live notices have none: they can't be deleted one by one. */
+  /** Undefined for live notices, which can't be deleted one by one. */
   id?: number;
   key: string;
-  /** Live notices may not tell. */
+  /** Undefined if a live notice has no date. */
   create_at?: number;
   fromUsers: UserRecord[];
   works?: StoredNotice['works'];
@@ -19,7 +19,7 @@ export const toRow = ({ from_user, ...notice }: StoredNotice): NoticeRow => ({
   fromUsers: from_user ? [from_user] : [],
 });
 
-/** Live notices of works. The likes of one work make one row, at the place of the first of them. */
+/** Converts live notices about works to rows. All likes of a work become one row, at the position of the first like. */
 export function groupLive(notices: NoticeRecord[]): NoticeRow[] {
   const rows = new Map<string, NoticeRow>();
   for (const { message, from, objId, create_at } of notices) {
@@ -44,5 +44,5 @@ export function groupLive(notices: NoticeRecord[]): NoticeRow[] {
   return [...rows.values()];
 }
 
-/** The first five names. */
+/** Returns the names of the first five users, separated by commas. */
 export const namesOf = (users: Pick<UserRecord, 'username'>[]) => users.slice(0, 5).map(nameOf).join('，') || nameOf();

@@ -13,7 +13,7 @@ interface Props {
   onLink: (link: Attributes) => void;
 }
 
-/** HTML, one block below the other. */
+/** Renders the blocks of an HTML text, one below the other. */
 export function HtmlView({ blocks, onLink }: Props) {
   return blocks.map((block, place) => <BlockView key={place} block={block} onLink={onLink} />);
 }
@@ -42,13 +42,13 @@ function BlockView({ block, onLink }: { block: Block } & Pick<Props, 'onLink'>) 
   );
 }
 
-/** As wide as its place, in its own shape. */
+/** A picture that fills the width of its container and keeps its aspect ratio. */
 function Picture({ attributes: { src, alt, style } }: { attributes: Attributes }) {
   const address = src.trim();
   const [shape, setShape] = useState<number>();
   useEffect(() => {
     let isThere = true;
-    // Without a size the picture fits into the place that it has.
+    // If the size can't be determined, the picture is fitted into a container of fixed height.
     Image.getSize(
       address,
       (width, height) => isThere && width > 0 && height > 0 && setShape(width / height),
@@ -68,7 +68,10 @@ function Picture({ attributes: { src, alt, style } }: { attributes: Attributes }
   );
 }
 
-/** A picture has no size of its own here, nor margins that would take it its width. */
+/**
+ * Returns the style of the container around a picture. Leaves out width and height, and automatic margins, which would
+ * make the picture narrower.
+ */
 function boxOf(text: string): ViewStyle {
   const { width, height, ...box } = splitStyle(parseCssStyle(text)).box;
   return Object.fromEntries(Object.entries(box).filter(([, value]) => value !== 'auto'));

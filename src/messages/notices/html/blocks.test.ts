@@ -1,6 +1,6 @@
 import { type Block, blocksOf, type Piece, wordsIn } from './blocks';
 
-/** The lines from top to bottom, each with its pieces. */
+/** Returns the lines of text from top to bottom, each with its pieces. */
 const linesOf = (blocks: Block[]): { pieces: Piece[]; style: { lineHeight?: number } }[] =>
   blocks.flatMap((block) => {
     if ('picture' in block) return [];
@@ -57,10 +57,10 @@ it.each([
   ['LINE-HEIGHT: 1.5em !important', 24],
   ['line-height:28px', 28],
   ['line-height:21pt', 28],
-  // Without a unit a large number can't count letters.
+  // A large number without a unit is a length, not a multiple of the font size.
   ['line-height:28', 28],
   ['font-size:32px;line-height:1.5', 48],
-  // Lines never lie on each other.
+  // Lines never overlap.
   ['line-height:4px', 20],
 ])('draws lines of %s %d points high', (style, height) => {
   const [line] = linesOf(blocksOf(`<div><p style="${style}">一</p></div>`));
@@ -73,12 +73,12 @@ it('has room for a large word in a line of small ones', () => {
 });
 
 it.each([
-  // Written for a white page.
+  // These colours were chosen for a white page.
   ['<p style="color:#333">', 'rgb(204, 204, 204)'],
   ['<p style="color:navy">', 'rgb(127, 127, 255)'],
   ['<font color=RED>', 'rgb(255, 0, 0)'],
   ['<p style="color:windowtext">', 'rgb(255, 255, 255)'],
-  // On a ground of their own.
+  // These texts have a background of their own.
   ['<p style="background:#eee">', 'rgb(0, 0, 0)'],
   ['<p style="background:#FED714;color:#000">', 'rgb(0, 0, 0)'],
   ['<p style="background:#f60;color:#fff">', 'rgb(255, 255, 255)'],
@@ -86,7 +86,7 @@ it.each([
   ['<p style="background:url(/red.png) #eee">', 'rgb(0, 0, 0)'],
   ['<p style="background:linear-gradient(90deg, #eee, rgb(0, 0, 0));color:#fff">', 'rgb(0, 0, 0)'],
   ['<div style="background:#fff;padding:9px"><p style="color:#fff">', 'rgb(0, 0, 0)'],
-  // Copied with the paper that they stood on.
+  // This text was copied together with the white background of its page.
   ['<p style="margin:0 0 9px;background-color: rgb(255, 255, 255);color:#000">', 'rgb(255, 255, 255)'],
 ])('writes in %s with %s', (tags, color) => {
   const [{ pieces }] = linesOf(blocksOf(`<div>${tags}一</div>`));

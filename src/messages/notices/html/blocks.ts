@@ -1,4 +1,7 @@
-/** A notice's HTML as what phones can draw: lines of words, pictures, and boxes around them. Nothing of it runs. */
+/**
+ * Converts the HTML of a notice to what phones can render: lines of text, pictures, and boxes around them. Scripts in
+ * the HTML never run.
+ */
 import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 
 import { type MarkupElement, type MarkupNode, parseMarkup } from '@/templates/markup/tree';
@@ -22,7 +25,7 @@ export interface Piece {
   link?: Attributes;
 }
 
-/** Each stands below the one before. */
+/** A part of the page. Blocks are arranged from top to bottom. */
 export type Block =
   | { pieces: Piece[]; style: TextStyle }
   | { picture: Attributes; link?: Attributes }
@@ -30,13 +33,13 @@ export type Block =
 
 const namesOf = (names: string) => new Set(names.split(' '));
 
-/** What begins a line; all other elements stand in one. */
+/** Elements that start a new line. All other elements are inline. */
 const blockTags = namesOf(
   'address article aside blockquote caption center dd details div dl dt fieldset figcaption figure footer form ' +
     'h1 h2 h3 h4 h5 h6 header hr legend li main nav ol p pre section summary table ul',
 );
 
-/** Their contents are no words to read. */
+/** Elements whose content isn't readable text. */
 const unread = namesOf('audio head iframe object script select style svg template title video');
 
 interface Words {
@@ -44,14 +47,17 @@ interface Words {
   look: Look;
 }
 
-/** iPhones have one height for all lines of a paragraph: that of most words, if the largest have room in it. */
+/**
+ * Returns the line height of a paragraph. On iOS, all lines of a paragraph have the same height, so most of the text
+ * determines it, unless the largest text needs more.
+ */
 function lineHeightFor(line: Words[], around: Look): number {
   const { look: most } = line.reduce((longest, words) => (words.text.length > longest.text.length ? words : longest));
   const heights = [around, most].map(({ size, lineHeight }) => size * lineHeight);
   return Math.max(...heights, ...line.map(({ look }) => look.size * 1.25));
 }
 
-/** The words between two breaks. */
+/** Returns a block with the text between two line breaks. */
 function drawLine(words: Words[], around: Look): Block {
   const style: TextStyle = {
     fontSize: around.size,
@@ -59,7 +65,7 @@ function drawLine(words: Words[], around: Look): Block {
     textAlign: around.align,
   };
   const { frame } = words[0].look;
-  // Inside a line phones draw no edges: a button has them where it stands alone.
+  // Phones can't render borders and padding within a line, so a button only gets them if it is alone in its line.
   const isButton = frame && words.every(({ look }) => look.frame === frame);
   const pieces = words.map(({ text, look }) => ({
     text,
@@ -71,7 +77,7 @@ function drawLine(words: Words[], around: Look): Block {
   return { blocks: [{ pieces, style }], style: { ...frame, alignSelf } };
 }
 
-/** Two margins that meet are one, as high as the higher. */
+/** Collapses the margins between two blocks, as browsers do: only the larger margin counts. */
 function movedUp(block: Block, before?: Block): Block {
   const free = before && 'blocks' in before && before.style.marginBottom;
   if (!free || !('blocks' in block) || !block.style.marginTop) return block;
@@ -79,13 +85,13 @@ function movedUp(block: Block, before?: Block): Block {
   return { ...block, style: { ...block.style, marginTop } };
 }
 
-/** What stands in an element. */
+/** Converts the content of an element to blocks. */
 export function readBlocks(children: MarkupNode[], around: Look): Block[] {
   const blocks: Block[] = [];
   let line: Words[] = [];
 
   function add(source: string, look: Look) {
-    // Blanks and breaks of the source are one blank; those that somebody has entered to stay are others.
+    // Collapses spaces and line breaks to a single space, as browsers do. Non-breaking spaces stay.
     let text = look.keepsSpaces ? source : source.replace(/[ \t\r\n\f]+/g, ' ');
     if (!look.keepsSpaces && (line.at(-1)?.text ?? ' ').endsWith(' ')) text = text.replace(/^ /, '');
     if (look.isOfBullets) text = text.replace(/\S/g, '•');
@@ -166,7 +172,7 @@ function readTable(children: MarkupNode[], look: Look, hasEdges: boolean): Block
     const blocks = cells.map((cell): Block => {
       const own = lookOf(cell.element, declarationsOf(cell.element), row.look);
       const style: ViewStyle = { padding: 4, justifyContent: 'center', ...(hasEdges && cellEdges), ...own.box };
-      // Neighbours share an edge, and a cell that goes on in the next row has none there.
+      // Adjacent cells share a border. A cell that continues in the next row has no border in between.
       if (style.borderRightWidth && cell.column > 0) style.borderLeftWidth = 0;
       if (cell.isRest || (style.borderBottomWidth && place > 0)) style.borderTopWidth = 0;
       if (cell.rowsLeft > 0) style.borderBottomWidth = 0;
@@ -190,11 +196,11 @@ function readItem(children: MarkupNode[], { marker = () => '•', ...look }: Loo
 
 const isHtml = (content: string) => /<(\/p|br|div|h\d|img|li|section|table)\b/i.test(content);
 
-/** A plain text is written as it stands. */
+/** Converts HTML to blocks. Plain text keeps its line breaks. */
 export const blocksOf = (content: string) =>
   readBlocks(parseMarkup(isHtml(content) ? content : content.replaceAll('\n', '<br>')), pageLook);
 
-/** All words in one line. */
+/** Returns the text of all blocks as a single line. */
 export const wordsIn = (blocks: Block[]): string =>
   blocks
     .map((block) => {

@@ -1,4 +1,7 @@
-/** How the elements of a notice look, as far as phones can draw it. What would move, hide or cut words is left out. */
+/**
+ * Reads the CSS styles of a notice's elements, as far as phones can render them. Ignores styles that would move, hide
+ * or cut off text.
+ */
 import type { TextStyle, ViewStyle } from 'react-native';
 
 import type { MarkupElement } from '@/templates/markup/tree';
@@ -10,36 +13,36 @@ import { mixedWith, readableOn, type Rgb } from './readable';
 
 export type Attributes = Record<string, string>;
 
-/** What words take from the elements that they stand in. */
+/** The styles that text inherits from the elements around it. */
 export interface Look {
   size: number;
-  /** Times the size. */
+  /** As a multiple of the font size. */
   lineHeight: number;
   color?: string;
-  /** Behind the words alone. */
+  /** The background colour of the text itself, such as a highlight. */
   background?: string;
-  /** What lies under the words, unless that is the page. */
+  /** The colour of the box behind the text. Undefined if the text is directly on the page. */
   ground?: Rgb;
   isBold?: boolean;
   isItalic?: boolean;
   isUnderlined?: boolean;
   isStruck?: boolean;
   align?: TextStyle['textAlign'];
-  /** By how many letters a paragraph begins further in. */
+  /** The indentation of a paragraph's first line, in characters. */
   indent?: number;
   keepsSpaces?: boolean;
   link?: Attributes;
-  /** Its letters stand for signs that phones lack. */
+  /** Whether the text uses the font Wingdings, which phones lack. Its characters are then shown as bullets. */
   isOfBullets?: boolean;
-  /** The box of a button, in which these words stand. */
+  /** The borders and padding of the button that contains the text. */
   frame?: ViewStyle;
-  /** Answers what stands before the next item of the list. */
+  /** Returns the marker of the next item in the list. */
   marker?: () => string;
 }
 
 export const pageLook: Look = { size: 16, lineHeight: 1.625 };
 
-/** How elements look that have no style of their own. */
+/** The default styles of HTML elements. */
 const usual = new Map(
   [
     ['b strong h4 h5 h6', 'font-weight: bold'],
@@ -65,17 +68,20 @@ const oldSizes = [10, 13, 16, 18, 24, 32, 48];
 
 export type Declared = Partial<Record<string, string>>;
 
-/** The styles of an element by name. Old pages have some of them beside the others. */
+/**
+ * Returns the CSS declarations of an element by property. Old pages use HTML attributes such as `color` and `align` for
+ * some of them.
+ */
 export function declarationsOf({ tag, attributes }: MarkupElement): Declared {
   const { style, color, bgcolor, align, size } = attributes;
-  // With a sign it counts from the usual one, which is the third.
+  // A size with a sign is relative to the default size, which is 3.
   const step = Number(size) + (/^[+-]/.test(size ?? '') ? 3 : 0);
   const fontSize = tag === 'font' && size && `${oldSizes[step - 1]}px`;
   const declarations = [
     usual.get(tag),
     color && `color: ${color}`,
     bgcolor && `background: ${bgcolor}`,
-    // That of a table is its own place, and not that of its words.
+    // The `align` attribute of a table is the position of the table, not the alignment of its text.
     align && tag !== 'table' && `text-align: ${align}`,
     fontSize && `font-size: ${fontSize}`,
     style,
@@ -90,7 +96,7 @@ export function declarationsOf({ tag, attributes }: MarkupElement): Declared {
 
 const units = new Map(Object.entries({ '': 1, px: 1, pt: 4 / 3, rem: 16, vw: Screen.width / 100, cm: 38, mm: 3.8 }));
 
-/** In points. `whole` is what percentages are of. */
+/** Converts a CSS length to points. `whole` is the length that percentages refer to. */
 function lengthOf(text: string | undefined, size: number, whole = Screen.width): number | undefined {
   const [, count, unit] = /^(-?(?:\d*\.)?\d+)([a-z]*|%)$/.exec(text ?? '') ?? [];
   const points = unit === 'em' ? size : unit === '%' ? whole / 100 : units.get(unit);
@@ -105,11 +111,15 @@ const largest = 72;
 
 function sizeOf(text: string, around: number): number {
   const size = namedSizes.get(text) ?? lengthOf(text, around, around) ?? around;
-  // Nobody is to see words without a size. Other small ones were measured on a page with larger units.
+  // A font size below 1 is meant to hide the text, so it stays. Other small sizes come from pages with larger units, so
+  // they are increased to a legible size.
   return size < 1 ? size : Math.min(Math.max(size, smallest), largest);
 }
 
-/** Times the size: a small number counts letters, a large one points. */
+/**
+ * Returns a line height as a multiple of the font size. Numbers without a unit are multiples if they are small, and
+ * points if they are large.
+ */
 function lineHeightOf(text: string, size: number): number | undefined {
   const points = lengthOf(text, size, size);
   return points && (Number(text) <= 5 ? points : points / size);
@@ -117,10 +127,10 @@ function lineHeightOf(text: string, size: number): number | undefined {
 
 const page = mixedWith([0, 0, 0], Theme.background)!;
 const isColor = (text: string) => mixedWith(page, text) !== undefined;
-/** The words of a value; what stands in brackets is one. */
+/** Splits a CSS value at its spaces, but not within brackets. */
 const wordsOf = (value?: string): string[] => value?.match(/(?:\([^()]*\)|\S)+/g) ?? [];
 
-/** The colour of a ground. One that changes from colour to colour has its first. */
+/** Returns the background colour of an element. For a gradient, returns its first colour. */
 const groundOf = (declared: Declared) =>
   ['background-color', 'background', 'background-image']
     .flatMap((name) => declared[name]?.replace(/url\(.*?\)/g, '').match(/#\w+|(rgb|hsl)a?\(.*?\)|[a-z]+/g) ?? [])
@@ -128,10 +138,10 @@ const groundOf = (declared: Declared) =>
 
 const sides = ['Top', 'Right', 'Bottom', 'Left'];
 
-/** Whether an element is more than its words. */
+/** Whether an element has borders or padding. */
 export const hasEdges = (box: ViewStyle) => Object.keys(box).some((name) => /^(padding|border)/.test(name));
 
-/** What an element keeps free around itself and its words, and its edges. */
+/** Returns the margins, padding and borders of an element. */
 function boxOf(declared: Declared, size: number): ViewStyle {
   const box: Record<string, unknown> = {};
   for (const [place, side] of sides.entries()) {
@@ -139,7 +149,8 @@ function boxOf(declared: Declared, size: number): ViewStyle {
     for (const name of ['margin', 'padding']) {
       const [top, right = top, bottom = top, left = right] = wordsOf(declared[name]);
       const length = lengthOf(declared[`${name}-${ownName}`] ?? [top, right, bottom, left][place], size) ?? 0;
-      // On a page as wide as paper, words may begin where a phone ends.
+      // Some margins were meant for a page as wide as paper. Without this limit, the text would start beyond the edge
+      // of a phone.
       box[name + side] = Math.min(Math.max(length, 0), Screen.width / 3);
     }
     const border = declared[`border-${ownName}`] ?? declared.border;
@@ -151,20 +162,21 @@ function boxOf(declared: Declared, size: number): ViewStyle {
     box[`border${side}Color`] = edge.find(isColor) ?? Colors.grey;
   }
   box.borderRadius = lengthOf(wordsOf(declared['border-radius'])[0], size);
-  // Words may need more, and a line that is drawn as an empty box has nothing else.
+  // The CSS height is only a minimum, because the text may need more. An empty box that serves as a line needs it to be
+  // visible.
   box.minHeight = lengthOf(declared.height, size, 0);
   return Object.fromEntries(Object.entries(box).filter(([, value]) => value));
 }
 
 export const markerWidth = 24;
 
-/** What stands before the items of a list. */
+/** Returns a function that returns the marker of the next list item on each call. */
 function markersOf({ tag, attributes }: MarkupElement): () => string {
   let next = Number(attributes.start ?? 1);
   return () => (tag === 'ol' ? `${next++}.` : '•');
 }
 
-/** How an element and the words in it look. */
+/** Returns the styles of an element. `look` applies to its text, `box` to the element itself. */
 export function lookOf(element: MarkupElement, declared: Declared, around: Look): { look: Look; box: ViewStyle } {
   const { tag, attributes } = element;
   const look = { ...around };
@@ -185,20 +197,20 @@ export function lookOf(element: MarkupElement, declared: Declared, around: Look)
   const [align] = /left|center|right|justify/.exec(value('text-align')) ?? [];
   if (align) look.align = align as Look['align'];
   const indent = lengthOf(value('text-indent'), look.size);
-  // Word begins its lists further out.
+  // Lists copied from Microsoft Word have a negative indentation.
   if (indent !== undefined) look.indent = Math.min(Math.max(Math.round(indent / look.size), 0), 8);
   if (value('white-space')) look.keepsSpaces = value('white-space').startsWith('pre');
 
   const box = boxOf(declared, look.size);
   if (tag === 'ul' || tag === 'ol') {
-    // A list right in another one, and not in an item of it.
+    // Indents a list that is a direct child of another list, and not of one of its items.
     if (around.marker) box.paddingLeft ??= markerWidth;
     look.marker = markersOf(element);
   }
   if (/none/.test(value('list-style') + value('list-style-type'))) look.marker = () => '';
   const background = groundOf(declared);
   const ground = mixedWith(around.ground ?? page, background);
-  // Plain words on white were copied with the paper that they stood on.
+  // Text on a plain white background was copied together with the background of its page, so the white is ignored.
   const isPaper = !around.ground && !hasEdges(box) && ground?.every((value) => value === 255);
   if (ground && !isPaper) {
     look.ground = ground;
@@ -207,12 +219,12 @@ export function lookOf(element: MarkupElement, declared: Declared, around: Look)
   return { look, box };
 }
 
-/** What can be drawn of a look on phones inside a line: no edges, and no room at its sides. */
+/** Returns the styles for text within a line. Phones can't render borders and padding there. */
 export function wordStyle(look: Look): TextStyle {
   const { size, ground = page, isBold, isItalic, isUnderlined, isStruck } = look;
   const chosen = look.color && mixedWith(ground, look.color);
   const color = chosen || mixedWith(ground, look.link ? Colors.goldenYellow : Theme.common.fontColor)!;
-  // Whoever coloured the ground as well has seen these words on it.
+  // If the author has chosen both the text colour and the background, a lower contrast is acceptable.
   const leastContrast = chosen && look.ground ? 2 : 4.5;
   const decoration = [isUnderlined && 'underline', isStruck && 'line-through'].filter(Boolean).join(' ');
   return {

@@ -1,13 +1,15 @@
-/** Colours that somebody chose for a white page, as they can be read on ours. */
+/** Adapts colours that were chosen for a white page, so that text is readable on the app's dark background. */
 import { type ColorValue, processColor } from 'react-native';
 
-/** Red, green and blue, up to 255. */
+/** Red, green and blue, from 0 to 255. */
 export type Rgb = number[];
 
 const white = [255, 255, 255];
 const black = [0, 0, 0];
 
-/** A colour over its ground. None for a word that is no colour, or for what can't be seen. */
+/**
+ * Blends a colour with its background by its opacity. Returns undefined if the colour is invalid or fully transparent.
+ */
 export function mixedWith(ground: Rgb, color: ColorValue | undefined): Rgb | undefined {
   const value = processColor(color);
   if (typeof value !== 'number') return undefined;
@@ -23,16 +25,16 @@ function lightOf(color: Rgb): number {
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }
 
-/** 1 for the same colour, 21 for black on white. */
+/** Returns the contrast ratio of two colours: 1 for equal colours, 21 for black on white. */
 export function contrast(one: Rgb, other: Rgb): number {
   const [dark, light] = [lightOf(one), lightOf(other)].sort((a, b) => a - b);
   return (light + 0.05) / (dark + 0.05);
 }
 
-/** The colour itself, or what is left of it where that can't be read. */
+/** Returns the colour itself if it is readable on the background, otherwise a similar colour that is. */
 export function readableOn(ground: Rgb, color: Rgb, leastContrast: number): Rgb {
   const farthest = contrast(white, ground) > contrast(black, ground) ? white : black;
-  // What is dark on white paper becomes as light on a dark page, and keeps its tint.
+  // Inverts the lightness and keeps the hue: what is dark on white paper becomes equally light on a dark page.
   const turn = 255 - Math.max(...color) - Math.min(...color);
   const turned = color.map((value) => value + turn);
   const paler = turned.map((value, place) => (value + farthest[place]) / 2);

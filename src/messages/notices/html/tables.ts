@@ -1,19 +1,19 @@
-/** Phones lay out no tables: here columns get their widths, by the words that stand in them. */
+/** React Native has no table layout, so this file calculates column widths from the text in the cells. */
 import { type MarkupElement, type MarkupNode, textOf } from '@/templates/markup/tree';
 
 interface Place {
   element: MarkupElement;
   column: number;
-  /** Columns that it takes. */
+  /** The number of columns that the cell spans. */
   span: number;
-  /** It began in a row above, and only its ground and edges are drawn here. */
+  /** Whether the cell has started in a row above. Only its background and borders are rendered here. */
   isRest: boolean;
-  /** Rows below that it still takes. */
+  /** The number of rows below that the cell still spans. */
   rowsLeft: number;
 }
 
 export interface Cell extends Place {
-  /** Its share of the row. */
+  /** The cell's width relative to the other cells of the row. */
   width: number;
 }
 
@@ -21,7 +21,10 @@ const sections = ['thead', 'tbody', 'tfoot'];
 
 const isCell = (node: MarkupNode) => typeof node !== 'string' && (node.tag === 'td' || node.tag === 'th');
 
-/** The rows of a table, and not those of tables within it. Cells that stand in no row make one, as in browsers. */
+/**
+ * Returns the rows of a table, without those of nested tables. Cells outside of a row form a row of their own, as in
+ * browsers.
+ */
 function rowsIn(nodes: MarkupNode[]): MarkupElement[] {
   const rows: MarkupElement[] = [];
   let loose: MarkupNode[] | undefined;
@@ -39,7 +42,10 @@ function rowsIn(nodes: MarkupNode[]): MarkupElement[] {
   return rows;
 }
 
-/** The caption, and what stands in no cell, such as words between two rows. Browsers show it above the table. */
+/**
+ * Returns the caption and all content outside of cells, such as text between two rows. Browsers show it above the
+ * table.
+ */
 export const contentAbove = (nodes: MarkupNode[]): MarkupNode[] =>
   nodes.flatMap((node) => {
     if (typeof node === 'string') return node.trim() ? [node] : [];
@@ -49,10 +55,10 @@ export const contentAbove = (nodes: MarkupNode[]): MarkupNode[] =>
 
 const cellsIn = ({ children }: MarkupElement) => children.filter((node) => typeof node !== 'string').filter(isCell);
 
-/** Somebody may write any number. */
+/** Limits the values of `colspan` and `rowspan`, because the HTML can contain any number. */
 const countOf = (text?: string) => Math.min(Math.max(Math.trunc(Number(text)) || 1, 1), 20);
 
-/** In letters. Long texts break into lines, and a picture wants some room. */
+/** Returns the width that a cell needs, in characters. Long text wraps, and a picture needs some space. */
 const widthOf = ({ children }: MarkupElement) => Math.min(Math.max(textOf(children).trim().length || 4, 2), 12);
 
 export function readRows(table: MarkupNode[]): { element: MarkupElement; cells: Cell[] }[] {
