@@ -42,7 +42,7 @@ const measure = () =>
 
 const room = { left: expect.closeTo(0.6, 1), right: expect.closeTo(0.6, 1) };
 
-test('a text is drawn in its font as soon as that has come, and has its room then', async () => {
+test('a text is rendered in its font as soon as it has loaded, in a box of the right size', async () => {
   const font: FontRecord = { id: 9, name: '宽', file: 'wide.ttf', url: `${host.address}wide.ttf`, md5, type: 'ttf' };
   await listFonts(page, [font]);
   const component: DocumentComponent = {

@@ -74,7 +74,7 @@ async function drag(from: readonly [number, number], x: number, y: number) {
 
 const tap = (x: number, y: number) => page.mouse.click(...at(x, y));
 
-test('a component is selected by a tap and moved by a drag, which draws no other one again', async () => {
+test('a component is selected by a tap and moved by a drag, which re-renders no other component', async () => {
   await drag(at(400, 300), 20, 30);
   expect(await read('left')).toMatchObject({ position: { x: 200, y: 200 }, steps: 0 });
 
@@ -91,7 +91,7 @@ test('a component is selected by a tap and moved by a drag, which draws no other
   expect(await read('left')).toMatchObject({ isSelected: false, steps: 2 });
 });
 
-test('the wheel and two fingers scale what is selected about its centre, in one step, also beside it', async () => {
+test('the wheel and a pinch scale the selected component about its centre, in one undo step, even beside it', async () => {
   await tap(400, 300);
   await page.mouse.wheel(0, -200);
   await page.waitForFunction(() => editor.canvas!.state.steps.length > 1);
@@ -116,7 +116,7 @@ test('the wheel and two fingers scale what is selected about its centre, in one 
   expect(await centreOfText()).toEqual([expect.closeTo(x, 0), expect.closeTo(y, 0)]);
 });
 
-test("a pinch on Safari's trackpad scales it too", async () => {
+test('a trackpad pinch in Safari scales the selected component, too', async () => {
   await tap(400, 300);
   const before = (await read('left')).style.width!;
   await page.evaluate(() => {
@@ -134,7 +134,7 @@ test("a pinch on Safari's trackpad scales it too", async () => {
   expect([style.width! > before, steps]).toEqual([true, 1]);
 });
 
-test('its handles turn, nudge, copy and delete it', async () => {
+test('the handles of a component rotate, nudge, copy and delete it', async () => {
   await tap(1000, 300);
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   const { x, y } = (await button('旋转').boundingBox())!;

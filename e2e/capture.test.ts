@@ -57,7 +57,7 @@ async function take(options: Parameters<Capture['view']>[1]) {
   return { made, format: (await picture.metadata()).format, size: [info.width, info.height], colorAt };
 }
 
-test('a view is captured in the size asked for, with its pictures, fonts and filters', async () => {
+test('a view is captured in the requested size, with its pictures, fonts and filters', async () => {
   await page.evaluate(
     async ([picture, text]) => {
       const family = await fontLoader.register('图标 1', '/icons.ttf', 'ttf');
@@ -90,7 +90,7 @@ test('a view is captured in the size asked for, with its pictures, fonts and fil
   expect([...jpeg.size, jpeg.format]).toEqual([200, 160, 'jpeg']);
 });
 
-test('nothing is seen beside what covers it in half a pixel', async () => {
+test("a covered view isn't visible at the edge of the view that covers it, even at half pixels", async () => {
   await page.evaluate(() => {
     const point = 343 / 810;
     const box = (color: string, style: string) =>
@@ -109,7 +109,7 @@ test('nothing is seen beside what covers it in half a pixel', async () => {
   expect([...new Set(colours)]).toEqual(['255,255,255,255']);
 });
 
-test('a picture made ahead is taken until the view looks different', async () => {
+test('a picture captured in advance is used until the view changes', async () => {
   const drawings = await page.evaluate(async () => {
     document.head.insertAdjacentHTML('beforeend', '<style>.held { cursor: move; touch-action: none }</style>');
     const view = document.createElement('div');
@@ -141,7 +141,7 @@ test('a picture made ahead is taken until the view looks different', async () =>
   expect(drawings).toEqual([1, 1, 2]);
 });
 
-test('a browser that draws no canvas so large makes the picture smaller', async () => {
+test('a browser with a limited canvas size captures a smaller picture', async () => {
   const size = await page.evaluate(async () => {
     const { fillRect } = CanvasRenderingContext2D.prototype;
     CanvasRenderingContext2D.prototype.fillRect = function (...area) {
@@ -158,7 +158,7 @@ test('a browser that draws no canvas so large makes the picture smaller', async 
   expect(size.width).toBeGreaterThan(5000);
 });
 
-test('a photo whose file was cut off is captured as far as it is seen', async () => {
+test('a photo with an incomplete file is captured as far as it is visible', async () => {
   await page.evaluate(async (picture) => {
     document.body.insertAdjacentHTML(
       'afterbegin',
@@ -169,7 +169,7 @@ test('a photo whose file was cut off is captured as far as it is seen', async ()
   expect(red < 5 && green > 250).toBe(true);
 });
 
-test('a picture that is seen but may not be read fails the capture', async () => {
+test("the capture fails if a visible picture can't be read", async () => {
   await page.evaluate(async (picture) => {
     document.body.insertAdjacentHTML(
       'afterbegin',
@@ -179,7 +179,7 @@ test('a picture that is seen but may not be read fails the capture', async () =>
   await expect(take({})).rejects.toThrow('closed.jpg');
 });
 
-test('a capture that failed leaves no trace in the next one', async () => {
+test("a failed capture doesn't affect the next one", async () => {
   await page.evaluate((picture) => {
     document.body.insertAdjacentHTML(
       'afterbegin',
@@ -193,7 +193,7 @@ test('a capture that failed leaves no trace in the next one', async () => {
   expect((await take({})).colorAt(40, 40)).toEqual([255, 0, 0, 255]);
 });
 
-test('letters have the same forms as on the page, whatever font they come from', async () => {
+test('glyphs look the same as on the page, in every font', async () => {
   await page.evaluate(() => {
     document.documentElement.lang = 'zh-CN';
     const lines = '<text x="5" y="45">——杜牧《山行》</text><text x="5" y="100">月·★海→a“花”</text>';
@@ -210,7 +210,7 @@ test('letters have the same forms as on the page, whatever font they come from',
   expect(differing.length / seen.length).toBeLessThan(0.002);
 });
 
-test('a picture that the line kept back is fetched for the capture, which fails rather than lack it', async () => {
+test('a picture that failed to load is loaded again for the capture, which fails without it', async () => {
   const show = (address: string) =>
     page.evaluate(async (picture) => {
       document.body.insertAdjacentHTML(
@@ -231,7 +231,7 @@ test('a picture that the line kept back is fetched for the capture, which fails 
   expect((await take({})).colorAt(25, 25)[3]).toBe(0);
 });
 
-test('a picture that is made ahead lets a finger go first, and no longer than until somebody wants it', async () => {
+test('a capture in advance pauses while the user touches the screen, until the picture is needed', async () => {
   await page.evaluate(
     () => (document.body.innerHTML = '<div style="width:40px;height:40px;background:#0000ff"></div>'),
   );

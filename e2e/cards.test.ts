@@ -80,7 +80,7 @@ test('a like, a comment, and a poster with the whole picture on it', async () =>
   for (const [place, light] of made.entries()) expect(Math.abs(shown[place] - light)).toBeLessThan(12);
 });
 
-test('a work goes when its author deletes it', async () => {
+test('a deleted work disappears from the cards', async () => {
   const page = await openCards(author);
   const { id, title } = newest();
   await page.getByRole('button', { name: '更多操作' }).first().click();

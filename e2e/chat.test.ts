@@ -41,7 +41,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-test('what people write shows at the other one: first as a banner, then in the list, then in the chat', async () => {
+test('a message reaches the other user as a banner, in the list and in the chat', async () => {
   await talkTo(one, reader);
   await say(one, '在吗？🌙');
   await other
@@ -81,7 +81,7 @@ test('a picture arrives', async () => {
   expect(await picture.boundingBox()).toMatchObject({ height: 100 });
 });
 
-test('what is written without a network arrives once, in order, when there is one again', async () => {
+test('messages written offline arrive once and in order when the network is back', async () => {
   const texts = ['听得见吗', '还在路上', '到了'];
   await one.context().setOffline(true);
   for (const { socket } of chatVisitors(app.service).of(writer)) socket.terminate();
@@ -102,7 +102,7 @@ test('what is written without a network arrives once, in order, when there is on
   expect(await said(one, texts)).toEqual(texts);
 });
 
-test('a like counts at the tab until its list has been looked at, and can be swiped away', async () => {
+test('a like is counted on the tab until its list has been opened, and can be deleted by a swipe', async () => {
   const liked = app.service.db.prepare('SELECT id FROM works WHERE userId = ? AND isPublic = 1').get(reader) as {
     id: number;
   };
@@ -134,7 +134,7 @@ test('a like counts at the tab until its list has been looked at, and can be swi
   expect(await badge.count()).toBe(0);
 });
 
-test('what somebody has said no longer counts once they are blocked', async () => {
+test('messages of a blocked user are no longer counted as unread', async () => {
   const badge = other.getByRole('tab', { name: '消息' }).getByLabel('1条未读');
   await say(one, '买东西吗');
   await badge.waitFor();
@@ -146,7 +146,7 @@ test('what somebody has said no longer counts once they are blocked', async () =
   expect(await badge.count()).toBe(0);
 });
 
-test('nothing of a talk is left for the next person who signs in', async () => {
+test('the next user who signs in sees nothing of a chat', async () => {
   await signIn(app, other, 9);
   await until(() => chatVisitors(app.service).of(reader).length === 0);
   await talkTo(other, reader);
@@ -154,7 +154,7 @@ test('nothing of a talk is left for the next person who signs in', async () => {
   expect(await other.getByRole('log').getByText('听得见吗').count()).toBe(0);
 });
 
-test('a talk stays when the other one has closed the account', async () => {
+test('a chat remains when the other user has closed the account', async () => {
   app.service.db.prepare('DELETE FROM users WHERE id = ?').run(reader);
   await one.reload();
   await openScreen(one, 'IndexMessages');

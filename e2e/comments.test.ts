@@ -41,7 +41,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const total = async (page: Page, name: string) =>
   Number((await page.getByRole('tab', { name: new RegExp(`^${name} \\d`) }).textContent())!.replace(/\D/g, ''));
 
-test('a comment that mentions somebody arrives at the open page of the author, whose answer comes back', async () => {
+test("a comment with a mention appears on the author's open screen, and the author's reply arrives", async () => {
   const { username } = app.service.person(friend)!;
   const before = await total(authors, '评论');
   await field(readers).click();
@@ -67,7 +67,7 @@ test('a comment that mentions somebody arrives at the open page of the author, w
   await text(readers, '谢谢你来').waitFor();
 });
 
-test('a like of the work arrives, and one of a comment counts', async () => {
+test('a like of a work reaches its author, and a like of a comment is counted', async () => {
   const before = await total(authors, '赞');
   await button(readers, /^点赞 /).click();
   for (const page of [readers, authors]) await page.getByRole('tab', { name: `赞 ${before + 1}` }).waitFor();
@@ -77,7 +77,7 @@ test('a like of the work arrives, and one of a comment counts', async () => {
   await readers.waitForFunction((element) => element?.textContent === '1', await heart.elementHandle());
 });
 
-test('pictures arrive, and a deleted comment goes with its thread', async () => {
+test('pictures in comments arrive, and a comment is deleted together with its replies', async () => {
   const picture = await sharp({ create: { width: 400, height: 200, channels: 3, background: '#375bf5' } })
     .jpeg()
     .toBuffer();
@@ -99,7 +99,7 @@ test('pictures arrive, and a deleted comment goes with its thread', async () => 
   expect(await deletions.count()).toBe(1);
 });
 
-test('what was typed stands in the field again after a look at the picture, and after a reload', async () => {
+test('typed text is restored in the field after scrolling to the picture, and after a reload', async () => {
   await field(readers).fill('还没写完');
   await readers.mouse.move(200, 400);
   await readers.mouse.wheel(0, -3000);
@@ -112,12 +112,12 @@ test('what was typed stands in the field again after a look at the picture, and 
   await hasTyped('还没写完呢');
 });
 
-test('a comment whose answer was lost is there once when it is sent again after a reload, and twice when it is meant so', async () => {
+test("a comment whose response was lost isn't duplicated by a retry after a reload, but can be sent twice on purpose", async () => {
   const sent = () => app.service.db.prepare("SELECT COUNT(*) FROM comments WHERE content = '雨停了'").pluck().get();
   const send = async () => {
     await untilStill(readers);
     await text(readers, '发送').click();
-    // This button is only visible while the field is empty, so the comment has been sent.
+    // The button that adds pictures is only visible while the field is empty, so the comment has been sent.
     await button(readers, '添加图片').waitFor();
   };
   await readers.route(
@@ -140,7 +140,7 @@ test('a comment whose answer was lost is there once when it is sent again after 
   expect(sent()).toBe(2);
 });
 
-test('the notice of another work leads to what people say of that one', async () => {
+test('a notice about another work opens the comments on that work', async () => {
   const { id, title } = app.service.db
     .prepare(
       "SELECT id, title FROM works WHERE isPublic = 1 AND likes > 0 AND title <> '' AND userId NOT IN (?, ?) ORDER BY id DESC",
@@ -151,14 +151,14 @@ test('the notice of another work leads to what people say of that one', async ()
   await readers.getByRole('tab', { name: /^赞 \d/, selected: true }).waitFor();
 });
 
-test('what somebody has said goes at once when they are blocked', async () => {
+test('comments of a blocked user disappear immediately', async () => {
   const said = text(authors, '雨停了').first();
   await said.waitFor();
   await authors.evaluate((id) => User.block(id), reader);
   await said.waitFor({ state: 'detached' });
 });
 
-test('who has read on keeps the place over a look at somebody whom they block there, and unblock again', async () => {
+test('the scroll position is kept when the user opens a profile, blocks that user and unblocks them again', async () => {
   const { ask } = signInAs(app, 8);
   const works_id = (await ask(api.userHome, { page: 1, user_id: 7 })).works[0].id;
   for (let place = 30; place > 0; place--) {

@@ -39,7 +39,7 @@ const areaOf = (page: Page, content: string) =>
       return { x, y, width, height };
     });
 
-it.each([1, 4])('keeps the composition as it was seen, in the style %i', async (imageStyle) => {
+it.each([1, 4])('captures the composition as shown, in arrangement %i', async (imageStyle) => {
   const page = await compose(imageStyle);
   await page.getByRole('tab', { name: '徽章' }).click();
   await page.getByLabel('徽章D1').click();
@@ -76,7 +76,7 @@ it.each([1, 4])('keeps the composition as it was seen, in the style %i', async (
   app.service.db.exec('DELETE FROM compositions');
 });
 
-it('closes without a question once the picture is published', async () => {
+it('closes without asking once the picture is published', async () => {
   const page = await compose(0);
   await page.getByRole('tab', { name: '徽章' }).click();
   await page.getByLabel('徽章D1').click();
@@ -89,7 +89,7 @@ it('closes without a question once the picture is published', async () => {
   app.service.db.exec('DELETE FROM compositions');
 });
 
-it('says so when the photo is missing, and keeps nothing', async () => {
+it('shows an error when the photo is missing, and saves nothing', async () => {
   const page = await compose(0, 'gone.jpg');
   await finish(page);
   await page.getByText('图片生成失败了').waitFor();

@@ -15,7 +15,7 @@ afterAll(() => app?.close());
 const text = (page: Page, words: string) => page.getByText(words, { exact: true }).last();
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 
-it('makes a code of a text and keeps it under its name', async () => {
+it('creates a QR code from a text and saves it with a name', async () => {
   const page = await app.openAs(2, 'qrUploader');
   await page.getByLabel('在线生成').fill('https://example.com');
   await text(page, '生成').click();
@@ -26,7 +26,7 @@ it('makes a code of a text and keeps it under its name', async () => {
   expect(user.qrs).toMatchObject([{ subject: '我的主页' }]);
 });
 
-it('makes a sticker of a photo, which the list then shows, and deletes it', async () => {
+it('creates a sticker from a photo, shows it in the list and deletes it', async () => {
   const page = await app.openAs(2);
   const photo = await sharp({ create: { width: 600, height: 400, channels: 3, background: '#3ee490' } })
     .jpeg()
@@ -52,7 +52,7 @@ it('makes a sticker of a photo, which the list then shows, and deletes it', asyn
   expect((await signInAs(app, 2).ask(api.users.stickers)).stickers).toEqual([]);
 });
 
-it("puts an element on a picture, with a sticker of the user's own in it, and offers it first the next time", async () => {
+it("adds an element with the user's own sticker to a picture, and lists it first the next time", async () => {
   const page = await app.openAs(1);
   await knowMarkupEditor(page);
   const image = { uri: `${app.address}/samples/photos/bridge.jpg`, width: 1440, height: 1080 };
@@ -73,7 +73,7 @@ it("puts an element on a picture, with a sticker of the user's own in it, and of
   expect(await page.getByRole('button', { name: '自定义贴纸' }).count()).toBe(2);
 });
 
-it('brings later elements of a category when they are turned to, if need be at a second try', async () => {
+it('loads further elements of a category while scrolling, and retries if that fails', async () => {
   const page = await app.openAs(0, 'elementList');
   await text(page, '朕知道了').click();
   await untilStill(page);
@@ -86,7 +86,7 @@ it('brings later elements of a category when they are turned to, if need be at a
   for (const { name } of elements) await button(page, name!).waitFor();
 });
 
-it('signs pictures as it was chosen, from then on', async () => {
+it('uses the chosen signature for all later pictures', async () => {
   const page = await app.openAs(3, 'waterMark');
   await page.getByRole('radio', { name: '水印样式2' }).click();
   await page.getByRole('textbox', { name: '你的名字' }).fill('晚晴');

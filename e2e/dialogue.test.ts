@@ -53,7 +53,7 @@ beforeEach(() =>
   ),
 );
 
-test('a file that is asked for twice is fetched once, and the button shows that it is on its way', async () => {
+test('a file that is requested twice is downloaded once, and the button shows the progress', async () => {
   const path = await page.evaluate(() => `${files.documentPath}/photo.jpg`);
   const downloads = page.evaluate(
     (to) => Promise.all([dialogue.download('/whole.jpg', to), dialogue.download('/whole.jpg', to)]),
@@ -81,7 +81,7 @@ test.each([
   expect(outcome).toEqual([`Error: Failed to successfully download ${what}`, []]);
 });
 
-test('the cross closes every overlay', async () => {
+test('the close button closes every overlay', async () => {
   await page.getByRole('button', { name: '关闭' }).last().click();
   expect(await page.evaluate(() => Siblings.hasSiblings())).toBe(false);
 });

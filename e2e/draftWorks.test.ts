@@ -73,7 +73,7 @@ async function holdAnswers(on = page) {
   };
 }
 
-it('makes two works of a draft that is published again while the first one is on its way', async () => {
+it('creates two works from a draft that is published again during the first upload', async () => {
   await page.getByRole('tab', { name: '创作' }).click();
   await text('图片').click();
   await page.getByRole('checkbox', { name: '选择照片0.jpg' }).click();
@@ -102,7 +102,7 @@ it('makes two works of a draft that is published again while the first one is on
   expect(titles()).toEqual([...before, '先发的', '后发的']);
 });
 
-it('makes two works of a draft that two browser tabs have open', async () => {
+it('creates two works from a draft that is open in two browser tabs', async () => {
   const before = titles();
   const other = await page.context().newPage();
   await other.goto('/');

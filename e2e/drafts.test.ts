@@ -29,7 +29,7 @@ const keptPictures = () => page.evaluate(() => files.list(`${files.documentPath}
 /** Waits until the browser has released the lock of a closed tab. */
 const onlyOneTab = () => until(() => page.evaluate(async () => (await navigator.locks.query()).held?.length === 1));
 
-test('drafts keep their pictures over a reload, and pictures go with the last draft that shows them', async () => {
+test('drafts keep their pictures after a reload, and pictures are deleted with the last draft that uses them', async () => {
   await page.evaluate(async () => {
     const picked = URL.createObjectURL(new Blob(['a picture'], { type: 'image/png' }));
     const document: any = {
@@ -70,7 +70,7 @@ test('drafts keep their pictures over a reload, and pictures go with the last dr
   expect(await keptPictures()).toEqual([]);
 });
 
-test('each tab has a picture in the making, and one that was closed leaves its own to the next', async () => {
+test('each tab has its own working draft, and a new tab takes over the draft of a closed tab', async () => {
   const write = (tab: Page, text: string) =>
     tab.evaluate((value) => workingDraft.write({ version: 'v2', subject: value } as any), text);
   const read = (tab: Page) => tab.evaluate(async () => ((await workingDraft.read()) as any[])[0]?.subject);

@@ -23,7 +23,7 @@ const md5 = createHash('md5').update(font).digest('hex');
 let host: ServedPage;
 let page: Page;
 let isDamaged = false;
-/** Sends the delayed response with the font. */
+/** Sends the delayed response with the font file. */
 let sendLate: (() => void) | undefined;
 
 beforeAll(async () => {
@@ -72,28 +72,31 @@ describe('a slider', () => {
     return drag(page, by, [left, top], [left + x, top + y]);
   }
 
-  test.each(['mouse', 'finger'] as const)('previews while a %s moves it, and is final on release', async (by) => {
-    const release = await slide(by, 60, 0);
-    const previews = await takeReports();
-    expect(previews.length).toBeGreaterThan(5);
-    expect(finals(previews)).toEqual([]);
-    await release();
-    // The last move of a touch can arrive together with its end, so it may not be among the previews.
-    const all = [...previews, ...(await takeReports())];
-    const { fontSize } = all.at(-2)![0];
-    expect(fontSize).toBeGreaterThan(70);
-    expect(finals(all)).toEqual([{ fontSize }]);
-    expect(all.at(-1)![1]).toBe(true);
-  });
+  test.each(['mouse', 'finger'] as const)(
+    'reports previews during a drag with a %s, and the final value on release',
+    async (by) => {
+      const release = await slide(by, 60, 0);
+      const previews = await takeReports();
+      expect(previews.length).toBeGreaterThan(5);
+      expect(finals(previews)).toEqual([]);
+      await release();
+      // The last move of a touch can arrive together with its end, so it may not be among the previews.
+      const all = [...previews, ...(await takeReports())];
+      const { fontSize } = all.at(-2)![0];
+      expect(fontSize).toBeGreaterThan(70);
+      expect(finals(all)).toEqual([{ fontSize }]);
+      expect(all.at(-1)![1]).toBe(true);
+    },
+  );
 
-  test('leaves a finger that moves up to the panel', async () => {
+  test('lets the panel scroll when a finger moves vertically', async () => {
     await (
       await slide('finger', 5, -60)
     )();
     expect(await takeReports()).toEqual([]);
   });
 
-  test('is final once its buttons and keys have come to rest, or when the panel closes', async () => {
+  test('reports the final value once its buttons and keys are idle, or when the panel closes', async () => {
     await stopTime();
     await button('增大字号').click();
     await page.getByRole('slider').press('ArrowRight');
@@ -106,7 +109,7 @@ describe('a slider', () => {
   });
 });
 
-test('a colour has the opacity of its row, and none before it is chosen', async () => {
+test('a chosen colour gets the opacity of its row, and without a colour nothing is reported', async () => {
   await open('ColorRow', { name: 'color', subject: '颜色', usualOpacity: 50 });
   await stopTime();
   await button('减小不透明度').click();
@@ -134,7 +137,7 @@ test.each([
   await button(end).waitFor({ state: 'detached' });
 });
 
-test('a palette that the back key closes keeps the colour that the picture shows', async () => {
+test('closing the palette with the back key keeps the previewed colour', async () => {
   await open('ColorRow', { name: 'color', subject: '颜色', value: '#375bf5' });
   await button('更多颜色').click();
   await choice('#34f1f3').click();
@@ -143,7 +146,7 @@ test('a palette that the back key closes keeps the colour that the picture shows
   expect(finals(await takeReports())).toEqual([{ color: '#34f1f3ff' }]);
 });
 
-test('a width takes the height along while they are linked', async () => {
+test('the height follows the width while they are linked', async () => {
   const size = { value: { width: 300, height: 150.00000001 }, viewbox: { width: 200, height: 100 } };
   await open('WidthHeightSliders', { ...size, maxWidth: 1080, maxHeight: 1440 });
   await stopTime();
@@ -158,7 +161,7 @@ test('a width takes the height along while they are linked', async () => {
   expect(await takeFinals(2)).toEqual([{ height: 151.5 }, { width: 302 }]);
 });
 
-test('a preset shadow is one change, after what its sliders still had to say', async () => {
+test('a preset shadow is reported as one change, after pending changes of the sliders', async () => {
   await open('ShadowPresetPanel', { component: {} });
   await button('高级').click();
   await button('增大阴影半径').click();
@@ -170,7 +173,7 @@ test('a preset shadow is one change, after what its sliders still had to say', a
   expect(await page.getByRole('slider', { name: '阴影位移(X)' }).getAttribute('aria-valuetext')).toBe('-3.0');
 });
 
-test('a text is shown at every letter and reported when the typing rests, and no longer than it may be', async () => {
+test('a text is previewed at each keystroke, reported after a pause, and limited in length', async () => {
   await open('TextField', { name: 'text', subject: '文本内容', value: '单击修改文字', maxLength: 4 });
   const field = page.getByPlaceholder('请输入内容');
   expect(await field.inputValue()).toBe('');
@@ -205,7 +208,7 @@ const fontRecord = (id: number, path: string, digest = md5): FontRecord => ({
 
 const hasFetched = (file: string) => page.waitForEvent('requestfinished', (request) => request.url().endsWith(file));
 
-test('of two fonts on their way the one that was tapped last is taken; a damaged one is none', async () => {
+test('of two fonts being downloaded, the last chosen one is used; a damaged font is rejected', async () => {
   const fonts = [fontRecord(1, 'late.ttf'), fontRecord(2, 'font.ttf'), fontRecord(3, 'font.ttf', 'other')];
   await listFonts(page, fonts);
   await open('FontList', { fonts });
@@ -223,7 +226,7 @@ test('of two fonts on their way the one that was tapped last is taken; a damaged
   expect(await takeFinals(1)).toEqual([{ font: expect.objectContaining({ id: 1 }) }]);
 });
 
-test('the fonts that a picture lacks are downloaded together, and a failed one once more', async () => {
+test('the missing fonts of a picture are downloaded together, and a failed download can be retried', async () => {
   isDamaged = true;
   const missing = [fontRecord(11, 'font.ttf'), fontRecord(12, 'repaired.ttf')];
   await listFonts(page, missing);

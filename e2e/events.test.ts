@@ -22,7 +22,7 @@ const text = (page: Page, words: string | RegExp) => page.getByText(words, { exa
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const findOne = <Row>(query: string) => sql<Row>(app.service.db, query).get()!;
 
-test('the home feed leads to the running event, where a like moves the author up while they look', async () => {
+test("a banner in the home feed opens the current event, where a like updates the author's open ranking", async () => {
   const event = findOne<{ id: number; tag: string }>(
     `SELECT events.id, tags.name AS tag FROM events JOIN tags ON tags.id = tagId WHERE isOpen = 1 AND isRanked = 1`,
   );
@@ -37,7 +37,7 @@ test('the home feed leads to the running event, where a like moves the author up
   const before = parseInt((await own.textContent())!, 10);
 
   const readers = await app.openAs(reader);
-  // The banners rotate, so it can take up to a minute until this one is visible again.
+  // The banners rotate, so it can take up to a minute until the banner of this event is visible again.
   await button(readers, '话题活动').or(readers.getByLabel(event.tag)).first().click({ timeout: 60_000 });
   await readers.getByRole('button', { name: /^点赞/ }).first().waitFor();
   await readers.mouse.move(195, 600);
@@ -60,7 +60,7 @@ test('the home feed leads to the running event, where a like moves the author up
     .waitFor();
 });
 
-test('who takes part finds the work among those of the event', async () => {
+test('a work published for an event appears on its page', async () => {
   const { id } = findOne<{ id: number }>('SELECT id FROM events WHERE isOpen = 1 AND isRanked = 1');
   const page = await app.openAs(author, 'worksEvents', { topicId: id });
   const photo = await sharp({ create: { width: 900, height: 1200, channels: 3, background: '#375bf5' } })
@@ -82,7 +82,7 @@ test('who takes part finds the work among those of the event', async () => {
   await text(page, '巷口').last().waitFor();
 });
 
-test('a new work is in sight on the pages below that were scrolled down: the event’s and one’s own', async () => {
+test("a new work is visible on the scrolled screens below: the event and the user's own page", async () => {
   const { id, tag } = findOne<{ id: number; tag: string }>(
     'SELECT events.id, tags.name AS tag FROM events JOIN tags ON tags.id = tagId WHERE isOpen = 1 AND isRanked = 1',
   );
@@ -115,7 +115,7 @@ test('a new work is in sight on the pages below that were scrolled down: the eve
   }
 });
 
-test('people answer this week’s picture and each other', async () => {
+test('users reply to the picture of the week and to each other', async () => {
   const { id } = findOne<{ id: number }>('SELECT id FROM talks ORDER BY id DESC LIMIT 1');
   const authors = await app.openAs(author, 'vellumoraDetail', { item: { id } });
   await authors.getByRole('textbox').fill('有人在等雪停');

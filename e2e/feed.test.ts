@@ -25,7 +25,7 @@ const shownCategories = async (page: Page) => {
   return (await categories(page)).slice(2);
 };
 
-test('the categories are arranged, and stay so', async () => {
+test('the user rearranges the categories, and the order is saved', async () => {
   const page = await app.openAs(0);
   const [first, second, ...others] = await shownCategories(page);
   await page.getByRole('button', { name: '设置分类' }).click();
@@ -54,7 +54,7 @@ test('the categories are arranged, and stay so', async () => {
   expect(await shownCategories(page)).toEqual(arranged);
 });
 
-test('a mouse drags the strip of categories, and the pages below stay', async () => {
+test('a mouse drags the list of categories without moving the pages below', async () => {
   const page = await app.openAs(0);
   const last = tab(page, (await shownCategories(page)).at(-1)!);
   const { x, y } = (await tab(page, '诗词').boundingBox())!;
@@ -66,7 +66,7 @@ test('a mouse drags the strip of categories, and the pages below stay', async ()
   expect(await tab(page, '推荐').getAttribute('aria-selected')).toBe('true');
 });
 
-test('people hear of works by those whom they follow, and authors of likes', async () => {
+test('followers are notified of new works, and authors of likes', async () => {
   const [mine, theirs] = [await app.openAs(reader), await (await app.newContext()).newPage()];
   await theirs.goto('/');
   await enterHome(theirs);

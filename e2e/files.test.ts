@@ -80,7 +80,7 @@ const look = () =>
     return [image.width, image.height, ...canvas.getImageData(5, 5, 1, 1).data.slice(0, 3)];
   });
 
-test('a stored picture is shown by its path at once, after a reload and after a forced one', async () => {
+test('a stored picture is shown by its path immediately, after a reload and after a forced reload', async () => {
   const write = (base64: string) =>
     page.evaluate((content) => files.writeBase64(`${files.documentPath}/画/一 张.png`, content), base64);
   await write(await png('#ff0000'));
@@ -98,7 +98,7 @@ test('a stored picture is shown by its path at once, after a reload and after a 
   expect(await look()).toEqual([30, 20, 0, 0, 255]);
 });
 
-test('files are kept and shown in a private window that stores no blobs', async () => {
+test("files are stored and shown in a private window that can't store blobs", async () => {
   await page.evaluate(
     async (content) => {
       const { put } = IDBObjectStore.prototype;
@@ -115,7 +115,7 @@ test('files are kept and shown in a private window that stores no blobs', async 
   expect(await page.evaluate(() => files.size(`${files.documentPath}/画/一 张.png`))).toBeGreaterThan(50);
 });
 
-test('videos get the part of a file that they ask for', async () => {
+test('range requests of videos return the requested part of a file', async () => {
   const parts = await page.evaluate(async () => {
     const path = `${files.documentPath}/film.mp4`;
     await files.writeText(path, '0123456789');
@@ -133,7 +133,7 @@ test('videos get the part of a file that they ask for', async () => {
   ]);
 });
 
-test('a download that fails or is cancelled leaves the folder as it was', async () => {
+test("a failed or cancelled download doesn't change the folder", async () => {
   const outcome = await page.evaluate(async () => {
     const folder = `${files.documentPath}/cache/fonts`;
     const target = `${folder}/a.ttf`;
@@ -155,7 +155,7 @@ test('a download that fails or is cancelled leaves the folder as it was', async 
   });
 });
 
-test('folders move and go with their contents, and no name leads out of them', async () => {
+test('folders are moved and deleted with their contents, and no path leads outside', async () => {
   const outcome = await page.evaluate(async () => {
     const root = files.documentPath;
     await files.writeText(`${root}/a/deep/one`, '1');
@@ -179,7 +179,7 @@ test('folders move and go with their contents, and no name leads out of them', a
   expect(outcome).toEqual({ moved: [false, ['deep'], '1'], refused: Array(4).fill('rejected'), left: ['a2'] });
 });
 
-test('texts are written in the order in which they were given', async () => {
+test('text files are written in the order of the calls', async () => {
   await page.evaluate(() => {
     for (let at = 0; at < 50; at++) void keyValue.setItem('login', String(at));
     void keyValue.removeItem('login');
@@ -192,7 +192,7 @@ test('texts are written in the order in which they were given', async () => {
   ]);
 });
 
-test('forms keep the order of their parts, and failures say what failed', async () => {
+test('forms keep the order of their fields, and errors name their cause', async () => {
   const outcome = await page.evaluate(async () => {
     const path = `${files.documentPath}/photo.jpg`;
     await files.writeText(path, 'pixels');
@@ -221,7 +221,7 @@ test('forms keep the order of their parts, and failures say what failed', async 
   );
 });
 
-test('the album begins with saved pictures and goes on page by page while new ones come', async () => {
+test('the album lists saved pictures first, and its pages stay consistent while pictures are added', async () => {
   const base64 = await png('#00ff00');
   const download = page.waitForEvent('download');
   await page.evaluate(async (content) => {
@@ -250,7 +250,7 @@ test('the album begins with saved pictures and goes on page by page while new on
   expect(albums).toMatchObject([{ title: 'Quillet', count: 4 }, { count: 90 }]);
 });
 
-test('what earlier runs made on their way goes, unless something names it or another tab may show it', async () => {
+test('temporary files of earlier sessions are deleted, unless a record refers to them or another tab may show them', async () => {
   const base64 = await png('#00ff00');
   /** The album stores its own copy of the picture and a thumbnail. */
   const [named] = await page.evaluate(async (content) => {
@@ -286,7 +286,7 @@ test('what earlier runs made on their way goes, unless something names it or ano
   expect(kept).toEqual(expect.arrayContaining([named, fresh].map((path) => path.split('/').at(-1))));
 });
 
-test('a chosen photo comes upright with its size and camera data, and can be cut and made smaller', async () => {
+test('a chosen photo is upright, has its size and camera data, and can be cropped and scaled down', async () => {
   const photo = sharp({ create: { width: 400, height: 300, channels: 3, background: '#ff0000' } });
   const exif = { IFD2: { FNumber: '28/10', ExposureTime: '1/125', ISOSpeedRatings: '100' } };
   const buffer = await photo.jpeg().withExif(exif).withMetadata({ orientation: 6 }).toBuffer();

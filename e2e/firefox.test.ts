@@ -18,7 +18,7 @@ afterAll(async () => {
   await firefox?.close();
 });
 
-// Skipped on computers without Firefox.
+// The test is skipped on computers without Firefox.
 (findFirefox() ? it : it.skip)('lets somebody in Firefox sign in, make a picture and publish it', async () => {
   firefox = await launchFirefox();
   const context = await app.newContext({}, firefox);

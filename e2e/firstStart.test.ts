@@ -22,7 +22,7 @@ const text = (words: string) => page.getByText(words, { exact: true });
 const tab = (name: string) => page.getByRole('tab', { name });
 const isSelected = (name: string) => tab(name).and(page.locator('[aria-selected=true]')).waitFor();
 
-it('shows a newcomer around, asks for consent and leads home', async () => {
+it('shows the introduction, asks for consent and opens the home screen', async () => {
   await page.mouse.click(195, 500);
   await untilStill(page);
   await page.mouse.click(195, 500);
@@ -41,7 +41,7 @@ it('shows a newcomer around, asks for consent and leads home', async () => {
   await isSelected('首页');
 });
 
-it('makes new works from the middle tab, and keeps the tab that was open', async () => {
+it('opens the create menu from the middle tab, and keeps the previous tab open', async () => {
   await tab('模板').click();
   await tab('创作').click();
   await text('图片').click();
@@ -50,7 +50,7 @@ it('makes new works from the middle tab, and keeps the tab that was open', async
   await isSelected('模板');
 });
 
-it('sends visitors to the sign-in for what is their own, and back home', async () => {
+it('asks guests to sign in on personal tabs, and returns them to the home tab', async () => {
   await tab('我的').dblclick();
   await text('手机号快速登录注册').waitFor();
   await goBack();
@@ -60,7 +60,7 @@ it('sends visitors to the sign-in for what is their own, and back home', async (
   await isSelected('首页');
 });
 
-it('opens at home the next time', async () => {
+it('opens the home tab at the next start', async () => {
   await page.reload();
   await isSelected('首页');
   await untilStill(page);
@@ -68,12 +68,12 @@ it('opens at home the next time', async () => {
   expect(await text('服务协议和隐私政策').count()).toBe(0);
 });
 
-it('keeps its width when the phone is turned', async () => {
+it('keeps its width when the phone is rotated', async () => {
   await page.setViewportSize({ width: 844, height: 390 });
   expect(await page.locator('#root').boundingBox()).toMatchObject({ width: 390, height: 390 });
 });
 
-it('opens in a browser of 2021, and tells an older one what is wrong', async () => {
+it('opens in a browser of 2021, and shows an explanation in older browsers', async () => {
   const context = await app.newContext();
   await context.addInitScript(() => {
     const since: [object, string[]][] = [

@@ -2,7 +2,7 @@ import { readFont } from '../server/features/fonts/fontFiles';
 import { suppliedFonts } from '../src/services/suppliedFonts';
 import { servePage } from './servePage';
 
-it('shows common characters in every font, if need be in another one', async () => {
+it('shows common characters in every font, with a fallback font if necessary', async () => {
   const fonts = suppliedFonts((path) => path);
   const host = await servePage(
     '',

@@ -70,7 +70,7 @@ it('leads from the first start to the sign-in', async () => {
   await until(() => app.messages.length);
 });
 
-it('makes and publishes a picture with words', async () => {
+it('creates and publishes a picture with text', async () => {
   page = await app.openAs(2);
   await press('tab 创作');
   await arrive('图片');
@@ -105,11 +105,11 @@ it('makes and publishes a picture with words', async () => {
   await arrive('继续编辑');
 });
 
-it('goes by tabs and screens, knows where it was, and writes on after a message has gone', async () => {
+it('moves between tabs and screens, restores the focus, and keeps it in the field after sending a message', async () => {
   page = await app.openAs(2);
   await press('tab 消息');
   await arrive('通知');
-  // The focus must not go through the endless feed on the tab behind this one.
+  // The focus must not go through the endless feed on the home tab, which is hidden.
   await press('button 消息设置');
   const title = () => page.evaluate(() => `${document.activeElement!.tagName} ${document.activeElement!.textContent}`);
   await until(async () => (await title()) === 'H1 消息设置');
@@ -129,7 +129,7 @@ it('goes by tabs and screens, knows where it was, and writes on after a message 
   await until(async () => (await field.inputValue()) === '在吗');
 });
 
-it('stays on the button of the tab that was chosen, and comes back from a page to a button', async () => {
+it('keeps the focus on the chosen tab, and returns it to the button that opened a screen', async () => {
   page = await app.openAs(2);
   for (const name of ['消息', '首页', '消息']) {
     await press(`tab ${name}`, name === '首页' ? 'Shift+Tab' : 'Tab');
@@ -143,7 +143,7 @@ it('stays on the button of the tab that was chosen, and comes back from a page t
   await until(async () => (await reached()).startsWith('tab 消息'));
 });
 
-it('draws no frame around what was pressed with the mouse when a key closes the screen that it opened', async () => {
+it('shows no focus outline around a button pressed with the mouse when a key closes the screen that it opened', async () => {
   page = await app.openAs(0);
   const tab = page.getByRole('tab', { name: '我的' });
   const frame = () => tab.evaluate((view) => getComputedStyle(view).outlineStyle);

@@ -71,7 +71,7 @@ it.each([
   ['chat', openChat],
   ['ranking', openRanking],
   ['photo editor with a speech bubble', openBubble],
-])('breaks no label on a large phone: %s', async (_, open) => {
+])('wraps no label on a large phone: %s', async (_, open) => {
   await open();
   expect(await brokenLabels()).toEqual([]);
 });

@@ -9,7 +9,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-test('a photo of the library is kept, found among the favourites, and taken into the editor', async () => {
+test('a library photo is added to the favourites and opened in the editor', async () => {
   const library = await app.openAs(2, 'photos', { tag: '花草', photoLibraryMode: true });
   await library.getByLabel('图片', { exact: true }).first().click();
   await library.getByText('收藏', { exact: true }).filter({ visible: true }).first().click();
@@ -23,7 +23,7 @@ test('a photo of the library is kept, found among the favourites, and taken into
   await favorites.getByText('下一步', { exact: true }).waitFor();
 });
 
-test('what the library and the sentences opened with the last time stays without a network', async () => {
+test('the first page of the library and of the sentences is available offline', async () => {
   const page = await app.openAs(2, 'photos', { tag: '花草' });
   const photo = page.getByLabel('图片', { exact: true }).filter({ visible: true }).first();
   const sentence = page.getByText('每日一句').filter({ visible: true });

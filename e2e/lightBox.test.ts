@@ -48,7 +48,7 @@ const isOpen = () => page.evaluate(() => Siblings.hasSiblings());
 
 const move = async (from: Place[], to: Place[]) => (await touch(page, from, to, 10))();
 
-test('two fingers enlarge a picture, one moves it to its edge and then on to the next page', async () => {
+test('a pinch enlarges a picture, and a drag moves it to its edge and then to the next page', async () => {
   await move(
     [
       [150, 422],
@@ -72,7 +72,7 @@ test('two fingers enlarge a picture, one moves it to its edge and then on to the
   expect([await widthOf(0), await widthOf(1)]).toEqual([390, 390]);
 });
 
-test('double click and wheel enlarge, a click closes', async () => {
+test('a double click and the wheel zoom in, and a click closes the viewer', async () => {
   await page.mouse.dblclick(195, 422);
   await untilStill(page);
   expect(await widthOf(0)).toBe(975);
@@ -109,7 +109,7 @@ test('a saved picture has its own size and the wordmark in its corner', async ()
   expect(await brightest(300, 361)).toBeLessThan(60);
 });
 
-test('a picture is saved while another one is still on its way', async () => {
+test('a picture can be saved while another one is still loading', async () => {
   let answerFirst = () => {};
   const isAsked = new Promise<void>((resolve) => {
     void page.route('**/photo.jpg?slow', async (route) => {

@@ -34,26 +34,29 @@ async function happened(event: string) {
 
 const row = (text: string) => page.getByText(text, { exact: true });
 
-test.each(pointers)('a %s pulls a list past its top; the rows stay until the new ones are there', async (by) => {
-  await page.evaluate(() => show('List', { columns: 1 }));
-  await row('0 #1').waitFor();
-  await happened('page 1');
+test.each(pointers)(
+  'a %s pulls a list down to refresh it; the rows stay until the new ones have loaded',
+  async (by) => {
+    await page.evaluate(() => show('List', { columns: 1 }));
+    await row('0 #1').waitFor();
+    await happened('page 1');
 
-  await (
-    await drag(page, by, [200, 100], [200, 180])
-  )();
-  await untilStill(page);
-  expect(await page.evaluate(() => log)).toEqual([]);
+    await (
+      await drag(page, by, [200, 100], [200, 180])
+    )();
+    await untilStill(page);
+    expect(await page.evaluate(() => log)).toEqual([]);
 
-  const release = await drag(page, by, [200, 100], [200, 300]);
-  expect((await row('0 #1').boundingBox())!.y).toBeGreaterThan(50);
-  await page.evaluate(() => holdAnswers());
-  await release();
-  expect(await happened('page 1')).toEqual(['page 1']);
-  expect(await row('0 #1').isVisible()).toBe(true);
-  await page.evaluate(() => server.release());
-  await row('0 #2').waitFor();
-});
+    const release = await drag(page, by, [200, 100], [200, 300]);
+    expect((await row('0 #1').boundingBox())!.y).toBeGreaterThan(50);
+    await page.evaluate(() => holdAnswers());
+    await release();
+    expect(await happened('page 1')).toEqual(['page 1']);
+    expect(await row('0 #1').isVisible()).toBe(true);
+    await page.evaluate(() => server.release());
+    await row('0 #2').waitFor();
+  },
+);
 
 test.each([1, 2])(
   '1,000 rows in %d columns scroll to their end, few of them in the page at a time',
@@ -74,7 +77,7 @@ test.each([1, 2])(
   },
 );
 
-test('a list tells which rows are seen', async () => {
+test('a list reports its visible rows', async () => {
   await page.evaluate(() => show('List', { columns: 1 }));
   await row('0 #1').waitFor();
   await page.evaluate(() => handles.list!.scrollTo({ y: 3000, animated: false }));
@@ -91,7 +94,7 @@ test('a list tells which rows are seen', async () => {
   });
 });
 
-test.each(pointers)('a %s turns pages, the inner ones first; those far away are released', async (by) => {
+test.each(pointers)('a %s swipes pages, the inner pager first; distant pages are unmounted', async (by) => {
   await page.evaluate(() => show('Pages', { canSwipe: true }));
   expect(await happened('+丙')).toEqual(['+甲', '+乙', '+丙']);
   const swipe = async (y: number) => (await drag(page, by, [360, y], [30, y]))();
@@ -103,14 +106,14 @@ test.each(pointers)('a %s turns pages, the inner ones first; those far away are 
   expect(await page.getByText(/^[甲乙丙丁戊]$/).allTextContents()).toEqual(['乙', '丙', '丁']);
 });
 
-test('an empty list that is filled begins with its first row', async () => {
+test('an empty list that receives rows starts at the first one', async () => {
   await page.evaluate(() => show('LateRows', undefined));
   await row('0 #1').waitFor();
   await untilStill(page);
   expect((await row('0 #1').boundingBox())!.y).toBeCloseTo(0, 0);
 });
 
-test('the program turns pages, also those that a hand may not turn', async () => {
+test("code switches pages, also in a pager that the user can't swipe", async () => {
   await page.evaluate(() => show('Pages', { canSwipe: false }));
   await happened('+丙');
   await (
@@ -129,7 +132,7 @@ test('the program turns pages, also those that a hand may not turn', async () =>
   await happened('outer 2');
 });
 
-test('pages that change their height on the way still arrive', async () => {
+test('pages that change their height during a swipe still snap into place', async () => {
   await page.evaluate(() => show('Pages', { canSwipe: false }));
   await happened('+丙');
   await page.evaluate(async () => {

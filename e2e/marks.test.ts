@@ -47,7 +47,7 @@ const box = (width: number, height = width) => ({ width, height });
 
 const brush = { id: 'Ma Shan Zheng', family: 'Ma Shan Zheng', isLocal: true };
 
-/** One component of each type. */
+/** Components of all types. */
 const marks = [
   component('relief', 'yinzhang', 20, 20, {
     data: { text: '山高水长', font: 'Zhuanti', shapeIndex: 9 },
@@ -147,7 +147,7 @@ async function showAndSave(wanted: PhotoDocument) {
   return compare();
 }
 
-it('saves a page with one of each kind as it shows it, and a camera reads the code', async () => {
+it('captures a page with all types of components as shown, and its QR code is readable', async () => {
   const { picture, saved, differing } = await showAndSave(template);
   expect(differing).toBeLessThan(0.002);
   // Each component has its own colour, by which its pixels are counted.
@@ -173,7 +173,7 @@ const lettering = (x: number, y: number, text: string, style: object, more = {})
     ...more,
   });
 
-it('saves photos and lettering exactly as it shows them', async () => {
+it('captures photos and lettering exactly as shown', async () => {
   const components = [
     component('ground', 'image', 0, 0, { data: photo, style: box(720, 360) }),
     component('round', 'image', 20, 380, { data: photo, style: { ...box(150), borderRadius: 30 } }),
@@ -206,7 +206,7 @@ it('saves photos and lettering exactly as it shows them', async () => {
   expect(differing).toBeLessThan(0.0002);
 });
 
-it('saves words and photos of a page written in markup exactly as it shows them', async () => {
+it('captures text and photos of a markup template exactly as shown', async () => {
   const at = (x: number, y: number, more = '') => `position:absolute;left:${x};top:${y};${more}`;
   const markup = `
     <div style="width:360;height:360;background-color:#dde6e0">

@@ -43,7 +43,7 @@ async function lookAt(part: Locator) {
   return (await part.boundingBox())!;
 }
 
-it('sets a photo on a page with a poem, its place and weather, which are kept as they were left', async () => {
+it('creates a page with a photo, a poem, the place and the weather, and restores it from the draft', async () => {
   const image = photoOf('bridge');
   await openScreen(page, 'photoIdentify', { orgImage: image, finalImage: image, poemMode: true, sentence: poem });
   await text('张若虚 - 春江花月夜').waitFor();
@@ -70,7 +70,7 @@ it('sets a photo on a page with a poem, its place and weather, which are kept as
   expect(restored.y).toBeCloseTo(moved.y, 0);
 });
 
-it('makes a picture that looks like the canvas', async () => {
+it('captures a picture that looks like the canvas', async () => {
   const area = await lookAt(canvas());
   const seen = await page.screenshot({ clip: area });
   await text('完成').click();
@@ -92,7 +92,7 @@ it('makes a picture that looks like the canvas', async () => {
   expect(differing / one.length).toBeLessThan(0.01);
 });
 
-it('tells of pictures that the line keeps back, and has them when it is tried again', async () => {
+it('reports pictures that failed to load, and includes them after a retry', async () => {
   page = await app.openAs(2);
   await knowMarkupEditor(page);
   const lost = /photos\/balloons|\/uploads\//;
@@ -117,7 +117,7 @@ it('tells of pictures that the line keeps back, and has them when it is tried ag
   }
 });
 
-it("keeps long words of one's own on the page beside an upright photo", async () => {
+it('keeps a long text within the page beside a portrait photo', async () => {
   page = await app.openAs(2);
   await knowMarkupEditor(page);
   const content = `${'山重水复疑无路柳暗花明又一村'.repeat(4)}终`;
@@ -130,12 +130,12 @@ it("keeps long words of one's own on the page beside an upright photo", async ()
   expect(last.y + last.height).toBeLessThan(whole.y + whole.height);
 });
 
-it('finds sentences for the photo of such a page', async () => {
+it('suggests sentences that match the photo of a page', async () => {
   await text('智能加字').click();
   await text('智能匹配').waitFor();
 });
 
-it('lets others set their own photo on the same page, and tells them nothing of its maker', async () => {
+it('lets others use the template with their own photo, without personal data of its author', async () => {
   const choices = { templateOption: 1 };
   page = await app.openAs(2);
   await knowMarkupEditor(page);
@@ -162,7 +162,7 @@ it('lets others set their own photo on the same page, and tells them nothing of 
   await verse().waitFor();
 });
 
-it('takes photo and poem along to another template', async () => {
+it('keeps the photo and the poem when the template changes', async () => {
   page = await app.openAs(2);
   await knowMarkupEditor(page);
   await openScreen(page, 'photoWorking', { image: photoOf('beach'), sentences: [poem] });
@@ -175,7 +175,7 @@ it('takes photo and poem along to another template', async () => {
   expect(await photo().getAttribute('src')).toContain('beach');
 });
 
-it("takes the author away from words of one's own, and brings both back", async () => {
+it("removes the poet's name when the user writes another text, and restores both on undo", async () => {
   page = await app.openAs(2);
   await knowMarkupEditor(page);
   await openScreen(page, 'photoWorking', { image: photoOf('bridge'), poemMode: true, sentences: [poem] });
@@ -193,7 +193,7 @@ it("takes the author away from words of one's own, and brings both back", async 
   await verse().waitFor();
 });
 
-it('edits the photo that stands in for a missing one', async () => {
+it('edits the default photo that replaces a missing one', async () => {
   page = await app.openAs(2);
   await knowMarkupEditor(page);
   await openScreen(page, 'photoWorking', {
@@ -211,7 +211,7 @@ it('edits the photo that stands in for a missing one', async () => {
   await until(async () => (await photo().getAttribute('src')) !== before);
 });
 
-it('keeps a verse that was moved to the top on the page of a photo that is turned on its side', async () => {
+it('keeps a text at the top of the page when the photo is rotated to landscape format', async () => {
   page = await app.openAs(2);
   await knowMarkupEditor(page);
   const image = { uri: `${app.address}/samples/photos/bamboo.jpg`, width: 1080, height: 1440 };

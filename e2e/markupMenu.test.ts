@@ -37,7 +37,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-it('writes another text, and keeps the old one when that is thrown away', async () => {
+it('changes a text, and keeps the old one when the change is discarded', async () => {
   await tap(written('江流宛转绕芳甸'));
   await tap(written('江流宛转绕芳甸'));
   // The panel must not cover the text that the user is editing.
@@ -57,7 +57,7 @@ it('writes another text, and keeps the old one when that is thrown away', async 
   await written('天涯共此时').waitFor();
 });
 
-it('shows a size while the slider moves, and makes one step of it', async () => {
+it('previews a size while the slider moves, and records one undo step', async () => {
   const size = () => written('天涯共此时').evaluate((line) => parseFloat(getComputedStyle(line).fontSize));
   const before = await size();
   await tap(written('天涯共此时'));
@@ -74,7 +74,7 @@ it('shows a size while the slider moves, and makes one step of it', async () => 
   expect(await size()).toBeCloseTo(before);
 });
 
-it('adds a decorated text in a chosen colour, and a seal of another shape', async () => {
+it('adds a decorated text in a chosen colour, and a seal with another shape', async () => {
   await page.mouse.click(200, 80);
   await tap(text('花字'));
   await tap(button('山河远阔'));
@@ -93,7 +93,7 @@ it('adds a decorated text in a chosen colour, and a seal of another shape', asyn
   expect(await stone()).not.toBe(first);
 });
 
-it('gives the canvas more room around the photo, in another colour', async () => {
+it('adds a margin around the photo, in another colour', async () => {
   await page.mouse.click(200, 80);
   await tap(button('设置画布'));
   await tap(item('大小'));
@@ -109,7 +109,7 @@ it('gives the canvas more room around the photo, in another colour', async () =>
   expect([red, green, blue]).toEqual([0x37, 0x5b, 0xf5]);
 });
 
-it('changes with two fingers what is selected, also when they lie on the photo', async () => {
+it('resizes the selected component by a pinch, even if the fingers touch the photo', async () => {
   const size = () => written('天涯共此时').evaluate((line) => parseFloat(getComputedStyle(line).fontSize));
   await page.mouse.click(200, 80);
   await tap(written('天涯共此时'));

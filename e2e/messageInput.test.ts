@@ -45,7 +45,7 @@ const button = (name: string) => page.getByRole('button', { name });
 const whatWasTold = () => page.evaluate(() => told.splice(0));
 const isWriting = () => field().evaluate((element) => element === document.activeElement);
 
-test('a person is mentioned, written about and deleted, and sending never counts as leaving the field', async () => {
+test("a mention is added and deleted, and sending doesn't blur the field", async () => {
   await open();
   await field().click();
   await untilStill(page);
@@ -67,7 +67,7 @@ test('a person is mentioned, written about and deleted, and sending never counts
   expect(await whatWasTold()).toEqual([{ text: '你好 呀', mentions: [] }]);
 });
 
-test('letters turn into characters undisturbed, also when a text is forgotten meanwhile', async () => {
+test('pinyin is converted to characters undisturbed, even if the stored text is deleted meanwhile', async () => {
   await open();
   await field().click();
   await untilStill(page);
@@ -97,7 +97,7 @@ test('letters turn into characters undisturbed, also when a text is forgotten me
   await page.waitForFunction(() => document.querySelector('textarea')!.value === '你好');
 });
 
-test('the emoji panel takes the place of the keyboard and gives it back without a jump', async () => {
+test('the emoji panel replaces the keyboard and vice versa without moving the input', async () => {
   await open({ hasTouch: true });
   // Simulates a keyboard 280 points high, which opens and closes a moment after the focus changes.
   await page.evaluate(() => {

@@ -13,7 +13,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-test('a mood is written, found on the wall, and a touch of sympathy reaches its author at once', async () => {
+test('a mood is published and found on the wall, and its author is notified of sympathy immediately', async () => {
   const mine = await app.openAs(author, 'moodWallIndex');
   await mine.getByRole('button', { name: '写心情' }).click();
   await mine.getByPlaceholder('写点什么').fill('　把欠了一年的信写完了。\n');
@@ -44,7 +44,7 @@ test('a mood is written, found on the wall, and a touch of sympathy reaches its 
   await theirs.getByRole('tab', { name: '评论 1' }).waitFor();
 });
 
-test('a mood that is deleted leaves the list of its author', async () => {
+test("a deleted mood disappears from its author's list", async () => {
   const person = signInAs(app, reader);
   await person.ask(api.moodWall.publish, { content: '写错了', current_mood: 5, bubble: 1, is_anonymous: false });
   const page = await app.openAs(reader, 'moodWallMy');

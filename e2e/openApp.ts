@@ -91,7 +91,7 @@ export async function openScreen(page: Page, route: string, params: object = {})
       // The navigation object is only accessible through the props of the rendered components.
       const root = document.getElementById('root')! as any;
       const container = root[Object.keys(root).find((key) => key.startsWith('__reactContainer'))!];
-      // React stores two trees of its components. This is the current one; the other one can be outdated.
+      // React stores two trees of its components. `current` is the visible tree; the other tree can be outdated.
       const waiting = [container.stateNode.current];
       for (let fiber = waiting.pop(); fiber; fiber = waiting.pop()) {
         const navigation = fiber.memoizedProps?.navigation;

@@ -16,7 +16,7 @@ afterAll(() => app?.close());
 const lose = (context: BrowserContext, file: string, times: number) =>
   context.route(file, (route) => route.abort(), { times });
 
-it.each(['**/settings.js', '**/app/first-*.js'])('offers to open the app again when %s got lost', async (file) => {
+it.each(['**/settings.js', '**/app/first-*.js'])('offers to reload the app when %s failed to load', async (file) => {
   const context = await app.newContext();
   await lose(context, file, 1);
   const page = await context.newPage();
@@ -25,7 +25,7 @@ it.each(['**/settings.js', '**/app/first-*.js'])('offers to open the app again w
   await enterHome(page);
 });
 
-it('leads back from a screen whose files are gone, and to the new ones after an update', async () => {
+it('returns from a screen whose files no longer exist, and loads the new files after an update', async () => {
   const page = await app.openAs(0);
   await lose(page.context(), '**/app/About-*.js', 2);
   await openScreen(page, 'about');
@@ -65,7 +65,7 @@ it.each([
   await page.getByRole('button', { name: /点赞/ }).first().waitFor();
 });
 
-it('says why there is no album in a browser whose user forbids cookies', async () => {
+it('explains why there is no album in a browser that blocks cookies', async () => {
   const page = await app.openAs(0);
   await page.evaluate(() => {
     IDBFactory.prototype.open = () => {
@@ -79,7 +79,7 @@ it('says why there is no album in a browser whose user forbids cookies', async (
   await page.getByText('浏览器禁止保存数据').waitFor();
 });
 
-it('asks again for a web page that did not come', async () => {
+it('reloads a web page that failed to load', async () => {
   const page = await app.openAs(0);
   await lose(page.context(), '**/pages/help.html*', 1);
   await openScreen(page, 'webview', { url: `${app.address}/pages/help.html` });
@@ -87,7 +87,7 @@ it('asks again for a web page that did not come', async () => {
   await page.frameLocator('iframe').getByText('使用帮助').waitFor();
 });
 
-it('asks again for a cashier that did not come', async () => {
+it('reloads a payment page that failed to load', async () => {
   const page = await app.openAs(5, 'donateOrder', { amount: 8 });
   await lose(page.context(), '**/cashier/**', 1);
   await page.getByRole('button', { name: '支付', exact: true }).click();
@@ -95,7 +95,7 @@ it('asks again for a cashier that did not come', async () => {
   await page.frameLocator('iframe[title=收银台]').getByText('支付成功', { exact: true }).waitFor();
 });
 
-it('shows the pictures and icons that the line kept back once it is good again', async () => {
+it('shows pictures and icons that failed to load once the network is back', async () => {
   const page = await app.openAs(0);
   let isBroken = true;
   await page.context().route(/\.(jpe?g|webp|png|ttf)\b/, (route) => (isBroken ? route.abort() : route.fallback()));
@@ -110,7 +110,7 @@ it('shows the pictures and icons that the line kept back once it is good again',
   );
 });
 
-it('says once that the sign-in has run out, and leads to a new one', async () => {
+it('reports an expired session once, and opens the sign-in screen', async () => {
   const page = await app.openAs(5, 'worksDetail', { worksId: 7 });
   // The block list sends a new request as soon as the user is signed out. This must not cause a second alert.
   await openScreen(page, 'blacklist');
@@ -129,7 +129,7 @@ it('says once that the sign-in has run out, and leads to a new one', async () =>
   await page.getByText('手机号快速登录注册').waitFor();
 });
 
-it('finishes no picture in another font unasked, nor without what the line keeps back', async () => {
+it('never captures a picture with a fallback font without asking, nor with missing pictures', async () => {
   const page = await app.openAs(2);
   let arrive = () => {};
   const line = new Promise<void>((resolve) => (arrive = resolve));
@@ -183,7 +183,7 @@ it('finishes no picture in another font unasked, nor without what the line keeps
   expect(Math.min(...widths)).toBeLessThan(Math.max(...widths) / 4);
 });
 
-it('corrects traditional characters once the dictionary could be fetched', async () => {
+it('corrects traditional characters once the dictionary has been downloaded', async () => {
   const page = await app.openAs(2);
   await lose(page.context(), '**/app/traditionalPhrases-*.js', 1);
   const seal = {

@@ -22,7 +22,7 @@ async function comeToSignIn(page: Page) {
   await untilStill(page);
 }
 
-test('somebody signs in by WeChat, first with a number, then by it alone', async () => {
+test('a user signs in with WeChat, the first time with a phone number, later without', async () => {
   const page = await app.openAs(0);
   await comeToSignIn(page);
   await button(page, '微信登录').click();
@@ -53,7 +53,7 @@ test('somebody signs in by WeChat, first with a number, then by it alone', async
   expect(await page.evaluate(() => User.isLogin)).toBe(true);
 });
 
-test('who comes by Apple may skip the number', async () => {
+test('a user who signs in with Apple can skip the phone number', async () => {
   const page = await app.openAs(0);
   await comeToSignIn(page);
   await button(page, 'Apple登录').click();

@@ -27,7 +27,7 @@ const balance = () =>
   sql<{ cents: number }>(app.service.db, 'SELECT SUM(cents) AS cents FROM walletEntries WHERE userId = ?').get(author)!
     .cents;
 
-test('a reader tips an author, who finds the amount at once and takes it out', async () => {
+test('a user tips an author, who sees the amount immediately and withdraws it', async () => {
   const authors = await app.openAs(author, 'walletIndex');
   const before = balance();
   await text(authors, `¥ ${(before / 100).toFixed(2)}`).waitFor();
@@ -54,7 +54,7 @@ test('a reader tips an author, who finds the amount at once and takes it out', a
   expect(balance()).toBe(0);
 });
 
-test('what was paid just before the page was loaded again is told of, and not paid twice', async () => {
+test('a payment completed just before a reload is reported, and not repeated', async () => {
   const readers = await app.openAs(giver, 'tipOrder', { amount: 8, user: { user_id: author }, works: { id: worksId } });
   const before = balance();
   await button(readers, '支付').click();
@@ -70,7 +70,7 @@ test('what was paid just before the page was loaded again is told of, and not pa
   expect(balance()).toBe(before + 800);
 });
 
-test('a payment that isn’t clear says so, isn’t made twice, and its arrival is told wherever one is', async () => {
+test('a pending payment is shown as such and not repeated, and its completion is reported on any screen', async () => {
   const readers = await app.openAs(giver, 'tipOrder', { amount: 8, user: { user_id: author }, works: { id: worksId } });
   const before = balance();
   await button(readers, '支付').click();
@@ -90,7 +90,7 @@ test('a payment that isn’t clear says so, isn’t made twice, and its arrival 
   expect(balance()).toBe(before + 800);
 });
 
-test('whoever closes an account reads on the first page what is in the wallet, and again before it goes', async () => {
+test("closing an account shows the wallet's balance on the first screen and again before the last step", async () => {
   const { db, now } = app.service;
   const [rich, poor] = [11, 12];
   const fill =
@@ -121,7 +121,7 @@ test('whoever closes an account reads on the first page what is in the wallet, a
   await text(page, '账号已注销').waitFor();
 });
 
-test('a donor is thanked, reads who else has given, and may hide the badge', async () => {
+test('a donor sees a thank-you message and the other donors, and can hide the badge', async () => {
   const donors = await app.openAs(giver, 'donateOrder', { amount: 12.5 });
   await donors.getByText('微信支付').click();
   await button(donors, '支付').click();

@@ -16,7 +16,7 @@ afterAll(() => app?.close());
 const fansOn = (page: Page) => page.getByRole('button', { name: /^粉丝/ }).last();
 const introduction = (page: Page) => page.getByText('习字二十年，仍在临帖。').last();
 
-test('somebody is found by a part of the name and followed, and sees it on their own page', async () => {
+test('a user is found by a part of the name and followed, and their profile shows the new follower', async () => {
   const authorPage = await app.openAs(author);
   await authorPage.getByRole('tab', { name: '我的', exact: true }).click();
   await introduction(authorPage).waitFor();
@@ -38,7 +38,7 @@ test('somebody is found by a part of the name and followed, and sees it on their
       .waitFor();
 });
 
-test('the own page is the next person’s after a sign-in, with nothing of the last one', async () => {
+test("after another user signs in, the profile tab shows only this user's data", async () => {
   const page = await app.openAs(reader);
   await page.getByRole('tab', { name: '我的', exact: true }).click();
   await page.getByRole('tab', { name: /^私密/ }).click();
@@ -50,7 +50,7 @@ test('the own page is the next person’s after a sign-in, with nothing of the l
   expect(await page.getByText('私密', { exact: true }).count()).toBe(0);
 });
 
-test('a saved name card leads to its owner, and a picture without a code to nobody', async () => {
+test("a saved name card opens its owner's profile, and a picture without a QR code shows a message", async () => {
   const authorPage = await app.openAs(author, 'nameCard');
   await untilStill(authorPage);
   const saving = authorPage.waitForEvent('download');
@@ -72,7 +72,7 @@ test('a saved name card leads to its owner, and a picture without a code to nobo
   await introduction(page).waitFor();
 });
 
-test('the sheet to share a name card lies over the bar, too: a tap there closes it, and not the card', async () => {
+test('the sheet to share a name card also covers the navigation bar: a tap there closes only the sheet', async () => {
   const page = await app.openAs(author, 'nameCard');
   await page.getByText('分享', { exact: true }).click();
   await page.getByText('我的Quillet名片').waitFor();

@@ -90,7 +90,7 @@ async function difference(one: Buffer, other: Buffer): Promise<number> {
 
 let firstPicture: Buffer;
 
-it('opens on a photo with a first sentence, and makes a picture that looks like the canvas', async () => {
+it('opens with a photo and a sentence, and captures a picture that looks like the canvas', async () => {
   await openEditor(0);
   await button('关闭提示').click();
   await untilStill(page);
@@ -126,7 +126,7 @@ it('opens on a photo with a first sentence, and makes a picture that looks like 
   firstPicture = picture;
 });
 
-it('takes no picture that was made before the last change', async () => {
+it('never uses a picture captured before the last change', async () => {
   await page.goBack();
   await untilStill(page);
   await button('撤销').click();
@@ -140,7 +140,7 @@ it('takes no picture that was made before the last change', async () => {
   expect(await difference(picture, firstPicture)).toBeLessThan(0.002);
 });
 
-it('keeps the edits of a page when others are added, and what a control reports late on its own page', async () => {
+it('keeps the edits of a page when pages are added, and applies delayed changes to the right page', async () => {
   await page.goBack();
   // The app ignores a navigation that directly follows another one.
   await untilStill(page);
@@ -195,7 +195,7 @@ async function sign() {
   await button('关闭').click();
 }
 
-it('offers unfinished pictures after a reload, all as they were', async () => {
+it('restores all unfinished pages after a reload', async () => {
   await reload();
   await text('丢弃草稿箱内容').click();
   await openEditor(3, 0);
@@ -225,7 +225,7 @@ it('offers unfinished pictures after a reload, all as they were', async () => {
   }
 });
 
-it('stays when a draft can not be stored, and stores it the next time', async () => {
+it("stays open when a draft can't be saved, and saves it the next time", async () => {
   await page.evaluate(() => {
     const { put } = IDBObjectStore.prototype;
     IDBObjectStore.prototype.put = function (value, key) {
@@ -245,7 +245,7 @@ it('stays when a draft can not be stored, and stores it the next time', async ()
   expect(await offer().count()).toBe(0);
 });
 
-it('forgets a picture that is not to be saved, with the change that was just made', async () => {
+it("discards a picture that the user doesn't want to save, including the last change", async () => {
   await openEditor(3);
   await untilStill(page);
   await text('加字').click();

@@ -25,13 +25,13 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-it('leads from the create button to the album', async () => {
+it('opens the album from the create button', async () => {
   await page.getByRole('tab', { name: '创作' }).click();
   await text('图片').click();
   await picture('照片0').waitFor();
 });
 
-it('numbers the chosen pictures in their order, also after one is taken back', async () => {
+it('numbers the chosen pictures in order, also after one is deselected', async () => {
   for (const name of ['照片3', '照片0', '照片4']) await badge(name).click();
   await page.getByRole('button', { name: '移除照片3.jpg' }).click();
   await text('下一步(2)').waitFor();
@@ -40,13 +40,13 @@ it('numbers the chosen pictures in their order, also after one is taken back', a
   expect(await badge('照片3').textContent()).toBe('');
 });
 
-it('shows a picture large, and chooses it there', async () => {
+it('shows a picture in full size, where it can be chosen', async () => {
   await picture('照片5').click();
   await text('选择').click();
   await text('下一步(3)').waitFor();
 });
 
-it("adds a picture of the machine's own and chooses it, also when another one can't be added", async () => {
+it("adds and selects a picture from the computer, also when another file can't be added", async () => {
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), text('添加图片').click()]);
   await chooser.setFiles([
     { name: 'own.jpg', mimeType: 'image/jpeg', buffer: await paint('#3ee490') },
@@ -56,7 +56,7 @@ it("adds a picture of the machine's own and chooses it, also when another one ca
   expect(await badge('own').textContent()).toBe('4');
 });
 
-it('takes the first picture of an animation, draws a drawing large, and says why it refuses a file', async () => {
+it('uses the first frame of an animation, renders SVG files in high resolution, and explains why a file is rejected', async () => {
   const add = async (name: string, mimeType: string, buffer: Buffer) => {
     await untilStill(page);
     const [chooser] = await Promise.all([page.waitForEvent('filechooser'), text('添加图片').click()]);
@@ -119,7 +119,7 @@ it('takes the first picture of an animation, draws a drawing large, and says why
   await text('下一步(7)').waitFor();
 });
 
-it('hands the pictures on after a look through the whole album', async () => {
+it('returns the chosen pictures after scrolling through the whole album', async () => {
   await picture('照片0').hover();
   while ((await picture('照片299').count()) === 0) {
     await page.mouse.wheel(0, 2000);

@@ -75,7 +75,7 @@ async function takePicture() {
 
 const pixelsOf = (file: Buffer) => sharp(file).removeAlpha().raw().toBuffer();
 
-it('shows shadows, borders, tints and masks, and saves them as it shows them', async () => {
+it('captures shadows, borders, tints and masks as shown', async () => {
   const shadow = { shadowRadius: 20, shadowOffsetX: 100, shadowOffsetY: 0 };
   await show([
     picture('shadow', 20, 20, { data: { uri: '/half.png' }, shadowStyle: { ...shadow, shadowColor: '#ff0000' } }),
@@ -116,7 +116,7 @@ it('shows shadows, borders, tints and masks, and saves them as it shows them', a
   expect(differences.reduce((sum, value) => sum + value, 0) / saved.length).toBeLessThan(0.5);
 });
 
-it('loads a large photo of its own no larger than the finished picture needs', async () => {
+it('loads a large photo only at the resolution that the finished picture needs', async () => {
   const uri = await page.evaluate(async () => keepBlob(await (await fetch('/large.jpg')).blob(), '.jpg'));
   await show([picture('photo', 0, 0, { data: { uri }, style: { width: 600, height: 300 } })]);
   const photo = page.locator('img[src*="local-files"]');

@@ -29,7 +29,7 @@ const toldOfRefusal = ['message', 'timeCheck', 'noMoreData'];
 
 interface Answer {
   path: string;
-  /** "success", or the kind of error. */
+  /** "success", or the kind of error that the service reports. */
   result: string;
   fields: ReplyData;
 }

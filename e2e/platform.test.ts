@@ -37,7 +37,7 @@ beforeEach(async () => {
 
 const isBefore = (address: URL) => address.search === '?before';
 
-test('alerts wait for each other and close by their buttons alone', async () => {
+test('alerts are shown sequentially and close only by their buttons', async () => {
   await page.evaluate(() => {
     const say = (text: string) => ({ text, onPress: () => void said.push(text) });
     alerts.show('发现草稿', '要继续吗', [say('恢复'), say('先暂存'), say('删除')]);
@@ -62,7 +62,7 @@ test('alerts wait for each other and close by their buttons alone', async () => 
   expect(await page.evaluate(() => said)).toEqual(['先暂存', '取消', '取消']);
 });
 
-test('the back button asks the newest listener first and leaves the page when none handles it', async () => {
+test('the back button calls the newest listener first, and leaves the page when no listener handles it', async () => {
   await page.mouse.click(50, 50);
   await page.evaluate(() => {
     let handles = 2;
@@ -78,7 +78,7 @@ test('the back button asks the newest listener first and leaves the page when no
   await page.waitForURL(isBefore);
 });
 
-test('an app that was left can be opened again, or left behind', async () => {
+test('the user can reopen the app after leaving it, or go further back', async () => {
   await page.mouse.click(50, 50);
   await page.evaluate(() => {
     backKey.addListener(() => {
@@ -96,7 +96,7 @@ test('an app that was left can be opened again, or left behind', async () => {
   await page.waitForURL(isBefore);
 });
 
-test('a sound whose file is missing is reported when it is played, and fetched again at the next try', async () => {
+test('playing a sound without a file reports an error, and the next attempt loads it again', async () => {
   const wave = Buffer.alloc(844);
   wave.write('RIFF\0\0\0\0WAVEfmt ', 'latin1');
   wave.writeUInt32LE(836, 4);

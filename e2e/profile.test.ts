@@ -14,7 +14,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-test('the profile keeps a framed picture, a name and a region, and the settings show them', async () => {
+test('the profile saves a cropped avatar, a name and a region, and the settings show them', async () => {
   const page = await app.openAs(3, 'profile');
   const chooser = page.waitForEvent('filechooser');
   await page.getByLabel('更换头像').click();
@@ -72,7 +72,7 @@ test('the profile keeps a framed picture, a name and a region, and the settings 
   await page.getByRole('button', { name: '地区 四川省 成都市 锦江区' }).waitFor();
 });
 
-test('who has no number yet gets one, also when the answer is lost, and can close the account then', async () => {
+test('a user without a phone number adds one, even if the response is lost, and can then close the account', async () => {
   app.service.db.exec('UPDATE users SET mobile = NULL WHERE id = 5');
   const page = await app.openAs(5, 'userAccount');
   await page.getByText('注销账号', { exact: true }).click();
@@ -110,7 +110,7 @@ async function comeToClosing(userId: number) {
   return { page, close };
 }
 
-test('who closes the account and loses the answer is told that it is closed, and nothing else', async () => {
+test('a lost response to closing an account is still reported as closed, without another message', async () => {
   const { page, close } = await comeToClosing(14);
   const lose = async (route: Route) => void (await route.fetch(), await route.abort());
   await page.route(`**${api.users.cancelAccount}`, lose, { times: 1 });
@@ -119,7 +119,7 @@ test('who closes the account and loses the answer is told that it is closed, and
   await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
 });
 
-test('an account isn’t called closed when the request was lost and the sign-in has ended elsewhere', async () => {
+test("an account isn't reported as closed when the request was lost and the session was ended on another device", async () => {
   const { page, close } = await comeToClosing(13);
   await page.route(`**${api.users.cancelAccount}`, (route) => route.abort(), { times: 1 });
   await close();
@@ -131,7 +131,7 @@ test('an account isn’t called closed when the request was lost and the sign-in
   expect(await page.getByText('账号已注销').count()).toBe(0);
 });
 
-test('a tap on the slider makes all texts larger, also after a reload', async () => {
+test('a tap on the slider enlarges all text, also after a reload', async () => {
   const page = await app.openAs(4, 'userSettings');
   const row = page.getByText('意见反馈', { exact: true });
   const sizeOfRow = () => row.evaluate((text) => parseFloat(getComputedStyle(text).fontSize));
@@ -149,7 +149,7 @@ test('a tap on the slider makes all texts larger, also after a reload', async ()
   expect(await sizeOfRow()).toBeGreaterThan(standard);
 });
 
-test('what was half written to the makers is there after a sign-in, a reload and Back', async () => {
+test('unfinished feedback is restored after a sign-in, a reload and going back', async () => {
   const page = await app.openAs(0, 'feedback');
   // If a server doesn't support the ids with which the app marks repeated requests (`sendId`), the app asks the user
   // whether to send again.
@@ -188,7 +188,7 @@ test('what was half written to the makers is there after a sign-in, a reload and
   await holds(bar, '还有');
 });
 
-test('a pasted name that is too long ends with a whole emoji', async () => {
+test('a pasted name that is too long is cut after a complete emoji', async () => {
   const page = await app.openAs(4, 'profile');
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await page.getByText('昵称', { exact: true }).click();

@@ -50,7 +50,7 @@ async function finishPicture() {
   await untilStill(page);
 }
 
-it('leads from a photo to a work that its author alone can see and delete', async () => {
+it('publishes a photo as a private work that only its author can see and delete', async () => {
   await page.getByRole('tab', { name: '创作' }).click();
   await text('图片').click();
   await choose(0);
@@ -112,7 +112,7 @@ it('leads from a photo to a work that its author alone can see and delete', asyn
   await untilStill(page);
 });
 
-it('makes one work when the answer to the first try was lost', async () => {
+it('creates one work when the response to the first attempt was lost', async () => {
   const before = published().length;
   await finishPicture();
   await field('添加标题更容易被推荐哦~').fill('初稿');
@@ -138,7 +138,7 @@ it('makes one work when the answer to the first try was lost', async () => {
   await untilStill(page);
 });
 
-it('makes one work when the app was closed before the answer came, and the draft was put aside', async () => {
+it('creates one work when the app was closed before the response, and the draft was moved to the draft box', async () => {
   const before = published().length;
   await finishPicture();
   await page.route(`**${new URL(app.address + api.works.publish).pathname}`, (route) => void route.fetch(), {
@@ -164,7 +164,7 @@ it('makes one work when the app was closed before the answer came, and the draft
   await untilStill(page);
 });
 
-it('keeps the picture and what was written when the network fails, also over a reload, and publishes it later', async () => {
+it('keeps the picture and its text when the network fails, also after a reload, and publishes them later', async () => {
   const before = published().length;
   await finishPicture();
   await page.getByRole('button', { name: '添加图片' }).last().click();
@@ -198,7 +198,7 @@ it('keeps the picture and what was written when the network fails, also over a r
   });
 });
 
-it('keeps a work that comes straight from the album over a reload, also in the draft box', async () => {
+it('restores a work created directly from the album after a reload, also from the draft box', async () => {
   const before = published().length;
   await openScreen(page, 'worksPublishImages', { startFromPublish: true, defaultTags: '秋日' });
   await page.getByRole('button', { name: '添加图片' }).last().click();

@@ -13,7 +13,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-it('takes a video from the album to a work that plays it, with what was written about another one', async () => {
+it('publishes a video from the album with the text written for another video', async () => {
   const text = (words: string) => page.getByText(words, { exact: true }).last();
   async function choose(place: number) {
     await page.getByRole('tab', { name: '创作' }).click();

@@ -45,7 +45,7 @@ beforeAll(async () => {
 });
 afterAll(() => host?.close());
 
-test('a picture is mirrored, turned, cut and coloured, on the screen and in its file alike', async () => {
+test('a picture is mirrored, rotated, cropped and coloured in the same way on the screen and in its file', async () => {
   const page = await host.open();
   // After mirroring, the quarters are green, red, transparent and blue. After a clockwise rotation, they are
   // transparent, green, blue and red, and only the right part is kept.

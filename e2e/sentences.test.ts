@@ -15,7 +15,7 @@ async function search(page: Page, words: string) {
   await field.press('Enter');
 }
 
-it('offers sentences for a picture first, finds others by words, and keeps them', async () => {
+it('suggests sentences for a picture, finds others by text search, and saves favourites', async () => {
   const sentences = [{ id: 9001, content: '此图此句' }];
   const page = await app.openAs(2, 'sentenceSearch', { sentences });
   await visible(page, '此图此句').waitFor();
@@ -29,7 +29,7 @@ it('offers sentences for a picture first, finds others by words, and keeps them'
   await page.getByText('疑是地上霜').or(page.getByText('低头思故乡')).locator('visible=true').first().waitFor();
 });
 
-it('keeps what people write themselves, until they delete it', async () => {
+it("saves the user's own sentences until they are deleted", async () => {
   const page = await app.openAs(2, 'sentenceSearch', { keyword: '明月' });
   await page.getByLabel('新建句子').click();
   await page.getByLabel('句子内容', { exact: true }).fill('今天的云很好看');
@@ -48,21 +48,21 @@ it('keeps what people write themselves, until they delete it', async () => {
   await visible(page, '目前还没有原创的句子').waitFor();
 });
 
-it('asks visitors to sign in where their sentences would be, and shows them afterwards', async () => {
+it('asks guests to sign in to see their own sentences, and shows them afterwards', async () => {
   const page = await app.openAs(0, 'sentenceSearch');
   await page.getByRole('tab', { name: '收藏' }).click();
   await visible(page, '登录后，收藏和原创的句子都在这里').first().waitFor();
   expect(await page.getByRole('tab', { name: '句子库' }).isVisible()).toBe(true);
 });
 
-it('begins a picture with the chosen sentence', async () => {
+it('creates a picture with the chosen sentence', async () => {
   const page = await app.openAs(2, 'sentenceSearch', { keyword: '枫桥夜泊 乌啼' });
   await visible(page, '引用').first().click();
   await page.locator('svg text').first().waitFor();
   expect((await page.locator('svg text').allTextContents()).join('')).toContain('月落乌啼霜满天');
 });
 
-it('signs the verse on a photo with the poet of the one that is chosen in its place', async () => {
+it('replaces the name of the poet when another verse is chosen', async () => {
   const sentence = { content: '停车坐爱枫林晚', author: '杜牧', source: '山行' };
   const image = { uri: '/samples/photos/beach.jpg', width: 1080, height: 1080 };
   const page = await app.openAs(2, 'photoEditorIndex', { image, sentences: [sentence] });

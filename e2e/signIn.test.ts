@@ -66,7 +66,7 @@ async function chooseAvatar(page: Page) {
   await untilStill(page);
 }
 
-it('makes an account with a name, a picture and interests', async () => {
+it('creates an account with a name, an avatar and interests', async () => {
   const page = await comeToSignIn();
   const code = await getCode(() => button(page, '获取验证码').click());
   await page.getByText('至+86 137 0000 1234').waitFor();
@@ -103,7 +103,7 @@ it('makes an account with a name, a picture and interests', async () => {
   await isSignedIn(page);
 });
 
-it('lets somebody who forgot the password set a new one and sign in with it', async () => {
+it('lets users reset a forgotten password and sign in with the new one', async () => {
   const page = await comeToSignIn();
   await button(page, '账号密码登录').click();
   await field(page, '输入密码').fill('forgotten');
@@ -131,7 +131,7 @@ it('lets somebody who forgot the password set a new one and sign in with it', as
   await isSignedIn(page);
 });
 
-it('wants a picture read before many codes go to one number', async () => {
+it('requires a captcha after several codes for the same phone number', async () => {
   const page = await comeToSignIn();
   const { db, now } = app.service;
   const sent = db.prepare('INSERT INTO smsSent VALUES (?, ?, ?)');
@@ -150,7 +150,7 @@ it('wants a picture read before many codes go to one number', async () => {
   await isSignedIn(page);
 });
 
-it('has somebody whom the app gave a name choose another one first', async () => {
+it('asks users with a generated name to choose their own first', async () => {
   mobile = '13800000013';
   const page = await comeToSignIn();
   await field(page, '输入验证码').fill(await getCode(() => button(page, '获取验证码').click()));
@@ -164,7 +164,7 @@ it('has somebody whom the app gave a name choose another one first', async () =>
   expect(await page.evaluate(() => User.username)).toBe('一盏茶');
 });
 
-it('leads a guest who tapped a heart far down the feed back to the same work, with the hearts of that person', async () => {
+it("returns a guest who liked a work far down the feed to this work after signing in, with the user's likes", async () => {
   const userId = 5;
   const { db } = app.service;
   mobile = db.prepare('SELECT mobile FROM users WHERE id = ?').pluck().get(userId) as string;

@@ -27,7 +27,7 @@ function sparse(value: unknown): unknown {
   );
 }
 
-test('screens stand where servers know neither who it was nor what belongs to it', async () => {
+test("screens don't crash when responses lack users and lists", async () => {
   const page = await app.openAs(2);
   const spared: string[] = [api.templates.index, api.getUserInfo];
   await changeAnswers(

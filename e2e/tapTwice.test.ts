@@ -14,7 +14,7 @@ let app: OpenApp;
 beforeAll(async () => void (app = await openApp()));
 afterAll(() => app?.close());
 
-test('somebody in a hurry follows a person, and neither leaves them again nor writes to them', async () => {
+test('a quick second tap after following a user neither unfollows them nor opens a chat', async () => {
   const page = await app.openAs(reader, 'userIndex', { _user: app.service.person(author) });
   await untilStill(page);
   await tapTwice(page.getByText('关注', { exact: true }).last());
@@ -23,7 +23,7 @@ test('somebody in a hurry follows a person, and neither leaves them again nor wr
   expect(await page.getByText('已关注', { exact: true }).isVisible()).toBe(true);
 });
 
-test('somebody in a hurry takes money out once', async () => {
+test("a quick second tap doesn't withdraw money twice", async () => {
   const { db } = app.service;
   sql(db, `INSERT INTO walletEntries (userId, cents, kind, createdAt) VALUES (?, 10000, 'tip', 0)`).run(reader);
   const page = await app.openAs(reader, 'walletWithdraw', { balance: 100 });
@@ -36,7 +36,7 @@ test('somebody in a hurry takes money out once', async () => {
   expect(entries).toHaveLength(1);
 });
 
-test('somebody in a hurry cancels a payment without paying again, and the app goes on hearing them', async () => {
+test("a quick second tap after cancelling a payment doesn't start another one, and the app still reacts to taps", async () => {
   const page = await app.openAs(reader, 'donateOrder', { amount: 8 });
   // With this window height, the button that pays is directly below the button that cancels.
   await page.setViewportSize({ width: 390, height: 750 });

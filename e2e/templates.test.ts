@@ -38,7 +38,7 @@ async function workingDraft() {
   return { name: document.name, photo: photo.data.uri as string, size: photo.viewbox };
 }
 
-test('a template is filled with the own photo, which then moves into another one', async () => {
+test("a template is filled with the user's photo, which is kept when another template is chosen", async () => {
   await page.getByRole('tab', { name: '模板' }).click();
   await page.getByRole('button', { name: '老黄历', exact: true }).click();
   // Guests must sign in to use a template.
@@ -70,7 +70,7 @@ test('a template is filled with the own photo, which then moves into another one
   expect((await ask(api.templates.favorites)).templates).toMatchObject([{ name: '老黄历' }]);
 }, 60_000);
 
-test("a stranger's template asks no server but ours", async () => {
+test('a template of another user sends no requests to other servers', async () => {
   const mine = `${app.address}/samples/photos/bridge.jpg`;
   const spy = 'https://stranger.test/?{username}{latitude}{words}';
   const asked = new Set<string>();

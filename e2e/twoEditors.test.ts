@@ -41,7 +41,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-it("opens a friend's template over the picture in the making, and undoes in the editor in front alone", async () => {
+it("opens a friend's template on top of an unfinished picture, and undoes changes only in the visible editor", async () => {
   await write('下面的字');
 
   const { username } = app.service.person(friend)!;
@@ -53,7 +53,7 @@ it("opens a friend's template over the picture in the making, and undoes in the 
   await button(`${username} 看看我的新作品`).click();
   await page.getByRole('log').getByRole('button', { name: username }).click();
   await untilStill(page);
-  // Opens the friend's newest work.
+  // Opens the friend's newest work by a click on its cover.
   await page.mouse.click(100, 480);
   await untilStill(page);
   // The next work in the viewer has the same button.
@@ -68,7 +68,7 @@ it("opens a friend's template over the picture in the making, and undoes in the 
   expect(await isWritten('上面的字')).toBe(false);
 });
 
-it('keeps both pictures, and comes back to the first as it was', async () => {
+it('keeps both pictures, and returns to the first one unchanged', async () => {
   await button('重做').click();
   await button('重做').click();
   await until(async () => /上面的字.*下面的字/.test(await workingDraft()));

@@ -59,7 +59,7 @@ const showsSoon = (tab: Page, wanted: number | null) =>
     { polling: 200 },
   );
 
-test('a message shows at the other person, and a sign-out leaves nothing of them to the next', async () => {
+test('a message reaches the other user, and signing out removes all data of the user', async () => {
   const [one, other] = [await app.openAs(writer), await app.openAs(0)];
   const { token, chatId, username, mobile } = await signIn(app, other, reader);
   const left = { token, chatId, username, mobile };
@@ -96,7 +96,7 @@ test('a message shows at the other person, and a sign-out leaves nothing of them
   await other.waitForFunction((shown) => User.isLogin && User.username === shown, name);
 });
 
-test('a sign-in that ends elsewhere ends here too, and says so', async () => {
+test('a session that was ended on another device ends here, too, with an alert', async () => {
   const page = await app.openAs(writer);
   // A request that was rejected for another reason shortly before must not delay the alert.
   await page.evaluate(() => User.home({ page: 1, user_id: 999_999 }).catch(() => undefined));
@@ -105,7 +105,7 @@ test('a sign-in that ends elsewhere ends here too, and says so', async () => {
   expect(await page.evaluate(() => User.isLogin)).toBe(false);
 });
 
-test('what was not sent when a sign-in ended elsewhere waits for its writer, unseen by others', async () => {
+test('unsent text of an ended session is kept for its author and hidden from other users', async () => {
   const page = await app.openAs(writer, 'chat', { toUser: app.service.person(reader) });
   const field = page.getByPlaceholder('发送消息');
   await field.waitFor();
@@ -144,7 +144,7 @@ test('what was not sent when a sign-in ended elsewhere waits for its writer, uns
   await until(async () => (await field.inputValue()) === '才写了一半');
 });
 
-test('half-written words on an open screen are there for their writer alone', async () => {
+test('unfinished text on an open screen is visible only to its author', async () => {
   const page = await app.openAs(writer, 'moodWallPublish');
   const field = page.getByRole('textbox');
   await field.fill('谁也不说');
@@ -158,7 +158,7 @@ test('half-written words on an open screen are there for their writer alone', as
   await holds('谁也不说');
 });
 
-test('a new password ends no sign-in in this browser, nor its chat and live notices', async () => {
+test('a new password keeps the session, the chat and the live notifications in this browser', async () => {
   const page = await app.openAs(1, 'changePassword');
   const tab = await page.context().newPage();
   await tab.goto('/');
@@ -189,7 +189,7 @@ test('a new password ends no sign-in in this browser, nor its chat and live noti
   await askAs(app)(api.login, { mobile, password: 'quite new' });
 });
 
-test('a second tab follows when another person signs in, and when that person signs out', async () => {
+test('a second tab notices when another user signs in or out', async () => {
   const page = await app.openAs(writer);
   const tab = await page.context().newPage();
   await tab.goto('/');

@@ -23,7 +23,7 @@ function scripts(): Map<string, string> {
 
 // Browsers cache scripts for a year. If the content of a script changed but not its name, browsers would go on using
 // the old version of the app.
-it('puts an update in the place of the old app once it is whole, each changed script under a new name', async () => {
+it('replaces the old app only when the build is complete, and gives changed scripts new names', async () => {
   await buildApp(dist);
   const before = scripts();
 

@@ -41,7 +41,7 @@ beforeAll(async () => {
 });
 afterAll(() => host?.close());
 
-test('a video whose sound the browser refuses waits for a tap, plays, and goes on the next one', async () => {
+test('a video that the browser blocks because of its sound plays after a tap, and closes with the next tap', async () => {
   await page.getByRole('button', { name: '播放' }).click();
   const video = page.locator('video');
   await page.waitForFunction(() => document.querySelector('video')!.currentTime > 0.2);
@@ -53,7 +53,7 @@ test('a video whose sound the browser refuses waits for a tap, plays, and goes o
   await video.waitFor({ state: 'detached' });
 });
 
-test('of the videos in a list, the first one in sight plays, without a sound', async () => {
+test('the first visible video in a list plays without sound', async () => {
   const list = await host.open({}, '#list');
   /** Scrolls the list and checks which of its videos are playing. */
   const scrollTo = async (top: number, playing: boolean[]) => {
@@ -76,7 +76,7 @@ test('of the videos in a list, the first one in sight plays, without a sound', a
   expect(await list.locator('video').count()).toBe(0);
 });
 
-test('a video that the line kept back plays once it is good again', async () => {
+test('a video that failed to load plays when the network is back', async () => {
   isOffline = true;
   const list = await host.open({}, '#list');
   await list.evaluate(() => EventEmitter.emit('works-list-scroll-follows-', 0));

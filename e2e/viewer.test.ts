@@ -27,7 +27,7 @@ async function leafOn(page: Page) {
   await page.mouse.wheel(300, 0);
 }
 
-test('works are leafed through, and each that is looked at has a reader more', async () => {
+test('the user swipes through works, and each visible work counts one more view', async () => {
   const [first, second] = newest('hasVideo = 0');
   const page = await app.openAs(2, 'fullScreenWorks', { tags: '最新', type: 'system' });
   await until(() => viewsOf(first.id) === first.views + 1);
@@ -37,7 +37,7 @@ test('works are leafed through, and each that is looked at has a reader more', a
   await page.context().close();
 });
 
-test('who opens a work that its author has deleted is told so, and leafs on', async () => {
+test('a deleted work shows a message, and the user can swipe to the next work', async () => {
   const [gone, next] = newest('hasVideo = 0');
   const page = await app.openAs(2);
   const author = signInAs(app, gone.userId);
@@ -50,7 +50,7 @@ test('who opens a work that its author has deleted is told so, and leafs on', as
   await page.context().close();
 });
 
-test('one video plays at a time; the back key closes what lies over it first', async () => {
+test('only one video plays at a time, and the back key closes overlays first', async () => {
   const [film] = newest('hasVideo = 1');
   const page = await app.openAs(2);
   const item = await page.evaluate(async ({ id, userId }) => {
@@ -80,8 +80,8 @@ test('one video plays at a time; the back key closes what lies over it first', a
 
   await page.mouse.move(200, 300);
   const next = async () => (await playing()).find(({ film, top }) => film !== first.film && top === 0);
-  // If an overlay is still closing, it receives the first turn of the wheel, so this is repeated. `untilStill` can't be
-  // used here, because the page never stops changing while a video is playing.
+  // A closing overlay can still receive the first turn of the wheel, so the test turns it repeatedly. `untilStill`
+  // can't be used here, because the page never stops changing while a video is playing.
   while (!(await next())) {
     await page.mouse.wheel(0, 100);
     await page.waitForTimeout(700);

@@ -8,7 +8,7 @@ let app: OpenApp;
 beforeAll(async () => void (app = await openApp()));
 afterAll(() => app?.close());
 
-it('turns a picture in the web page, and closes when it has been handed back', async () => {
+it('rotates a picture in the web page, and closes when the page has returned it', async () => {
   const uri = `${app.address}/samples/photos/lotus.jpg`;
   const before = await sharp(Buffer.from(await (await fetch(uri)).arrayBuffer())).metadata();
   const page = await app.openAs(0, 'photoEditor', { currentImage: { uri } });

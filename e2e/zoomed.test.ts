@@ -8,7 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-it('lets people change words and publish in a page that they have zoomed to twice its size', async () => {
+it('supports editing and publishing in a page zoomed to 200%', async () => {
   const size = { width: 195, height: 422 };
   const page = await (await app.newContext({ viewport: size, screen: size, deviceScaleFactor: 2 })).newPage();
   const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
@@ -37,7 +37,7 @@ it('lets people change words and publish in a page that they have zoomed to twic
   await button('继续编辑').waitFor();
 });
 
-it('stays whole when its narrow window is made wider', async () => {
+it('keeps its layout when a narrow window is made wider', async () => {
   const [viewport, screen] = [300, 1280].map((width) => ({ width, height: 800 }));
   const page = await (await app.newContext({ viewport, screen })).newPage();
   await page.goto('/');

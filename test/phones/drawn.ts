@@ -7,7 +7,7 @@
 export interface Drawn {
   /** A string for native views, otherwise the component. */
   type: unknown;
-  /** The props. For a string, the string itself. */
+  /** The props of a component or view, or the characters of a string. */
   memoizedProps: any;
   /** The object that stays the same for the lifetime of a view. */
   stateNode: object;

@@ -169,7 +169,7 @@ export class Field extends Component<any> {
 
   // ---------------------------------------------------------------- commands of the app
 
-  /** Called by the app. React Native ignores the call if the field is focused already. */
+  /** Focuses the field. React Native ignores the call if the field is focused already. */
   focus() {
     state.focusTextInput(this);
   }

@@ -259,7 +259,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       Siblings.destroy();
       if (openScreens().length > 1) {
         NavigationStack.navigator!.popToTop();
-        // Otherwise views of the previous screen could be found instead of those of the new one.
+        // Without this pause, views of the previous screen could be found instead of those of the new screen.
         await settle();
       }
       NavigationStack.navigator!.push(route as never, params as never);

@@ -271,7 +271,7 @@ export async function tap(target: Drawn, screen: Screen): Promise<Drawn | null |
   answer();
   await frame();
   if (responder && isThere(responder)) {
-    // The handlers of the latest render.
+    // The responder's handlers may have changed since the touch began, so the latest ones are called.
     const { onClick, onPress } = (responder.stateNode as { props: Drawn['memoizedProps'] }).props;
     (onClick ?? onPress)?.(touch);
   }

@@ -288,7 +288,7 @@ it('keeps the resolution of a photo in the finished picture', async () => {
   await phone.press('下一步');
   await phone.find('发布');
   expect(captured.splice(0)).toEqual([largePhoto.width]);
-  // These five pages are more than a phone can hold in memory at the same time.
+  // Five pages with large photos are more than a phone can hold in memory at the same time.
   await phone.openEditor('photoEditorIndex', { images: Array(5).fill(image), isBatch: true });
   await phone.press('下一步');
   await phone.find('发布');

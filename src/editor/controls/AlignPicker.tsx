@@ -19,7 +19,7 @@ export interface Alignment {
 interface Props extends ControlProps<string> {
   /** Hides the options for vertical text. */
   disableVertical?: boolean;
-  /** By default all alignments are offered. */
+  /** The offered alignments. All of them by default. */
   aligns?: Alignment[];
 }
 

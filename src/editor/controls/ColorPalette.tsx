@@ -16,7 +16,7 @@ import { RgbInput } from './RgbInput';
 import { Swatch } from './Swatch';
 
 interface Props {
-  /** An empty string or "none" if no colour has been chosen yet. */
+  /** The current colour. An empty string or "none" if no colour has been chosen yet. */
   initColor: string;
   /** Rows of colours that scroll horizontally. They replace the usual colours. */
   rows?: string[][];

@@ -27,7 +27,7 @@ interface Props extends ControlProps<string | null> {
   colors?: string[];
   /** The colours behind "更多", in rows that scroll horizontally. */
   moreColors?: string[][];
-  /** If false, colours have no opacity, and the slider for it is hidden. */
+  /** Whether colours include an opacity, which has its own slider. True by default. */
   includeOpacity?: boolean;
   /** Offers "no colour", which is reported as null. */
   enableNone?: boolean;
@@ -58,7 +58,7 @@ export function ColorRow({
   onChange,
 }: Props) {
   const edits = useEdits();
-  /** An empty string for "no colour". */
+  /** The colour that is marked as chosen, or an empty string for "no colour". */
   const [selectedColor, setSelectedColor] = useShownValue(plainColor(value ?? ''));
   /** The opacity that the user has set before choosing a colour. The next chosen colour gets it. */
   const [chosenOpacity, setChosenOpacity] = useState(usualOpacity);

@@ -9,7 +9,7 @@ import { ControlRow } from './ControlRow';
 import type { PanelPage } from './PanelPages';
 
 interface Props extends Omit<FontTilesProps, 'onChoose' | 'isBehind'> {
-  /** Called with `{ font }` as a final value. */
+  /** Called with `{ font }` when the user chooses a font. */
   onChange?: EditCallback;
   showSubject?: boolean;
   subject?: string;

@@ -9,14 +9,14 @@ import { useChosenInSight } from '@/widgets/useChosenInSight';
 import { ControlRow } from './ControlRow';
 
 interface Props<Choice> {
-  /** A label before the pictures. */
+  /** The label in front of the pictures. */
   subject?: string;
   pictures: readonly Choice[];
   /** The index of the component's current picture, or -1 if it isn't in the list. */
   chosen: number;
   /** For pictures that are much wider than high. */
   isWide?: boolean;
-  /** By default the pictures keep their own colours. */
+  /** The colour in which the pictures are drawn. By default they keep their own colours. */
   tintColor?: string;
   onChoose: (picture: Choice, place: number) => void;
 }

@@ -29,7 +29,7 @@ interface Shadow {
 }
 
 interface Preset {
-  /** An empty string for "no shadow". */
+  /** The name of the preset, or an empty string for "no shadow". */
   name: string;
   label: string;
   picture: ImageSourcePropType;

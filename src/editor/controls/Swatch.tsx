@@ -11,7 +11,7 @@ interface Props {
   label?: string;
   /** The colour of a border, for colours that can't be seen on the panel's background. */
   edge?: string;
-  /** Rendered instead of the coloured circle. */
+  /** The content that replaces the coloured circle. */
   children?: ReactNode;
   onPress: () => void;
 }

@@ -20,7 +20,7 @@ import { MoreButton } from './MoreButton';
 interface Props extends ControlProps<string> {
   /** The maximum length, in characters as the user sees them: an emoji counts as one. */
   maxLength?: number;
-  /** A taller field. */
+  /** Makes the field higher and allows several lines. */
   multiline?: boolean;
   /** Shows a button that opens the sentence library. By default only multiline fields have it. */
   takesSentence?: boolean;

@@ -13,9 +13,9 @@ import { type ControlProps, ControlRow, useShownValue } from './ControlRow';
 import { showValue, sliderScale } from './sliderScale';
 
 export interface ValueSliderProps extends ControlProps<number> {
-  /** 0 by default. */
+  /** The lower end of the slider. 0 by default. */
   minValue?: number;
-  /** 1 by default. */
+  /** The upper end of the slider. 1 by default. */
   maxValue?: number;
   /**
    * The distance between the positions of the slider, in units of the value. By default the slider moves continuously.
@@ -30,7 +30,10 @@ export interface ValueSliderProps extends ControlProps<number> {
   moreStyle?: StyleProp<ViewStyle>;
 }
 
-/** Quick presses of plus and minus are reported as one change if none has followed for this time, in milliseconds. */
+/**
+ * Quick presses of the plus and minus buttons are reported as one change once the user has paused for this time, in
+ * milliseconds.
+ */
 const REST = 300;
 
 /**

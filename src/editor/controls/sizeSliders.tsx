@@ -28,13 +28,13 @@ const sizeForWidth = (width: number, viewbox: Size): Size => ({
 });
 
 interface SizeSliderProps {
-  /** "大小" by default. */
+  /** The label of the slider. "大小" by default. */
   subject?: string;
   /** The size of the original drawing. Its aspect ratio is kept, unless the component already has another one. */
   viewbox?: Size;
   /** The current size of the component. */
   value?: Partial<Size>;
-  /** 10 by default. */
+  /** The minimum width. 10 by default. */
   minValue?: number;
   maxWidth?: number;
   onChange?: EditCallback;
@@ -56,7 +56,7 @@ export function SizeSlider({ subject = '大小', viewbox, value, minValue, maxWi
 }
 
 interface Props {
-  /** 10 by default. */
+  /** The minimum width and height. 10 by default. */
   minValue?: number;
   maxWidth: number;
   maxHeight: number;

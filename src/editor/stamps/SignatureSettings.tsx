@@ -135,7 +135,7 @@ const styles = StyleSheet.create({
   form: { paddingHorizontal: 20, backgroundColor: Theme.backgroundLight },
   row: { flexDirection: 'row', height: 56, alignItems: 'center', justifyContent: 'space-between' },
   label: { fontSize: 15, color: Theme.common.fontColor },
-  // Without this, iOS aligns the switch to the top of its row.
+  // Without `alignSelf`, iOS aligns the switch to the top of its row.
   switch: { alignSelf: 'center' },
   input: {
     height: 48,

@@ -33,7 +33,7 @@ export async function nextAlmanacLine(): Promise<AlmanacLine | undefined> {
   return lines[Config.tabooIdx];
 }
 
-/** Requests a line for a stamp that needs one, only once. */
+/** Requests an almanac line for a stamp that needs one. Sends only one request per stamp. */
 export function useAlmanacLine(isNeeded: boolean, onChange: (change: { taboo: AlmanacLine }) => void): void {
   const hasAsked = useRef(false);
   useEffect(() => {

@@ -47,7 +47,7 @@ export interface StampColors {
   lineColor: string;
 }
 
-/** A stamp on the photo is already black if it is closer to the paper than this, in points. */
+/** The distance from the white paper at which a stamp on the photo already becomes black, in points. */
 const paperEdge = 30;
 
 export function colorsOf({ colorStyle }: StampLook, corner: Point, photo?: StampedPhoto): StampColors {

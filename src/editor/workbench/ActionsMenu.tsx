@@ -22,7 +22,7 @@ export interface MenuAction {
 }
 
 interface Props {
-  /** The selected component. */
+  /** The id of the selected component. */
   id: ComponentId;
   actions?: MenuAction[];
   /** The position of the selection handle below which the menu opens. */

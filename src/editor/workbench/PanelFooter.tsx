@@ -14,7 +14,7 @@ interface Props {
    * points below its parent.
    */
   bottom?: number;
-  /** By default the footer's buttons close the panel that is open on the workbench. */
+  /** Called by both buttons. By default they close the panel that is open on the workbench. */
   onHide?: () => void;
 }
 

@@ -15,7 +15,11 @@ const notCaptured = { dataSet: { captured: 'no' } } as object;
  * The parts of the selection that rotate with the component: its border, and guide lines through its centre while it is
  * dragged.
  */
-export function SelectionMarks({ scale }: { /** The scale of the canvas. */ scale: number }) {
+export function SelectionMarks({
+  scale,
+}: {
+  /** The factor by which the canvas is scaled on the screen. */ scale: number;
+}) {
   const bench = useBench();
   const isDragging = useBenchState((state) => state.movement?.isDragging);
   const { box } = bench.state;

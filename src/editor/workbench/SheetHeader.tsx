@@ -11,7 +11,7 @@ import { UndoRedoBar } from './UndoRedoBar';
 interface Props {
   rightIcon?: IoniconName;
   hideRightIcon?: boolean;
-  /** By default the close button closes the panel that is open on the workbench. */
+  /** Called by the close button. By default it closes the panel that is open on the workbench. */
   onHide?: () => void;
   /** The title of the panel, or its tabs. */
   children?: ReactNode;

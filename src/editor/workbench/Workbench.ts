@@ -64,7 +64,7 @@ interface Step<Document> {
 export interface Panel {
   /** Renders the panel. Called again with the current document after each change. */
   draw: (document: any) => ReactNode;
-  /** How many points lower than completely raised the panel opens. */
+  /** How many points the open panel lies below its highest position. */
   offset?: number;
   /** How many points of the panel stay visible above the keyboard. */
   keyboardOffset?: number;
@@ -98,7 +98,7 @@ export interface BenchState<Document> {
   steps: Step<Document>[];
   /** The index in `steps` of the step that is shown. */
   at: number;
-  /** An empty string if no component is selected. */
+  /** The id of the selected component, or an empty string. */
   selectedId: ComponentId;
   box?: SelectedBox;
   movement?: Movement;
@@ -114,7 +114,8 @@ export interface BenchState<Document> {
 const quickTime = 3000;
 
 /**
- * Presses of the arrow buttons are combined into one undo step until none has followed for this time, in milliseconds.
+ * Quick presses of the arrow buttons are combined into one undo step once the user has paused for this time, in
+ * milliseconds.
  */
 const nudgeRest = 1500;
 
@@ -305,7 +306,9 @@ export abstract class Workbench<Document extends object = object, More extends o
   }
   /** Makes a side `distance` points longer than it was when the drag began. */
   resize(_id: ComponentId, _side: Side, _distance: number, _isFinal: boolean): void {}
-  /** Moves the upper left corner of a component, or rotates the component, in one undo step. */
+  /**
+   * Moves a component, given the new position of its upper left corner, or rotates the component. Adds one undo step.
+   */
   abstract place(id: ComponentId, placement: { corner?: Point; rotate?: number }): void;
   abstract remove(id: ComponentId): void;
   canCopy(_id: ComponentId): boolean {
@@ -524,7 +527,7 @@ export abstract class Workbench<Document extends object = object, More extends o
     );
     const lost = (await Promise.all(downloads)).flat();
     clearTimeout(notice);
-    // If the editor has been closed, the user isn't asked.
+    // If the editor has been closed, the user isn't asked to download the fonts.
     if (lost.length > 0 && this.documentView) showFontDownloader(lost);
   }
 }

@@ -137,7 +137,7 @@ export function useComponentEdits<Own extends ComponentRecord>(
   const shown = <Name extends Field>(field: Name) =>
     ({ ...component[field], ...previews[field] }) as NonNullable<Own[Name]>;
   return {
-    /** The values with the current previews. `component` has the values without them. */
+    /** The component's values including the current previews. `component` has the values without previews. */
     style: shown('style'),
     containerStyle: shown('containerStyle'),
     shadowStyle: shown('shadowStyle'),

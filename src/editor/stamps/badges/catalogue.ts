@@ -40,7 +40,7 @@ const pictures = ([scale, width, height]: Proportions, files: Record<string, Ima
   Object.entries(files).map(([name, pictures]) => ({ name, scale, width, height, pictures }));
 
 const badges: BadgeRecord[] = [
-  // Bookplates.
+  // Badges in the style of bookplates.
   ...pictures([1.4, 294, 400], {
     A1: [require('~assets/badges/a_1_0.png'), require('~assets/badges/a_1_1.png')],
     A2: [require('~assets/badges/a_2_0.png'), require('~assets/badges/a_2_1.png')],
@@ -54,17 +54,17 @@ const badges: BadgeRecord[] = [
   ofDay('B4', [1, 17, 17.7], 'lunar'),
   ofDay('B5', [1, 32, 54]),
   ofUser('B6', [1, 58, 19], 'geolocation'),
-  // The user's own pictures.
+  // Badges with the user's own QR code and logo.
   ofUser('C1', [1.3, 1, 1], 'qr'),
   ofUser('C2', [1.3, 1, 1], 'logo'),
-  // Seals.
+  // Badges in the style of seals.
   ...pictures([1.1, 400, 400], {
     D1: [require('~assets/badges/d_1_0.png')],
     D2: [require('~assets/badges/d_2_0.png')],
     D3: [require('~assets/badges/d_3_0.png')],
     D4: [require('~assets/badges/d_4_0.png')],
   }),
-  // Calligraphy.
+  // Badges with calligraphy.
   ...pictures([1, 165, 400], {
     E1: [require('~assets/badges/e_1_0.png'), require('~assets/badges/e_1_1.png')],
   }),
@@ -77,14 +77,14 @@ const badges: BadgeRecord[] = [
   ...pictures([2.4, 400, 176], {
     E4: [require('~assets/badges/e_4_0.png'), require('~assets/badges/e_4_1.png')],
   }),
-  // The four noble plants.
+  // Badges with the four noble plants of Chinese painting: orchid, bamboo, chrysanthemum and plum blossom.
   ...pictures([1.7, 400, 400], {
     F1: [require('~assets/badges/f_1_0.png'), require('~assets/badges/f_1_1.png')],
     F2: [require('~assets/badges/f_2_0.png'), require('~assets/badges/f_2_1.png')],
     F3: [require('~assets/badges/f_3_0.png'), require('~assets/badges/f_3_1.png')],
     F4: [require('~assets/badges/f_4_0.png'), require('~assets/badges/f_4_1.png')],
   }),
-  // Pages of an almanac.
+  // Badges in the style of almanac pages.
   ...pictures([1.3, 299, 400], {
     G1: [require('~assets/badges/g_1_0.png')],
     G2: [require('~assets/badges/g_2_0.png')],

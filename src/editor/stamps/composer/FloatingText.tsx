@@ -18,7 +18,7 @@ interface Props {
   /** The factor by which the text is enlarged, because the picture is rendered larger than it is shown. */
   scale: number;
   usualPlace: Point;
-  /** Undefined until the text has been laid out. */
+  /** The size of the text in points. Undefined until the text has been laid out. */
   size?: Size;
   onSize: (size: Size) => void;
   isSelected: boolean;

@@ -114,7 +114,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
     <BasePage
       navItems={{
         rightItem: { text: '下一步' },
-        // If a request fails, the user has already seen an alert.
+        // If a request fails, `post` has already shown an alert.
         onRight: () => void send(save, () => undefined),
         onPop,
       }}
