@@ -20,7 +20,7 @@ import { avatarAddress, RegisterAvatarPicker } from './RegisterAvatarPicker';
 import { beginSignUp } from './signIn';
 
 interface Props {
-  /** The 11-digit mobile number. */
+  /** The 11-digit mobile number of the new account. */
   mobile: string;
   /** The code from the text message. The server has already checked it, but requires it again for the registration. */
   code: string;

@@ -10,7 +10,7 @@ interface Props {
   /** Whether the screen has no navigation bar. */
   navBarHidden?: boolean;
   autoFocus?: boolean;
-  /** Called when the list contains the new comment. */
+  /** Called when a new comment has been sent and the list contains it. */
   onSent?: (isReply: boolean) => void;
   /**
    * Called when the keyboard closes, so that the parent can hide the bar. Unsent text is restored when the bar is shown

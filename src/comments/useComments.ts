@@ -162,7 +162,7 @@ export function useComments(given: CommentSource, isShown = true) {
     else {
       keyboard.dismiss();
       isSending.current = true;
-      // The request has already shown the error.
+      // If sending the comment fails, the request has already shown the error.
       const sent = await send({ content, mentions }).catch(() => undefined);
       isSending.current = false;
       return sent;

@@ -36,7 +36,7 @@ interface SumProps {
   sum: number;
   button: string;
   onPress: () => void;
-  /** Content to the right of the total amount. */
+  /** Content to the right of the total amount, such as an info icon. */
   children?: ReactNode;
 }
 

@@ -62,13 +62,14 @@ test('asks before the user pays again while the result of the last payment is un
     return tellEarlier('tip', 7);
   });
   expect(await Promise.all(answers)).toEqual([undefined, { isSure: true }]);
-  // Tips for other works aren't affected.
+  // The user can tip another work without being asked about the unfinished tip.
   expect(await tellEarlier('tip', 8)).toEqual({});
-  // Other users on the same device aren't affected either.
+  // Another user on the same device isn't asked about it either.
   User.user_id = 6;
   expect(await tellEarlier('tip', 7)).toEqual({});
   User.user_id = 5;
-  // Some servers never report that an order is closed. After a day, the user isn't asked about it any more.
+  // The user isn't asked about an unfinished payment after a day, because some servers never report that an order is
+  // closed.
   jest.useFakeTimers({ now: Date.now() + 9e7 });
   expect(await tellEarlier('tip', 7)).toEqual({});
   expect(question).toHaveBeenCalledTimes(2);
@@ -102,7 +103,7 @@ test('asks the service whether an order was paid if the payment SDK reports a ca
   result = () => Promise.reject(new Error('Network Error'));
   question.mockImplementationOnce((_title, _message, buttons) => buttons![0].onPress!());
   expect(await tellEarlier('tip', 9)).toBeUndefined();
-  // The service reports the payment days later.
+  // The service reports the payment only days later.
   await jest.advanceTimersByTimeAsync(2e8);
   result = async () => isPaid;
   await jest.advanceTimersByTimeAsync(4e6);

@@ -24,7 +24,7 @@ export function blockAuthor({ user_id, username }: UserRecord, onBlocked?: () =>
   }
   alerts.show(`屏蔽${username}？`, '你将无法在Quillet看到他的主页及图片。对方不会收到被屏蔽的通知。', [
     { text: '取消' },
-    // The request has already shown the error.
+    // If blocking fails, the request has already shown the error.
     { text: '屏蔽', onPress: () => void block().catch(() => undefined) },
   ]);
 }
@@ -38,7 +38,7 @@ export function unblockUser({ user_id, username = '' }: Partial<UserRecord>, onU
   }
   alerts.show(`取消屏蔽${username}？`, '你可以在Quillet看到他的主页及所有图片。对方不会收到该通知。', [
     { text: '取消' },
-    // The request has already shown the error.
+    // If unblocking fails, the request has already shown the error.
     { text: '取消屏蔽', onPress: () => void unblock().catch(() => undefined) },
   ]);
 }

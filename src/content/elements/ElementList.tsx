@@ -144,8 +144,8 @@ export default function ElementList({ onChoose }: Props) {
 }
 
 /**
- * Loads the categories of elements. Those in local storage are shown until the service responds, which is requested
- * only once per app session.
+ * Loads the categories of elements. The categories in local storage are shown until the service responds. The app
+ * requests them only once per session.
  */
 function useElements() {
   const { value: latest = [] } = useLoad(() => getLatest('markup'));

@@ -14,7 +14,7 @@ interface Props {
    */
   onChoose?: (font: FontRecord) => void;
   selectedFont?: FontRecord;
-  /** Lists only these fonts. */
+  /** If set, only these fonts are listed. */
   supportedFonts?: FontRecord[];
 }
 
@@ -24,7 +24,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** The list of fonts as a screen. */
+/** A screen with the list of fonts. */
 export default function FontsList({ onChoose, selectedFont, supportedFonts }: Props) {
   const navigator = useNavigator();
   function choose(font: FontRecord) {

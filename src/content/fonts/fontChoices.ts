@@ -1,4 +1,4 @@
-/** The fonts that editors offer. */
+/** The fonts that users can choose in the editors. */
 import { compareVersions } from 'compare-versions';
 
 import type { FontRecord } from '@/api/fonts';
@@ -34,7 +34,7 @@ export async function getRemoteFonts(): Promise<FontRecord[]> {
     Settings.setItem(listKey, fonts).catch(() => undefined);
     return fonts;
   } catch {
-    // The request has already shown the error.
+    // The request has already shown the error. Offline, only downloaded fonts can be used.
     const fonts = (await Settings.getAnswer<FontRecord[]>(listKey).catch(() => null)) ?? [];
     const checks = await Promise.all(fonts.map((font) => Fonts.checkFont(font).catch(() => ({ result: false }))));
     return fonts.filter((_, place) => checks[place].result);

@@ -83,7 +83,7 @@ export function FavoriteButton({ sentence }: { sentence: SentenceRecord }) {
 
   function toggle() {
     if (!User.isLogin) return navigator.push('preLogin');
-    // The request has already shown the error.
+    // If the favourites can't be changed, the request has already shown the error.
     void send(
       () => setFavorite(sentence.id!, !isFavorite),
       () => undefined,

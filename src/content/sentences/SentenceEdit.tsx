@@ -65,7 +65,7 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
     const [content, source] = [visibleText(words.content), visibleText(words.source)];
     if (!content) return formToast('请输入句子内容');
     if (isSearch) return navigator.push('photoIdentify', { sentence: { content, author: source } });
-    // The request has already shown the error.
+    // If saving fails, the request has already shown the error.
     void send(
       () => save({ content, source }),
       () => undefined,

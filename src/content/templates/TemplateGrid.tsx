@@ -19,7 +19,7 @@ import { withPicture } from './templateGroups';
 import { showTemplate } from './TemplatePreview';
 
 interface Props extends TemplateTarget, Pick<ListSettings, 'onScroll'> {
-  /** A category, a search term, or `favorites`. */
+  /** What to list: a category, the results for a search term, or the user's `favorites`. */
   tag: string;
   /** A view above the templates that scrolls with them. */
   header?: ReactElement;
@@ -28,7 +28,7 @@ interface Props extends TemplateTarget, Pick<ListSettings, 'onScroll'> {
 /** The value of `tag` that lists the user's favourite templates. */
 export const favorites = '收藏';
 
-/** Templates in two columns. */
+/** A list of templates in two columns. */
 export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Props) {
   const navigator = useNavigator();
   const isOwn = tag === favorites;

@@ -14,7 +14,7 @@ import { TemplateGrid } from './TemplateGrid';
 import { TemplateSearchBar } from './TemplateSearchBar';
 
 interface Props extends TemplateTarget {
-  /** A category, a tag or a search term. */
+  /** A category, a tag or a search term, whose templates are listed. */
   selectCategory?: string;
   /** The URL of a picture above the templates. The navigation bar then only fades in when the user scrolls. */
   backgroundImage?: string;

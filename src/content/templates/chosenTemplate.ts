@@ -14,12 +14,13 @@ export interface TemplateTarget {
   /** The editor that receives the chosen template. Without it, the template starts a new picture. */
   _parent?: { setTemplate?: (content: any) => void };
   /**
-   * true lists only templates of the markup editor, false only those of the photo editor. By default, both are listed.
+   * With true, only templates of the markup editor are listed; with false, only those of the photo editor. By default,
+   * both are listed.
    */
   poemMode?: boolean;
 }
 
-/** Templates with this tag start a new picture, for whose photo the app suggests matching sentences. */
+/** Templates with the tag 特殊句子 always start a new picture, for whose photo the app suggests matching sentences. */
 const wantsSentences = ({ tags }: TemplateRecord) => tags?.includes('特殊句子');
 
 export function applyTemplate(template: WholeTemplate, { startFromTemplate, _parent }: TemplateTarget) {

@@ -15,7 +15,7 @@ interface Props {
   /** The name of the selected album. */
   name: string;
   groupsShown: boolean;
-  /** Whether there is a preview button. Videos have none. */
+  /** Whether there is a button to preview the selected pictures. Videos have no preview. */
   hasPreview: boolean;
   onToggleGroups: () => void;
 }

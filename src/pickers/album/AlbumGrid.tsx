@@ -17,7 +17,7 @@ import { AssetItem, GAP, tileSide } from './AssetItem';
 import type { Selection } from './Selection';
 
 interface Props extends Pick<PickerParams, 'assetType' | 'skipGifs'> {
-  /** Defaults to all albums. */
+  /** The album whose pictures are shown. By default, the pictures of all albums are shown. */
   albumId?: string;
   selection?: Selection;
   /** Called when the user taps a picture. `tile` is the pressed view, from which the full-screen viewer opens. */

@@ -17,7 +17,7 @@ export const tileSide = () => (Screen.width - 4 * GAP) / 3;
 
 interface Props {
   item: PickedImage;
-  /** With a selection, each picture has a badge that selects it and shows its number. */
+  /** The pictures that the user has selected. If set, each picture has a badge that selects it and shows its number. */
   selection?: Selection;
   /** Called when the user taps the picture. `tile` is the pressed view, from which the full-screen viewer opens. */
   onPress: (item: PickedImage, tile: View) => void;

@@ -10,7 +10,7 @@ const PAGE_SIZE = 90;
 interface Question {
   assetType?: AssetType;
   skipGifs?: boolean;
-  /** Defaults to all albums. */
+  /** The album whose pictures are loaded. By default, the pictures of all albums are loaded. */
   albumId?: string;
 }
 

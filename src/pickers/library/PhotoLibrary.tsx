@@ -25,7 +25,7 @@ declare module '@/services/navigation/routes' {
 }
 
 const key = 'photos-category';
-/** The category whose list begins with the photos that the user has used most recently. */
+/** The name of the category "popular", whose list begins with the photos that the user has used most recently. */
 const hot = '热门';
 
 /** Loads the categories of photos. If the request fails, returns those of the last successful response. */

@@ -16,7 +16,7 @@ import starOn from '~assets/images/star_on.png';
 interface PageProps {
   isLoading: boolean;
   onDownload: () => void;
-  /** Starts a new picture with this one. */
+  /** Starts a new picture with the photo or artwork of the page. */
   onMake: () => void;
   children: ReactNode;
 }

@@ -4,7 +4,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { Icons } from '@/kit/Icons';
 
 interface Props {
-  /** Called with false when the animation has ended. */
+  /** Called with false when the animation of the hearts has ended. */
   onAnimatedLike?: (isShown: boolean) => void;
 }
 

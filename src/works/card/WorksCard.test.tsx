@@ -166,7 +166,7 @@ test('keeps an unsent comment for the user who wrote it, and sends it only once'
   });
   expect(asked()).toEqual([
     [API.worksCommentPost, { works_id: 1, content: '好', reply_id: 0, sendId: expect.any(String) }],
-    // The updated work, which includes the new comment.
+    // After sending the comment, the app requests the work again to update its comments.
     [API.worksDetail, { works_id: 1 }],
   ]);
   screen.unmount();

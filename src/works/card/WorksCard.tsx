@@ -36,7 +36,7 @@ interface CardParent {
 export interface WorksCardProps {
   item: WorksRow;
   parent?: CardParent;
-  /** Passed on to the author's profile page. */
+  /** The same kind of callbacks for the author's profile page, which opens from the card. */
   _parent?: CardParent;
   /** "detail" if the card is at the top of the work's own page. */
   type?: 'detail';
@@ -46,7 +46,7 @@ export interface WorksCardProps {
    */
   filter?: string;
   systemTag?: { name: string };
-  /** Whether the list contains only featured works. */
+  /** Whether the list that contains the card consists only of featured works. */
   featureMode?: boolean;
   /** Replaces the default action of a tap, which opens the work's page. */
   showDetail?: (works: WorksRecord) => void;

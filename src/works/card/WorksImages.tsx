@@ -32,7 +32,7 @@ interface Props {
   /** Replaces the default action of a tap, which shows the pictures in full size. */
   showDetail?: (works: WorksRecord) => void;
   onSwiperIndexChanged?: (index: number) => void;
-  /** Defaults to the width of the screen. */
+  /** The width of the pictures, in points. Defaults to the width of the screen. */
   width?: number;
 }
 

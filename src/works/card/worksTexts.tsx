@@ -52,7 +52,7 @@ export function PrivateMark({ worksId, icon, textOnly, containerStyle, textStyle
 }
 
 interface DistanceProps {
-  /** The viewer's position. */
+  /** The viewer's position, from which the distance is measured. */
   currentLocation: GeoPoint;
   item: GeoPoint;
   textStyle?: StyleProp<TextStyle>;

@@ -19,7 +19,7 @@ interface Props {
   onSelected?: (music: Media) => void;
   /** Called with the updated record when the user has added the music to the favourites or removed it. */
   onChange: (music: Media) => void;
-  /** "detail" hides the play button. */
+  /** With "detail", the cover has no play button. */
   mode?: 'detail';
 }
 
@@ -39,7 +39,7 @@ export function MusicItem({ item, onSelected, onChange, mode }: Props) {
       await post({ url: API.medias.favorite, data: { medias_id: item.id, type: isFavorite ? 2 : 1 } });
       onChange({ ...item, is_favorite: !isFavorite });
     } catch {
-      // The request has already shown the error.
+      // The request to change the favourites has already shown its error.
     }
     isAsking.current = false;
   }

@@ -17,7 +17,7 @@ interface Filter {
 
 export interface MusicListHandle {
   search(filter: Filter): void;
-  /** Reloads the current results. */
+  /** Reloads the list with the current search. */
   reload(): void;
 }
 

@@ -39,7 +39,7 @@ interface Props {
   item: WorksRecord;
   /** The index of the visible picture, which is used for the poster and the download. */
   currentImageIndex?: number;
-  /** Notified when the viewer has blocked the author. */
+  /** `onRefresh` is called when the viewer has blocked the work's author. */
   parent?: { onRefresh?(): void };
 }
 

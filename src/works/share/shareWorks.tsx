@@ -5,7 +5,7 @@ import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 
 interface Options {
-  /** The index of the visible picture. */
+  /** The index of the picture that is visible when the user taps 分享. Posters show this picture. */
   currentImageIndex?: number;
   parent?: { onRefresh?(): void };
 }
