@@ -106,7 +106,7 @@ export interface Feature {
    * databases ("ALTER TABLE …"). Never change a migration that is on main: add another one.
    */
   tables?: (string | ((db: Database) => void))[];
-  /** Created with `on(api.users.follow, (data, call) => …)`. */
+  /** The feature's API endpoints. Each is created with `on(api.users.follow, (data, call) => …)`. */
   endpoints?: Endpoint[];
   /**
    * Registers routes outside the encrypted API: pictures, web pages, sockets. They must write to the database inside
@@ -152,7 +152,7 @@ export interface Service {
 export interface Person {
   user_id: number;
   username: string;
-  /** A stored path. `Call.address` converts it to a URL. */
+  /** The stored path of the user's avatar. `Call.address` converts it to a URL. */
   avatar: string;
   chatId: string;
 }
@@ -201,7 +201,7 @@ export interface Notice {
     | 'talk-comment'
     | 'works-tip';
   message: LiveNotice;
-  /** The user who caused it; 0 for the app itself. */
+  /** The id of the user who caused the notice; 0 for the app itself. */
   from: number;
   /** The id of the notice. An app that receives the same notice twice counts it only once. */
   objId: number;

@@ -8,7 +8,8 @@ export function openDatabase(file: string): Database {
   db.pragma('journal_mode = WAL');
   db.pragma('synchronous = NORMAL');
   db.pragma('foreign_keys = ON');
-  // In kibibytes. The default of 2 MB is too small for long lists, which would be read from disk again and again.
+  // The size of SQLite's page cache, in kibibytes. The default of 2 MB is too small for long lists, which would be read
+  // from disk again and again.
   db.pragma('cache_size = -65536');
   addWordFunction(db);
   db.function('isListed', (id) => (listed.has(id) ? 1 : 0));

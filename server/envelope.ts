@@ -19,9 +19,9 @@ function deriveKey(passphrase: string, salt: Buffer) {
 
 export interface OpenedRequest {
   data: RequestData;
-  /** Milliseconds since 1970, by the device's clock. */
+  /** The time when the app created the request: milliseconds since 1970, by the device's clock. */
   madeAt: number;
-  /** Every request has a different signature. */
+  /** The signature of the request. Every request has a different one. */
   signature: string;
 }
 
@@ -62,7 +62,7 @@ function seal(result: SealedReply['result'], data: ReplyData, { aesKey }: Keys):
   const { key, iv } = deriveKey(aesKey, salt);
   const cipher = createCipheriv('aes-256-cbc', key, iv);
   const ct = Buffer.concat([cipher.update(JSON.stringify(data)), cipher.final()]).toString('base64');
-  // Written by hand instead of with `JSON.stringify`: the ciphertext can be long, and none of its characters need
+  // The JSON is assembled without `JSON.stringify`, because the ciphertext can be long, and none of its characters need
   // escaping.
   return { result, response: `{"ct":"${ct}","iv":"${iv.toString('hex')}","s":"${salt.toString('hex')}"}` };
 }

@@ -109,7 +109,7 @@ async function readHead(path: string): Promise<Buffer> {
 const pathForm = /^\/uploads\/[0-9a-f]{2}\/[0-9a-f]{30}\.[a-z0-9]{3,4}$/;
 
 /**
- * In seconds. Uploads for a work are kept for so long without a record, because the app can retry an interrupted
+ * Uploads for a work are kept for this many seconds without a record, because the app can retry an interrupted
  * publication with the same files.
  */
 const patience = 7 * 86400;

@@ -58,7 +58,7 @@ export function page(data: { page?: unknown }) {
   return { limit: pageSize, offset: (number - 1) * pageSize };
 }
 
-/** For endpoints that list works: the app sends the ids of all works that it has already shown. */
+/** Higher limits for endpoints that list works: the app sends the ids of all works that it has already shown. */
 export const feedLimits = { list: 20_000 };
-/** For endpoints that receive a picture as Base64 within the request. */
+/** Higher limits for endpoints that receive a picture as Base64 within the request. */
 export const pictureLimits = { bytes: 12_000_000, text: 8_000_000 };

@@ -9,7 +9,7 @@ import type { Keys } from '@/services/cipher';
 import { type OpenedRequest, openRequest } from './envelope';
 import { helperThread } from './helperThread';
 
-/** In bytes. Smaller requests are decrypted in less than a millisecond, so they don't need the worker thread. */
+/** Requests above this size in bytes are decrypted on the worker thread. Smaller ones take less than a millisecond. */
 const large = 100_000;
 
 /** Sets `request.body` to an `OpenedRequest`, or to null if the body can't be decrypted. */

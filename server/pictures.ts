@@ -36,7 +36,7 @@ export function servePictures(app: FastifyInstance, { prefix, folder, copies, fi
 
     const copy = readCopy((request.query as Record<string, unknown>)['x-oss-process'], extname(file).slice(1));
     const smaller = copy && (await copyOf(copies, file, copy).catch(() => null));
-    // Some pictures that browsers can display can't be converted. The original is sent instead, but not if it is large:
+    // Browsers can display some pictures that can't be resized here. Then the original is sent, but not if it is large:
     // a list with a few large pictures would exhaust the memory of the viewer's device.
     if (copy && !smaller && !(await isModest(file))) return reply.callNotFound();
 

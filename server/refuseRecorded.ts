@@ -8,7 +8,7 @@ import type { FastifyReply } from 'fastify';
 import { Refusal, type Service } from './contracts';
 import type { OpenedRequest } from './envelope';
 
-/** In seconds. Uploading a photo over a slow connection can take this long. */
+/** The maximum age of a request, in seconds. Uploading a photo over a slow connection can take this long. */
 const longestWay = 600;
 
 export function refuseRecorded(service: Pick<Service, 'now'>) {

@@ -314,7 +314,7 @@ test('phones in the network only reach the service if that is enabled, and never
     [host.replace(networkAddress, 'localhost'), 421],
   ] as const)
     expect((await statusFor(`${phoneAddress}/settings.js`, name))[0]).toBe(status);
-  // The browser of another device that has opened a shared link.
+  // A browser on another device can't open the app, so a link to the app leads to the page with the week's best works.
   expect(await (await fetch(phoneAddress)).text()).toContain('<h1>每周精选</h1>');
   await open.close();
 });

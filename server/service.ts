@@ -21,7 +21,7 @@ import { bringUpToDate } from './updates';
 
 export interface ServiceOptions {
   dataFolder: string;
-  /** 0 chooses any free port. */
+  /** The TCP port; 0 chooses any free port. */
   port: number;
   /** This computer's address in the local network, if phones should be able to reach the service, too. */
   networkAddress?: string;
@@ -32,7 +32,7 @@ export interface ServiceOptions {
 }
 
 export interface RunningService {
-  /** Such as "http://127.0.0.1:8686". */
+  /** The URL of the service on this computer, such as "http://127.0.0.1:8686". */
   address: string;
   /** The URL for phones in the local network. The same as `address` if `networkAddress` isn't set. */
   phoneAddress: string;
@@ -58,7 +58,7 @@ function build({ dataFolder, now, sendSms: deliverSms = printSms }: ServiceOptio
     sendSms: (mobile, text) => afterWriting(db, () => deliverSms(mobile, text)),
     person: (userId) => findPerson(service, userId),
     notify(userId, notice) {
-      // Based on the time, so that ids are never reused after a restart.
+      // Notice ids are based on the time, so that they are never reused after a restart.
       lastNotice = Math.max(lastNotice + 1, Date.now());
       deliverNotice(service, userId, { ...notice, objId: lastNotice });
     },

@@ -141,7 +141,7 @@ const usual = () => ({
   geolocation: { latitude: 30, longitude: 120 },
 });
 
-/** These endpoints end the user's session, so they aren't in the shared list. */
+/** These endpoints end the user's session, so the tests don't call them like the others. */
 const last: string[] = [api.logout, api.resetpwd, api.users.cancelAccount];
 const paths = features
   .flatMap(({ endpoints = [] }) => endpoints.map(({ path }) => path))

@@ -117,7 +117,7 @@ function pathOf(points) {
   return `M${place(points[0]).join(' ')}${rest.join('')}Z`;
 }
 
-/** Returns the same contour in the opposite direction. */
+/** Returns a contour in the opposite direction. */
 function reversed(points) {
   const back = points.toReversed();
   return back.map((point, at) => {

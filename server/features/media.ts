@@ -21,9 +21,9 @@ interface Track {
   /** The name of the audio file and of the cover picture, without the extension. */
   name: string;
   title: string;
-  /** Separated by spaces. */
+  /** The tags of the track, separated by spaces. */
   tags: string;
-  /** In seconds. */
+  /** The duration of the track, in seconds. */
   duration: number;
 }
 

@@ -9,10 +9,10 @@ export interface DrawnWork {
   photo: string;
   width: number;
   height: number;
-  /** Indexes into `verses` and `people`. */
+  /** The indexes of the work's text in `verses` and of its author in `people`. */
   verse: number;
   person: number;
-  /** The date that is written on the picture. */
+  /** The date that is written on the picture, if any. */
   date?: string;
   /** The document from which the editor rendered the picture. */
   template: object;

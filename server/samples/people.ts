@@ -13,7 +13,7 @@ export interface SamplePerson {
   look: Look;
 }
 
-/** Their user ids are 1 to 12 in every database. The first person is the test account. */
+/** The sample people with the user ids 1 to 12 in every database. The first one is the test account. */
 // prettier-ignore
 export const people: SamplePerson[] = [
   {

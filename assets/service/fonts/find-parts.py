@@ -93,7 +93,7 @@ def halves(part, order):
         return None
     first, second = map(count, parts)
     if first + second != len(order):
-        # The same part has a stroke more or less elsewhere.
+        # The stroke counts can differ, because some components have one stroke more or less in other characters.
         if parts[1] in known and parts[0] not in known:
             first = len(order) - second
         elif not (parts[0] in known and (parts[1] not in known or abs(first + second - len(order)) < 3)):

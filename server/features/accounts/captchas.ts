@@ -20,7 +20,7 @@ export const captchaTables = `
 const lifetime = 600;
 const triesPerPicture = 3;
 
-/** Only characters that can't be confused with each other in the brush font. */
+/** The characters that CAPTCHAs consist of. None of them can be confused with another in the brush font. */
 const characters = '235678AKMRX';
 const length = 4;
 

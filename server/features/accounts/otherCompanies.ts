@@ -16,7 +16,7 @@ export type OutsideAccount = Omit<ThirdPartyProfile, 'proof'>;
 
 const companies: readonly string[] = ['wechat', 'qq', 'weibo', 'apple'] satisfies OutsideAccount['openid_type'][];
 
-/** In seconds. Long enough to enter a mobile number and to wait for its code. */
+/** The lifetime of a proof, in seconds. Long enough to enter a mobile number and to wait for its code. */
 const proofLife = 1800;
 
 const key = randomBytes(32);

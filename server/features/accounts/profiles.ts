@@ -62,7 +62,7 @@ function saveProfile(data: RequestData, call: Call) {
     `UPDATE users SET needsUsername = needsUsername AND username = @username, username = @username, sex = @sex,
        birthday = @birthday, introduction = @introduction WHERE id = @id`,
   ).run(values);
-  // A region is saved by its id. Older screens send back the region's name, which is only for display.
+  // A region is saved by its id. A name in this field is ignored: it is the text that the app received for display.
   if (whole(data.location) > 0) saveRegion(service, id, whole(data.location));
   if (data.applyV === true) apply(call);
   return { user: loginRecord(call) };

@@ -20,7 +20,7 @@ const signedOut = (path: string, data: object) => askAs(running)(path, data);
 
 test("a user can sign in with the new mobile number, and can't take one that has an account", async () => {
   const person = signInAs(running, 2);
-  // Only the owner of a number learns whether it has an account.
+  // Only the owner of a number learns whether it has an account, because the code is checked first.
   await person.ask(api.changeMobileSendVerify, { mobile: mobileOf(3) });
   await expect(person.ask(api.changeMobile, { mobile: mobileOf(3), code: lastCode() })).rejects.toThrow('已经注册过');
   const mobile = '13911112222';

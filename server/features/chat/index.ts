@@ -17,7 +17,7 @@ import { answers, catchUp, chatVisitors, type Speaker } from './answers';
 import { chatTables, endOfBlockedTalks, newestMessage, sendIds } from './conversations';
 import { sampleConversations } from './samples';
 
-/** In milliseconds. Sockets that haven't signed in by then are closed. */
+/** The time in milliseconds after which a chat socket is closed if the client hasn't signed in. */
 const signInTime = 10_000;
 
 export const chat: Feature = {

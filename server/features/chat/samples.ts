@@ -8,11 +8,11 @@ const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
 interface Talk {
-  /** The user id of the other person. */
+  /** The user id of the test account's conversation partner. */
   with: number;
   /** How long ago the last message was sent, in milliseconds. */
   ago: number;
-  /** The number of unread messages at the end. */
+  /** The number of unread messages at the end of the conversation. */
   unread?: number;
   /**
    * The messages. Those of the test account start with "我："; "[图片]" is replaced by a picture that the other person has
@@ -76,7 +76,7 @@ const account = 1;
 
 export function sampleConversations({ db, person }: Service): void {
   const own = person(account)!;
-  // Oldest conversation first, because message ids must increase with time.
+  // Conversations are added oldest first, because message ids must increase with time.
   for (const talk of [...talks].sort((one, other) => other.ago - one.ago)) {
     const partner = person(talk.with)!;
     const id = openConversation(db, own.chatId, partner.chatId, '对话');

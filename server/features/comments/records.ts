@@ -47,7 +47,7 @@ export const showPictures = (viewer: Viewer, attachments: string) =>
 
 function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
   const userIds = new Set(rows.flatMap((row) => (row.replyUserId ? [row.userId, row.replyUserId] : [row.userId])));
-  // Only the fields of the author that the app shows.
+  // Only include the fields of a comment's author that the app shows.
   const people = new Map(
     listPeople(viewer, [...userIds]).map(({ user_id, username, avatar, isV }) => [
       user_id,

@@ -9,7 +9,7 @@ export interface AppKind {
   title: string;
   /** The name by which the app identifies the component type. */
   name: string;
-  /** Set if the user must choose something, such as a picture, before the component is added. */
+  /** Set for components that the user must complete before they are added, for example by choosing a picture. */
   type?: ComponentType;
 }
 
@@ -47,7 +47,7 @@ export const appKinds: Record<string, AppKind[]> = {
   ],
 };
 
-/** The app's list renders these previews itself. */
+/** Components without a preview picture, because the app's list renders their previews itself. */
 const withoutPicture = new Set(['QR', 'Logo']);
 
 export const previewOf = ({ name }: AppKind): string | undefined =>

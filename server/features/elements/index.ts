@@ -13,7 +13,7 @@ import { kinds } from './kinds';
 import { letterings, letteringTag } from './letterings';
 import { type Element, folder, stickers } from './stickers';
 
-/** This table was never used, because the elements are stored in files. The second migration removes it. */
+/** The table `elements` was never used, because the elements are stored in files. The second migration removes it. */
 const tables = [
   `CREATE TABLE IF NOT EXISTS elements (
     id INTEGER PRIMARY KEY,
@@ -25,7 +25,10 @@ const tables = [
   'DROP TABLE elements',
 ];
 
-/** In the order of the tabs. English signatures are missing here, because the editor has a separate panel for them. */
+/**
+ * The categories of elements, in the order of the tabs. English signatures are missing here, because the editor has a
+ * separate panel for them.
+ */
 // prettier-ignore
 const categories = [
   '祝福', '心情', '组件工具', '日期', '印章', '节气', '花卉', '表情', '动物', '美食', '旅行', '天气', '标注', '相框', '胶带', '笔触',

@@ -69,7 +69,7 @@ export const kinds: Element[] = [
   date(116, '日期6', 'date-corners', 200, 200),
   date(117, '日期7', 'date-letter', 200, 200),
   date(118, '日期8', 'date-scroll', 200, 130),
-  // The app renders these three without a background picture.
+  // The app renders 日期9, 打卡族2 and 打卡族3 without a background picture, so these use their preview as the picture.
   date(119, '日期9', '/stickers/kind-preview-date-9.png', 125, 70),
   date(132, '打卡族2', '/stickers/kind-preview-date-2.png', 90, 130),
   date(133, '打卡族3', '/stickers/kind-preview-date-3.png', 90, 90),

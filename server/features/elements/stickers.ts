@@ -8,11 +8,11 @@ export interface Element {
   id: number;
   category: string;
   name: string;
-  /** Additional search terms, separated by spaces. */
+  /** Additional search terms for the element, separated by spaces. */
   words: string;
   /** A path on this service, or the name of a picture that is built into the app. */
   picture: string;
-  /** A file name in `folder`. */
+  /** The file name of the preview picture in `folder`. */
   preview: string;
   width: number;
   height: number;
@@ -27,7 +27,7 @@ interface Sticker {
   category: string;
   title: string;
   words: string;
-  /** In pixels. */
+  /** The size of the sticker's picture file, in pixels. */
   width: number;
   height: number;
   tint: boolean;

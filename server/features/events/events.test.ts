@@ -60,7 +60,7 @@ test("a database opened months later has a current event, and likes don't count 
   const works_id = publishAs(running, author, { tags: [before.tops] });
   const { scores } = await rankOf(author, before.id);
   now += 100 * 86400;
-  // The earlier sessions have expired.
+  // Sign in again, because the sessions have expired in the meantime.
   [author, reader] = [1, 2].map((id) => signInAs(running, id));
   const events = await list();
   const today = new Date(now * 1000);

@@ -7,7 +7,7 @@ import type { RunningService } from '../../service';
 import { askAs, signInAs, startFresh } from '../../testCaller';
 
 let running: RunningService;
-/** A Wednesday at noon. */
+/** A Wednesday in the middle of a month: Tuesday is in the same week, and Sunday in the same month. */
 let now = new Date(2030, 0, 16, 12).getTime() / 1000;
 
 beforeAll(async () => {

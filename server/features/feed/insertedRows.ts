@@ -19,7 +19,7 @@ interface Slide {
   type: string;
   url: string;
   params?: string;
-  /** The header picture on the screen that the banner opens. */
+  /** The file name of the header picture on the screen that the banner opens. */
   header?: string;
 }
 

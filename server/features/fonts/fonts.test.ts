@@ -108,7 +108,7 @@ function drawnCharacters(font: Buffer): Set<string> {
   return drawn;
 }
 
-/** Fonts that are used unmodified, so they lack some characters. */
+/** Fonts that are provided unmodified, so they lack some characters. */
 const asTheyCome = ['得意黑', '小薇', '快乐体'];
 
 it("has all characters of the app's texts in every font", async () => {

@@ -58,7 +58,7 @@ const unseen = `
   (SELECT COUNT(*) FROM moodComments AS c LEFT JOIN moodComments AS root ON root.id = c.rootId
    WHERE c.moodId = m.id AND (${isUnseen('c.userId')} OR ${isUnseen('root.userId')})) AS unseenComments`;
 
-/** Returns these moods, in the order of the ids. */
+/** Returns the moods with these ids, in the same order. */
 export function showMoods(viewer: Viewer, ids: number[]): MoodRecord[] {
   const rows = sql<
     MoodRow & {

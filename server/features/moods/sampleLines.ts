@@ -359,7 +359,7 @@ export const moodLines: string[][] = [
   ],
 ];
 
-/** Sample comments for each kind of mood. */
+/** Sample comments on moods, by the kind of mood. */
 export const moodRemarks: Record<number, string[]> = {
   1: ['替你高兴！', '看笑了', '今天也被你分到一点', '哈哈哈哈', '这种日子请多来几天'],
   2: ['世界还是好人多', '看到这里停了一下', '谢谢你写下来', '记住这份心意了'],

@@ -25,7 +25,7 @@ export function addSampleMoods(service: Service) {
   for (const [place, { line, person, userId }] of lines.entries()) {
     const [, star, digit, content] = /^(\*?)(\d) (.*)$/.exec(line)!;
     const kind = Number(digit);
-    // Oldest first, so that ids increase with time. The newest mood is a few minutes old.
+    // Moods are added oldest first, so that their ids increase with time. The newest mood is a few minutes old.
     const createdAt = Math.floor(now - 420 - ((lines.length - 1 - place) / lines.length) ** 1.6 * 110 * day);
     // Most people choose the speech bubble that matches the mood.
     const bubble = random.next() < 0.6 ? kind + 2 : 1 + random.below(10);

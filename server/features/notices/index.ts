@@ -18,7 +18,7 @@ import {
 } from './records';
 import { sampleNotices } from './samples';
 
-/** The request that clears a list has shorter names for two kinds. */
+/** The request that clears a list of notices has shorter names for two kinds of notices. */
 const shortNames: Record<string, string> = { comment: 'works-comment', like: 'works-like' };
 
 function readKind(word: unknown) {

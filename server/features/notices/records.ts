@@ -124,7 +124,7 @@ const kept: Partial<Record<Notice['eventType'], (message: LiveNotice) => Kept | 
   'mood-wall-comment': ({ moodComment }) => moodComment && { type: 'works-comment' },
   mention: ({ comment }) => ({ type: 'mention', relateType: comment && 'works-comment' }),
   'user-follows': () => ({ type: 'system', relateType: 'followed' }),
-  // Rendered from its own subject and content.
+  // Notices about tips are rendered from their own subject and content.
   'works-tip': () => ({ type: 'system', relateType: 'event-html' }),
 };
 

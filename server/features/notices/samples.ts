@@ -14,8 +14,8 @@ export function sampleNotices(service: Service): void {
   const { db, now } = service;
   const last = people.length;
   const values = { last, now: now(), news: now() - NEWS };
-  // Oldest first, so that ids increase with time. Notices that were stored while the sample works were created are
-  // deleted first, because the query below creates them again.
+  // Notices are added oldest first, so that their ids increase with time. Those that were stored while the sample works
+  // were created are deleted, because the query below creates them again.
   sql(db, 'DELETE FROM notices WHERE userId <= ?').run(last);
   sql(
     db,

@@ -55,13 +55,13 @@ export function ownPicturesOf(
 ): Pick<LoginRecord, 'qr' | 'qrs' | 'defaultQR' | 'logo' | 'logos' | 'defaultLogo'> {
   const [qrs, logos] = [listOf(viewer, 'qr'), listOf(viewer, 'logo')];
   return {
-    // `qr` and `logo` are the latest ones. Date stamps show them.
+    // The login record's `qr` and `logo` are the user's latest ones, which date stamps show.
     qr: qrs.at(-1)?.url ?? null,
     qrs,
     defaultQR: { id: 0, url: viewer.address(appCode), subject: '扫码来Quillet', description: '' },
     logo: logos.at(-1)?.url ?? null,
     logos,
-    // `logo2` is a picture that is built into the app.
+    // The app's own logo. `logo2` is the name of a picture that is built into the app.
     defaultLogo: { id: 0, url: 'logo2', subject: 'Quillet', description: '' },
   };
 }

@@ -20,7 +20,7 @@ interface Choice {
   note?: string;
   /** The outcome that the page returns to the app; "error" simulates a failure of the payment SDK. */
   tells: PaymentEnd | 'error';
-  /** Updates the order. */
+  /** Changes the state of the order according to the outcome. */
   does(service: Service, order: Order): void;
 }
 

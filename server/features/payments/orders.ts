@@ -26,11 +26,11 @@ export interface Order {
   /** 'returned': the money was refunded, because the author had closed the account before it arrived. */
   state: 'open' | 'pending' | 'unknown' | 'paid' | 'returned' | 'closed';
   createdAt: number;
-  /** When the money arrived or will arrive. */
+  /** The time when the money arrived or will arrive. */
   paidAt: number | null;
 }
 
-/** The minimum amounts, in cents. */
+/** The minimum amounts of donations and tips, in cents. */
 const least = { donation: 800, tip: 100 };
 
 /**

@@ -11,7 +11,7 @@ const pushPath = '/rtm/push';
 
 export const pushVisitors = perService((service) => new Visitors(service));
 
-/** Stored as unread. All other notices only make an open app refresh what it shows. */
+/** The live notices that are stored until they are read. All others only make an open app refresh what it shows. */
 const kept = new Set<Notice['eventType']>(['works-like', 'works-comment']);
 
 /** Converts a notice to the format that the app expects, both over the socket and in the list of unread notices. */
@@ -105,7 +105,7 @@ export const push: Feature = {
         `SELECT * FROM unreadNotices WHERE userId = @viewer AND ${notBlocked('fromId')} ORDER BY objId DESC LIMIT 100`,
       ).all({ viewer: call.requireUser() });
       return {
-        // Oldest first, as if they had arrived live.
+        // Missed notices are returned oldest first, as if they had arrived live.
         notifications: rows
           .reverse()
           .map(({ objId, fromId, message }) => showNotice(call, { objId, from: fromId, message: JSON.parse(message) })),

@@ -36,11 +36,11 @@ export function takeBackNotice({ db }: Service, userId: number, from: number, wo
 interface MentioningText {
   text: string;
   worksId: number;
-  /** Set if the text belongs to a comment. Otherwise it belongs to the work itself. */
+  /** The id of the comment that contains the text; undefined if the text belongs to the work itself. */
   commentId?: number;
   /** The mentioned users according to the request, not validated yet. */
   mentions: unknown;
-  /** Users who get another notice about this text anyway. */
+  /** Users who aren't notified of the mention, because they get another notice about the same text. */
   readers?: Set<number>;
 }
 

@@ -65,7 +65,7 @@ export function listTalks(viewer: Viewer, data: { page?: unknown }): TalkPeriod[
   return rows.map((talk) => showTalk(talk, viewer));
 }
 
-/** Returns this week's picture. */
+/** Returns this week's picture of 一图一句. */
 export const currentTalk = (viewer: Viewer): TalkPeriod => listTalks(viewer, { page: 1 })[0];
 
 export function findTalk(viewer: Viewer, id: unknown): TalkPeriod {

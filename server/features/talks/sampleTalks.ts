@@ -4,7 +4,7 @@ export interface SampleTalk {
   title: string;
   explain: string;
   photo: string;
-  /** The photographer. */
+  /** The name of the sample person who took the photo. */
   by: string;
   story: string;
   placeholder: string;

@@ -8,10 +8,10 @@ import { join } from 'node:path';
 import { samplesFolder } from '../../samples/pictures';
 
 export interface DrawnTemplate {
-  /** Also the file name of the preview picture. */
+  /** The template's id, which is also the file name of its preview picture. */
   id: number;
   name: string;
-  /** The category, followed by other search terms. */
+  /** The template's category, followed by other search terms. */
   tags: string[];
   width: number;
   height: number;

@@ -270,7 +270,7 @@ export const users: Feature = {
     addressBooks,
     `CREATE INDEX usersByFame ON users (followers DESC, id) WHERE banned = 0;
      CREATE INDEX usersByPlace ON users (latitude, longitude) WHERE banned = 0;`,
-    // For the lists of followers and of followed users, both sorted by date.
+    // Indexes for the lists of followers and of followed users, both sorted by date.
     `DROP INDEX followsByFollowed;
      CREATE INDEX followsByFollowed ON follows (followId, createdAt DESC, userId);
      CREATE INDEX followsByTime ON follows (userId, createdAt DESC, followId);`,
@@ -299,7 +299,7 @@ export const users: Feature = {
       };
     }),
 
-    /** Users who follow each other. */
+    /** Returns the user's friends: users who follow each other. */
     on(api.users.getFriends, (data, call) => {
       call.requireUser();
       const query = `SELECT mine.followId AS id FROM follows AS mine

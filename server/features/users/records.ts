@@ -65,7 +65,7 @@ function publicRecord(row: ShownRow, { address }: Viewer, hasFollowed: boolean):
   };
 }
 
-/** Returns the records of these users, in the order of the ids. */
+/** Returns the records of the users with these ids, in the same order. */
 export function listPeople(viewer: Viewer, ids: number[]) {
   const rows = sql<ShownRow & { hasFollowed: number }>(
     viewer.service.db,
@@ -75,7 +75,7 @@ export function listPeople(viewer: Viewer, ids: number[]) {
   return rows.map((row) => publicRecord(row, viewer, row.hasFollowed === 1));
 }
 
-/** Returns the records of these users in a map by user id. */
+/** Returns the records of the users with these ids, in a map by user id. */
 export const peopleById = (viewer: Viewer, ids: number[]) =>
   new Map(listPeople(viewer, ids).map((person) => [person.user_id, person]));
 

@@ -75,7 +75,8 @@ function nearby({ geolocation }: RequestData): Selection {
       longitude: degrees(geolocation?.longitude, 180),
       radius: 2 * reach,
     },
-    // Tries smaller areas first. In a city these already contain enough works, so that fewer works must be sorted.
+    // Tries smaller areas first. In a city, even a small area contains enough works to fill a page, and fewer works
+    // must be sorted.
     narrower: [{ radius: 0.02 }, { radius: 0.2 }],
   };
 }
@@ -242,7 +243,7 @@ export const works: Feature = {
       const { id, isPublic: wasPublic } = findOwnWorks(call, data.works_id);
       const isPublic = data.public === true || data.public === 1;
       sql(call.service.db, 'UPDATE works SET isPublic = ? WHERE id = ?').run(isPublic ? 1 : 0, id);
-      // The work no longer exists for the followers.
+      // Followers can't see a private work any more, so they are notified as if it had been deleted.
       if (wasPublic && !isPublic) tellFollowers(call.service, userId, 'works-delete', id);
       return { public: isPublic };
     }),

@@ -33,7 +33,7 @@ const blocked = 5;
 
 let running: RunningService;
 let reader: TestPerson;
-/** All public works, newest first. */
+/** All public works, newest first. The tests compare each list with a selection from these. */
 let all: Row[];
 
 beforeAll(async () => {

@@ -8,7 +8,7 @@ import { showWorks } from './records';
 
 const mostSimilar = 20;
 
-/** For photos in their original size, sent as Base64. */
+/** The limits for uploading a photo in its original size, as Base64. */
 const photoLimits = { bytes: 40_000_000, text: 36_000_000 };
 
 const show = (call: Call, found: Found[]) => ({

@@ -25,7 +25,7 @@ export interface WorksRow {
   createdAt: number;
   title: string;
   description: string;
-  /** The same values as in `WorksRecord`. */
+  /** What the author created: the picture, the text or both. The values are those of `WorksRecord`. */
   original: number;
   isPublic: number;
   featured: number;

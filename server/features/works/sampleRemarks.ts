@@ -7,7 +7,7 @@ export const remarks = [
   '颜色像水洗过一样', '看完想泡一杯茶', '下次也带上我', '这种安静很难得',
 ];
 
-/** Comments for pictures with a verse. */
+/** Sample comments for pictures with a verse. */
 export const remarksOnVerses = [
   '好喜欢这句，收藏了。',
   '字体选得真好',
@@ -18,7 +18,7 @@ export const remarksOnVerses = [
   '印章是点睛之笔',
 ];
 
-/** Comments for drawings, and the replies of their authors. */
+/** Sample comments for drawings, and the replies of their authors. */
 // prettier-ignore
 export const onDrawings = {
   remarks: [
@@ -28,10 +28,10 @@ export const onDrawings = {
   answers: ['谢谢喜欢！', '画的时候我也在笑。', '有你这句就值了。'],
 };
 
-/** Replies that suit any comment. */
+/** Sample replies that suit any comment on a work. */
 export const answers = ['谢谢喜欢！', '谢谢你来看～', '有你这句就值了。', '看到你的留言真开心。'];
 
-/** Replies to specific questions and wishes. */
+/** Sample replies to comments that ask a question or express a wish. */
 export const answersTo: Partial<Record<string, string>> = {
   '这张可以当壁纸吗？': '可以呀，尽管拿去用。',
   '求教程～': '教程下周发～',

@@ -21,7 +21,7 @@ const imageOf = ({ photo, width, height }: DrawnWork) => ({ image: `/samples/wor
 /** Returns the time of publication. If a date is written on the picture, the work was published on that day. */
 function timeOf({ date }: DrawnWork, place: number, count: number, now: number, random: SampleRandom): number {
   const written = date && Math.floor(Date.parse(date) / 1000) + random.below(10 * 3600);
-  // Otherwise the newest work is a few minutes old and the oldest two months.
+  // Works without a date on their picture are between a few minutes and two months old.
   return Math.min(written || Infinity, Math.floor(now - 600 - (place / count) ** 1.7 * 60 * day - random.below(1800)));
 }
 
@@ -136,7 +136,7 @@ export function addSampleWorks(service: Service) {
   const drawn = drawnWorks()
     .map((work) => ({ work, key: random.next() }))
     .sort((one, other) => one.key - other.key);
-  // Oldest first, so that ids increase with time.
+  // Works are added oldest first, so that their ids increase with time.
   const list = drawn
     .map(({ work }, place) =>
       compose(work, authors[work.person]!, timeOf(work, place, drawn.length, now, random), random),
@@ -183,7 +183,9 @@ export function mendStickers({ db }: Service) {
     change.run({ ...place, template: JSON.stringify(wholeStickers(JSON.parse(template))) });
 }
 
-/** Some photos have got a verse that suits them better. Updates the sample works in existing databases accordingly. */
+/**
+ * Gives existing sample works the new verse of their photo, where a more suitable verse was chosen in a later version.
+ */
 export function renewVerses({ db }: Service) {
   const find = sql<{ id: number; title: string; description: string }>(
     db,

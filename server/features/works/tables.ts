@@ -242,8 +242,8 @@ export const tables: Feature['tables'] = [
   `DROP INDEX worksByPlace;
    CREATE INDEX worksByPlace ON works (floor(latitude), longitude, latitude, id, userId)
      WHERE isPublic = 1 AND latitude IS NOT NULL;`,
-  // For videos with a certain tag and for private works among a user's favourites. Both are rare, so searching for them
-  // without an index is slow.
+  // Indexes for videos with a certain tag, and for private works among a user's favourites. Both are rare, so finding
+  // them without an index is slow.
   `CREATE INDEX worksByKindAndId ON works (hasVideo, id, userId) WHERE isPublic = 1;
    CREATE INDEX privateWorks ON works (id) WHERE isPublic = 0;`,
   // Removes the publish settings from stored templates. Earlier versions of the app included them, even a location that

@@ -11,7 +11,7 @@ import { textLimit } from '@/templates/textLimit';
 
 import { Refusal, type Viewer } from '../../contracts';
 
-/** In characters. No template that was made by hand is this large. */
+/** The maximum length of a template's JSON, in characters. No template that was made by hand is this large. */
 const largestTemplate = 1_000_000;
 /**
  * An editor needs minutes to open a template with thousands of components. The largest ones that users have made have
@@ -72,7 +72,7 @@ export function keepTemplate(template: object, pictures: string[], { address }: 
 const ownFolder =
   /((?:^|[",])\s*)(?:http:\/\/(?:localhost|\d+\.\d+\.\d+\.\d+)(?::\d+)?)?(?=\/(?:uploads|samples|stickers|masks|fonts)\/)/g;
 
-/** Some older apps crash when one of these isn't a string. */
+/** Some older apps crash when one of these fields of a template isn't a string. */
 const texts = ['tips', 'preview', 'uri'];
 
 /**
