@@ -16,7 +16,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** The comments and likes of a video, over the feed. */
+/** A sheet with the comments and likes of a video, over the video feed. */
 export function CommentSheet({ worksId, isOpen, onClose }: Props) {
   const comments = useWorksComments(worksId);
   const likes = useLikes(worksId);

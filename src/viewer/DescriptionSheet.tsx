@@ -13,7 +13,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** All that an author says about a video. */
+/** A sheet with the complete description of a video, over the video feed. */
 export function DescriptionSheet({ worksId, ...sheet }: Props) {
   const works = useWorks(worksId);
   return (

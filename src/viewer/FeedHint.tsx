@@ -30,16 +30,16 @@ const FeedHint = () => (
   </View>
 );
 
-/** In milliseconds. */
+/** Milliseconds until the hint appears. */
 const DELAY = 2000;
 
-/** Says once what the fingers can do here. */
+/** Shows a hint about the gestures of the video feed, once per device. */
 export function useFeedHint() {
   useFocus(() => {
     let isInFront = true;
     const timer = setTimeout(async () => {
       const hasSeen = await Config.getItem('full-screen-hint').catch(() => true);
-      // What the user has opened meanwhile would go with the hint. It comes the next time.
+      // The hint would close any overlay that the user has opened meanwhile, so it waits for the next visit.
       if (hasSeen || !isInFront || Siblings.hasSiblings()) return;
       void Config.setItem('full-screen-hint', Date.now()).catch(() => undefined);
       Siblings.show(<FeedHint />);

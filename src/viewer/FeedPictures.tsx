@@ -14,13 +14,13 @@ import { Shade } from './Shade';
 
 interface Props {
   works: WorksRecord;
-  /** Without words around them the pictures can be enlarged, shared and saved. */
+  /** Hides the texts and buttons over the pictures. The user can then zoom, share and save the pictures. */
   isPure: boolean;
   onPure: () => void;
   onDoublePress: () => void;
 }
 
-/** The pictures of a work that stands among videos. */
+/** The pictures of a work in the video feed. */
 export function FeedPictures({ works, isPure, onPure, onDoublePress }: Props) {
   const { images = [], allowShare, isNFT, user } = works;
   const isOwn = useUserId() === user?.user_id;

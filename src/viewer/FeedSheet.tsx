@@ -12,10 +12,10 @@ import { Theme } from '@/theme/Theme';
 interface Props {
   isOpen: boolean;
   onClose: () => void;
-  /** What stands at the left of its close button. */
+  /** Shown at the left of the close button. */
   head: ReactNode;
   children: ReactNode;
-  /** Lies over the whole layer. */
+  /** A bar over the whole layer, such as the text field for comments. */
   bar?: ReactNode;
 }
 
@@ -23,7 +23,10 @@ const TOP = 210;
 export const sheetHeight = Screen.height - TOP;
 export const SHEET_HEAD = 44;
 
-/** A sheet over the video feed. A tap beside it closes it; what it holds stays as it was. */
+/**
+ * A sheet over the video feed. A tap outside closes it. Its content stays mounted, so it keeps its state when the sheet
+ * opens again.
+ */
 export function FeedSheet({ isOpen, onClose, head, children, bar }: Props) {
   const [isGone, setGone] = useState(!isOpen);
   if (isOpen && isGone) setGone(false);

@@ -14,17 +14,20 @@ import { tilePicture } from '@/works/card/thumbnail';
 
 interface Props {
   video: WorksImage;
-  /** It plays when it comes into view, and stops when it leaves. In between, taps decide. */
+  /**
+   * Whether the video is visible. It starts when it becomes visible and pauses when it leaves the screen. In between,
+   * the user can pause it with a tap.
+   */
   isShown: boolean;
   onDoublePress: () => void;
   onLongPress: () => void;
-  /** While the slider moves, nothing else does. */
+  /** Called when the user starts and stops dragging the slider, so that the feed can disable its own scrolling. */
   onSlide: (isSliding: boolean) => void;
 }
 
 const formatTime = (seconds: number) => `${Math.round(seconds)}秒`;
 
-/** A video as large as the screen, over its poster. */
+/** A full-screen video. Its preview picture is shown until the video has loaded. */
 export function FeedVideo({ video, isShown, onDoublePress, onLongPress, onSlide }: Props) {
   const player = useRef<VideoHandle>(null);
   const [isPaused, setPaused] = useState(!isShown);

@@ -12,12 +12,14 @@ import { VideoWorks } from './VideoWorks';
 import { findFirst, type ListParams } from './WorksSource';
 
 interface Props extends ListParams {
-  /** The work that was tapped; its id is enough. Without it the list begins with its own first one. */
+  /**
+   * The work that the user has tapped. Its id is enough. Without it, the viewer starts with the first work of the list.
+   */
   item?: WorksRecord;
   works?: WorksRecord[];
   subject?: string;
   index?: number;
-  /** The work that is looked at now: with it a reload begins. */
+  /** The id of the visible work, so that the viewer starts with the same work after the page was reloaded. */
   shownId?: number;
   _parent?: object;
 }
@@ -28,14 +30,14 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Works one at a time, each as large as the screen. */
+/** The full-screen viewer, which shows one work at a time. */
 export default function FullScreenWorks({ item, shownId, ...params }: Props) {
   const [first] = useState<WorksRecord | undefined>(() => (shownId ? { id: shownId } : item));
   return first?.images ? <Viewer item={first} {...params} /> : <LoadingViewer worksId={first?.id} {...params} />;
 }
 
 function LoadingViewer({ worksId, ...params }: Props & { worksId?: number }) {
-  // A guest who signs in goes on with the same work, even if the list begins with another one then.
+  // A guest who signs in continues with the same work, even if the list then starts with another one.
   const first = useRef<WorksRecord>(undefined);
   const {
     value: item,
@@ -53,7 +55,7 @@ function LoadingViewer({ worksId, ...params }: Props & { worksId?: number }) {
 }
 
 function Viewer({ item, ...params }: Props & { item: WorksRecord }) {
-  // Whoever opens the viewer may hold a work that no list has brought.
+  // The opening screen may pass a work that isn't in the cache of works yet.
   useState(() => Works.getWorksItem(item.id, false) ?? Works.setWorksList(item));
   const View = item.images?.[0]?.video ? VideoWorks : PictureWorks;
   return <View item={item} {...params} />;

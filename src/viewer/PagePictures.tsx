@@ -16,10 +16,10 @@ import { tilePicture } from '@/works/card/thumbnail';
 import { ProvenanceBadge } from './Provenance';
 
 const BOX_HEIGHT = 450;
-/** Taller pictures than this are shown from their top. */
+/** The smallest ratio of width to height. Pictures that are taller only show their upper part. */
 const SLIMMEST = 9 / 16;
 
-/** The size of a picture in its box, which cuts off what is below it. */
+/** Returns the size of a picture in its box. The box cuts off the lower part of taller pictures. */
 export function sizeInBox(picture: WorksImage) {
   const { width, height } = shapeOf(picture);
   if (height <= width) return { width: Screen.width, height: BOX_HEIGHT };
@@ -29,13 +29,13 @@ export function sizeInBox(picture: WorksImage) {
 
 interface Props {
   works: WorksRecord;
-  /** Their page is in front of the viewer. */
+  /** Whether the page with the pictures is visible. */
   isShown: boolean;
   onTurn: (index: number) => void;
   onPress: (index: number) => void;
 }
 
-/** The pictures of a work at the head of its page. */
+/** The pictures at the top of a work's page. */
 export function PagePictures({ works, isShown, onTurn, onPress }: Props) {
   const [shown, setShown] = useState(0);
   const { images = [] } = works;
@@ -79,11 +79,11 @@ interface PictureProps {
 
 function Picture({ picture, isFeatured, onPress }: PictureProps) {
   const size = sizeInBox(picture);
-  // The small copy fills its place, so that is as large as the picture in the middle of the box.
+  // The thumbnail fills its container, so the container gets the size at which the picture is shown.
   const { width, height } = shapeOf(picture);
   const scale = Math.min(size.width / width, size.height / height);
   const place = { width: scale * width, height: scale * height };
-  // The marks lie on the picture, not beside it.
+  // The badges are placed on the picture, not beside it.
   const right = (Screen.width - place.width) / 2 + 10;
   const top = Math.max(BOX_HEIGHT - place.height, 0) / 2 + 10;
   return (

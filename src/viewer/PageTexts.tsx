@@ -16,11 +16,11 @@ import nftTag from '~assets/images/icon_nft.png';
 
 interface Props {
   works: WorksRecord;
-  /** The picture in view. */
+  /** The index of the visible picture. */
   pictureIndex: number;
 }
 
-/** What a work's page says below the pictures. */
+/** The texts below the pictures on a work's page, such as title, description and tags. */
 export function PageTexts({ works, pictureIndex }: Props) {
   const { id, title, description, tags = [], isNFT, original = 0, create_at, forwardWorks } = works;
   const forwarded = forwardWorks === 'deleted' ? undefined : forwardWorks;
@@ -57,7 +57,7 @@ export function PageTexts({ works, pictureIndex }: Props) {
       <View style={styles.facts}>
         <PostDate date={create_at} style={styles.fact} textStyle={styles.light} />
         <ViewsText worksId={id} containerStyle={styles.fact} textStyle={styles.light} />
-        {/* Reprints aren't named here. */}
+        {/* This page has no label for reprints, whose value is 4. */}
         {original < 4 && originals[original] && <Text style={[styles.light, styles.fact]}>{originals[original]}</Text>}
         {!works.public && (
           <PrivateMark

@@ -41,13 +41,13 @@ import { useReading } from './useReading';
 
 interface Props {
   worksId: number;
-  /** The page has come to rest in front of the viewer. Only then are comments fetched. */
+  /** Whether the page has been visible for a moment. Only then are its comments loaded. */
   isShown: boolean;
-  /** While somebody writes, the pages stay where they are. */
+  /** Disables swiping to other works while the user writes a comment. */
   setCanLeaf: (canLeaf: boolean) => void;
 }
 
-/** One work with pictures, as large as the screen. */
+/** The full-screen page of a work with pictures. */
 export const PicturePage = memo(function PicturePage(props: Props) {
   const works = useWorks(props.worksId);
   return works ? <WorksPage {...props} works={works} /> : <DeletedPage />;
@@ -64,7 +64,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
   const comments = useWorksComments(id, isShown);
   const likes = useLikes(id, isShown);
   const music = useMusic(works);
-  /** A repost without pictures of its own shows those that it passes on. */
+  /** A repost without pictures of its own shows the pictures of the original work. */
   const { forwardWorks } = works;
   const pictured = works.images?.length || !forwardWorks || forwardWorks === 'deleted' ? works : forwardWorks;
   const scroll = useRef<RemarkScrollHandle>(null);

@@ -10,13 +10,18 @@ import { DeletedPage, PicturePage } from './PicturePage';
 import { useLate } from './useLate';
 import { type ListParams, WorksSource } from './WorksSource';
 
-/** So near the end further works are fetched. */
+/** The next page of works is requested when the user is this close to the end. */
 const NEAR = 20;
 
-/** Who only leafs past a work isn't shown its comments, nor counted as a reader. */
+/**
+ * In milliseconds. If the user swipes past a work faster than this, its comments aren't loaded and it doesn't count as
+ * viewed.
+ */
 const GLANCE = 500;
 
-/** Works with pictures side by side: first the one that was tapped, then those of its list. */
+/**
+ * Works with pictures, which the user swipes through horizontally: first the tapped work, then the works of its list.
+ */
 export function PictureWorks({ item, ...params }: ListParams & { item: WorksRecord }) {
   const [source] = useState(() => new WorksSource(item, params, 'image'));
   const { list, loader } = usePagedList(source.fetchPage, '', { keepsGuestRows: true });

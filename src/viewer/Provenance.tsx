@@ -16,11 +16,14 @@ import halfStar from '~assets/images/nft_star2.png';
 interface Props {
   works: WorksRecord;
   picture: WorksImage;
-  /** The picture is in front of the viewer. */
+  /** Whether the picture is visible. */
   isShown: boolean;
 }
 
-/** A picture whose origin is recorded bears a star, which steps aside once it has been seen. */
+/**
+ * A star on pictures whose origin is recorded. It slides to the edge after the user has seen it. A tap shows the
+ * record.
+ */
 export function ProvenanceBadge({ works, picture, isShown }: Props) {
   const [place] = useState(() => new Animated.Value(0));
   const [isAside, setAside] = useState(false);
@@ -33,7 +36,8 @@ export function ProvenanceBadge({ works, picture, isShown }: Props) {
 
   const show = () => Siblings.show(<Certificate works={works} picture={picture} />);
   return (
-    // A view that the phone has moved stays there, whatever is drawn: the one aside is another.
+    // A view that was moved by a native animation keeps its offset on phones, even after a new render. The key mounts a
+    // new view at the edge instead.
     <Animated.View key={String(isAside)} style={[styles.badge, !isAside && { transform: [{ translateX: place }] }]}>
       <Touchable aria-label="存证信息" onPress={show}>
         <Image source={isAside ? halfStar : star} style={isAside ? styles.half : styles.whole} />

@@ -2,7 +2,7 @@ import { Image, StyleSheet } from 'react-native';
 
 import shade from '~assets/images/video_shade.png';
 
-/** Falls on the foot of what a feed shows, so that the words there can be read. */
+/** A dark gradient at the bottom of a picture or video, so that the text on it stays readable. */
 export const Shade = () => <Image source={shade} resizeMode="stretch" style={styles.shade} />;
 
 const styles = StyleSheet.create({

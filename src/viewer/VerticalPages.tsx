@@ -7,7 +7,7 @@ import { screenPaging } from '@/platform/screenPaging';
 import { Screen } from '@/theme/Screen';
 
 interface Props {
-  /** What tells the pages apart. */
+  /** The ids of the pages, which also serve as their keys. */
   ids: number[];
   canSwipe: boolean;
   onPageChange: (page: number) => void;
@@ -15,8 +15,9 @@ interface Props {
 }
 
 /**
- * Pages as large as the screen, one below the other. Only the one in view and its neighbours exist; those go while another
- * screen lies over them, for a phone can hold only some videos ready.
+ * Full-screen pages that the user scrolls vertically. Only the visible page and its neighbours are mounted. While
+ * another screen covers this one, the neighbours are unmounted, too, because phones can only prepare a few videos at
+ * the same time.
  */
 export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
   const height = Screen.getHeight();

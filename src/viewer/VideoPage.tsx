@@ -41,16 +41,16 @@ import { useReading } from './useReading';
 interface Props {
   worksId: number;
   isShown: boolean;
-  /** Where the viewer is. */
+  /** The position of the viewer's device. */
   currentLocation?: GeoPoint;
   onAuthor: () => void;
   onComments: (worksId: number) => void;
   onDescription: (worksId: number) => void;
-  /** The feed stays at this page. */
+  /** Called with true to keep the feed from scrolling to another page, and with false to allow it again. */
   onHold: (isHeld: boolean) => void;
 }
 
-/** One work of the video feed. */
+/** A page of the video feed with one work. */
 export function VideoPage(props: Props) {
   const works = useWorks(props.worksId);
   if (works?.images?.[0]) return <WorksPage {...props} works={works} />;
@@ -65,10 +65,10 @@ function WorksPage(props: Props & { works: WorksRecord }) {
   const { works, isShown, currentLocation, onAuthor, onComments, onDescription, onHold } = props;
   const { id } = works;
   const [first] = works.images!;
-  /** Only the picture, without words around it. */
+  /** Whether the texts and buttons over the picture or video are hidden. */
   const [isPure, setPure] = useState(false);
   const [hasHearts, showHearts] = useState(false);
-  /** Another screen has covered the feed: the video then waits for a tap. */
+  /** Whether another screen has covered the feed. The video then stays paused until the user taps it. */
   const [wasCovered, setCovered] = useState(false);
   if (!isShown && wasCovered) setCovered(false);
   useFocus(() => () => setCovered(true));

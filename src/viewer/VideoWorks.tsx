@@ -29,19 +29,21 @@ import { type ListParams, WorksSource } from './WorksSource';
 
 interface Props extends ListParams {
   item: WorksRecord;
-  /** Shown beside the first work. */
+  /** The title beside the back button, visible with the first work. */
   subject?: string;
 }
 
-/** So near the end further works are fetched. */
+/** The next page of works is requested when the user is this close to the end. */
 const NEAR = 5;
-/** In milliseconds. */
+/** Milliseconds until a video counts as visible. Videos that the user scrolls past faster don't start. */
 const GLANCE = 300;
 
-/** What any feed has brought since the app started: the next one brings others. */
+/**
+ * The ids of all videos that the video feeds have loaded since the app started. The next feed asks for other videos.
+ */
 const watched = new Set<number>();
 
-/** Where advertisements are on, one stands behind every fifth video; its id is that of the video, negative. */
+/** If advertisements are enabled, inserts one after every fifth video. Its id is the negative id of that video. */
 const withAds = (ids: number[]) =>
   Constants.adEnabled ? ids.flatMap((id, place) => (place % 5 === 4 ? [id, -id] : [id])) : ids;
 
@@ -50,17 +52,17 @@ interface Sheet {
   worksId: number;
 }
 
-/** Videos one below the other, each as large as the screen. */
+/** The video feed: full-screen videos that the user scrolls vertically. */
 export function VideoWorks({ item, subject, ...params }: Props) {
   const navigator = useNavigator();
   const [source] = useState(() => new WorksSource(item, params, 'video', watched));
   const { list, loader } = usePagedList(source.fetchPage, '', { keepsGuestRows: true });
   const [page, setPage] = useState(0);
   const [canSwipe, setCanSwipe] = useState(true);
-  /** The author's page, beside the feed. */
+  /** The pager between the feed and the page of the video's author. */
   const aside = useRef<PagerHandle>(null);
   const [isAside, setAside] = useState(false);
-  /** The open one, and what is behind a closed one: its lists stay as they were. */
+  /** The sheet that is open or was open last. It stays mounted after closing, so that its lists keep their state. */
   const [sheet, setSheet] = useState<Sheet>();
   const [isSheetOpen, setSheetOpen] = useState(false);
   useFeedHint();
@@ -135,7 +137,10 @@ export function VideoWorks({ item, subject, ...params }: Props) {
   );
 }
 
-/** Who watches a video for a while may want to see more of its author: that page is then ready. */
+/**
+ * The page of a video's author, beside the feed. It is loaded in advance when the user has watched the video for a
+ * while.
+ */
 function AuthorPage({ worksId, isShown }: { worksId?: number; isShown: boolean }) {
   const user = useWorks(worksId ?? 0)?.user;
   const watchedId = useLate(worksId, 1500);
@@ -143,7 +148,7 @@ function AuthorPage({ worksId, isShown }: { worksId?: number; isShown: boolean }
   return <UserHome key={user.user_id} _user={user} fullScreenMode />;
 }
 
-/** A page of the video feed that holds an advertisement. */
+/** A page of the video feed with an advertisement. */
 const FeedAdPage = () => (
   <View style={{ width: Screen.width, height: Screen.getHeight() }}>
     <ad.DrawFeed codeid={AdUnits[Screen.isAndroid ? 'android' : 'ios'].drawFeed} />

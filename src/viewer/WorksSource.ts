@@ -4,18 +4,18 @@ import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';
 import type { Page } from '@/widgets/pagedList';
 
-/** The list that a viewer goes on with after the work that was tapped. */
+/** The list of works that a viewer continues with after the tapped work. */
 export interface ListParams {
   /** "userHome", "keywords", "nearby", or a type of the works search. */
   type?: string;
   filter?: string;
   tags?: string;
   systemTags?: string;
-  /** Of the type "userHome". */
+  /** Only for the type "userHome": the user whose works are listed. */
   userId?: number;
   listType?: number;
   currentLocation?: GeoPoint;
-  /** The work alone, without a list. */
+  /** Shows only the tapped work, without a list. */
   singleMode?: boolean;
 }
 
@@ -35,28 +35,28 @@ async function fetchWorks(params: ListParams, page: number, worksType?: WorksKin
   return Works.search({ page, type, tags: tags || '热门', systemTags, ignoreIds, worksType });
 }
 
-/** What a feed inserts between its works has a type. */
+/** Returns the works of a response. The other entries that a feed inserts between works have a `type`. */
 const onlyWorks = ({ works = [] }: { works?: WorksRecord[] }) => works.filter(({ id, type }) => id && !type);
 
-/** The work that a list begins with. */
+/** Returns the first work of a list. */
 export async function findFirst(params: ListParams): Promise<WorksRecord | undefined> {
   return onlyWorks(await fetchWorks(params, 1))[0];
 }
 
-/** The service takes no longer list of works that were shown. */
+/** The service accepts at most this many ids of works to leave out. */
 const MOST_IGNORED = 1000;
 
-/** Gives a viewer its works, page by page: first the one that was tapped, then its list. */
+/** Loads the works of a viewer page by page: first the tapped work, then the works of its list. */
 export class WorksSource {
   constructor(
     private first: WorksRecord,
     private params: ListParams,
     private kind: WorksKind,
-    /** What the service is to leave out. All that comes is noted here. */
+    /** The ids of works that the service should leave out. All loaded works are added. */
     private shown = new Set([first.id]),
   ) {}
 
-  /** New works may come at any time, so there is always a further page. */
+  /** Always reports that there is another page, because new works can be published at any time. */
   fetchPage = async (page: number): Promise<Page<{ id: number }>> => {
     const { first, params, kind, shown } = this;
     const head = page === 1 ? [{ id: first.id }] : [];
@@ -67,7 +67,7 @@ export class WorksSource {
     };
     let works = await fetchUnseen();
     if (page === 1 && works.length === 0 && shown.size > 1) {
-      // All were watched before: they come again.
+      // If the user has already watched all works, the list starts over.
       shown.clear();
       shown.add(first.id);
       works = await fetchUnseen();

@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react';
 
-/** The value once it has stayed the same for so many milliseconds; before that, the one that did so last. */
+/**
+ * Returns the value after it hasn't changed for `delay` milliseconds. Until then, returns the previous stable value.
+ */
 export function useLate<Value>(value: Value, delay: number): Value | undefined {
   const [late, setLate] = useState<Value>();
   useEffect(() => {

@@ -4,7 +4,7 @@ import type { WorksRecord } from '@/api/works';
 import { useUserId } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 
-/** A work that comes before the viewer has a reader more, and shows what people and the viewer have done by now. */
+/** Counts a view when a work becomes visible, and loads its current likes, comments and other counts. */
 export function useReading(works: WorksRecord, isShown: boolean): void {
   const userId = useUserId();
   const count = useEffectEvent(() => void new Works(works).updateViews(true).catch(() => undefined));

@@ -58,7 +58,7 @@ test.each([
   [900, 1600, 253.125, 450],
   [3000, 4000, 337.5, 450],
   [1000, 1000, Screen.width, 450],
-  // Said by somebody who wants to fill others' screens.
+  // Invalid sizes that a malicious user could send to fill the screens of others.
   [-1, -1000, Screen.width, 450],
   [1, 1e9, Screen.width, 450],
 ])('a picture of %d × %d stands in its box as %d × %d', (width, height, shownWidth, shownHeight) => {
