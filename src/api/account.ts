@@ -9,26 +9,29 @@ export interface Mobile {
 
 export interface SignIn {
   user: LoginRecord;
-  /** The user still has to choose a name. */
+  /** True if the user still has to choose a name. */
   requireSetUsername?: boolean;
-  /** A message to show to a new user, with its title. */
+  /** The title of `message`, which greets a new user. */
   subject?: string;
   message?: string;
 }
 
-/** A user's account at another company, as that company's sign-in kit reports it. */
+/** A user's account at another company, as that company's sign-in SDK reports it. */
 export interface ThirdPartyProfile {
   openid_type: 'wechat' | 'qq' | 'weibo' | 'apple';
   openid: string;
-  /** Only WeChat and QQ have this id. */
+  /** The company's id of the user across all its apps. Only WeChat and QQ provide it. */
   unionid?: string;
   username: string;
   avatar: string;
-  /** A code or token from the company's sign-in kit. Servers that can verify it don't trust the other fields. */
+  /** A code or token from the company's sign-in SDK. Servers that can verify it don't trust the other fields. */
   proof?: string;
 }
 
-/** There is no `user` if no account here belongs to that profile yet. */
+/**
+ * The response to a sign-in with an account at another company. `user` is undefined if that account isn't linked to one
+ * here yet.
+ */
 export interface ThirdPartySignIn extends Partial<SignIn> {
   newUser?: boolean;
   /**
@@ -43,19 +46,21 @@ export interface ProfileRecord extends LoginRecord {
   id?: number;
   mobile?: string | null;
   birthday?: string | null;
-  /** The name of the place, to be displayed. */
+  /** The name of the user's place, to be displayed. */
   location?: string;
 }
 
-/** A change always sends the complete profile, because servers may store it as it is. */
+/**
+ * The changed profile of a user. It always contains all fields, because servers may replace the stored profile with it.
+ */
 export interface ProfileChange {
   username: string;
   sex?: string | number | null;
   birthday?: string | null;
-  /** The id of a region. */
+  /** The id of the user's region. */
   location?: string | number;
   introduction?: string;
-  /** Also applies for the "v" badge beside the name. */
+  /** Whether the user also applies for verification, which is shown as a "v" badge beside the name. */
   applyV?: boolean;
 }
 
@@ -72,7 +77,10 @@ export const accountEndpoints = ({ host }: Bases) => ({
   ),
   login: at<Mobile & { password: string }, SignIn>(`${host}login`),
   logout: at<object, object>(`${host}logout`),
-  /** If no account belongs to the profile yet, this creates one: with a mobile number, or without one for Apple's. */
+  /**
+   * Signs in with an account at another company. If it isn't linked to an account here yet, this creates one: with a
+   * mobile number, or without one for Apple accounts.
+   */
   loginThirdParty: at<
     ThirdPartyProfile & Partial<Mobile> & { code?: string; checkUsername?: true; skipBind?: true },
     ThirdPartySignIn
@@ -102,7 +110,10 @@ export const accountEndpoints = ({ host }: Bases) => ({
     applyV: `${host}proifle/apply-v`,
     configs: `${host}users/configs/update`,
     switchPro: at<{ isPro: boolean }, object>(`${host}users/switch-pro`),
-    /** `balance`: the wallet balance that the user saw before confirming, in yuan. It is lost with the account. */
+    /**
+     * Closes the account. `balance` is the wallet balance in yuan that the user saw before confirming; that money is
+     * lost.
+     */
     cancelAccount: at<Mobile & { code: string; reason: string; balance: number }, object>(
       `${host}users/cancel-account`,
     ),

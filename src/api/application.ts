@@ -16,7 +16,7 @@ export interface FeedbackRecord {
   user_id: number;
   user?: Pick<UserRecord, 'user_id' | 'username' | 'avatar'>;
   content: string;
-  /** Unix seconds. */
+  /** The time at which the message was written, in Unix seconds. */
   create_at: number;
   /** The id of the message that this one answers. */
   reply_id?: number;
@@ -29,13 +29,13 @@ export interface AppShareRecord {
   description: string;
   url: string;
   image: string;
-  /** The heading of the list of apps to share with. */
+  /** The heading above the apps in the share panel. */
   shareTips?: string;
 }
 
 /** Features that the server switches on and off, and content that it shows. */
 export interface ServerConfig {
-  /** The default is true. */
+  /** Whether the iOS app offers to sign in with accounts at other companies. True by default. */
   enableWechat?: boolean;
   enableTips?: boolean;
   enableDonate?: boolean;
@@ -46,7 +46,7 @@ export interface ServerConfig {
 /** A picture to show when the app starts. */
 export interface LaunchSplash {
   images: string[];
-  /** Unix seconds. */
+  /** The time from which the picture is no longer shown, in Unix seconds. */
   endAt: number;
   [field: string]: unknown;
 }

@@ -25,7 +25,7 @@ export interface TemplatePicture extends Partial<Viewbox> {
 /** A template: its canvas, a layout with a slot for each component, and the component definitions by name. */
 export interface TemplateBody {
   name?: string;
-  /** "default-template": the canvas gets the proportions of the user's photo. */
+  /** "default-template" is the template whose canvas gets the proportions of the user's photo. */
   type?: 'default-template' | null;
   /** Records with a version aren't a `TemplateBody` but a document of the photo editor. */
   version?: undefined;
@@ -33,7 +33,7 @@ export interface TemplateBody {
   /** The id in the catalogue, if the template comes from there. */
   templateId?: number;
   viewbox?: Viewbox;
-  /** This side of the view box is measured after the layout. */
+  /** The side of the view box whose length is measured after the layout instead of being fixed. */
   autoresize?: 'width' | 'height';
   /** The view box of the default template before the user enlarged the canvas. */
   originViewbox?: Viewbox;
@@ -81,7 +81,7 @@ interface ComponentPosition {
 }
 
 interface ComponentRotation {
-  /** Degrees. */
+  /** The rotation of the component in degrees. */
   angle: number;
   lastX?: number;
   lastY?: number;
@@ -111,14 +111,14 @@ export interface ComponentDefinition {
   viewbox?: Viewbox;
   /** The factor from the view box to the size on the canvas. The default is 1. */
   scale?: number;
-  /** False: the menu has no control for the component's size. */
+  /** Whether the menu has a control for the component's size. False hides the control. */
   scalable?: boolean;
-  /** False: a canvas can contain only one of these. */
+  /** Whether a canvas can contain several copies of the component. False allows only one. */
   reusable?: boolean;
-  /** The user can resize the box by dragging its edges. */
+  /** Whether the user can resize the component's box by dragging its edges. */
   adjustable?: boolean;
   adjustMode?: boolean;
-  /** The component shows a line of the almanac; a double tap shows the next one. */
+  /** Whether the component shows a line of the almanac, which a double tap replaces with the next line. */
   taboo?: boolean;
   /** A hint that is shown once, when an element of this name is added for the first time. */
   tips?: string;
@@ -144,10 +144,10 @@ export interface ComponentDefinition {
     colorStyle?: number;
     boxWidth?: number;
     taboo?: { type?: number; content: string };
-    /** In a draft: the day in milliseconds, and the place, as its author saw them last. */
+    /** Only in drafts: the day in milliseconds and the place that the badges showed when the author last saw them. */
     seen?: { day: number; place?: Partial<LocationRecord> };
   };
-  /** The layout already has a slot for this component. */
+  /** True if the layout already has a slot for this component, so that none is added to it. */
   ignoreAppend?: boolean;
   deleted?: boolean;
   isDefault?: boolean;
@@ -155,11 +155,11 @@ export interface ComponentDefinition {
   align?: 'bottom-left' | 'bottom-right' | 'top-right';
 }
 
-/** The values of a text within a component's drawing. */
+/** The changed values of a text within a component's drawing. */
 interface SubComponentData {
   component: string;
   data: Record<string, unknown>;
-  /** Applies the values even if the text has another name. */
+  /** Whether the values also apply to a text with another name. */
   forcePredefine?: boolean;
 }
 
@@ -169,32 +169,33 @@ type DataFieldType = 'string' | 'int' | 'float' | 'size' | 'color' | 'font' | 'a
 export interface DataField {
   default?: any;
   type?: DataFieldType;
-  /** Replaces commas, full stops and exclamation marks with spaces. */
+  /** Whether commas, full stops and exclamation marks in the value are replaced with spaces. */
   noPunctuation?: boolean;
-  /** Puts each clause on its own line. */
+  /** Whether each clause of the value is put on its own line. */
   punctuation2Lines?: boolean;
   maxLines?: number;
-  /** In characters. */
+  /** The maximum length of the value, in characters. */
   maxLength?: number;
-  /** Line breaks are drawn as such. */
+  /** Whether line breaks in the value are rendered as line breaks. */
   nl2br?: boolean;
   /** The separators at which the value is split. The markup can use the parts as `{key[0]}`. */
   split?: string;
   /** The maximum size of all lines together, or of all columns in vertical text. */
   room?: number;
   /**
-   * Text at this position lies on a photo that fills the page, and becomes black or white, whichever contrasts with it.
+   * The position of a text that lies on a photo filling the page. The text becomes black or white, whichever contrasts
+   * with that part of the photo.
    */
   onPhoto?: { x: number; y: number; width: number; height: number };
-  /** Filled with the text of the current sentence, or with its author and source. */
+  /** Which part of the current sentence the value is filled with: its text, or its author and source. */
   dataType?: 'sentence-content' | 'sentence-source';
-  /** The font that the user chose. It takes precedence over the component's own font. */
+  /** The font that the user chose for this text. It takes precedence over the component's own font. */
   applyFont?: FontRecord;
-  /** Closes the menu after a change. */
+  /** Whether the menu closes after a change of this value. */
   hideMenuOnUpdate?: boolean;
-  /** The user entered this value, so it isn't replaced by today's place, weather or sentence. */
+  /** True if the user entered this value, so that today's place, weather or sentence doesn't replace it. */
   isOwn?: boolean;
-  /** In drafts: the place, weather, almanac entry or day that the author saw last. */
+  /** Only in drafts: true if the value is the place, weather, almanac entry or day that the author saw last. */
   isSeen?: boolean;
   /** In drafts: the template's original value, which is valid as long as `default` is still `shown`. */
   usual?: { shown: any; value: any };
@@ -226,12 +227,12 @@ export interface EditorField {
   min?: number;
   max?: number;
   sliderStep?: number;
-  /** `max` is the width (height) of the template plus 20. */
+  /** Replaces the maximum of the control with the width or height of the template plus 20. */
   maxWithViewBoxWidth?: boolean;
   maxWithViewBoxHeight?: boolean;
   fullSpan?: boolean;
   colors?: string[];
-  /** 0 to 255. If it is set, the colour has a slider for its opacity. */
+  /** The opacity of the colour, from 0 to 255. If it is set, the colour control has a slider for it. */
   opacity?: number;
   opacityMin?: number;
   opacityMax?: number;

@@ -14,11 +14,11 @@ export interface CommentPicture {
 
 export interface CommentRecord {
   id: number;
-  /** Undefined for comments that consist only of pictures. */
+  /** The text of the comment. Undefined if the comment consists only of pictures. */
   content?: string;
-  /** Unix seconds. */
+  /** The time of the comment in Unix seconds. */
   create_at: number;
-  /** Undefined if the author has closed the account. The same applies to all records with a user. */
+  /** The author of the comment. Undefined if the author has closed the account, as in all records with a user. */
   user?: UserRecord;
   reply_id?: number;
   /** The comment that this one replies to. */
@@ -31,7 +31,7 @@ export interface CommentRecord {
   next_reply?: number;
   hasLiked?: boolean;
   likes?: number;
-  /** The number of replies, where they are on a screen of their own. */
+  /** The number of replies to a comment whose replies are on a screen of their own. */
   comments?: number;
   attachments?: CommentPicture[];
   [field: string]: unknown;
@@ -52,9 +52,9 @@ export interface PlainComment {
   user_id: number;
   user_name: string;
   avatar: string;
-  /** "attachments" if the comment consists only of pictures. */
+  /** The text of the comment, or "attachments" if the comment consists only of pictures. */
   content?: string;
-  /** Unix seconds. */
+  /** The time of the comment in Unix seconds. */
   create_at: number;
   likes?: number;
   is_like?: boolean;
@@ -85,7 +85,7 @@ export interface NewComment extends OfWorks {
 }
 
 export const commentsEndpoints = ({ host }: Bases) => ({
-  /** `first`: the comment whose thread the list begins with. */
+  /** Returns the comments on a work. `first` is the id of the comment whose thread comes first in the list. */
   worksComment: at<OfWorks & Page & { first?: number }, { comments?: CommentRecord[] }>(`${host}works/comment`),
   worksCommentPost: at<NewComment, { comment?: CommentRecord }>(`${host}works/comment/post`),
   worksCommentDelete: at<OfWorks & { comment_id: number }, object>(`${host}works/comment/delete`),

@@ -12,14 +12,17 @@ export type Answered<Url> =
 /** Fields that any error response can have, besides those of its endpoint. */
 export interface Refused {
   message?: string;
-  /** The session has expired, or the user isn't signed in. */
+  /** True if the session has expired or the user isn't signed in. */
   isSignedOut?: boolean;
   forceLogout?: boolean;
-  /** The account is blocked. The app shows no message in this case. */
+  /** True if the account is blocked. The app shows no error message in this case. */
   banned?: boolean;
-  /** The request was sent before and has been carried out. */
+  /** True if the service has already carried out a request with the same `sendId`. */
   isThere?: boolean;
-  /** `isClosed`: the order can no longer be paid. `isReturned`: a payment that arrived nevertheless was refunded. */
+  /**
+   * Errors of payments. `isClosed`: the order can no longer be paid. `isReturned`: a payment for a closed order arrived
+   * and was refunded.
+   */
   isClosed?: boolean;
   isReturned?: boolean;
 }
@@ -31,14 +34,16 @@ export const at = <Fields, Reply>(address: string) => address as Endpoint<Fields
 
 /** The base URLs of the servers: scheme, host name and prefix, each with a trailing slash. */
 export interface Bases {
-  /** Accounts, profiles, works, templates, elements, fonts, sentences, messages, payments. */
+  /** The main API: accounts, profiles, works, templates, elements, fonts, sentences, messages, payments. */
   host: string;
-  /** Picture talks, the mood wall, topic talks. */
+  /** The server for picture talks, the mood wall and topic talks. */
   eventsHost: string;
   memberHost: string;
-  /** Media library, push devices, maps, art pictures, the information flow, the daily check-in. */
+  /**
+   * The server for the media library, push devices, maps, art pictures, the information flow and the daily check-in.
+   */
   msHost: string;
-  /** Returns the address of the push socket. */
+  /** The server that returns the address of the push socket. */
   wsHost: string;
 }
 
@@ -54,7 +59,7 @@ export function makeBases(hosts: Record<'api' | 'events' | 'member' | 'media', s
 }
 
 export interface Page {
-  /** The page number, starting at 1. */
+  /** The number of the requested page, starting at 1. */
   page?: number;
 }
 

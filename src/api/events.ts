@@ -8,14 +8,14 @@ export interface TopicRecord {
   /** The name of the topic. Works contain it between two "#" signs. */
   subject: string;
   works?: WorksRecord[];
-  /** Unix seconds. */
+  /** The time at which the topic was created, in Unix seconds. */
   create_at: number;
 }
 
 /** An event: people publish works with its tags for some weeks. */
 export interface TalkSubject {
   id: number;
-  /** The name. */
+  /** The name of the event. */
   talk_subject: string;
   /** If the title is set, it is rendered over the event's picture. */
   title?: string;
@@ -26,7 +26,10 @@ export interface TalkSubject {
   is_top: number;
   /** The last day of the event, or a time on that day, in Chinese local time. */
   end_time: string;
-  /** The end as Unix seconds, because `end_time` is another moment in other time zones. */
+  /**
+   * The end of the event in Unix seconds. `end_time` has no time zone, so it would be another moment in other time
+   * zones.
+   */
   ends_at?: number;
   /** The header pictures, the second one for screens with a notch. */
   top_img: string;
@@ -48,7 +51,7 @@ export interface EventRank {
   scores: number;
 }
 
-/** The position of the signed-in user. */
+/** The signed-in user's own position in a ranking. */
 type OwnRank = Pick<EventRank, 'rank' | 'scores'>;
 
 export const eventsEndpoints = ({ host, eventsHost, msHost }: Bases) => ({
@@ -57,7 +60,10 @@ export const eventsEndpoints = ({ host, eventsHost, msHost }: Bases) => ({
     detail: at<{ topic_id: number }, { topic: TopicRecord }>(`${host}topics/detail`),
   },
   topicWorksRank: at<{ topic_id: number }, OwnRank>(`${host}events/works/likes/rank`),
-  /** Without an id, the response is about the current event. `rankType` is the unit of all scores. */
+  /**
+   * Returns the ranking of an event's authors, by default that of the current event. `rankType` is the unit of all
+   * scores.
+   */
   topicWorksTop: at<{ topic_id?: number }, OwnRank & { list?: EventRank[]; rankType?: string }>(
     `${host}events/works/likes/top`,
   ),

@@ -26,14 +26,14 @@ export interface WorksSearch extends FeedAsk {
   geolocation?: GeoPoint;
   /** The order of works with a tag. By default the newest come first. */
   orderBy?: 'heat' | 'worksId';
-  /** Includes the latest comments, which cards show and tiles don't. */
+  /** Whether the response includes the latest comments on each work, which cards show and tiles don't. */
   withComments?: boolean;
 }
 
 /** A cover that is inserted between the works of the feed. */
 export interface FlowEntry {
   id: number;
-  /** The position in the list. */
+  /** The index in the feed at which the cover is inserted. */
   show_location: number;
   /** The picture for lists with one column, and the one for lists with two. */
   cover_image: string;
@@ -45,7 +45,7 @@ export interface FlowEntry {
   type: 'works' | 'templates' | 'works-features' | 'topics' | 'webview' | 'app-page' | 'photos';
   title: string;
   open_url?: string;
-  /** 1: the opened web page keeps the app's navigation bar. */
+  /** 1 if the web page that the cover opens keeps the app's navigation bar. */
   is_nav?: 0 | 1;
   parameter?: string;
   key_work?: string;

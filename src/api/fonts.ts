@@ -2,7 +2,7 @@ import { at, type Bases } from './endpoint';
 
 /** A font, in the format of the server's list and of the built-in table. */
 export interface FontRecord {
-  /** A number, or the family name for built-in fonts in documents. */
+  /** The id of the font: a number, or the family name for built-in fonts in documents. */
   id: number | string;
   name: string;
   fontName?: string;
@@ -10,7 +10,7 @@ export interface FontRecord {
   file?: string;
   url?: string;
   md5?: string;
-  /** The size as it is displayed, such as "9M". */
+  /** The size of the font file as it is displayed, such as "9M". */
   filesize?: string;
   type?: 'ttf' | 'otf';
   locale?: string;

@@ -23,7 +23,7 @@ export interface MoodRecord {
   comments: number;
   /** The number of unread comments; only the author receives it. */
   not_read_comments_count: number;
-  /** Local time, such as "2026-03-05 21:40:00". */
+  /** The local time at which the mood was written, such as "2026-03-05 21:40:00". */
   created_at: string;
   city: string;
   area: string;
@@ -57,7 +57,7 @@ export interface MoodLikeRecord {
 
 /** A comment on a mood. The author of an anonymous mood also comments on it anonymously. */
 export interface MoodCommentRecord extends PlainComment {
-  /** The same as `user_id`. */
+  /** The id of the comment's author, the same as `user_id`. */
   uid: number;
 }
 
@@ -68,13 +68,13 @@ export interface MoodStatistics {
   not_read_comments_count: number;
   /** The number of moods that the user hasn't seen yet. */
   not_read_count: number;
-  /** The numbers by type of mood; only if the request's mode is "full". */
+  /** The number of moods of each type. Only returned if the mode of the request is "full". */
   current_mood_statistics?: MoodShare[];
 }
 
 export interface MoodShare {
   current_mood: number;
-  /** The name of the mood. */
+  /** The name of this type of mood. */
   current_mood_text: string;
   count: number;
 }
@@ -99,7 +99,7 @@ export interface NewMood extends Partial<MoodPlace> {
 }
 
 export interface NewMoodComment {
-  /** The id of the mood. */
+  /** The id of the mood to comment on. */
   m_id: number;
   content: string;
   /** The id of the comment that this one replies to, or 0. */
@@ -110,7 +110,7 @@ export interface NewMoodComment {
 
 interface Like {
   id: number;
-  /** 1 adds the like, 2 removes it. */
+  /** 1 adds a like to the mood, 2 removes it. */
   type: 1 | 2;
 }
 

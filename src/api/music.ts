@@ -10,7 +10,7 @@ export interface Media {
   /** The URL of the cover picture. */
   icon?: string;
   tags?: string;
-  /** In seconds. */
+  /** The length of the music in seconds. */
   duration?: number;
   is_favorite?: boolean;
 }

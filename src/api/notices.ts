@@ -26,7 +26,7 @@ export interface NoticeRecord {
   /** The id of the notice itself. */
   objId: number;
   from?: UserRecord;
-  /** Unix seconds. */
+  /** The time of the notice in Unix seconds. */
   create_at?: number;
 }
 
@@ -37,16 +37,19 @@ export type NoticeType = 'works-comment' | 'works-like' | 'system' | 'mention' |
 export interface StoredNotice {
   id: number;
   type: NoticeType;
-  /** System notices: "followed", or the type of event. Mentions: where the mention is. */
+  /**
+   * What the notice is about. System notices: "followed", or the type of event. Mentions: whether a work or a comment
+   * mentions the user.
+   */
   relate_type?: string;
-  /** Unix seconds. */
+  /** The time of the notice in Unix seconds. */
   create_at: number;
   status: 'new' | 'read';
   from_user?: UserRecord;
 
   // The following four fields belong to notices about an event.
   subject?: string;
-  /** Plain text or HTML. */
+  /** The text of the notice, plain or as HTML. */
   content?: string;
   url?: string;
   works_id?: number;
@@ -64,12 +67,12 @@ export interface StoredNotice {
 
 /** The latest notice of a category. */
 export interface NoticeGroup extends Pick<StoredNotice, 'type' | 'relate_type' | 'subject' | 'from_user'> {
-  /** Unix seconds. */
+  /** The time of the latest notice in Unix seconds. */
   lastMessageAt: number;
 }
 
 export interface UnreadNotices {
-  /** The total of all categories. */
+  /** The number of unread notices in all categories. */
   count: number;
   systems: number;
   likes: number;
@@ -92,7 +95,10 @@ export const noticesEndpoints = ({ host, msHost, wsHost }: Bases) => ({
     setStatus: at<{ message_id: number }, object>(`${host}messages/status`),
     setAllRead: at<{ type: NoticeType }, object>(`${host}messages/set-all-read`),
     delete: at<{ message_id: number }, object>(`${host}messages/delete`),
-    /** The categories "works-comment" and "works-like" have shorter names here. */
+    /**
+     * Deletes all notices of a category. The categories "works-comment" and "works-like" are called "comment" and
+     * "like" here.
+     */
     deleteAll: at<{ type: 'comment' | 'like' | 'system' | 'mention' | 'followed' }, object>(
       `${host}messages/delete-all`,
     ),

@@ -2,12 +2,12 @@
 import { at, type Bases } from './endpoint';
 import type { LoginRecord } from './people';
 
-/** In bytes. The service refuses larger picture files. */
+/** The maximum size of an uploaded picture file in bytes. The service refuses larger ones. */
 export const largestPicture = 30 * 1024 * 1024;
 
 /** A QR code or a logo that the user has uploaded to add to pictures. */
 export interface OwnPicture {
-  /** 0 for pictures that are bundled with the app. */
+  /** The id of the picture, or 0 for pictures that are bundled with the app. */
   id: number;
   url: string;
   /** The name that the user gave to the picture. */
@@ -16,7 +16,7 @@ export interface OwnPicture {
 }
 
 export interface OwnPictureFile {
-  /** A PNG file. */
+  /** The picture as a PNG file in Base64. */
   base64Str: string;
   subject?: string;
   /** Created by `sendOnce`. If a picture with the same id arrives again, the service doesn't add another one. */
@@ -30,7 +30,7 @@ export const ownPicturesEndpoints = ({ host }: Bases) => ({
   deleteQR: at<{ qr_id: number }, object>(`${host}profile/qr/delete`),
   /** Returns a QR code with any text, as a PNG in Base64. */
   qrImage: at<{ url: string }, { image: string }>(`${host}tools/qr`),
-  /** The URL of a QR code as a picture. It takes the query parameter `url`. */
+  /** The URL of a picture with a QR code. The query parameter `url` is the text that the code contains. */
   qrPicture: `${host}tools/qr/gen`,
   users: {
     stickers: at<object, { stickers?: OwnPicture[] }>(`${host}profile/stickers`),

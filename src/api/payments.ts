@@ -21,7 +21,7 @@ interface Asking extends Consent {
   amount: number;
 }
 
-/** The parameters for WeChat Pay's kit, signed by the server. */
+/** The parameters for WeChat Pay's SDK, signed by the server. */
 export interface WeChatPayParams {
   partnerid: string;
   prepayid: string;
@@ -34,13 +34,13 @@ export interface WeChatPayParams {
 export interface NewOrder {
   order_id: number;
   trade_no: string;
-  /** The input for the payment kit: an order string for Alipay, or a record for WeChat Pay. */
+  /** The input for the payment SDK: an order string for Alipay, or a record for WeChat Pay. */
   payment: string | WeChatPayParams;
 }
 
 export interface OrderNumbers {
   order_id: number;
-  /** Undefined if the payment kit has failed. */
+  /** The id of the payment at the payment provider. Undefined if the payment SDK has failed. */
   trade_no?: string;
 }
 
@@ -54,30 +54,30 @@ export interface PaidOrder {
 
 export interface DonateRecord {
   id: number;
-  /** Unix seconds. */
+  /** The time of the donation in Unix seconds. */
   create_at: number;
   amount: number;
-  /** Most digits of the mobile number are hidden. */
+  /** The donor. Most digits of the mobile number are hidden. */
   user?: { mobile?: string };
 }
 
 export interface WalletLogRecord {
   id: number;
   typeDesc: string;
-  /** "failed" and "deny" are withdrawals that were refunded. */
+  /** The state of the wallet entry. "failed" and "deny" are withdrawals that were refunded. */
   status: string;
-  /** The reason for a refund. */
+  /** The reason why a withdrawal was refunded. */
   reason?: string;
-  /** Unix seconds. */
+  /** The time of the wallet entry in Unix seconds. */
   create_at: number;
-  /** In yuan; positive for incoming money. */
+  /** The amount of the wallet entry in yuan, positive for incoming money. */
   amount: number;
 }
 
 export interface Withdrawal {
-  /** In yuan, with two decimals. */
+  /** The amount of the withdrawal in yuan, with two decimals. */
   amount: string;
-  /** The name of the Alipay account. */
+  /** The name of the Alipay account that receives the withdrawal. */
   account: string;
   /**
    * Created by the app. If a withdrawal with the same id arrives again, the service doesn't carry it out twice. If its

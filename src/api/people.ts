@@ -38,14 +38,16 @@ export interface LoginRecord extends UserRecord {
   defaultQR?: OwnPicture;
   availablePhotoCounts?: PhotoCounts;
   blacklists?: number[];
-  /** Seconds. */
+  /** The maximum length of a video that the user may publish, in seconds. */
   allowMaxVideoLength?: number;
-  /** Bytes. */
+  /** The maximum file size of a video that the user may publish, in bytes. */
   allowMaxVideoSize?: number;
   alertConfig?: AlertConfig | null;
-  /** The server recognises publications by their id, so that a work that is sent again isn't published twice. */
+  /**
+   * Whether the server recognises publications by their id, so that a work that is sent again isn't published twice.
+   */
   knowsPublications?: boolean;
-  /** The user has donated, and can choose whether the badge is shown (`isDonor`). */
+  /** Whether the user has donated, and can choose if the donor badge is shown (`isDonor`). */
   hasDonated?: boolean;
 }
 
@@ -72,11 +74,13 @@ export interface PersonalDetails {
   universitie_info?: { universitie_name?: string; universitie_id?: number; admission_time?: string; is_show?: boolean };
   user_information_info?: {
     gender?: 'male' | 'female';
-    /** "2001-02-28" */
+    /** The date of birth, such as "2001-02-28". */
     birthday?: string;
     gender_is_show?: boolean;
     birthday_is_show?: boolean;
-    /** Only sent to the user, who can choose the visibility before there is a value. */
+    /**
+     * Whether others see the user's place. Only the user receives this field; it can be set before there is a place.
+     */
     location_is_show?: boolean;
     universities_is_show?: boolean;
   };
@@ -113,7 +117,7 @@ export interface RankEntry {
 }
 
 export interface CheckIns {
-  /** The number of consecutive days. */
+  /** The number of consecutive days on which the user has checked in. */
   sign_day: number;
   this_day_sign_in: boolean;
 }
@@ -129,7 +133,7 @@ export const peopleEndpoints = ({ host, msHost }: Bases) => ({
     socialContactInfo: at<{ userId?: number }, { data?: PersonalDetails }>(
       `${host}common-data/users/get_social_contactInfo`,
     ),
-    /** Sets whether a detail is shown on the user's page. */
+    /** Sets whether a personal detail is shown on the user's page. */
     tagSetting: at<
       { type: 'gender' | 'birthday' | 'location' | 'universities' | 'social-contact'; is_show: boolean },
       object

@@ -30,7 +30,7 @@ export interface ArtPhoto {
   img_path: string;
   width: number;
   height: number;
-  /** Bytes. */
+  /** The size of the picture file in bytes. */
   size: number;
 }
 
@@ -65,7 +65,7 @@ export interface ArtPage {
 }
 
 export const photosEndpoints = ({ host, msHost }: Bases) => ({
-  /** With `tag` "category" the response contains only the categories. */
+  /** Returns photos from the library. With `tag` "category" the response contains only the categories. */
   getPhotoLibrary: at<
     Page & { sentence?: SentenceRecord | null; tag?: string; from?: string },
     {
@@ -98,12 +98,12 @@ export const photosEndpoints = ({ host, msHost }: Bases) => ({
       `${msHost}photos/get_category_photo`,
     ),
     byPid: at<Page & { category_id: string | number }, { data: ArtPage }>(`${msHost}photos/get_pid_photo`),
-    /** `tags` can also be an object whose values are the tags. */
+    /** Returns a work of the gallery. Its `tags` can be an array, or an object whose values are the tags. */
     info: at<{ id: string | number }, { data: Partial<ArtWork> }>(`${msHost}photos/get_photo_info`),
     tagCounts: at<{ id: string | number }, { data?: { tag: string; photo_count: number; photo?: ArtPicture }[] }>(
       `${msHost}photos/get_tags_photo_number`,
     ),
-    /** `type` 1 adds a work to the collection, 2 removes it. */
+    /** Adds a work to the user's collection (`type` 1) or removes it (`type` 2). */
     collection: at<{ id: string | number; type: 1 | 2 }, { message?: string }>(`${msHost}photos/collection`),
     hotKeywords: at<object, { data?: { hot_words?: string[] } }>(`${msHost}photos/hot_keywords`),
   },

@@ -2,22 +2,22 @@
 import { at, type Bases, type Page } from './endpoint';
 
 export interface SentenceRecord {
-  /** The id in the library, or among the user's own sentences. */
+  /** The id of the sentence in the library, or among the user's own sentences. */
   id?: number;
   content?: string;
   author?: string;
   source?: string;
-  /** An array, or a string with commas. */
+  /** The tags of the sentence, as an array or as a string with commas. */
   tags?: string | string[];
   country?: string;
   isFavorite?: boolean;
-  /** Unix seconds. Only the user's own sentences have it. */
+  /** The time at which the user saved the sentence, in Unix seconds. Only the user's own sentences have this field. */
   create_at?: number;
   /** The heading above a featured sentence. */
   subject?: string;
   /** The author's name to write on pictures, if `author` of a featured sentence has a longer text. */
   rawAuthor?: string;
-  /** "empty" for a blank row in a list. */
+  /** "empty" marks a blank row in a list of sentences. */
   type?: string;
 }
 
@@ -30,7 +30,9 @@ export interface SentenceTag {
 }
 
 export interface SentenceCategory {
-  /** 0 is the category of the most popular sentences; the server's own categories start at 1. */
+  /**
+   * The id of the category. 0 is the category of the most popular sentences; the server's own categories start at 1.
+   */
   id: number;
   display_name: string;
   /** The tags of the category's sentences, separated by commas. */
@@ -40,15 +42,15 @@ export interface SentenceCategory {
 interface SentenceSearch extends Page {
   tags?: SentenceTag[];
   keyword?: string;
-  /** Only verses, without prose. */
+  /** Whether the response contains only verses and no prose. */
   poemMode?: boolean;
 }
 
 export interface SentencePage {
   sentences?: ListedSentence[];
-  /** The sentence of the day; only in the list of all sentences. */
+  /** The sentence of the day. Only returned with the list of all sentences. */
   headlines?: ListedSentence[];
-  /** All categories. */
+  /** All categories of sentences. */
   hotTags?: SentenceCategory[];
 }
 

@@ -9,7 +9,7 @@ export interface TalkPeriod {
   number_periods: number;
   title: string;
   explain: string;
-  /** The first day, to be displayed. */
+  /** The first day of the talk, in the format in which it is displayed. */
   add_date: string;
   /** The number of texts that users have written. */
   participation_number: number;
@@ -17,7 +17,7 @@ export interface TalkPeriod {
   images_url: string;
   inside_images_url: string;
   images_name: string;
-  /** The story of the picture. Without it there is no link to the story's screen. */
+  /** The story of the talk's picture. If it is empty, there is no link to the screen with the story. */
   images_introduce: string;
   image_user?: UserRecord;
   /** The source of the picture. */
@@ -29,13 +29,13 @@ export interface TalkPeriod {
 /** A text that a user has written about the picture. */
 export interface TalkWorks extends PlainComment {
   likes?: number;
-  /** The number of comments. */
+  /** The number of comments on the text. */
   comments?: number;
 }
 
 interface Like {
   works_id: number;
-  /** 1 adds the like, 2 removes it. */
+  /** 1 adds a like to the text, 2 removes it. */
   type: 1 | 2;
 }
 
@@ -47,12 +47,13 @@ export const talksEndpoints = ({ eventsHost }: Bases) => ({
   vellumora: {
     index: at<Page, { result: TalkPeriod[] | undefined }>(`${eventsHost}poetry_challenge/history_list`),
     info: at<{ id: number }, { result: TalkPeriod }>(`${eventsHost}poetry_challenge/info`),
-    /** `type`: 1 sorts by likes, 2 by time. */
+    /** Returns the texts of a talk. `type` 1 sorts them by likes, 2 by time. */
     works: at<{ id: number; type: 1 | 2 } & Page, { result: TalkWorks[] | undefined; noMoreData?: boolean }>(
       `${eventsHost}poetry_challenge/works_list`,
     ),
     /**
-     * `sendId` is created by `sendOnce`. If a text with the same id arrives again, the service doesn't add another one.
+     * Adds the user's text to a talk. `sendId` is created by `sendOnce`: if a text with the same id arrives again, the
+     * service doesn't add another one.
      */
     postWorks: at<{ id: number; content: string; sendId: string }, Written>(`${eventsHost}poetry_challenge/add_works`),
     worksLikes: at<Like & { comment_id?: null }, Likes>(`${eventsHost}poetry_challenge/works_likes`),

@@ -8,7 +8,7 @@ export interface TemplateRecord {
   id: number;
   name: string;
   image: string;
-  /** Lists skip templates without a thumbnail. */
+  /** The URL of the template's thumbnail. Lists skip templates without one. */
   imageThumb: string;
   width: number;
   height: number;
@@ -31,7 +31,10 @@ export interface TemplateGroup {
   total?: number;
   /** The first templates of the section. */
   templates?: TemplateRecord[];
-  /** Undefined for templates. "empty" and "empty-bottom" are rendered as a small gap, "design" isn't rendered. */
+  /**
+   * The type of a section without templates: "empty" and "empty-bottom" are rendered as a small gap, "design" isn't
+   * rendered. Undefined for sections with templates.
+   */
   type?: string;
 }
 
@@ -48,7 +51,7 @@ type OfTemplate = { templateId: number | string };
 export const templatesEndpoints = ({ host }: Bases) => ({
   templates: {
     index: at<Pick<Search, 'poemMode'>, { templates?: TemplateGroup[] }>(`${host}templates/groups`),
-    /** For a page after the last one, servers may return an error with `noMoreData`. */
+    /** Searches templates. For a page after the last one, servers may return an error with `noMoreData`. */
     search: at<Search & { template_ids?: number[] }, TemplatePage>(`${host}templates`),
     info: at<OfTemplate, { template: WholeTemplate }>(`${host}templates/info`),
     favorites: at<Search, TemplatePage>(`${host}templates/favorites`),

@@ -24,7 +24,7 @@ export interface WorksImage {
 export interface WorksRecord {
   id: number;
   hash_id?: string;
-  /** Set on other content that is inserted into a feed. Works have no type. */
+  /** The type of other content that is inserted into a feed, such as a banner. Undefined for works. */
   type?: string;
   thumb?: string;
   mediumThumb?: string;
@@ -32,7 +32,7 @@ export interface WorksRecord {
   images?: WorksImage[];
   digg?: number;
   views?: number;
-  /** Unix seconds. */
+  /** The time of publication in Unix seconds. */
   create_at?: number;
   width?: number;
   height?: number;
@@ -68,9 +68,12 @@ export interface WorksRecord {
   isNFT?: boolean;
 }
 
-/** A new work. */
+/** The request that publishes a work. */
 export interface WorksPublishRequest {
-  /** Created by the app. If a work with the same id arrives again, it replaces the first one. */
+  /**
+   * The id of this publication, created by the app. If a work with the same id arrives again, it replaces the first
+   * one.
+   */
   publicationId?: string;
   /** The URLs of the uploaded pictures, or only that of the video if `hasVideo` is set. */
   imageFiles: string[];
@@ -81,7 +84,7 @@ export interface WorksPublishRequest {
   title?: string;
   description?: string;
   mentions?: { id: number }[];
-  /** Separated by commas. */
+  /** The tags of the work, separated by commas. */
   tags?: string;
   categories?: [];
   isPublic?: boolean;
@@ -112,13 +115,13 @@ export interface ProvenanceFinding {
   isNFT?: boolean;
   hasSimilar?: boolean;
   works?: WorksRecord[];
-  /** The `nft` ids of the pictures that were found. */
+  /** The `nft` ids of the similar pictures that were found. */
   similars?: string[];
 }
 
 export const worksEndpoints = ({ host }: Bases) => ({
   saveWorks: at<ComposedWork, { url: string }>(`${host}works/save`),
-  /** `works` is undefined if the work was deleted, or if the user can't see it. */
+  /** Returns a work. `works` is undefined in the response if the work was deleted, or if the user can't see it. */
   worksDetail: at<OfWorks, { works?: WorksRecord }>(`${host}works/detail`),
   worksDigg: at<OfWorks & Toggle, { isDigg: boolean; digg: number }>(`${host}works/digg`),
   worksDiggList: at<OfWorks & Page, { userlists?: UserRecord[] }>(`${host}works/digg/list`),
@@ -126,7 +129,10 @@ export const worksEndpoints = ({ host }: Bases) => ({
   works: {
     updateViews: at<OfWorks & { fullScreenMode?: boolean }, { views: number }>(`${host}works/update-views`),
     publish: at<WorksPublishRequest, { worksId: number; works: WorksRecord }>(`${host}works/publish`),
-    /** `ownPictures`: addresses in the template of pictures that whoever asks has uploaded. */
+    /**
+     * Returns the template of one picture of a work. `ownPictures` in the response are the URLs of those pictures in
+     * the template that the signed-in user has uploaded.
+     */
     templates: at<OfWorks & { imageIdx: number }, { template: object; ownPictures?: string[] }>(
       `${host}works/templates`,
     ),

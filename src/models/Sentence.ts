@@ -5,7 +5,7 @@ export class Sentence {
   readonly content?: string;
   readonly author?: string;
   readonly source?: string;
-  /** Separated by commas. */
+  /** The tags of the sentence, separated by commas. */
   readonly tags?: string;
   readonly country?: string;
 
@@ -25,7 +25,7 @@ export class Sentence {
     return this.author && this.source ? `${this.author} - ${this.source}` : this.author || this.source;
   }
 
-  /** Undefined when the sentence has no tags. */
+  /** Returns the tags as an array, or undefined if the sentence has none. */
   getTags(): string[] | undefined {
     if (!this.tags) return undefined;
     return this.tags

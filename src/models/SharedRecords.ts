@@ -11,7 +11,10 @@ export class SharedRecords<Value> {
   private readonly records = new Map<string, Value>();
   private readonly viewers = new Map<string, Set<() => void>>();
 
-  /** For caches that derive records from these. It is called on every change, before the views are notified. */
+  /**
+   * Called on every change of a record, before the views are notified. Used by caches that are derived from the
+   * records.
+   */
   onChange = (_id: string): void => {};
 
   /** Called whenever a view subscribes to a record. */
@@ -19,7 +22,7 @@ export class SharedRecords<Value> {
 
   get = (id: Id): Value | undefined => this.records.get(String(id));
 
-  /** Sets or, with undefined, removes the record. */
+  /** Stores a record, or removes it if `record` is undefined. */
   set(id: Id, record: Value | undefined): void {
     if (record === this.get(id)) return;
     if (record === undefined) this.records.delete(String(id));
@@ -33,7 +36,7 @@ export class SharedRecords<Value> {
   /** The ids of the records that views show at the moment. */
   watchedIds = (): string[] => [...this.viewers.keys()];
 
-  /** Returns a function that unsubscribes. */
+  /** Calls `tell` whenever the record with this id changes. Returns a function that unsubscribes. */
   watch(id: Id, tell: () => void): () => void {
     const viewers = this.viewers.get(String(id)) ?? new Set();
     this.viewers.set(String(id), viewers.add(tell));

@@ -74,7 +74,7 @@ interface UserFields
  */
 export class User extends modelOf<UserFields>() {
   isLogin = false;
-  /** The server has ended the session, and the app is about to tell the user. */
+  /** True after the server has ended the session, until the user has been notified. */
   isEnding = false;
   token: string | null = null;
   location: KnownPlace = { geolocation: {}, country: '', city: '', district: '' };
@@ -82,9 +82,9 @@ export class User extends modelOf<UserFields>() {
   enableTips = true;
   enableDonate = true;
   availablePhotoCounts = { views: 10, usable: 3 };
-  /** In seconds. */
+  /** The maximum length of a video that the user may publish, in seconds. */
   allowMaxVideoLength = 60;
-  /** The same as `user_id`. */
+  /** The id of the user, the same as `user_id`. */
   userid: number;
 
   /** Incremented when somebody signs in or out, so that a slow read of the stored record can't undo it. */
@@ -106,7 +106,10 @@ export class User extends modelOf<UserFields>() {
     return record;
   }
 
-  /** Returns who has signed in in another browser tab since: null for nobody, undefined if nothing has changed. */
+  /**
+   * Returns the user who has signed in in another browser tab since this tab read the stored record: null if that tab
+   * signed out, undefined if nothing has changed.
+   */
   async getSuccessor(): Promise<LoginRecord | null | undefined> {
     const { changes } = this;
     const successor = await loginStore.readSuccessor(this.userid);
@@ -126,7 +129,7 @@ export class User extends modelOf<UserFields>() {
         if (!answer?.user) throw failure;
         return { user: answer.user };
       });
-      // A user who has signed out meanwhile stays signed out.
+      // If the user has signed out meanwhile, the response must not sign them in again.
       if (this.token === token) this.saveToken(user);
       // Waits until the new token is stored, because other browser tabs read it from there.
       await loginStore.read().catch(() => undefined);
@@ -159,8 +162,9 @@ export class User extends modelOf<UserFields>() {
   }
 
   /**
-   * "refused": the server has ended the session, so the user's unsent text is kept until they sign in again.
-   * "followed": another browser tab signed out first and has decided about the unsent text.
+   * Signs out. `reason` is "refused" if the server has ended the session: the user's unsent text is then kept until
+   * they sign in again. It is "followed" if another browser tab signed out first and has already decided about the
+   * unsent text.
    */
   logout(reason?: 'refused' | 'followed'): void {
     // Without a network the token stays valid until it expires.
@@ -201,7 +205,8 @@ export class User extends modelOf<UserFields>() {
   }
 
   /**
-   * Also updates the conversations, the number of unread messages, and lists that contain works of the blocked users.
+   * Stores the ids of the blocked users. Also updates the conversations, the number of unread messages, and lists that
+   * contain works of the blocked users.
    */
   setBlacklists(blacklists: number[]): void {
     const before = this.blacklists ?? [];

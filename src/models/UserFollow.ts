@@ -4,7 +4,7 @@ import { Screen } from '@/theme/Screen';
 
 import { followCache } from './followCache';
 
-/** One or several users. */
+/** The id of one user, or the ids of several. */
 type UserIds = number | number[];
 
 const tell = (text: string) => Tools.toast(text, { position: -Screen.height / 2 });

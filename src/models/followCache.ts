@@ -14,10 +14,13 @@ const signal = lateSignal((followUserId) => AppStore.dispatch(updateFollowUser({
 export const follows = new SharedRecords<boolean>();
 
 export const followCache = {
-  /** Undefined if it isn't known whether the user is followed. */
+  /** Returns whether the signed-in user follows this user, or undefined if it isn't known. */
   get: follows.get,
 
-  /** `delay`: how long to wait before connected views are notified, in milliseconds. */
+  /**
+   * Stores whether a user is followed. `delay` is how long to wait before connected views are notified, in
+   * milliseconds.
+   */
   set({ user_id: userId }: { user_id?: number }, followed: boolean, delay?: number): void {
     if (!userId || follows.get(userId) === followed) return;
     follows.set(userId, followed);

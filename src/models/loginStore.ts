@@ -16,7 +16,7 @@ interface StoredToken {
   token: string;
 }
 
-/** Servers send the id in either field. */
+/** Returns the id of a login record. Some servers send it as `userid`, others as `user_id`. */
 export const idOf = ({ userid, user_id }: Partial<LoginRecord>) => userid || user_id || 0;
 
 const inOrder = <Result>(step: () => Promise<Result>) => inTurn('login', step);
@@ -48,10 +48,13 @@ async function read(): Promise<LoginRecord | null> {
 }
 
 export const loginStore = {
-  /** Null if nobody is signed in. */
+  /** Reads the stored record of the signed-in user. Resolves with null if nobody is signed in. */
   read: () => inOrder(read),
 
-  /** Returns who has signed in in another browser tab since: null for nobody, undefined if nothing has changed. */
+  /**
+   * Returns the user who has signed in in another browser tab since: null if that tab signed out, undefined if nothing
+   * has changed.
+   */
   readSuccessor: (userId: number) =>
     inOrder(async () => {
       const stored = await Settings.getAnswer<LoginRecord | ''>(recordKey);
@@ -68,7 +71,10 @@ export const loginStore = {
       if (stored === null || (stored && idOf(stored) === idOf(record))) await write(record);
     }),
 
-  /** Removes this user's record, but not that of another user who has signed in in another browser tab meanwhile. */
+  /**
+   * Removes the stored record of this user. If another user has signed in in another browser tab meanwhile, the record
+   * of that user stays.
+   */
   clear: (userId: number) =>
     inOrder(async () => {
       const stored = await Settings.getAnswer<LoginRecord | ''>(recordKey);

@@ -1,5 +1,6 @@
 /**
- * The letters in which a name card's id is written: ten for the digits, and others for padding. The server decodes it.
+ * The letters with which the id in a name card is written: ten for the digits, and others for padding. The server
+ * decodes the id.
  */
 export interface CardLetters {
   digits: string;

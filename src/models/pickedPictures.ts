@@ -33,7 +33,7 @@ export interface PickerCallbacks {
 
 export type AssetType = 'Photos' | 'Videos';
 
-/** The params of the routes "imagePicker", "imagePickerLocal" and "imagePickerNft". */
+/** The parameters of the routes "imagePicker", "imagePickerLocal" and "imagePickerNft". */
 export interface PickerParams {
   /**
    * With "template" and "component-image" the picker returns one picture through `selectImage`. "chat" sends the
@@ -41,15 +41,18 @@ export interface PickerParams {
    */
   from?: 'template' | 'component-image' | 'chat';
   _parent?: PickerCallbacks;
-  /** The user can select several pictures. */
+  /** Whether the user can select several pictures. */
   multiple?: boolean;
-  /** The maximum number of pictures. 0 and undefined mean 9, so don't open the picker if none are allowed. */
+  /**
+   * The maximum number of pictures that the user can select. 0 and undefined mean 9, so don't open the picker if no
+   * more pictures are allowed.
+   */
   allowMax?: number;
   assetType?: AssetType;
   skipGifs?: boolean;
-  /** The selected pictures start a new work. */
+  /** Whether the selected pictures start a new work. */
   startFromPhotos?: boolean;
-  /** A tap opens the picture editor, and the picture that is saved there starts a new work. */
+  /** Whether a tap on a picture opens the picture editor. The picture that is saved there then starts a new work. */
   startFromPhotoEditor?: boolean;
   /** Receives the selected pictures instead of `onImagesSelected`, and navigates from the picker to the next screen. */
   onNext?: (images: PickedImage[], picker: Navigator) => void;
@@ -62,11 +65,11 @@ export interface PhotoIdentifyParams {
   /** The picture with which the editor opens. Its `template` is filled in with it. */
   finalImage?: PhotoIdentifyParams['orgImage'];
   imageStyle?: 0;
-  /** Opens the editor even if the screen that requested it has been closed. */
+  /** Whether the editor opens even if the screen that requested it has been closed. */
   force?: true;
   sentence?: SentenceRecord;
-  /** Opens the editor for markup templates. */
+  /** Whether the editor for markup templates opens, instead of the photo editor. */
   poemMode?: true;
-  /** Creates a provenance record for the work. */
+  /** Whether a provenance record is created for the work. */
   makeNFT?: true;
 }

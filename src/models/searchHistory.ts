@@ -15,7 +15,7 @@ const most = 10;
 
 const listOf = (stored: unknown): string[] => (Array.isArray(stored) ? stored : []);
 
-/** A stored list that can't be read is replaced by a new one. */
+/** Changes a stored list of search terms. A list that can't be read is replaced by a new one. */
 function change(kind: SearchKind, edit: (texts: string[]) => string[]): Promise<string[]> {
   const key = keyOf(kind);
   return jsonStore
@@ -26,13 +26,13 @@ function change(kind: SearchKind, edit: (texts: string[]) => string[]): Promise<
 export const searchHistory = {
   read: (kind: SearchKind) => jsonStore.get(keyOf(kind)).then(listOf, () => []),
 
-  /** Stores the term without the "#" signs around the name of a topic. */
+  /** Adds a search term to the history, without the "#" signs around the name of a topic. */
   async add(kind: SearchKind, keywords: string): Promise<void> {
     const text = keywords.replaceAll('#', '').trim();
     if (text) await change(kind, (texts) => [...new Set([text, ...texts])].slice(0, most));
   },
 
-  /** Returns the remaining terms. */
+  /** Removes a search term from the history. Resolves with the remaining terms. */
   remove: (kind: SearchKind, text: string) => change(kind, (texts) => texts.filter((kept) => kept !== text)),
 
   clear: (kind: SearchKind) => change(kind, () => []),

@@ -9,16 +9,16 @@ export interface SelectorOption {
   subject: string;
   /** Identifies the option within its section. */
   value: OptionValue;
-  /** The option is selected when the screen opens. */
+  /** Whether the option is already selected when the screen opens. */
   selected?: boolean;
-  /** A second line in a lighter colour. */
+  /** A second line below the option's name, in a lighter colour. */
   description?: string;
-  /** Rendered instead of the subject. */
+  /** A component that is rendered instead of the option's name. */
   component?: ReactNode;
 }
 
 export interface SelectorSection {
-  /** The heading, which is shown if there are several sections. */
+  /** The heading of the section, which is only shown if there are several sections. */
   section: string;
   options: SelectorOption[];
 }
@@ -44,10 +44,10 @@ export type PickedLocation = Pick<
   address: string;
 };
 
-/** The params of the route "selectLocations". */
+/** The parameters of the route "selectLocations". */
 export interface SelectLocationsParams {
   /** The previously selected place. */
   selectedLocation?: SelectorOption | null;
-  /** An option with an empty value means that no place is shown. */
+  /** Called with the selected place. An option with an empty value means that no place is shown. */
   onSelectOption: (result: SelectorResult, place?: PickedLocation) => void;
 }

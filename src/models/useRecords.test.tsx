@@ -102,7 +102,7 @@ test('works that were loaded for a guest are fetched again for who signs in, as 
   expect(asked()).toEqual([1]);
   expect(worksCache.get(1)?.isDigg).toBe(true);
 
-  // An answer to a like doesn't tell whether the author is followed.
+  // The response to a like doesn't say whether the author is followed.
   Works.change(201, { isDigg: false });
   render(<Card id={201} />);
   await act(async () => {});

@@ -14,7 +14,7 @@ import { idOf } from './loginStore';
 import { useShared } from './SharedRecords';
 import { sharedWorks } from './worksCache';
 
-/** Undefined if the work isn't in the cache or was deleted. */
+/** Returns a work from the cache, or undefined if the work isn't in the cache or was deleted. */
 export const useWorks = (id: number | string) => useShared(sharedWorks, id);
 
 /** Whether the signed-in user follows this user. */

@@ -1,7 +1,7 @@
 import type { WeChatPayParams } from '@/api/payments';
 import type { WeChatOrder } from '@/platform/contracts';
 
-/** Converts the signed parameters from the server to the format of WeChat's kit. */
+/** Converts the signed payment parameters from the server to the format of WeChat's SDK. */
 export const weChatOrder = ({
   partnerid,
   prepayid,

@@ -49,7 +49,10 @@ const signal = lateSignal(dispatch);
 
 export const sharedWorks = new SharedRecords<WorksRecord>();
 
-/** Adds whether the author is followed, from the latest response anywhere. */
+/**
+ * Returns the work with the field that says whether its author is followed, according to the latest response of any
+ * endpoint.
+ */
 function withFollow(works: WorksRecord): WorksRecord {
   const hasFollowed = works.user && follows.get(works.user.user_id);
   return hasFollowed === undefined || hasFollowed === (works.hasFollowed === true) ? works : { ...works, hasFollowed };
@@ -78,11 +81,11 @@ function replace(works: WorksRecord, immediate = false): void {
 }
 
 export const worksCache = {
-  /** Copies the fields that the cache stores. */
+  /** Returns a copy of a work with only the fields that the cache stores. */
   copy: (works: WorksRecord) =>
     Object.fromEntries(fields.map((field) => [field, works[field]])) as unknown as WorksRecord,
 
-  /** Returns the frozen record itself. */
+  /** Returns the cached work itself, which is frozen. */
   get: sharedWorks.get,
 
   /** The ids of all cached works by these authors. */

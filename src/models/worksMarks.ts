@@ -8,7 +8,7 @@ const counts = { isDigg: 'digg', isFavorite: 'favorites' } as const;
 
 export type Mark = keyof typeof counts;
 
-/** Returns whether the mark has changed. */
+/** Shows a like or favourite in all views, or removes it. Returns whether anything has changed. */
 function show(id: number, mark: Mark, isSet: boolean): boolean {
   const works = worksCache.get(id);
   if (!works || Boolean(works[mark]) === isSet) return false;
@@ -17,10 +17,13 @@ function show(id: number, mark: Mark, isSet: boolean): boolean {
   return true;
 }
 
-/** The pending changes by work and mark. */
+/** The pending changes of likes and favourites, by work and type. */
 const running = new Map<string, Promise<any>>();
 
-/** While a change is pending, further changes of the same mark, from whichever button, return its promise. */
+/**
+ * Adds or removes a like or favourite. While such a change is pending, further taps on any button for it return the
+ * promise of the pending change.
+ */
 export function changeMark(id: number, mark: Mark, isSet: boolean, request: () => Promise<any>): Promise<any> {
   const key = `${mark}-${id}`;
   const change = running.get(key) ?? sendMark(id, mark, isSet, request).finally(() => running.delete(key));
@@ -34,7 +37,7 @@ async function sendMark(id: number, mark: Mark, isSet: boolean, request: () => P
   try {
     const answer = await request();
     const count = counts[mark];
-    // If another user has signed in meanwhile, the response doesn't apply to them.
+    // If another user has signed in meanwhile, the response doesn't apply to that user.
     if (User.token === token) worksCache.change(id, { [mark]: answer[mark], [count]: answer[count] });
     return answer;
   } catch (failure) {

@@ -39,13 +39,13 @@ const onDelete = ({ message }: NoticeRecord) => {
   if (message?.works?.id) worksCache.remove(message.works.id);
 };
 
-/** Returns a function that removes the listeners. */
+/** Starts to listen to events about works. Returns a function that removes the listeners. */
 export function followWorksNews(): () => void {
   EventEmitter.addListener('works-like', onNews);
   EventEmitter.addListener('works-comment', onNews);
   EventEmitter.addListener('works-delete', onDelete);
   EventEmitter.addListener('user-login', onSignIn);
-  // Requests may have failed while the network was away.
+  // Requests may have failed while there was no network connection.
   EventEmitter.addListener('news-missed', onSignIn);
   sharedWorks.onWatch = fetchForViewer;
   return () => {

@@ -16,7 +16,7 @@ export interface StoreAction {
 
 export interface UserSlice {
   user: LoginRecord | { userid: number; token: null } | { user: { userid: number; token: null }; isLogin: boolean };
-  /** Undefined after `saveUser`; the global `User` knows whether somebody is signed in. */
+  /** Whether a user is signed in. Undefined after `saveUser`; the global `User` always knows. */
   isLogin?: boolean;
   /** The id of the user who was followed or unfollowed last. */
   followUserId: number;

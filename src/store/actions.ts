@@ -12,9 +12,9 @@ const plain = (type: string) => (): StoreAction => ({ type });
 export const StoreActions = {
   userActions: {
     setUser: creator<{ user: LoginRecord; isLogin?: boolean }>('setUser'),
-    /** Also stores the login record. */
+    /** Updates the signed-in user's record, and stores it for the next start of the app. */
     saveUser: creator<{ user: LoginRecord; isLogin?: boolean }>('saveUser'),
-    /** Only clears the slice. To sign out, call `logout` of the global `User`. */
+    /** Only clears the `user` slice. To sign the user out, call `logout` of the global `User`. */
     logout: plain('logout'),
     checkLogin: plain('checkLogin'),
     updateFollowUser: creator<{ followUserId: number }>('updateFollowUser'),

@@ -41,22 +41,22 @@ export function measureScreen(machine: System, hasAndroidNotch: boolean) {
     },
     height: window.height + heightBesideWindow,
     /**
-     * The factor for text and some icons: the width relative to a phone of 375 points. A zoomed browser page is narrow,
-     * but its text should stay large.
+     * The factor for text and some icons: the width of the screen relative to a phone of 375 points. In a browser page
+     * that the user has zoomed, the width is small, but the text should stay large.
      */
     sizeScale: (machine.isBrowser ? Math.max(window.width, 320) : window.width) / 375,
-    /** The page is narrower than any phone, because the user has zoomed in. Rows have to wrap. */
+    /** Whether the page is narrower than any phone because the user has zoomed in. Rows have to wrap then. */
     get isZoomed() {
       return this.width < 320;
     },
     getHeight() {
-      // After its layout, the root view includes the area beside the notch.
+      // After the first layout, the height of the root view includes the area beside the notch.
       return this.dimensions.height + (this.dimensions === window ? heightBesideWindow : 0);
     },
     get navBarHeight() {
       return statusBarHeight + 44 + (isIOSNotch ? belowNotch : 0);
     },
-    /** The height of Android's navigation bar below the app. */
+    /** The height of Android's navigation bar below the app, in points. */
     get bottomNavigationBarHeight() {
       if (isIOS) return 0;
       const below = machine.screenSize().height - this.dimensions.height;
