@@ -17,7 +17,7 @@ function partsAbove(part: Drawn): Drawn[] {
     if (isPart(each)) parts.unshift(each);
     if (isDrawing(each.type)) return parts;
   }
-  throw new Error('A part of a drawing stands outside one');
+  throw new Error('An SVG element is rendered outside of an Svg');
 }
 
 const written = ({ children: _, ...props }: Drawn['memoizedProps']) => JSON.stringify(props);
@@ -38,7 +38,7 @@ function keepsOutline(letters: Drawn): string[] {
   const before = outlines.get(letters.stateNode);
   if (before?.own !== outline.own) outlines.set(letters.stateNode, outline);
   const isOld = before?.own === outline.own && before.around !== outline.around;
-  return isOld ? [`"${letters.memoizedProps.content}" stays in ${before.around}`] : [];
+  return isOld ? [`"${letters.memoizedProps.content}" is still drawn in the font ${before.around}`] : [];
 }
 
 function matrixOf({ type, memoizedProps: props }: Drawn): Matrix {
@@ -64,7 +64,9 @@ function cutsFilter(part: Drawn): string[] {
   const place = matrices.reduce(times);
   const reckoned = matrices.toReversed().reduce(times);
   const isElsewhere = place.some((number, at) => Math.abs(number - reckoned[at]) > (at < 4 ? 0.01 : 1));
-  return isElsewhere ? [`What ${part.type} draws through a filter is cut off: ${place} for ${reckoned}`] : [];
+  return isElsewhere
+    ? [`Android clips the filter of ${part.type}: it is drawn at ${place}, and clipped for ${reckoned}`]
+    : [];
 }
 
 /**
@@ -81,7 +83,7 @@ function holdsMuch(drawing: Drawn): string[] {
   const { width = 0, height = 0 } = StyleSheet.flatten(drawing.memoizedProps.style) as Record<string, number>;
   const filters = within(drawing.child).filter((part) => isPart(part) && part.memoizedProps.filter);
   const bytes = 4 * width * height * PixelRatio.get() ** 2 * (1 + 4 * filters.length);
-  return bytes > mostBytes ? [`A drawing of ${width} × ${height} holds ${Math.round(bytes / 1e6)} MB`] : [];
+  return bytes > mostBytes ? [`A drawing of ${width} × ${height} points needs ${Math.round(bytes / 1e6)} MB`] : [];
 }
 
 /**
@@ -97,7 +99,7 @@ function losesShadow({ memoizedProps: props }: Drawn): string[] {
   } = StyleSheet.flatten(props.style) as Record<string, any>;
   const reach = Platform.OS === 'android' ? textShadowRadius / PixelRatio.get() : textShadowRadius;
   const isDrawn = Platform.OS === 'android' || textShadowOffset;
-  if (reach && !isDrawn) return ['A text has no shadow, as it has no offset'];
+  if (reach && !isDrawn) return ['iOS draws no shadow for a text, because the shadow has no offset'];
   return reach > paddingTop + 3 ? [`A text's shadow of ${reach} points is cut off at its edge`] : [];
 }
 

@@ -164,7 +164,8 @@ export class Field extends Component<any> {
       await settle();
     }
     const { lineHeight, text, field } = this.heights;
-    if (field < Math.min(text, 2 * lineHeight)) fail(`"${this.props.placeholder}" shows one line of several`);
+    if (field < Math.min(text, 2 * lineHeight))
+      fail(`The field "${this.props.placeholder}" shows only one of several lines`);
   }
 
   // ---------------------------------------------------------------- commands of the app

@@ -63,13 +63,13 @@ async function send(id: number, method: string, url: string, headers: Record<str
   const boundary = 'part-of-the-form';
   const body = data.formData ? formBody(data.formData, boundary) : Buffer.from(data.string ?? '');
   // Request bodies other than forms are encrypted in JavaScript, and a megabyte blocks a slow phone for seconds.
-  if (data.string?.length > 1_000_000) fail(`A phone stands still while it encrypts ${body.length} bytes for ${url}`);
+  if (data.string?.length > 1_000_000) fail(`Encrypting ${body.length} bytes for ${url} blocks a phone`);
   const type = data.formData && { 'content-type': `multipart/form-data; boundary=${boundary}` };
   const isSilent = traffic.silent !== '' && url.includes(traffic.silent);
   if (isSilent) traffic.silent = '';
   try {
     const answer = await (isSilent
-      ? Promise.reject('There was no answer')
+      ? Promise.reject('There was no response')
       : exchange(method, url, { ...headers, ...type, 'content-length': body.length }, body));
     emit('didReceiveNetworkResponse', [id, answer.status, answer.headers, url]);
     emit('didReceiveNetworkData', [id, answer.bytes.toString()]);

@@ -53,7 +53,7 @@ export async function until<Value>(what: string, look: () => Value | Promise<Val
     if (found) return found;
     await pause(10);
   }
-  throw new Error(`Waited in vain for ${what}`);
+  throw new Error(`Timed out waiting for ${what}`);
 }
 
 async function startService() {
@@ -182,7 +182,7 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     let covered = await findCovered();
     // Screens that open the keyboard themselves may have done so in the meantime, so the check is repeated.
     for (let tries = 0; covered.length > 0 && tries < 5; tries++) covered = await findCovered();
-    for (const { name } of covered) fail(`The keyboard lies over the field "${name}"`);
+    for (const { name } of covered) fail(`The keyboard covers the field "${name}"`);
     for (const field of around().keys()) tried.add(field);
     moveKeyboard(false);
   }
@@ -269,7 +269,8 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
         return all().some((drawn) => isShown(drawn) && wordsIn(drawn));
       });
       await settle();
-      for (const words of unseenTexts(screen().places)) fail(`"${words}" has no room`);
+      for (const words of unseenTexts(screen().places))
+        fail(`The text "${words}" is invisible, because its box has no height`);
       await raiseKeyboard();
     },
     /** Opens an editor and returns its workbench. */

@@ -82,7 +82,7 @@ let heldByScripts = 0;
 export function weigh(drawn: Drawn[], more = 0) {
   const shown = drawn.filter(isLargePhoto).map((view) => pixelsAcross(view) ** 2 * (3 / 4) * 4);
   const held = shown.reduce((sum, bytes) => sum + bytes, heldByScripts + more);
-  if (held > memory) fail(`Decoded photos take more than ${memory / 1e6} MB`);
+  if (held > memory) fail(`Decoded photos need more than ${memory / 1e6} MB`);
 }
 
 /** The decoded widths of the large photo in the captured views, in pixels. */

@@ -112,7 +112,7 @@ class VideoPlayer extends Player {
       // Android buffers videos in memory that the whole app shares.
       const videos = [...players].filter((player) => player instanceof VideoPlayer);
       const ahead = videos.reduce((sum, { bufferOptions }) => sum + (bufferOptions.maxBufferBytes || 144e6), 0);
-      if (isAndroid && ahead > 256e6) fail('Videos that nobody looks at yet fill the memory');
+      if (isAndroid && ahead > 256e6) fail('Videos buffer too much data in memory');
     });
   }
 
@@ -124,7 +124,7 @@ class VideoPlayer extends Player {
     super.play();
     setImmediate(() => {
       if (!this.muted) takeSound(AudioPlayer);
-      else if (this.audioMixingMode === 'doNotMix') fail('A silent video stops the music of other apps');
+      else if (this.audioMixingMode === 'doNotMix') fail('A muted video stops the music of other apps');
     });
   }
 
@@ -169,7 +169,7 @@ jest.doMock('expo-screen-orientation', () => {
     ...own,
     // iPhones without a home button don't support the upside-down orientation, so they reject `OrientationLock.ALL`.
     async lockAsync(lock: number) {
-      if (!isAndroid && lock === own.OrientationLock.ALL) fail('The phone refuses to turn the screen');
+      if (!isAndroid && lock === own.OrientationLock.ALL) fail('The phone rejects OrientationLock.ALL');
     },
     addOrientationChangeListener: () => ({ remove: () => undefined }),
   };

@@ -61,6 +61,6 @@ jest.spyOn(console, 'error').mockImplementation((...said) => {
       .join('\n'),
   );
 });
-jest.spyOn(native.Alert, 'alert').mockImplementation((title, text) => fail(`The app says: ${title} ${text}`));
+jest.spyOn(native.Alert, 'alert').mockImplementation((title, text) => fail(`The app shows an alert: ${title} ${text}`));
 /** An uncaught error during a render crashes the app. */
-process.on('uncaughtException', (error) => console.error('The app ends:', error));
+process.on('uncaughtException', (error) => console.error('The app crashes:', error));

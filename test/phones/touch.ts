@@ -1,7 +1,7 @@
 /** Finds the view that a touch reaches on a phone, and calls its handlers and gesture recognisers. */
 import { Platform } from 'react-native';
 
-import { type Drawn, isView, viewsAround, within } from './drawn';
+import { describe, type Drawn, isView, viewsAround, within } from './drawn';
 import { apply, matrixOf, type Point, undo } from './matrices';
 import type { Placed } from './places';
 import { isColor, type Made, type Screen } from './screen';
@@ -239,7 +239,7 @@ let last = { point: { x: -100, y: -100 }, time: 0 };
 /** Taps the centre of a view. If the touch reaches another view, returns that view, or null if there is none. */
 export async function tap(target: Drawn, screen: Screen): Promise<Drawn | null | undefined> {
   const taker = takerOf(target);
-  if (!taker) throw new Error(`${target.memoizedProps} takes no press`);
+  if (!taker) throw new Error(`${describe(target)} doesn't react to taps`);
   const aim = aimAt(target, screen);
   if (!aim) return null;
   const { point, watchers } = aim;

@@ -29,12 +29,14 @@ export function faultsOfView(drawn: Drawn): string[] {
   const { type, memoizedProps: props } = drawn;
   if (isText(drawn)) {
     const [around] = viewsAround(drawn);
-    return /^Text(Input)?$/.test(String(around.type)) ? [] : [`"${props}" stands outside a Text, in ${around.type}`];
+    return /^Text(Input)?$/.test(String(around.type))
+      ? []
+      : [`"${props}" is rendered outside of a Text, in ${around.type}`];
   }
   const faults = unknownStyles(type as string, props.style);
-  if (losesFinger(drawn)) faults.push(`The pages around ${describe(drawn)} scroll in its place`);
+  if (losesFinger(drawn)) faults.push(`${describe(drawn)} can't be scrolled: the pager around it takes the touch`);
   if (keepsFinger(drawn))
-    faults.push(`${describe(drawn)} has the finger in place of what scrolls in it, or can be selected`);
+    faults.push(`${describe(drawn)} takes touches from the list or the selectable text inside it`);
   // When this prop changes, a plain view is added to the native views or removed from them, and all its children are
   // mounted again.
   if (type === 'View' && props['aria-hidden'] === false && props.collapsable !== false)
@@ -43,11 +45,11 @@ export function faultsOfView(drawn: Drawn): string[] {
 
   // A tap on the status bar scrolls a list to its top, but only if exactly one scroll view accepts this.
   if (type === 'RCTScrollView' && props.horizontal && props.scrollsToTop !== false)
-    faults.push(`The tap on the clock is also meant for ${describe(drawn)}, which scrolls sideways`);
-  faults.push(...buttonsWithin(drawn).map((button) => `VoiceOver doesn't find ${describe(button)}`));
+    faults.push(`A tap on the status bar scrolls no list, because ${describe(drawn)} lacks scrollsToTop={false}`);
+  faults.push(...buttonsWithin(drawn).map((button) => `VoiceOver can't reach ${describe(button)}`));
   // iOS removes the native views inside a view with "display: none", and react-native-gesture-handler doesn't find them
   // again afterwards.
   if (isClosed(props.style) && within(drawn.child).some(takesGestures))
-    faults.push(`"display: none" holds what takes gestures`);
+    faults.push(`${describe(drawn)} has "display: none" and contains a gesture recogniser`);
   return faults;
 }
