@@ -27,7 +27,7 @@ export async function takeLargePhoto() {
   return largePhoto;
 }
 
-// ---------------------------------------------------------------- on the screen
+// ---------------------------------------------------------------- pictures in views
 
 /** Returns the size at which a view is laid out, in pixels. Transforms that enlarge the view afterwards don't count. */
 function roomOf(view: Drawn): Size {
@@ -101,7 +101,7 @@ async function captureRef(
   return keepFile(`file:///mock/cache/ReactNative${randomUUID()}.${format}`, readFile(photo.uri));
 }
 
-// ---------------------------------------------------------------- in JavaScript code
+// ---------------------------------------------------------------- pictures decoded by JavaScript code
 
 const fetchPicture = async (address: string) =>
   address.startsWith('http') ? (await download(address)).bytes : readFile(address);

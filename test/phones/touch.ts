@@ -218,7 +218,7 @@ const isClear = (placed?: Placed): boolean =>
   placed !== undefined && (placed.style.opacity < 0.01 || isClear(placed.around));
 
 function aimAt(target: Drawn, { places, top }: Screen): Aim | undefined {
-  // The layout contains no links, so the position of the surrounding text is used.
+  // A link is a part of its text and has no layout of its own, so the position of the surrounding text is used.
   const text = viewsAround(target).findLast((view, place, views) => views.slice(0, place + 1).every(isWords));
   const placed = places.get((text ?? target).stateNode);
   if (!placed?.width || isClear(placed)) return undefined;

@@ -107,7 +107,7 @@ it('adds text to a high-resolution photo, and changes its font and alignment', a
 });
 
 it("enlarges a text by a pinch, although one finger doesn't touch it", async () => {
-  // Several pages lie in a horizontal scroll view, which handles touches as well.
+  // The pages of an editor with several photos lie in a horizontal scroll view, which handles touches as well.
   await phone.open('photoEditorIndex', { isBatch: true, images: [photo, photo] });
   const isPage = ({ memoizedProps: props }: Drawn) => props?.canvas?.onAddComponent;
   const bench: CanvasEditor = (await until('the pages', () => phone.all().find(isPage))).memoizedProps.canvas;

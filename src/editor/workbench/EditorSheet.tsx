@@ -17,8 +17,8 @@ interface Props {
   /** The content in the middle of the header. */
   headerMain?: ReactNode;
   /**
-   * How many points the sheet is raised above the keyboard's height while the keyboard is open. By default it keeps the
-   * height that it had before.
+   * While the keyboard is open, the sheet is raised by the keyboard's height plus this distance, in points. By default
+   * the distance by which it was raised before.
    */
   textInputOffset?: number;
   /** Disables the adjustment to the keyboard, for panels that handle the keyboard themselves. */
