@@ -14,7 +14,7 @@ const rate = 24;
 interface Film {
   name: string;
   title: string;
-  /** The photograph from which the film is made. */
+  /** The name of the photograph from which the film is made. */
   from: string;
   width: number;
   height: number;
@@ -91,7 +91,7 @@ const steam = (x0: number, y0: number, tall: number, wide: number) => (photo: Bu
       const off = x + sway;
       const column = Math.exp(-((off / (0.42 + 0.55 * up)) ** 2));
       if (column < 0.02) continue;
-      // The noise moves by whole periods, so that the film loops.
+      // Moves the noise of the steam by whole periods, so that the film loops.
       const rising = (layer: number, turn: number) => noise3(off * 1.5 + layer, up * 2.6 - turn * 2.6 + layer * 3, up * 0.7);
       const curl = rising(2, time) * (1 - time) + rising(2, time - 1) * time;
       const wisp = smooth(0.42, 0, Math.abs(curl));

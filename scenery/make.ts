@@ -1,11 +1,11 @@
 /**
- * Takes the sample photographs into `assets/samples/`. There is nothing to photograph here, so each one is
- * a scene built of shapes, air and light. Needed only when a picture changes:
+ * Renders the sample photographs in `assets/samples/`. Each of them is a 3D scene that consists of objects, air and
+ * light. You only need this after changing a scene:
  *
  *     npx tsx scenery/make.ts [name …] [--together 4]
  *
- * Each takes a minute or two. To look at a scene while working on it, `--look folder` takes small rough ones
- * into a folder of your own, with sides `--part` (3) times shorter.
+ * A picture takes a minute or two. `--look folder` renders quick previews to another folder, whose sides are shorter by
+ * the factor `--part` (3 by default).
  */
 import { fork } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
@@ -27,7 +27,7 @@ const { values, positionals: names } = parseArgs({
     look: { type: 'string' },
     part: { type: 'string', default: '3' },
     together: { type: 'string', default: '4' },
-    /** Set for the child processes that render one picture each. */
+    /** Whether this is a child process, which renders a single picture. */
     alone: { type: 'boolean' },
   },
 });

@@ -5,7 +5,9 @@ import type { Negative } from './light/negative';
 export interface Frame {
   width: number;
   height: number;
-  /** The quality: 1 for the finished picture, less for a quick preview. It scales the number of rays. */
+  /**
+   * The quality of the rendering: 1 for the finished picture, less for a quick preview. It scales the number of rays.
+   */
   care: number;
 }
 
@@ -15,8 +17,8 @@ export interface Shot {
   /** The topics of verses that suit the picture. */
   tags?: string;
   /**
-   * Its categories in the photo library, the main one first. Pictures that resemble another one have none and are only
-   * in the album.
+   * The categories of the picture in the photo library, the main one first. Pictures that resemble another one have
+   * none and are only in the album.
    */
   categories?: string;
   /** The subjects of the picture, as search terms. */

@@ -5,9 +5,9 @@ import { extname, resolve } from 'node:path';
 
 import type { Loader, Plugin } from 'esbuild';
 
-/** Packages and their replacements. */
+/** The names of packages, each with the source code that replaces the package. */
 const packages: Record<string, string> = {
-  // Only the opacity of colours is changed, for which the package contains far more than needed.
+  // The app only changes the opacity of colours. The package `color` contains far more than that needs.
   color: `
     import normalize from '@react-native/normalize-colors';
     export default function Color(text) {
@@ -15,7 +15,7 @@ const packages: Record<string, string> = {
       const channels = [24, 16, 8].map((place) => (value >>> place) & 255);
       return { alpha: (share) => (share === undefined ? (value & 255) / 255 : \`rgba(\${channels}, \${share})\`) };
     }`,
-  // The rest of the package is only used on phones.
+  // In browsers, the app uses only these parts of the package `react-native-screens`.
   'react-native-screens': `
     export { default as Screen } from 'react-native-screens/lib/module/components/Screen.web.js';
     export { default as ScreenContainer } from 'react-native-screens/lib/module/components/ScreenContainer.web.js';
@@ -25,16 +25,16 @@ const packages: Record<string, string> = {
 const nothing = 'export default {};';
 const webPackage = resolve('node_modules/react-native-web');
 
-/** Modules and their replacements. */
+/** The paths of modules, each with the source code that replaces the module. */
 const replaced: Record<string, string> = {
-  // Every screen renders its own navigation bar.
+  // React Navigation's header isn't needed, because every screen renders its own navigation bar.
   '@react-navigation/elements/lib/module/Header/Header.js': 'export const Header = () => null;',
-  // The home page renders its own tabs.
+  // React Navigation's tab bar isn't needed, because the home page renders its own tabs.
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabItem.js': 'export const BottomTabItem = () => null;',
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': nothing,
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedSectionList.js': nothing,
   'react-native-web/dist/vendor/react-native/Animated/AnimatedMock.js': nothing,
-  // Only used for server-side rendering.
+  // This module is only used for server-side rendering.
   'expo-font/build/serverContext.web.js': "export * from './serverContext.js';",
   // The original module finds `InteractionManager` in a namespace import of all React Native components, which would
   // include them all in the bundle.

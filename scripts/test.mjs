@@ -21,7 +21,8 @@ function installTools() {
   if (!found('openssl', 'version')) missing.push('openssl');
   const fonts = spawnSync('fc-list', [':lang=zh'], { encoding: 'utf8' }).stdout;
   if (!fonts) missing.push('fonts-noto-cjk');
-  // Most devices have their own Latin fonts. Without any, Latin text would be rendered with the Chinese font.
+  // Most devices have their own Latin fonts. If none is installed on this machine, Latin text would be rendered with
+  // the Chinese font.
   if (!spawnSync('fc-list', ['Liberation Sans'], { encoding: 'utf8' }).stdout) missing.push('fonts-liberation');
   const hasChromium = process.env.CHROMIUM || found('which', 'chromium-headless-shell') || found('which', 'chromium');
   // The Firefox test is skipped if Firefox isn't installed.

@@ -41,11 +41,11 @@ export type Handler = (data: RequestData, call: Call) => ReplyData | Promise<() 
 
 /** The size limits of a request. They are checked before its handler runs. */
 export interface Limits {
-  /** The size of the encrypted request body. */
+  /** The maximum size of the encrypted request body, in bytes. */
   bytes: number;
-  /** The length of each string, in characters. */
+  /** The maximum length of each string, in characters. */
   text: number;
-  /** The number of entries in each list or object. */
+  /** The maximum number of entries in each list or object. */
   list: number;
 }
 

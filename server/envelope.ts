@@ -47,7 +47,10 @@ interface SealedReply {
   response: string;
 }
 
-/** By their data. Handlers freeze what they answer again and again, which is sealed only once. */
+/**
+ * The encrypted responses, by their data. Handlers freeze data that they return repeatedly, so that it is only
+ * encrypted once.
+ */
 const sealedBefore = new WeakMap<ReplyData, SealedReply>();
 
 export function sealReply(result: SealedReply['result'], data: ReplyData, keys: Keys): SealedReply {

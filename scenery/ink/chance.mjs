@@ -11,7 +11,7 @@ export function chance(seed) {
   };
   return Object.assign(next, {
     between: (low, high) => low + (high - low) * next(),
-    /** A number near `middle`, rarely far away from it. */
+    /** Returns a number near `middle`, and rarely one far away from it. */
     about: (middle, spread) => middle + (next() + next() + next() - 1.5) * (spread / 0.75),
     whole: (low, high) => low + Math.floor(next() * (high - low + 1)),
     one: (list) => list[Math.floor(next() * list.length)],

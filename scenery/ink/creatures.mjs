@@ -56,7 +56,7 @@ export function bird(sheet, x, y, size, kind, { turn = 0.5, flip = false, back =
   const hx = back ? 0.33 : 0.42;
   const hy = 0.27;
 
-  // The tail comes first, because the wings cover it.
+  // The tail is painted first, because the wings cover it.
   const feathers = coat.long ? 3 : 5;
   for (let number = 0; number < feathers; number++) {
     const spread = (number - (feathers - 1) / 2) * 0.045;
@@ -84,7 +84,7 @@ export function bird(sheet, x, y, size, kind, { turn = 0.5, flip = false, back =
   sheet.fill([trunk]).each((value, px, py) => value * upper(...b.back(px, py))).run(size * 0.012).mottle(0.2, 0.4, size * 0.12).set(coat.back, 0.92, { opaque: true });
   if (coat.bib) sheet.fill([b.closed([[0.52, 0.12], [0.44, 0.36], [0.15, 0.28], [0.14, 0.04], [0.3, -0.08], [0.45, -0.02]])]).run(size * 0.014).set(ink, 0.95);
   sheet.fill([head]).each((value, px, py) => value * (coat.cap ? ease(0, 0.06, b.back(px, py)[1] - hy - 0.01) : 1)).run(size * 0.01).mottle(0.2, 0.3, size * 0.1).set(coat.head, 0.93, { opaque: true });
-  // The plumage: fine lines along the body, some lighter and some darker than the layer below.
+  // Paints the plumage: fine lines along the body, some lighter and some darker than the layer below.
   const tones = [0.62, 0.85, 1.3].map((value) => [value, []]);
   for (let number = 0; number < 620; number++) {
     const onHead = number % 4 === 0;
@@ -130,7 +130,7 @@ export function bird(sheet, x, y, size, kind, { turn = 0.5, flip = false, back =
   b.dot(ex + 0.006, ey + 0.008, 0.005);
   sheet.set(white, 1, { opaque: true });
 
-  // The wing lies over the side: quills, then the small feathers that cover their roots.
+  // Paints the wing over the side of the bird: quills, then the small feathers that cover their roots.
   const wing = b.closed([[0.26, 0.13], [0.1, 0.2], [-0.2, 0.13], [-0.5, -0.01], [-0.66, -0.1], [-0.45, -0.1], [-0.12, -0.11], [0.16, -0.03]]);
   sheet.fill([wing]).run(size * 0.004).mottle(0.15, 0.45, size * 0.1).set(coat.wing, 0.93, { opaque: true });
   const edge = kind === 'sparrow' || kind === 'redstart' ? [0.9, 0.8, 0.64] : coat.wing.map((value) => Math.min(1, value * 1.6 + 0.2));
@@ -210,7 +210,7 @@ export function standingCrane(sheet, x, y, size, { flip = false, bow = 0, colour
     for (const toe of [-0.07, 0.03, 0.09]) b.line([[foot, -0.57, 0.9], [foot + toe, -0.585, 0.3]], 0.014, 1);
   }
   sheet.set([0.16, 0.16, 0.16]);
-  // The plumes over the tail are black, everything else white.
+  // The plumes over the crane's tail are black, everything else is white.
   for (let plume = 0; plume < 9; plume++) {
     b.line([[-0.1, 0.1 - plume * 0.012, 0.6], [-0.26, 0.07 - plume * 0.016, 1], [-0.4 + plume * 0.008, -0.04 - plume * 0.017, 0.15]], 0.05, 0.95, { dry: 0.15 });
   }
@@ -334,7 +334,7 @@ export function shrimp(sheet, x, y, size, { turn = 0, flip = false, strength = 0
     const [nu, nv] = [-Math.sin(way), Math.cos(way)];
     b.line([[u + nu * wide * 0.5, v + nv * wide * 0.5, 0.55], [u + Math.cos(way) * 0.03, v + Math.sin(way) * 0.03, 1], [u - nu * wide * 0.55, v - nv * wide * 0.55, 0.5]], 0.082, strength * random.between(0.8, 1.1), { side: -0.3 });
     sheet.rim(size * 0.015, 0.9).set(ink, 0.9);
-    // Swimming legs.
+    // The shrimp's swimming legs.
     b.line([[u + nu * wide * 0.5, v + nv * wide * 0.5, 1], [u + nu * (wide * 0.5 + 0.06) + 0.02, v + nv * (wide * 0.5 + 0.075), 0.4]], 0.017, strength);
     way += 0.17 + ring * 0.035;
     u += Math.cos(way) * 0.078;
@@ -344,7 +344,7 @@ export function shrimp(sheet, x, y, size, { turn = 0, flip = false, strength = 0
   sheet.set(ink);
   for (const side of [-1, 1]) {
     b.line([[0.3, 0.06 + side * 0.05, 0.6], [0.36, 0.05 + side * 0.1, 1.2]], 0.022, 1);
-    // Pincers: long thin arms with an elbow.
+    // The shrimp's pincers: long thin arms with an elbow.
     const elbow = [0.42 + random.about(0, 0.03), side * random.between(0.1, 0.2)];
     const hand = [elbow[0] + random.between(0.22, 0.32), elbow[1] + side * random.between(-0.02, 0.1)];
     b.line([[0.16, side * 0.06, 0.6], [...elbow, 0.9]], 0.02, 0.8);
@@ -420,7 +420,7 @@ export function butterfly(sheet, x, y, size, { turn = 0.6, colour = rattan, seco
     for (const wing of [lower, upper]) {
       sheet.fill([wing]).set(white, 0.85, { opaque: true });
       sheet.fill([wing]).each((value, px, py) => value * (0.55 + 0.5 * (1 - Math.min(1, Math.hypot(...b.back(px, py)) * 1.5)))).set(colour, 0.95);
-      // The dark edge of the wing with its light spots.
+      // The dark edge of the butterfly's wing with its light spots.
       sheet.fill([wing]).each((value, px, py) => {
         const [u, v] = b.back(px, py);
         const far = Math.hypot(u, v / narrow);

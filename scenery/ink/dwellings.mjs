@@ -81,7 +81,7 @@ export function tower(sheet, x, y, size, { storeys = 2, tint = ochre, wide = 1, 
   }
 }
 
-/** A pagoda far away: storeys ever narrower. */
+/** A pagoda far away, whose storeys get narrower towards the top. */
 export function pagoda(sheet, x, y, size, { storeys = 7, ...look } = {}) {
   const pen = frame(sheet, x, y, size, { line: 0.014, ...look });
   for (let storey = 0; storey < storeys; storey++) {

@@ -128,7 +128,7 @@ export function plumBough(sheet, points, width, { strength = 0.9, colour = ink, 
   const { random } = sheet;
   const rugged = through(points, width * 1.3).map(([x, y, p]) => [x + random.about(0, width * 0.2), y + random.about(0, width * 0.2), p * random.between(0.82, 1.12)]);
   sheet.stroke(rugged, { width, ink: strength, dry, rough: 0.35, side: 0.25, hairs: 1.6 }).set(colour);
-  // Knots and moss on the old wood.
+  // Knots and moss on the old wood of the plum branch.
   for (let number = 0; number < rugged.length * 0.7; number++) {
     const [x, y, p] = rugged[random.whole(0, rugged.length - 1)];
     const side = random.sign() * width * 0.45 * p;
@@ -187,7 +187,7 @@ export function blossom(sheet, x, y, size, { colour = carmine, ring = false, str
       sheet.stroke(round, { width: Math.max(1.2, size * 0.045), ink: strength, rough: 0.2 }).set(ink);
     } else {
       const petal = [[...spot(way, size * 0.16), 0.5], [...middle, 1], [...spot(way, size * 0.42), 0.85]];
-      // Covers the wood behind the petal.
+      // The paper colour covers the wood behind the petal.
       if (!sheet.covering) sheet.stroke(petal, { width: r * 1.94, rough: 0.05 }).set(white, 0.9, { opaque: true });
       sheet.stroke(petal, { width: r * 2, ink: random.between(0.55, 1), fade: 1.35, side: random.about(0, 0.3), rough: 0.12, soft: 1.6 });
       sheet.rim(size * 0.06, 0.5).set(colour, strength);
@@ -283,7 +283,7 @@ export function lotusLeaf(sheet, x, y, size, { fold = 0.4, turn = 0, colour = in
     return [x + px * Math.cos(turn) - py * Math.sin(turn), y + px * Math.sin(turn) + py * Math.cos(turn)];
   };
   const navel = [x + random.about(0, size * 0.04), y - size * 0.1 * fold];
-  // Wide wet strokes from the centre outwards.
+  // Wide wet strokes from the centre of the lotus leaf outwards.
   for (let angle = 0; angle < 6.28; angle += 0.21) {
     const end = edge(angle);
     const load = random.between(0.4, 1);

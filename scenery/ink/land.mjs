@@ -63,7 +63,7 @@ export class Land {
           let r = dx * dx + dd * dd;
           if (r > 2.2) continue;
           r = Math.sqrt(r);
-          // Spurs run down from the top and branch.
+          // Adds spurs that run down from the top of the mountain and branch.
           const turn = r > 0.001 ? 1 / r : 0;
           const rib = spur(dx * turn * 1.9 + peak.x * 0.013, dd * turn * 1.9 + peak.d * 0.017 + r * 0.5);
           r *= 1 - spurs * 0.5 * rib * ease(0, 0.5, r);
@@ -291,7 +291,7 @@ export class Land {
           const gd = this.read(this.smooth, px, pd + 4) - this.read(this.smooth, px, pd - 4);
           const steep = Math.hypot(gx, gd);
           if (steep < 0.4) break;
-          // On a cliff, a small change in depth is a large distance on the sheet.
+          // On a cliff, a small change in depth is a large distance on the sheet, so the steps are shorter.
           const stride = step / (1 + steep / 8);
           px -= (gx / steep) * stride;
           pd -= (gd / steep) * stride;

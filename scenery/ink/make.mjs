@@ -1,10 +1,11 @@
 /**
  * Paints the gallery: the works of `works/` as JPEG files in `assets/service/gallery/`, and their list, which the
- * service reads. Needed only when a picture changes:
+ * service reads. You only need this after changing a picture:
  *
  *     node scenery/ink/make.mjs [id …] [--together 2] [--look folder]
  *
- * `--banners` paints only the wide pictures over the lists. `--look` puts the pictures into a folder of your own and leaves the list alone. Letters come from free brush fonts:
+ * `--banners` paints only the wide pictures above the lists. `--look` writes the pictures to another folder and doesn't
+ * change the list. The characters come from free brush fonts:
  *
  *     apt-get install fonts-aoyagi-kouzan-t fonts-aoyagi-soseki fonts-kouzan-mouhitsu fonts-arphic-ukai
  */

@@ -3,9 +3,9 @@ import { chance, clamp, ease, layered, mix, noise } from './chance.mjs';
 import { grainAt } from './sheet.mjs';
 
 const papers = {
-  /** New paper made from sandalwood bark. */
+  /** New paper made from sandalwood bark (宣纸). */
   xuan: { colour: [0.962, 0.945, 0.905], clouds: 0.018, fibres: 0.5 },
-  /** The same paper after about a hundred years. */
+  /** Paper made from sandalwood bark (宣纸) after about a hundred years. */
   old: { colour: [0.905, 0.845, 0.735], clouds: 0.05, fibres: 0.6, rim: 0.1, spots: 0.4 },
   ancient: { colour: [0.80, 0.70, 0.54], clouds: 0.08, fibres: 0.5, rim: 0.16, spots: 0.8, folds: 0.05 },
   silk: { colour: [0.815, 0.715, 0.555], clouds: 0.07, weave: 0.05, rim: 0.12, spots: 0.3, folds: 0.035 },
@@ -31,7 +31,7 @@ export function develop(sheet, name, seed = sheet.seed) {
   const ground = new Float32Array(width * height).fill(1);
   const big = Math.max(width, height);
 
-  // Long light and dark fibres in the paper.
+  // Adds long light and dark fibres to the paper.
   const count = (fibres * width * height) / 5200;
   for (let number = 0; number < count; number++) {
     let x = random() * width;

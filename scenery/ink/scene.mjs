@@ -118,7 +118,7 @@ export function scene(sheet, plan) {
   if (tint === 'green') land.contour({ colour: gold, width: 1.6, strength: 0.8, dry: 0.1 });
 
   if (far) {
-    // Small trees on the ridges show the scale of the mountain.
+    // Paints small trees on the ridges, which show the scale of the mountain.
     const ridge = land.places(far === true ? 130 : far, (spot) => spot.mass > 0.5 && spot.d > depth * 0.25 && spot.steep < 1.8, 150);
     for (const spot of ridge) {
       const near = 1 - spot.d / depth;
@@ -127,7 +127,7 @@ export function scene(sheet, plan) {
   }
   if (dots) moss(sheet, land.places(dots, (spot) => spot.bulge > 0.25 && spot.mass > 0.2), 4.6 * s, { strength: 0.8, colour: snow ? white : colour, opaque: Boolean(snow) });
   if (water) {
-    // Ripples, which are denser towards the far shore.
+    // Paints ripples, which are denser towards the far shore.
     for (let number = 0; number < water; number++) {
       const spot = open(sheet, land, 34 * s, [0.35, 0.98]);
       if (!spot) break;

@@ -1,6 +1,6 @@
 /**
- * A sheet of paper, pixel by pixel, and the brush on it. What one movement of the hand leaves is first gathered in
- * a film of water (`film`), where strokes join instead of darkening each other; `set` lets it dry in a colour.
+ * A sheet of paper as an array of pixels, and the brush that paints on it. Strokes are first collected in a wet film
+ * (`film`), in which overlapping strokes join instead of darkening each other. `set` then dries the film in a colour.
  */
 import { chance, clamp, layered, mix, noise } from './chance.mjs';
 

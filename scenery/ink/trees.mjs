@@ -85,7 +85,7 @@ export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9
   }
   needles.push(trunk.at(-1).slice(0, 2));
   if (size > 60) {
-    // The bark: two dark sides with scales between them.
+    // Paints the bark of the pine: two dark sides with scales between them.
     sheet.stroke(trunk, { width, ink: strength * 0.36, dry: 0.15, rough: 0.3 }).set(colour);
     for (const side of [-1, 1]) sheet.stroke(trunk.map(([tx, ty, p]) => [tx + side * width * 0.46 * p, ty, 1 - 0.4 * random()]), { width: Math.max(1, width * 0.15), ink: strength, dry: 0.35, rough: 0.6 });
     for (let number = 0; number < size / 7; number++) {
@@ -98,7 +98,7 @@ export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9
     }
   } else sheet.stroke(trunk, { width, ink: strength, dry: 0.2, rough: 0.3 });
   if (size > 200) {
-    // Roots that grip the rock.
+    // Paints roots that grip the rock.
     for (const [side, down] of [[-1.5, 0.35], [-0.7, 0.8], [0.3, 0.9], [1.1, 0.6], [1.9, 0.25]]) sheet.stroke([[x + side * width * 0.2, y - width * 0.5, 1], [x + side * width * 0.6, y + width * down * 0.4, 0.7], [x + side * width, y + width * down, 0.1]], { width: width * 0.42, ink: strength * 0.9, dry: 0.4, rough: 0.5 });
   }
   sheet.set(colour);
@@ -120,11 +120,11 @@ export function pine(sheet, x, y, size, { lean = 0, colour = ink, strength = 0.9
 }
 
 const foliage = {
-  /** Small scattered dots. */
+  /** Foliage of small scattered dots. */
   dots: { count: 46, dot: 0.02, reach: 0.115 },
-  /** Horizontal dots. */
+  /** Foliage of horizontal dots. */
   level: { count: 26, dot: 0.04, reach: 0.13, angle: 0, flat: 0 },
-  /** Hanging strokes. */
+  /** Foliage of hanging strokes. */
   hanging: { count: 28, dot: 0.045, reach: 0.12, angle: Math.PI / 2, flat: 1 },
   red: { count: 42, dot: 0.022, reach: 0.13, colour: cinnabar, strength: 0.9 },
   blossom: { count: 60, dot: 0.024, reach: 0.15, colour: rouge, strength: 1 },

@@ -9,11 +9,11 @@ export interface Mist {
   level?: number;
   /** The height difference over which the density falls to a third. Undefined for a uniform density. */
   depth?: number;
-  /** 0 is uniform, 1 consists of separate banks with clear air between them. */
+  /** How uneven the mist is: 0 is uniform, 1 consists of separate banks with clear air between them. */
   torn?: number;
-  /** The size of the banks. */
+  /** The size of the banks of mist. */
   size?: number;
-  /** Above 0 more blue light is lost than red light, as with distant mountains in clear air. */
+  /** How much more blue light than red light is lost, as with distant mountains in clear air. 0 for equal losses. */
   blue?: number;
   /** The maximum distance at which the mist has an effect. */
   far?: number;

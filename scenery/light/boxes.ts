@@ -3,9 +3,11 @@
  * mesh and for the objects of a scene.
  */
 export interface BoxTree {
-  /** Six numbers per node: minimum x, y, z and maximum x, y, z. */
+  /** The bounding boxes of the nodes. Each has six numbers: minimum x, y, z and maximum x, y, z. */
   bounds: Float32Array;
-  /** The first child of a branch (the second follows it), or a leaf's first index in `order`. */
+  /**
+   * For a branch, the index of its first child, which the second one follows. For a leaf, its first index in `order`.
+   */
   first: Int32Array;
   /** The number of objects in a leaf; 0 for a branch. */
   count: Int32Array;

@@ -9,7 +9,7 @@ export interface CameraSettings {
   angle: number;
   /** The radius of the aperture. With 0 everything is sharp. */
   lens?: number;
-  /** The focus distance. The default is the distance of `to`. */
+  /** The focus distance. By default the camera focuses on the point `to`. */
   focus?: number;
   /** Shifts the picture vertically without converging lines, as a fraction of its height. */
   shift?: number;

@@ -8,22 +8,22 @@ import { Random } from './random';
 import { clamp, mix, smooth } from './vectors';
 
 export interface Print {
-  /** Exposure compensation, in stops. */
+  /** The exposure compensation, in stops. */
   stops?: number;
   /** The fraction of light that spreads from bright areas (bloom). */
   glow?: number;
-  /** Above 1 for darker shadows and brighter highlights. */
+  /** The contrast. Values above 1 result in darker shadows and brighter highlights. */
   contrast?: number;
   /** The saturation: 0 is grey, 1 is unchanged. */
   colour?: number;
-  /** White balance: 0 keeps the colour of the light, 1 removes it. */
+  /** The strength of the white balance: 0 keeps the colour of the light, 1 removes it. */
   balance?: number;
-  /** Above 0 is warmer, below 0 cooler, up to about 1. */
+  /** The colour temperature: warmer above 0, cooler below 0, up to about 1. */
   warmth?: number;
   /** Colour factors for shadows and highlights, around 1. */
   shadows?: Colour;
   lights?: Colour;
-  /** Raises the black level, as on old prints: 0 to 0.1. */
+  /** How much the black level is raised, as on old prints: 0 to 0.1. */
   fade?: number;
   vignette?: number;
   grain?: number;

@@ -48,7 +48,7 @@ export interface Take {
   view?: Sky;
   sun?: Sun;
   lamps?: readonly Lamp[];
-  /** The sky only lights the scene through its lamps, which represent the windows. */
+  /** Whether the sky lights the scene only through its lamps, which represent the windows of a room. */
   indoors?: boolean;
   air?: Air;
   /** The maximum number of rays per pixel. */

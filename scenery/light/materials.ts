@@ -4,22 +4,22 @@ import type { Spot } from './scene';
 
 /** The optical properties of a surface at one point. */
 export class Surface {
-  /** Diffusely reflected light. */
+  /** The diffusely reflected light, as red, green and blue. */
   r = 0.5;
   g = 0.5;
   b = 0.5;
-  /** Diffusely transmitted light, as through a leaf or paper. */
+  /** The diffusely transmitted light, as through a leaf or paper. */
   throughR = 0.1;
   throughG = 0.1;
   throughB = 0.1;
   /** The fraction of light that is reflected at a perpendicular angle: 0.04 for glaze and lacquer. */
   shine = 0.1;
   roughness = 0.5;
-  /** Reflected light is tinted with the colour of the surface. */
+  /** Whether reflected light is tinted with the colour of the surface. */
   metal = false;
   /** The refractive index of water and glass; 0 for opaque surfaces. */
   bend = 0.1;
-  /** Emitted light. */
+  /** The emitted light, as red, green and blue. */
   glowR = 0.1;
   glowG = 0.1;
   glowB = 0.1;

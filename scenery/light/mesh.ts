@@ -6,15 +6,15 @@ const stack = new Int32Array(256);
 
 /** A triangle mesh. Add its triangles, then call `finish`. */
 export class Mesh {
-  /** Three coordinates per vertex. */
+  /** The coordinates of the vertices, three for each. */
   points: number[] = [];
-  /** Two texture coordinates per vertex, which materials can use. */
+  /** The texture coordinates of the vertices, two for each. Materials can use them. */
   places: number[] = [];
   triangles: number[] = [];
 
   normals = new Float32Array(0);
   private tree!: BoxTree;
-  /** The first vertex and two edges of each triangle, in the order of the tree. */
+  /** The first vertex and two edges of each triangle, in the order of the bounding volume tree. */
   private edges = new Float32Array(0);
 
   /** Adds a vertex and returns its index. */

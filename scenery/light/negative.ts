@@ -1,9 +1,12 @@
 /** The rendered light before post-processing: linear red, green and blue of each pixel, without an upper limit. */
 export class Negative {
   readonly light: Float32Array;
-  /** The sum of every second sample. The difference between both halves shows what is noise and what is detail. */
+  /**
+   * The sum of every second sample of a pixel. The difference between both halves of the samples shows what is noise
+   * and what is detail.
+   */
   private half: Float32Array;
-  /** The variance of each value. */
+  /** The variance of each colour value. */
   private doubt: Float32Array;
 
   constructor(
@@ -15,7 +18,10 @@ export class Negative {
     this.doubt = new Float32Array(0);
   }
 
-  /** `sums`: the light of the even samples, of the odd samples, and the squares of all. */
+  /**
+   * Stores the light of a pixel. `sums` contains the sum of the even samples, that of the odd samples, and that of the
+   * squares of all samples.
+   */
   set(x: number, y: number, sums: Float64Array, samples: number) {
     if (this.half.length === 0) {
       this.half = new Float32Array(this.light.length);
@@ -31,8 +37,9 @@ export class Negative {
   }
 
   /**
-   * Takes the noise out: each pixel becomes the mean of those nearby whose surroundings look like its own,
-   * within what chance explains. The two halves of the samples judge each other, so no noise is taken for detail.
+   * Removes noise (non-local means): each pixel becomes the average of nearby pixels whose surroundings are equal
+   * within the expected noise. The weights for one half of the samples are calculated from the other half, so that
+   * noise isn't mistaken for detail.
    */
   calm(strength = 1, reach = 5): this {
     const { width, height, light, half } = this;

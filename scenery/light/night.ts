@@ -6,7 +6,7 @@ import { cross, dot, smooth, unit, type Vector } from './vectors';
 
 export interface Stars {
   strength?: number;
-  /** The fraction of grid cells with a star. */
+  /** The fraction of the sky's grid cells that contain a star. */
   share?: number;
   /** A direction perpendicular to the Milky Way, if it should be visible. */
   river?: Vector;
@@ -50,7 +50,7 @@ export function stars(sky: Sky, { strength = 1, share = 0.012, river }: Stars = 
 
 export interface Moon {
   direction: Vector;
-  /** The angular radius in radians. That of the real moon is 0.0045; a telephoto lens shows it larger. */
+  /** The angular radius of the moon in radians. That of the real moon is 0.0045; a telephoto lens shows it larger. */
   radius: number;
   colour: Colour;
   /** The direction of the light as seen from the ground: 0, 0, 1 results in a full moon. */

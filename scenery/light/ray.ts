@@ -6,12 +6,12 @@ export class Ray {
   dx = 0.1;
   dy = 0.1;
   dz = 0.1;
-  /** The maximum length; after a hit, the distance of the object. */
+  /** The maximum length of the ray. After a hit, the distance of the object. */
   far = 0.1;
-  /** The hit object of the scene and the triangle of its mesh, or -1. */
+  /** The index of the object that was hit, and that of the triangle in its mesh. -1 if nothing was hit. */
   thing = -1;
   triangle = -1;
-  /** The barycentric coordinates of the hit. */
+  /** The barycentric coordinates of the hit point in its triangle. */
   u = 0.1;
   v = 0.1;
 }

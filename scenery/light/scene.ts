@@ -190,17 +190,17 @@ export class Spot {
   x = 0.1;
   y = 0.1;
   z = 0.1;
-  /** The same point in the coordinates of the mesh. */
+  /** The hit point in the coordinates of the mesh. */
   ownX = 0.1;
   ownY = 0.1;
   ownZ = 0.1;
   u = 0.1;
   v = 0.1;
-  /** The normal, which faces the viewer. Materials can modify it. */
+  /** The surface normal at the hit point, which faces the viewer. Materials can modify it. */
   nx = 0.1;
   ny = 0.1;
   nz = 0.1;
-  /** The normal of the flat triangle. */
+  /** The normal of the flat triangle that was hit. */
   flatX = 0.1;
   flatY = 0.1;
   flatZ = 0.1;

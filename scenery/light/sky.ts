@@ -10,9 +10,9 @@ export type Sky = (dx: number, dy: number, dz: number, out: Float64Array) => voi
 
 export interface Sun {
   direction: Vector;
-  /** The light that a surface facing the sun receives. */
+  /** The sunlight that a surface facing the sun receives. */
   colour: Colour;
-  /** The angular radius in radians. A larger one results in softer shadows. */
+  /** The angular radius of the sun in radians. A larger sun results in softer shadows. */
   radius: number;
 }
 
@@ -169,10 +169,10 @@ const rows = 360;
 const columns = 64;
 
 export interface Daylight {
-  /** In degrees, see `towards`. */
+  /** The height of the sun above the horizon and its bearing, both in degrees. See `towards`. */
   sunHeight: number;
   sunBearing: number;
-  /** 1 is clear air, 5 a hazy day. */
+  /** The amount of dust in the air: 1 for clear air, 5 for a hazy day. */
   dust: number;
   sunRadius?: number;
 }

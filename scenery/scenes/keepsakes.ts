@@ -1,4 +1,4 @@
-/** Palace walls, a window with a view of the sea, and seasonal things. */
+/** Scenes with palace walls, a window with a view of the sea, and seasonal things. */
 import { mist } from '../light/air';
 import { hex } from '../light/colours';
 import { blend, bumpy, type Material, plain, straighten } from '../light/materials';

@@ -68,7 +68,7 @@ const aurora = (sky: Sky): Sky => (dx, dy, dz, out) => {
 
 interface Burst {
   at: readonly [bearing: number, height: number];
-  /** The radius in radians. */
+  /** The radius of the firework in radians. */
   size: number;
   colour: string;
   tip: string;

@@ -174,7 +174,7 @@ export const surfaces: Shot[] = [
     mood: '清凉',
     take: (frame) => painted(frame, (x, y) => {
       const [a, b] = [x + 0.14 * noise2(x * 2.2, y * 2.2), y + 0.14 * noise2(x * 2.2 + 7, y * 2.2)];
-      // Caustics: bright lines where the waves focus the light.
+      // Draws caustics: bright lines where the waves focus the light.
       const web = (scale: number, seed: number) => 1 - Math.min(Math.abs(noise2(a * scale + seed, b * scale) + 0.4 * noise2(a * scale * 2.1, b * scale * 2.1 + seed)) * 2.4, 1);
       const light = 0.55 + 1.5 * web(2.6, 3) ** 7 + 0.8 * web(4.3, 11) ** 6 + 0.18 * layers2(x, y, 3);
       return [0.1 * light ** 1.5, 0.42 * light, 0.46 * light ** 0.92];

@@ -28,7 +28,7 @@ function inkInWater({ width, height }: Frame, ground: Colour, deep: Colour, seed
     for (let i = 0; i < width; i++, at += 3) {
       const x = (i / width - 0.5) * 2;
       const y = (j / height) * 2 * tall;
-      // Each fold also distorts the previous one.
+      // Each fold of the ink also distorts the previous one.
       let [u, v] = [x * 0.9 + seed, y * 0.75];
       let fold = 0.62;
       for (let k = 0; k < 5; k++) {
@@ -64,7 +64,8 @@ export const textures: Shot[] = [
       for (let i = 0; i < 46; i++) {
         const x = random.between(-0.42, 0.42);
         const z = random.between(-0.56, 0.56);
-        // The petals lie along the right edge and at the bottom; the rest stays empty for text.
+        // The petals are placed along the right edge and at the bottom, so that the rest of the picture stays empty for
+        // text.
         if (x < 0.14 + 0.2 * random.spread() && z < 0.28 + 0.15 * random.spread()) continue;
         scene.add(random.pick(one), petal('#f7cfd6', '#e88fa3'), { at: [x, 0.006, z], turn: random.next() * 6, size: random.between(0.7, 1.1), up: [random.spread() * 0.25, 1, random.spread() * 0.25] });
       }

@@ -22,13 +22,13 @@ export function petal(tip: string, heart: string): Material {
 
 export interface Bloom {
   size: number;
-  /** The fraction of buds with a blossom. */
+  /** The fraction of the buds that get a blossom. */
   share: number;
   tip: string;
   heart: string;
   notch?: number;
   width?: number;
-  /** The length of the stalk. */
+  /** The length of a blossom's stalk. */
   stalk?: number;
 }
 

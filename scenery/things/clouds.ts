@@ -72,13 +72,13 @@ export interface CloudLayer {
   /** The minimum and maximum height of the clouds. */
   base: number;
   top: number;
-  /** The fraction of the sky that is covered. */
+  /** The fraction of the sky that the clouds cover. */
   cover: number;
   /** The width of a single cloud. */
   size: number;
-  /** The fraction of light that is absorbed per unit of distance. */
+  /** The fraction of light that the clouds absorb per unit of distance. */
   thickness?: number;
-  /** 1 for a flat layer, 0 for towering clouds. */
+  /** The shape of the clouds: 1 for a flat layer, 0 for towering clouds. */
   flat?: number;
   far?: number;
   steps?: number;
@@ -92,7 +92,7 @@ export function clouds(layer: CloudLayer, sky: Sky, sun?: Sun): Air {
   const deep = top - base;
   const scale = 1 / (size * 5);
 
-  /** The local cloud cover. */
+  /** Returns the cloud cover at a position. */
   const coverAt = (x: number, z: number) => cover + 0.55 * layers2(x * scale * 1.3 + seed * 3.7, z * scale * 1.3 - seed, 2);
 
   const density = (x: number, y: number, z: number, here: number, fine: boolean): number => {

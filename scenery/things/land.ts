@@ -11,11 +11,11 @@ export interface Upland {
   /** The side length of the square terrain, and its approximate height. */
   width: number;
   height: number;
-  /** How fast each point rises, 0 to 1. The coordinates are fractions of the side length. */
+  /** Returns how fast the terrain rises at a point, from 0 to 1. The coordinates are fractions of the side length. */
   lift?: (x: number, z: number) => number;
   /** The strength of soil creep: higher for round hills, lower for sharp ridges. */
   soft?: number;
-  /** The maximum slope, as height per distance. */
+  /** The maximum slope of the terrain, as height per distance. */
   steep?: number;
   /** The number of cells per side at the highest resolution. */
   cells?: number;
@@ -179,7 +179,7 @@ function spline(place: number, share: number): number {
 
 export interface Sight {
   from: Vector;
-  /** The bearing in degrees, see `towards`. */
+  /** The bearing of the view in degrees, see `towards`. */
   bearing?: number;
   /** The horizontal angle for which terrain is generated, in degrees. */
   angle?: number;

@@ -11,7 +11,7 @@ import { blade, disc, petals, stamens } from './plants';
 
 /** The outline of a maple leaf: five lobes with teeth. */
 function mapleOutline(round: number): number {
-  // The stalk is at the back.
+  // The stalk of the leaf is at the back.
   const angle = Math.atan2(Math.sin(round), Math.cos(round));
   const lobes: [number, number, number][] = [[0, 1, 0.2], [0.85, 0.9, 0.19], [-0.85, 0.9, 0.19], [1.75, 0.68, 0.18], [-1.75, 0.68, 0.18], [2.55, 0.42, 0.16], [-2.55, 0.42, 0.16]];
   let reach = 0.22;

@@ -8,11 +8,11 @@ import { across, add, mix, scale, turn, unit, type Vector } from '../light/vecto
 export interface Blade {
   length: number;
   width: number;
-  /** The position of the maximum width, as a fraction of the length. */
+  /** The position of the leaf's maximum width, as a fraction of its length. */
   belly?: number;
-  /** The bend from base to tip, in radians. */
+  /** By how much the leaf bends from its base to its tip, in radians. */
   bend?: number;
-  /** The depth of the fold along the middle, as a fraction of the width. */
+  /** The depth of the fold along the middle of the leaf, as a fraction of its width. */
   fold?: number;
   twist?: number;
   rows?: number;
@@ -62,13 +62,13 @@ export interface Growth {
   shoots: number;
   /** How crooked the branches are. */
   crooked?: number;
-  /** Above 0 branches bend upwards, below 0 downwards. */
+  /** How branches bend: upwards above 0, downwards below 0. */
   rise?: number;
   /** The angle between a branch and its shoot. */
   spread?: number;
   /** The length of a shoot relative to its branch. */
   shorter?: number;
-  /** Keeps shoots near the plane perpendicular to z, as on a trained tree. */
+  /** How close shoots stay to the plane perpendicular to z, as on a trained tree. */
   flat?: number;
   sides?: number;
 }
@@ -115,7 +115,7 @@ export function grow(mesh: Mesh, growth: Growth, random: Random, order = 0): Bud
 export interface Blossom {
   petals?: number;
   size: number;
-  /** 0 is a bud, 1 fully open. */
+  /** How far the blossom is open: 0 is a bud, 1 fully open. */
   open?: number;
   /** The depth of the notch at the tip of a petal. */
   notch?: number;
@@ -131,7 +131,7 @@ export function petals({ petals: count = 5, size, open = 0.85, notch = 0.12, wid
     const cup = random.between(0.25, 0.45);
     mesh.cloth(8, 9, (u, v) => {
       const side = (u - 0.5) * 2;
-      // Narrow at the base, round at the end.
+      // The petal is narrow at its base and round at its end.
       const full = v < 0.62 ? 0.16 + 0.84 * Math.sin((v / 0.62) * 1.57) : Math.sqrt(1 - ((v - 0.62) / 0.4) ** 2);
       const wide = width * size * 0.46 * full;
       const long = size * v * (1 - notch * (1 - Math.abs(side)) * v ** 6);

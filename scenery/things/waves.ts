@@ -10,7 +10,7 @@ export interface Wind {
   speed: number;
   /** The direction of the wind in degrees, see `towards`. */
   bearing?: number;
-  /** The size of the tile, which repeats. */
+  /** The side length of the square of waves, which is repeated over the surface. */
   width?: number;
 }
 

@@ -7,14 +7,14 @@ import { ball } from './vessels';
 export interface Panes {
   /** The point on which the sunlight falls. */
   on: Vector;
-  /** The direction to the sun. */
+  /** The direction from the window to the sun. */
   sun: Vector;
-  /** The distance between that point and the window. */
+  /** The distance between the window and the point on which the sunlight falls. */
   distance: number;
   columns: number;
   rows: number;
   pane: readonly [width: number, height: number];
-  /** The width of the bars. */
+  /** The width of the window's bars. */
   bar?: number;
   /** By how much the wall extends beyond the window. */
   wall?: number;

@@ -6,10 +6,10 @@ import type { Page } from 'playwright-core';
 
 interface TraceEvent {
   name: string;
-  /** In microseconds. */
+  /** The start time of the event, in microseconds. */
   ts: number;
   dur?: number;
-  /** The processor time within `dur`. */
+  /** The processor time that the event took within its duration `dur`, in microseconds. */
   tdur?: number;
   pid: number;
   tid: number;

@@ -7,7 +7,7 @@ import { join } from 'node:path';
 import { rate } from './signal';
 import type { Channels } from './water';
 
-/** The maximum peak level. */
+/** The maximum peak level of the encoded music, from 0 to 1. */
 const ceiling = 0.8;
 
 function interleave([left, right]: Channels): Buffer {

@@ -19,7 +19,7 @@ import { type Channels, rain, stream, waves, wind } from './water';
 type Instrument = (note: Note) => Float32Array;
 
 interface Tune {
-  /** The pitch of the key's first step (1). */
+  /** The pitch of the first step of the key, which the notation writes as 1. */
   key: number;
   bpm: number;
   lead: Instrument;
@@ -40,7 +40,7 @@ const swinging = [0, 2, 4, 2];
 
 /** The tunes by mood and number. */
 const tunes: Record<string, Tune> = {
-  // happy
+  // tunes for the mood "happy"
   '1-1': {
     key: 62, bpm: 92, lead: celesta, ground: zheng, figure: [0, 2, 4, 2, 1, 2, 5, 2], chords: 'I vi IV V I vi ii V I I',
     melody: `mp 5 3:.5 5:.5 1':2 | 6 5:.5 3:.5 5:2 | 6:.5 1':.5 6 5 3 | 2:3 0
@@ -51,7 +51,7 @@ const tunes: Record<string, Tune> = {
     melody: `mp 3':.5 2':.5 1' 5 6 | 2':1.5 1':.5 6:2 | 1':.5 2':.5 3' 5' 3' | 2':3 0
              3':.5 2':.5 1' 5 6 | 3' 5':.5 3':.5 2':2 | 1' 6 5:.5 6:.5 1' | 2' 5 2':2 | 1'+5:4`,
   },
-  // touched
+  // tunes for the mood "touched"
   '2-1': {
     key: 60, bpm: 66, lead: piano, ground: piano, figure: rolling, chords: 'I iii IV I ii V I I', hasStrings: true,
     melody: `p 3' 5':2 3' | 2' 1' 6:2 | 1' 2':.5 3':.5 2' 1' | 5:3 5
@@ -62,7 +62,7 @@ const tunes: Record<string, Tune> = {
     melody: `mp 6:1.5 >1':.5 >2':2 | 3':2 >2':.5 >1':.5 6 | 5 >6 1':2 | 6:3 0
              6 >1':.5 >2':.5 3':2 | 2' >1':.5 >6:.5 5:2 | p 3:.15 >5:1.85 >2:2 | 1:4`,
   },
-  // in love
+  // tunes for the mood "in love"
   '3-1': {
     key: 67, bpm: 80, lead: celesta, ground: piano, figure: rolling, chords: 'I vi ii V I vi IV I', hasStrings: true,
     melody: `p 0 5 1' 2' | 3':2.5 2':.5 1' | 0 6 1' 2' | 2':3 5
@@ -73,7 +73,7 @@ const tunes: Record<string, Tune> = {
     melody: `mp 5:.5 6:.5 1':1.5 2':.5 3' | 2':.5 1':.5 6:3 | 5:.5 6:.5 1' 3' 5' | 2':4
              3':1.5 2':.5 1' 6 | 1':.5 2':.5 6:3 | p 5 6 2' 3' | 1':4`,
   },
-  // sad
+  // tunes for the mood "sad"
   '4-1': {
     key: 57, bpm: 58, lead: piano, ground: piano, figure: slow, chords: 'vi IV I V vi ii vi', around: [rain, 1.1],
     melody: `p 6:2 3':2 | 2':1.5 1':.5 6:2 | 5 6 1' 3' | 2':3 0 | 3':1.5 2':.5 1' 6 | 2' 1':.5 6:.5 4:2 | 6:4`,
@@ -83,7 +83,7 @@ const tunes: Record<string, Tune> = {
     melody: `mp 3:.15 >6,:1.85 1 >2 | 3:3.2 0:.8 | 5 >3:.5 >2:.5 1:2 | 2:.15 >3:3.05 0:.8
              6 >5:.5 >3:.5 2 >1 | 2 >1:.5 >6,:.5 5,:2 | p 5,:.15 >6,:3.85`,
   },
-  // tired
+  // tunes for the mood "tired"
   '5-1': {
     key: 62, bpm: 54, lead: celesta, ground: strings, figure: [0, 2], chords: 'I IV I V IV I', around: [waves, 1.1],
     melody: `pp 0 5 3:2 | 0 6 1':2 | 0 3' 2' 1' | 2':4 | 0 1' 6 5 | 3+5:4`,
@@ -92,7 +92,7 @@ const tunes: Record<string, Tune> = {
     key: 55, bpm: 60, lead: piano, ground: piano, figure: slow, chords: 'IV I IV I ii V I', hasStrings: true,
     melody: `p 1':2 6:2 | 5:3 0 | 6 1' 2':2 | 3':3 0 | 2' 1' 6:2 | 5:2 2:2 | 1+5:4`,
   },
-  // angry: low strings that come to rest
+  // tunes for the mood "angry": low strings that come to rest
   '6-1': {
     key: 53, bpm: 74, lead: guqin, ground: guqin, figure: [0, 2, 1, 2], chords: 'vi vi IV V vi IV ii vi', around: [wind, 1.2],
     melody: `mf 6,:.5 1:.5 3 2 1 | /3:1.5 >5:.5 3:2 | 6 5:.5 3:.5 2 1 | /2:3 0
@@ -103,7 +103,7 @@ const tunes: Record<string, Tune> = {
     melody: `mf 6 6:.5 1':.5 7 3 | 5:1.5 3:.5 5:2 | 4 6 1' 6 | 5:3 0
              mp 4:.5 6:.5 2' 1' 6 | 3':2 1':2 | p 2' 1':.5 7:.5 5:2 | 6:4`,
   },
-  // missing somebody
+  // tunes for the mood "missing somebody"
   '7-1': {
     key: 62, bpm: 60, lead: xiao, ground: zheng, figure: rolling, chords: 'vi IV V I ii vi IV vi',
     melody: `mp 6:2.5 >1':.5 >2' | 3':2.8 >2':.5 >1':.7 | 2' >1':.5 >6:.5 5:2 | 3:.15 >5:3.05 0:.8
@@ -114,7 +114,7 @@ const tunes: Record<string, Tune> = {
     melody: `p 1':.5 2':.5 3':3 | 2':.5 1':.5 2':3 | 5 3':1.5 2':.5 7 | 1':3 6
              4' 3':.5 2':.5 1' 6 | 5 2':3 | 3':2 2':.5 1':.5 5 | 1':4`,
   },
-  // calm
+  // tunes for the mood "calm"
   '8-1': {
     key: 60, bpm: 56, lead: zheng, ground: guqin, figure: [0, 2], chords: 'I vi I V vi I', around: [stream, 1.1],
     melody: `p 5 6 1':2 | 3' 2':.5 1':.5 6:2 | 5 1' 2' 3' | 2':4 | 1' 6 5 3 | 1+5:4`,

@@ -10,10 +10,10 @@
 import { chance } from './signal';
 
 export interface Note {
-  /** The start and end in seconds. */
+  /** The start and end of the note, in seconds. */
   start: number;
   end: number;
-  /** The loudness, 0 to 1. */
+  /** The loudness of the note, from 0 to 1. */
   loud: number;
   /** The pitch over time; the first entry is the start of the note. Pitches are MIDI note numbers: 69 is 440 Hz. */
   path: { at: number; pitch: number }[];
@@ -45,7 +45,7 @@ export function clock(beats: number, bpm: number, { phrase = 8, sway = 0.05, sta
 }
 
 interface Reading {
-  /** The pitch of the key's first step (1). */
+  /** The pitch of the first step of the key, which the notation writes as 1. */
   key: number;
   clock: Clock;
   /** The beat on which the part starts. */

@@ -5,10 +5,10 @@ import { rate } from './signal';
 import type { Channels } from './water';
 
 interface Seat {
-  /** The stereo position, from -1 (left) to 1 (right). */
+  /** The stereo position of the instrument, from -1 (left) to 1 (right). */
   side?: number;
   level?: number;
-  /** The level of the reverb. */
+  /** The level of the reverb for the instrument, which makes it sound further away. */
   far?: number;
 }
 

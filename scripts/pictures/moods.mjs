@@ -138,7 +138,7 @@ const banner = `
   ${drifting(0, 262, 26, 62)}${drifting(6, 212, 54, 78)}${drifting(3, 318, 66, 40)}${drifting(7, 250, 92, 70)}
   ${text('心情墙', 22, 54, 34, lettering)}${text('今晚，大家都在想什么', 24, 76, 11, { colour: '#fffaf0' })}`;
 
-/** Each mood is a petal. */
+/** A flower that consists of one petal for each mood. */
 const petals = kinds.map(({ face: fill }, kind) => {
   const reach = [58, 40, 44, 34, 42, 30, 46, 54][kind];
   const [from, to] = [kind, kind + 1].map((place) => (place / 8) * 2 * Math.PI);

@@ -10,27 +10,27 @@ const mark = (colour, drawn) => `
 
 const dot = (x, y, radius = 1.5) => `<circle cx="${x}" cy="${y}" r="${radius}" fill="${light}" stroke="none"/>`;
 
-/** A chat message. */
+/** The icon for a WeChat chat: a chat message. */
 const chat = mark(
   '#4f7f66',
   `<path d="M20 17.5h16a4 4 0 0 1 4 4V32a4 4 0 0 1-4 4h-7.500L22 41.500V36h-2a4 4 0 0 1-4-4V21.500a4 4 0 0 1 4-4z"/>
    ${dot(22.5, 26.8)}${dot(28, 26.8)}${dot(33.5, 26.8)}`,
 );
 
-/** A picture that is shared among friends. */
+/** The icon for WeChat Moments (朋友圈): a picture that is shared among friends. */
 const moments = mark(
   '#8a6a3b',
   `<circle cx="28" cy="28" r="5"/><path d="M28 15a13 13 0 0 1 11.3 6.5M41 28a13 13 0 0 1-6.5 11.3M28 41a13 13 0 0 1-11.3-6.5M15 28a13 13 0 0 1 6.5-11.3"/>
    ${dot(40.4, 24.2)}${dot(31.8, 40.4)}${dot(15.6, 31.8)}${dot(24.2, 15.6)}`,
 );
 
-/** A message to everybody. */
+/** The icon for Weibo: a message to everybody. */
 const weibo = mark(
   '#a3483a',
   '<path d="M16 25.5v5a1.6 1.6 0 0 0 1.6 1.6H21l10 5.6V18.3l-10 5.6h-3.4a1.6 1.6 0 0 0-1.6 1.6z"/><path d="M21.5 32.5l1.6 6.2"/><path d="M35.5 24.2a5.4 5.4 0 0 1 0 7.6M39 20.7a10.3 10.3 0 0 1 0 14.6"/>',
 );
 
-/** A friend, and another one behind them. */
+/** The icon for QQ: a friend, and another one behind them. */
 const qq = mark(
   '#47698a',
   '<circle cx="24.5" cy="22.5" r="5.5"/><path d="M14.5 39c.6-5.8 4.4-8.5 10-8.500s9.4 2.7 10 8.500z"/><path d="M32.5 17.400a5.5 5.5 0 0 1 0 10.200M36.5 31.400c2.9 1.3 4.7 3.9 5 7.6"/>',

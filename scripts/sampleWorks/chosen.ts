@@ -6,7 +6,7 @@ export interface Choice {
   /** The first words of the verse. */
   verse: string;
   layout?: string;
-  /** Only the title of the photo is written on it, because a verse would cover its subject. */
+  /** Whether only the title of the photo is written on it, because a verse would cover its subject. */
   isAlone?: boolean;
 }
 

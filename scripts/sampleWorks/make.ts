@@ -34,7 +34,7 @@ const characters = (text: string) => [...text.replace(/[，。？！；、：]/g
 /** These photos are used for sample videos and for works with a provenance record. */
 const shownElsewhere = ['moon-sea', 'snow-trees', 'sea-dusk', 'plum-snow', 'moon-gate', 'star-trails', 'lone-peak', 'tea-still'];
 
-/** How well a verse describes the photo. */
+/** Rates how well a verse describes a photo. */
 function fit(verse: Verse, photo: SamplePhoto): number {
   const said = new Set(characters(verse.text));
   const title = characters(photo.title);

@@ -1,4 +1,4 @@
-/** Draws documents with the editor's own canvas, one after another. */
+/** Renders the documents of sample works with the editor's own canvas, sequentially. */
 import { View } from 'react-native';
 
 import { CanvasEditor } from '@/editor/photo/canvas/CanvasEditor';
@@ -16,10 +16,10 @@ import type { Subject } from './subject';
 
 export * from '../../e2e/overlays';
 
-/** `service` answers the addresses that documents have. */
+/** Downloads all fonts of the service. `service` is the URL of the running service. */
 export function bringFonts(service: string) {
   const fonts = suppliedFonts((path) => service + path);
-  // Nobody has signed in here who could ask the service for its list.
+  // No user is signed in on this page, so the list of fonts can't be requested from the service.
   globalThis.post = (async () => ({ fonts })) as unknown as typeof post;
   return Promise.all(fonts.map((font) => downloadFont(font).done));
 }

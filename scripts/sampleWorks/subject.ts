@@ -17,9 +17,9 @@ export interface Subject {
   source: string;
   /** The characters of the author's seal. */
   seal: string;
-  /** Only the title is written on the photo, without the verse. */
+  /** Whether only the title is written on the photo, without the verse. */
   isAlone?: boolean;
-  /** An ISO date. */
+  /** The date on which the work was made, in ISO format. */
   date: string;
   grounds: Record<'left' | 'right' | 'top' | 'bottom', Ground>;
   /** A dark shade of the photo's main colour. */

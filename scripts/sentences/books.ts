@@ -8,7 +8,7 @@ export interface Text {
   lines: string[];
   /** Keywords about the text, such as "送别" or "唐诗三百首". */
   about: string[];
-  /** Songs and poems; false for prose. */
+  /** Whether the text is a song or a poem. False for prose. */
   isVerse: boolean;
   isSong?: boolean;
 }

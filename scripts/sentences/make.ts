@@ -185,7 +185,10 @@ function nameOf(title: string): string {
 interface Line {
   content: string;
   isFamous: boolean;
-  /** Set if the line isn't in the package, or if the package names the wrong author. */
+  /**
+   * The author and source of the line. Only set if the line isn't in the package, or if the package names the wrong
+   * author.
+   */
   origin?: { author: string; source: string };
   earlier?: string;
 }
@@ -202,11 +205,11 @@ function readLine(written: string): Line {
   };
 }
 
-/** Prose that the package doesn't mark as such. */
+/** Matches the authors and sources of prose that the package doesn't mark as such. */
 const prose =
   /论语|道德经|周易|史记|荀子|诫子书|菜根谭|广录|热风|故乡|匆匆|呼兰河传|故都的秋|少年中国说|项脊轩志|爱莲说|湖心亭|承天寺|朱元思|警世|庄子|滕王阁序|陋室铭|桃花园序|朱自清/;
 
-/** Philosophical texts. */
+/** Matches the titles of philosophical texts. */
 const wisdom = /论语|孟子|大学|中庸|贤文|菜根谭|道德经|周易|荀子|庄子|诫子书|颜真卿|幽梦影/;
 
 /** How well-known a line is: 2 for everybody, 1 if it is taught at school, otherwise 0. */

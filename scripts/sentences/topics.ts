@@ -10,7 +10,7 @@ const plain = (text: string) =>
 interface Topic {
   name: string;
   words?: RegExp;
-  /** The topic doesn't apply if the text contains one of these. */
+  /** The topic doesn't apply to texts that match this expression. */
   unless?: RegExp;
   about?: RegExp;
 }

@@ -24,7 +24,7 @@ declare const bringFonts: (service: string) => Promise<unknown>;
 const folder = join(__dirname, '../../assets/samples/templates');
 const list = join(folder, 'templates.json');
 
-/** The date in the previews. */
+/** The date that the previews of templates show. */
 const day = new Date('2026-10-08T09:00:00+08:00');
 
 async function make() {

@@ -1,4 +1,4 @@
-/** Lays the templates out and draws them, in a browser. */
+/** The page on which a browser lays out the catalogue's templates and renders their previews. */
 import { designs } from './designs';
 
 export { bringFonts, draw } from '../sampleWorks/page';

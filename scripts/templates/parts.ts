@@ -199,7 +199,7 @@ interface Letters extends Partial<Omit<ArtTextStyle, 'fontSize' | 'width' | 'hei
   size: number;
   /** The width at which longer lines wrap, or the height at which columns do. */
   room?: number;
-  /** In degrees. */
+  /** The rotation of the text, in degrees. */
   rotate?: number;
   /** The colour of a label behind the text. */
   label?: string;

@@ -11,7 +11,7 @@ export async function takeMarkup(app: OpenApp, params: object): Promise<Buffer> 
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation(lake);
   await openScreen(page, 'photoWorking', params);
-  // Place and weather come a moment later.
+  // The editor needs a moment to determine the place and the weather.
   await page.waitForTimeout(2500);
   await page.getByText('完成', { exact: true }).last().click();
   await page.getByText('发布', { exact: true }).last().waitFor();

@@ -11,9 +11,9 @@ interface Props {
   order: number;
   /** Called with the index of the tapped order, even if it is already selected. The list is then loaded again. */
   onChoose: (order: number) => void;
-  /** Pins the bar below the navigation bar. */
+  /** Whether the bar is pinned below the navigation bar. */
   isPinned?: boolean;
-  /** Shown at the right end. The tabs are then aligned to the left. */
+  /** Content at the right end of the bar. The tabs are then aligned to the left. */
   children?: ReactNode;
 }
 

@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
     height: Screen.navBarHeight,
     paddingHorizontal: 10,
     backgroundColor: Theme.navBar.background,
-    // Without this, a double tap on the bar selects its text in browsers.
+    // By default, a double tap on the bar selects its text in browsers.
     userSelect: 'none',
   },
   side: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },

@@ -7,7 +7,7 @@ interface Props {
   tag?: { name: string; display_name?: string };
   tags?: string;
   title?: string;
-  /** "search" for tags that users write themselves. */
+  /** The kind of tag: "search" for tags that users write themselves. */
   mode?: 'search';
 }
 

@@ -15,7 +15,7 @@ interface Props {
   /** The time of the last message, in Unix seconds. */
   date?: number;
   unread: number;
-  /** Shown below the date. */
+  /** The content below the date, such as an icon. */
   mark?: ReactNode;
   isPinned?: boolean;
   onPress: () => void;

@@ -8,7 +8,7 @@ import medal from '~assets/images/medal.png';
 import { OrderPage } from './OrderPage';
 
 interface Props {
-  /** The amount in yuan. */
+  /** The amount of the donation in yuan. */
   amount: number;
 }
 

@@ -23,7 +23,7 @@ interface Props {
   /** `label` says what the amount is for, `gain` what the user receives for it. */
   label: string;
   gain: ReactNode;
-  /** The amount in yuan. */
+  /** The amount of the order in yuan. */
   amount: number;
   receiver?: Receiver;
   /** Called when the payment SDK reports that the order is paid or that the payment is pending. */

@@ -10,7 +10,7 @@ import { OrderPage } from './OrderPage';
 import { showTipResult } from './TipResult';
 
 interface Props {
-  /** The amount in yuan. */
+  /** The amount of the tip in yuan. */
   amount: number;
   /** The author of the work, who receives the tip. */
   user: Pick<UserRecord, 'user_id'>;

@@ -53,7 +53,10 @@ function keepShown(view: Element, copy: Element, shown: Element[]) {
  */
 const unseen = new Set(['cursor', 'pointer-events', 'touch-action', 'user-select', '-webkit-user-select']);
 
-/** Cached, because browsers create the text of a selector again each time that it is read. */
+/**
+ * The classes in the selector of each CSS rule. They are cached, because browsers create the text of a selector again
+ * each time that it is read.
+ */
 const knownClasses = new WeakMap<CSSStyleRule, string[]>();
 
 function classesIn(rule: CSSStyleRule): string[] {

@@ -5,7 +5,8 @@
 import type { Unsubscribe } from './contracts';
 
 /**
- * Milliseconds. If the clock moves by more than this against `performance.now()`, it was set, or the device has slept.
+ * The smallest correction of the device's clock that counts, in milliseconds. If the clock moves by more than this
+ * against `performance.now()`, it was set, or the device has slept.
  */
 const leastStep = 1000;
 

@@ -292,7 +292,7 @@ export interface HttpAnswer {
 
 export interface HttpOptions {
   headers?: Record<string, string>;
-  /** The time-out in milliseconds. There is none if it is 0 or undefined. */
+  /** The time-out in milliseconds. Without it, or if it is 0, the request has no time-out. */
   timeout?: number;
   /** If true, the time-out starts again whenever data is transferred, instead of limiting the whole request. */
   timeoutWithoutProgress?: boolean;

@@ -7,7 +7,7 @@ import { Theme } from '@/theme/Theme';
 import save from '~assets/images/btn_save.png';
 
 interface Props {
-  /** Undefined if there is nothing to save as a draft. */
+  /** Saves the work as a draft. Undefined if there is nothing to save. */
   onSaveDraft?: () => void;
   /** The label of the main button: publish, or only save. */
   title: '发布' | '保存';

@@ -16,7 +16,7 @@ interface Props {
   navItems?: NavItems;
   /** Whether the author is dragging a picture. The page doesn't scroll meanwhile. */
   isDragging: boolean;
-  /** Shown while the work is being uploaded. */
+  /** The progress, which is shown while the work is being uploaded. */
   progress?: ReactNode;
   children: ReactNode;
 }

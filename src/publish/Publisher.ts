@@ -24,9 +24,12 @@ export interface FinishedPicture {
 export const finishedPictures = ({ image, images = [] }: FinishedPicture) => (image ? [image] : images);
 
 export interface Outcome {
-  /** Undefined if the picture was only saved. */
+  /** The published work. Undefined if the picture was only saved. */
   published?: Published;
-  /** What was actually done. It differs from the author's choice if the picture couldn't be saved to the album. */
+  /**
+   * What was actually done with the work: published, saved or both. Differs from the author's choice if the picture
+   * couldn't be saved to the album.
+   */
   saveOption: SaveOption;
 }
 

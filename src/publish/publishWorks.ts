@@ -13,10 +13,13 @@ import type { PublishChoices, PublishItem, PublishVideo } from '@/templates/draf
 import { getTemplateInfo, type TemplateInfo } from './templateInfo';
 
 export interface Publication {
-  /** Stays the same in all attempts, so that the service doesn't create a second work if only a response was lost. */
+  /**
+   * The id of the publication. It stays the same in all attempts, so that the service doesn't create a second work if
+   * only a response was lost.
+   */
   publicationId: string;
   items: PublishItem[];
-  /** Published instead of pictures. */
+  /** The video, which is published instead of pictures. */
   video?: PublishVideo;
   choices: PublishChoices;
   /** Whether the origin of the pictures is recorded. */

@@ -14,7 +14,7 @@ interface Props {
   value?: string;
   /** Whether `value` is only a hint, such as "please choose". Hints are grey. */
   isHint?: boolean;
-  /** Shown before the label. */
+  /** An icon before the label. */
   icon?: ReactNode;
   onPress: () => void;
 }

@@ -12,7 +12,7 @@ import { usePagedList } from '@/widgets/usePagedList';
 import { UserFollowItem } from './UserRow';
 
 interface Props {
-  /** With an empty string, the service recommends users. */
+  /** The name to search for. With an empty string, the service recommends users. */
   keywords: string;
   /** Lists the users near this position instead of searching by name. */
   geolocation?: GeoPoint;

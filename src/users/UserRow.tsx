@@ -16,7 +16,7 @@ interface Props {
   line?: string;
   /** Called on a tap, instead of opening the user's page. */
   onPress?: () => void;
-  /** Shown at the right end of the row. */
+  /** The content at the right end of the row, such as buttons. */
   children?: ReactNode;
 }
 

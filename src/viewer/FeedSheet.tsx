@@ -12,10 +12,10 @@ import { Theme } from '@/theme/Theme';
 interface Props {
   isOpen: boolean;
   onClose: () => void;
-  /** Shown at the left of the close button. */
+  /** The content to the left of the close button, such as a title. */
   head: ReactNode;
   children: ReactNode;
-  /** A bar over the whole layer, such as the text field for comments. */
+  /** A bar on top of the whole sheet, such as the text field for comments. */
   bar?: ReactNode;
 }
 

@@ -57,7 +57,7 @@ export function PageTexts({ works, pictureIndex }: Props) {
       <View style={styles.facts}>
         <PostDate date={create_at} style={styles.fact} textStyle={styles.light} />
         <ViewsText worksId={id} containerStyle={styles.fact} textStyle={styles.light} />
-        {/* This page has no label for reprints, whose value is 4. */}
+        {/* This page has no label for reposts, for which `original` is 4. */}
         {original < 4 && originals[original] && <Text style={[styles.light, styles.fact]}>{originals[original]}</Text>}
         {!works.public && (
           <PrivateMark

@@ -14,8 +14,8 @@ import { type ListParams, WorksSource } from './WorksSource';
 const NEAR = 20;
 
 /**
- * In milliseconds. If the user swipes past a work faster than this, its comments aren't loaded and it doesn't count as
- * viewed.
+ * The minimum time for which a work must be visible, in milliseconds. If the user swipes past it faster, its comments
+ * aren't loaded and it doesn't count as viewed.
  */
 const GLANCE = 500;
 

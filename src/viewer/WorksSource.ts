@@ -6,16 +6,16 @@ import type { Page } from '@/widgets/pagedList';
 
 /** The list of works that a viewer continues with after the tapped work. */
 export interface ListParams {
-  /** "userHome", "keywords", "nearby", or a type of the works search. */
+  /** The type of list: "userHome", "keywords", "nearby", or a type of the works search. */
   type?: string;
   filter?: string;
   tags?: string;
   systemTags?: string;
-  /** Only for the type "userHome": the user whose works are listed. */
+  /** The user whose works are listed. Only used for the type "userHome". */
   userId?: number;
   listType?: number;
   currentLocation?: GeoPoint;
-  /** Shows only the tapped work, without a list. */
+  /** Whether the viewer shows only the tapped work, without a list. */
   singleMode?: boolean;
 }
 

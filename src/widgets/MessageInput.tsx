@@ -111,7 +111,7 @@ export class MessageInput extends Base<Props, State> {
     if (screen) this.subscriptions.push(screen.addListener('focus', this.onReturn));
     EventEmitter.addListener('hide-keyboard', this.onHideEvent);
     if (this.props.answered) this.focus();
-    // By then, the user may have opened the emoji or attachment panel, which must stay open.
+    // Before the field gets the focus, the user may have opened the emoji or attachment panel, which must stay open.
     if (this.props.autoFocus) this.setTimeout(() => this.showType || this.focus(), 500);
   }
 

@@ -9,7 +9,7 @@ import { columnsOf, type VerticalCell, verticalCells } from './verticalCells';
 interface VerticalTextStyle extends TextStyle {
   /** The height of a character's cell, as a multiple of the font size. Defaults to 1.2. */
   lineHeightScale?: number;
-  /** In vertical text, this is the space on each side of a column, in points. Defaults to 5. */
+  /** The height of a line. In vertical text, the space on each side of a column, in points. Defaults to 5. */
   lineHeight?: number;
   /** If this has any value, punctuation marks stay in the centre of their cells in vertical text. */
   verticalPunctuationOffset?: unknown;

@@ -6,7 +6,10 @@ import { columns, letter, parch, seal } from '../writing.mjs';
 import { at } from './flowers.mjs';
 import { paintScene } from './landscape.mjs';
 
-/** 390 × 188 points at three pixels each. Phones without a notch get the lower 164 points. */
+/**
+ * The size of a banner in pixels: 390 × 188 points at three pixels each. Phones without a notch show the lower 164
+ * points.
+ */
 export const bannerSize = [1170, 564];
 export const withoutNotch = 492;
 

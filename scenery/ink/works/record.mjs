@@ -2,8 +2,8 @@
 export const studio = 'Quillet 画室';
 
 /**
- * A work as the service lists it. `leaves` are its pictures: each a size, a paper and `paint(sheet)`.
- * `manner` names the period whose manner is followed.
+ * Creates the record of a work, as the service lists it. `leaves` are its pictures: each has a size, a paper and a
+ * function `paint(sheet)`. `manner` is the historical period whose style the work imitates.
  */
 export function work(id, category, name, { manner, material, explain, tags, author = studio, leaves, ...leaf }) {
   return {

@@ -101,7 +101,7 @@ function tileEnd(id, name, { signs, tags, explain, sunk = false, paper = 'xuan' 
       });
       const raised = sheet.lift();
       rub(sheet, () => {
-        // Raised areas take the ink. On a tile with sunken characters it is the other way round.
+        // Raised areas of the tile take the ink. On a tile with sunken characters, the areas are inverted.
         for (let at = 0; at < raised.length; at++) sheet.film[at] = sunk ? raised[at] : 1 - raised[at];
         sheet.wet(0, 0, width, height);
       }, { inside: (x, y) => r - Math.hypot(x - cx, y - cy), wear: 0.35, cracks: 3, strength: 0.95 });

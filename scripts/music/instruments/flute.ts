@@ -3,10 +3,10 @@ import { type Note, pitchAt } from '../notation';
 import { drift, filter, hertz, noise, rate, rise } from '../signal';
 
 interface Character {
-  /** The levels of the partials, from the lowest. */
+  /** The levels of the flute's partials, from the lowest. */
   tones: number[];
   breath: number;
-  /** The attack time, in seconds. */
+  /** The attack time of a note, in seconds. */
   attack: number;
 }
 

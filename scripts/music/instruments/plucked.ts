@@ -6,9 +6,9 @@ import { type Note, pitchAt } from '../notation';
 import { drift, filter, hertz, noise, rate } from '../signal';
 
 interface Character {
-  /** The decay time, in seconds. */
+  /** The decay time of the string, in seconds. */
   ring: number;
-  /** The damping of high frequencies, from 0 to 0.5. */
+  /** The damping of the string's high frequencies, from 0 to 0.5. */
   softness: number;
   /** The cut-off frequencies of the pluck for quiet and for loud notes, in Hz. */
   brightness: [number, number];

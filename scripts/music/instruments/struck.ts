@@ -5,7 +5,7 @@ import { chance, filter, hertz, noise, rate } from '../signal';
 interface Tone {
   frequency: number;
   level: number;
-  /** The decay time, in seconds. */
+  /** The decay time of the partial, in seconds. */
   ring: number;
 }
 
@@ -54,7 +54,7 @@ export function piano(note: Note): Float32Array {
   const felt = noise(3000, seed);
   const thud = filter('low', 260, 0.7);
   const attack = 0.004 * rate;
-  // Long strings are louder.
+  // Long strings of the piano are louder.
   const size = 0.2 * note.loud * 2 ** ((pitch - 60) / 36);
   return sound.map((sample, at) => {
     const knock = at < 3000 ? 1.1 * thud(felt[at]) * Math.exp(-at / 500) : 0;

@@ -1,6 +1,6 @@
 /**
- * The impressions of seal stones in cinnabar. 7 to 9 are outlines for red characters; the others are filled, with white
- * characters. 1, 3, 5, 6, 7 and 11 to 15 are vertical, 8 is horizontal.
+ * The impressions of seal stones in cinnabar, numbered by the index of the stone. 7 to 9 are outlines for red
+ * characters; the others are filled, with white characters. 1, 3, 5, 6, 7 and 11 to 15 are vertical, 8 is horizontal.
  */
 import { box, circle, petals, polygon } from './paths.mjs';
 

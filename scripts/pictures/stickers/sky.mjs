@@ -36,7 +36,7 @@ const cut = {
   sunrise: ['日出', '早晨 大海', `<clipPath id="rise"><rect x="0" y="0" width="100" height="62"/></clipPath><g clip-path="url(#rise)">${ink(rays(16, 30, 40).replaceAll('M', 'M'), 4, gold)}${oval(50, 50, 23, 23, coral)}</g>` + ink('M6 64H94M18 75H82M32 86H68', 3.6, blue)],
 };
 
-/** White drawings, so that they can be tinted. */
+/** Returns a sticker that is drawn in white, so that it can be tinted. */
 const w = (drawn) => byHand(drawn, { reach: 0.8 });
 const fillWhite = (path) => patch(path, '#fff');
 const starPath = 'M0 -10C1 -2 2 -1 10 0C2 1 1 2 0 10C-1 2 -2 1 -10 0C-2 -1 -1 -2 0 -10Z';

@@ -108,7 +108,10 @@ const firstPages = (call: Call) =>
     elements: inside.slice(0, perPage).map(showInMarkup(call)),
   }));
 
-/** The last answer with the first page of every category. Only the address of the service changes it. */
+/**
+ * The cached response with the first page of every category. It contains URLs, so it depends on the address under which
+ * the app reaches the service.
+ */
 let overview: { origin: string; answer: Readonly<{ category: ReturnType<typeof firstPages> }> } | undefined;
 
 export const elements: Feature = {

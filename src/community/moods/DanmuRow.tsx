@@ -69,7 +69,7 @@ interface Props {
   /** The ids of the moods that fly in this row, one after the other in an endless loop. */
   ids: number[];
   top: number;
-  /** The height of this row. */
+  /** The height of this row, in points. */
   room: number;
   navigator: Navigator;
 }

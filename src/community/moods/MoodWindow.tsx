@@ -9,7 +9,7 @@ import { paper, writing } from './look';
 
 interface Props {
   width: number;
-  /** Shown beside the close button. */
+  /** The content beside the close button. */
   header: ReactNode;
   children: ReactNode;
 }

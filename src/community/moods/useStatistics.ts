@@ -31,7 +31,7 @@ export function useStatistics(): MoodStatistics {
       () => undefined,
     );
   }
-  // This also runs when the user comes back after reading new comments.
+  // Loads the numbers whenever the wall becomes visible, also when the user comes back after reading new comments.
   useFocus(() => {
     ask();
     const timer = setInterval(ask, INTERVAL);

@@ -135,8 +135,8 @@ const { button } = Theme.editor;
 const { fontColor } = Theme.common;
 
 /**
- * Milliseconds. When an editor opens several pages, each reports its missing fonts separately. Waiting this long
- * combines them into one dialogue.
+ * The delay before the dialogue opens, in milliseconds. When an editor opens several pages, each reports its missing
+ * fonts separately, and the delay combines them into one dialogue.
  */
 const restTime = 500;
 

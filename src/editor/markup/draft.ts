@@ -152,7 +152,8 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     componentScale: scale,
     // If several entries exist for a text, other versions of the app use the first one.
     subComponentData: [...changed, ...others],
-    // Undefined if the photo was replaced, which removes the crop that an earlier draft stored in the definition.
+    // The position and zoom of the picture. Undefined if the photo was replaced, which removes the crop that an earlier
+    // draft stored in the definition.
     crop,
     ...(/<svg\b/.test(definition.html ?? '') && { badge: { seen: { day: Number(date), place }, ...badge } }),
     ...(component.isElement && { ignoreDefaultColor: true }),

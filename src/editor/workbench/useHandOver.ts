@@ -40,7 +40,9 @@ export function tellNoPicture(failure: unknown): void {
 export function useHandOver(benches: Workbench<any>[], publish: () => Promise<boolean>) {
   const [isSaving, setSaving] = useState(false);
   usePreparedPicture(benches[0], benches.length === 1 && !isSaving);
-  /** Set immediately when the button is pressed, so that a second press is ignored. */
+  /**
+   * Whether the pictures are being captured. Set as soon as the button is pressed, so that a second press is ignored.
+   */
   const isBusy = useRef(false);
 
   async function handOver() {

@@ -15,7 +15,9 @@ import { formatDistance } from '@/works/card/worksTexts';
 import pin from '~assets/images/pre_publish_location.png';
 
 interface Props {
-  /** "nearby" for people near `geolocation`. With other values the service recommends people. */
+  /**
+   * Which people to suggest: "nearby" for people near `geolocation`. With other values the service recommends people.
+   */
   filter: string;
   geolocation?: Partial<GeoPoint>;
   /** Whether the list is visible. Each time it becomes visible, new recommendations are requested. */

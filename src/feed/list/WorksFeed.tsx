@@ -24,7 +24,7 @@ import { useFeed, useViewer } from './useFeed';
 interface Props {
   /** The name of a category of the home feed, or a tag that users write. */
   name?: string;
-  /** "search" when the feed is on the page of a tag. */
+  /** The kind of page that shows the feed: "search" for the page of a tag. */
   mode?: 'search';
   /** The `type` of the search request, if it differs from the default for `mode`. */
   type?: string;
@@ -39,8 +39,8 @@ interface Props {
 }
 
 /**
- * In milliseconds. A feed is loaded in advance while the one beside it is visible. If it becomes visible later than
- * this, it is loaded again.
+ * How long a feed that was loaded in advance stays up to date, in milliseconds. A feed is loaded while the one beside
+ * it is visible. If it becomes visible later than this, it is loaded again.
  */
 const FRESH = 30_000;
 

@@ -10,7 +10,7 @@ import type { Target } from './feedRows';
 export interface Promotion extends Target {
   image: string;
   open_type?: string;
-  /** "flash": full screen, for a few seconds. */
+  /** How the promotion is displayed: "flash" is full screen, for a few seconds. */
   display?: 'flash';
 }
 

@@ -75,7 +75,10 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
 
 const reloadCategories = () => void feedCategories.reload();
 
-/** In milliseconds. For this long only the visible feed uses the network, then the feeds beside it are loaded. */
+/**
+ * The delay before the feeds beside the visible one are loaded, in milliseconds. Until then only the visible feed uses
+ * the network.
+ */
 const PATIENCE = 3000;
 
 function useLater(time: number): boolean {

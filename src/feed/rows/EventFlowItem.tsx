@@ -10,7 +10,7 @@ import { go, wayOfChip, wayOfRow } from '../targets';
 
 interface Props {
   row: FlowRow;
-  /** "grid" for a tile between works in two columns. */
+  /** The layout of the surrounding list: "grid" for a tile between works in two columns. */
   listType: 'grid' | 'card';
 }
 

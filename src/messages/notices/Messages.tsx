@@ -65,7 +65,8 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
   }
   const { list, loader, props } = usePagedList(fetchPage, filter);
   const catchUp = (notice: unknown) => {
-    // Without an argument, the event only requests current counts. With true, it was emitted by this screen.
+    // The event `on-system-notification` has no argument if a screen only requests current counts, and the argument
+    // true if notices were read or deleted, for example on this screen. In both cases there are no new notices.
     if (notice && notice !== true) void loader.catchUp();
   };
   useAppEvent('on-system-notification', catchUp);

@@ -4,10 +4,10 @@ import { nameOf } from '@/models/nameOf';
 
 /** A row of a list of notices. */
 export interface NoticeRow extends Omit<StoredNotice, 'id' | 'from_user' | 'works' | 'create_at'> {
-  /** Undefined for live notices, which can't be deleted one by one. */
+  /** The id of the notice. Undefined for live notices, which can't be deleted one by one. */
   id?: number;
   key: string;
-  /** Undefined if a live notice has no date. */
+  /** The time of the notice in Unix seconds. Undefined if a live notice has no date. */
   create_at?: number;
   fromUsers: UserRecord[];
   works?: StoredNotice['works'];

@@ -12,7 +12,7 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 export interface AlbumGroup {
-  /** Undefined for the entry that contains the pictures of all albums. */
+  /** The id of the album. Undefined for the entry that contains the pictures of all albums. */
   id?: string;
   name: string;
 }

@@ -43,7 +43,10 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** In pixels. Larger pictures can't be moved smoothly, so a smaller copy is displayed instead. */
+/**
+ * The longest side of the displayed picture, in pixels. Larger pictures can't be moved smoothly, so a smaller copy is
+ * displayed instead.
+ */
 const largestShown = 1600;
 
 async function open(uri: string, given: PictureSize) {

@@ -19,7 +19,7 @@ declare module '@/services/navigation/routes' {
 export default function ProfileCollege({ universityInfo, userInformationInfo: personal, _parent }: ProfileProps) {
   const navigator = useNavigator();
   const { change, isLoading } = useProfileChange({ _parent });
-  /** An empty object if the user hasn't chosen a school. */
+  /** The user's school, or an empty object if the user hasn't chosen one. */
   const [school, setSchool] = useState(universityInfo ?? {});
 
   const save = (chosen: { universitie_id: number; universitie_name: string; admission_time?: string }) =>

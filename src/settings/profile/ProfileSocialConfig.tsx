@@ -19,7 +19,7 @@ import { useProfileChange } from './useProfileChange';
 
 interface Props {
   _parent: { reload(): void };
-  /** Undefined if the user hasn't entered an account of this social network. */
+  /** The user's account on this social network. Undefined if the user hasn't entered one. */
   accountConfig?: SocialAccount;
   type: SocialAccount['type'];
 }

@@ -9,7 +9,7 @@ interface Props {
   /** The label of the switch, such as "展示地区标签". */
   label: string;
   type: Asked<typeof API.commonData.tagSetting>['type'];
-  /** Undefined means that the detail is hidden. */
+  /** Whether the detail is visible to others. Undefined means that it is hidden. */
   isShown?: boolean;
   change: (request: () => Promise<unknown>, onDone: () => void) => void;
 }

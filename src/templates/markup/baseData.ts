@@ -11,7 +11,7 @@ import { fillPlaceholders } from './placeholders';
 
 /** The day in all formats that templates use. An editor determines it once, when its canvas opens. */
 export interface BaseData {
-  /** Day of the month. */
+  /** The day of the month. */
   day?: number;
   /** The abbreviated weekday, from "SUN" to "SAT". */
   weekDay?: string;
@@ -41,7 +41,7 @@ export interface BaseData {
 }
 
 export interface Weather {
-  /** Temperature. */
+  /** The temperature in degrees Celsius. */
   tmp?: string | number;
   cond_txt?: string;
 }

@@ -30,9 +30,9 @@ interface Props {
   cover?: string;
   info?: HomeInfo;
   details?: PersonalDetails;
-  /** Shown beside the numbers of likes, follows and followers. */
+  /** The buttons beside the numbers of likes, follows and followers. */
   buttons: ReactNode;
-  /** Shown on top of the cover picture. */
+  /** The buttons on top of the cover picture. */
   coverButtons?: ReactNode;
   onCover?: () => void;
   onNameCard: () => void;

@@ -17,7 +17,7 @@ export interface RemarkScrollHandle {
 interface Props {
   ref?: Ref<RemarkScrollHandle>;
   worksId: number;
-  /** Undefined if the work's comments and likes are hidden, because the work is private. */
+  /** The comments and likes of the work. Undefined if they are hidden, because the work is private. */
   remarks?: { comments: Comments; likes: Likes };
   /** The index of the list that is shown first, with its title scrolled to the top of the screen. */
   initial?: number;

@@ -21,7 +21,7 @@ import { useWorksComments } from './useWorksComments';
 
 interface Props {
   worksId?: number;
-  /** Can be passed instead of `worksId`. Only the id of the work in it is used. */
+  /** The work to show, which can be passed instead of `worksId`. Only its id is used. */
   item?: { item: WorksRecord };
   /** Scrolls to the comments or likes when the page opens. */
   initial?: 'comments' | 'likes';

@@ -21,7 +21,10 @@ interface Props {
   onSelect: (category: MusicCategory) => void;
 }
 
-/** Milliseconds. The categories are requested after the opening animation of the music library. */
+/**
+ * The delay before the categories are requested, in milliseconds. The opening animation of the music library has ended
+ * by then.
+ */
 const START = 200;
 
 function useCategories() {

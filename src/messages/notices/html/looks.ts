@@ -16,7 +16,7 @@ export type Attributes = Record<string, string>;
 /** The styles that text inherits from the elements around it. */
 export interface Look {
   size: number;
-  /** As a multiple of the font size. */
+  /** The line height, as a multiple of the font size. */
   lineHeight: number;
   color?: string;
   /** The background colour of the text itself, such as a highlight. */
