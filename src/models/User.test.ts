@@ -70,7 +70,7 @@ beforeEach(async () => {
 });
 
 describe('the signed-in state', () => {
-  test('survives a restart, with the token in the secure store alone', async () => {
+  test('is restored after a restart, and only the secure storage contains the token', async () => {
     const record = fresh(qinghe);
     user.saveToken(record, 'login');
     expect(await restarted().checkLogin()).toEqual(record);
@@ -83,7 +83,7 @@ describe('the signed-in state', () => {
     expect(next).toMatchObject({ isLogin: true, token: record.token, userid: 7, user_id: 7, allowMaxVideoLength: 60 });
   });
 
-  test.each(['', { user_id: 8 }])('leaves the store alone when another tab has put %j there', async (other) => {
+  test.each(['', { user_id: 8 }])('does not overwrite the record %j that another tab has stored', async (other) => {
     const record = fresh(qinghe);
     user.saveToken(record, 'login');
     await settle();
@@ -93,7 +93,7 @@ describe('the signed-in state', () => {
     expect(JSON.parse(records.get(recordKey)!).content).toEqual(other);
   });
 
-  test('is read from a record of an earlier version, whose token then moves', async () => {
+  test('is read from the record of an earlier version, whose token moves to the secure storage', async () => {
     const record = { ...fresh(qinghe), user_id: undefined, userid: 7 };
     records.set(recordKey, JSON.stringify({ create_at: 1, content: record }));
     jest.mocked(secrets.setItem).mockRejectedValueOnce(new Error('locked'));
@@ -104,7 +104,7 @@ describe('the signed-in state', () => {
     expect(await restarted().checkLogin()).toMatchObject({ token: record.token });
   });
 
-  test('never joins one person with the token of another', async () => {
+  test('never combines the record of one user with the token of another', async () => {
     user.saveToken(fresh(qinghe), 'login');
     await settle();
     jest.mocked(secrets.setItem).mockRejectedValueOnce(new Error('locked'));
@@ -112,7 +112,7 @@ describe('the signed-in state', () => {
     await expect(restarted().checkLogin()).rejects.toThrow('Not Login');
   });
 
-  test('ends with a sign-out, for good', async () => {
+  test('ends with a sign-out, also after a restart', async () => {
     const record = { ...fresh(qinghe), alertConfig: { alert_like: true }, blacklists: [3] } as unknown as LoginRecord;
     user.saveToken(record, 'login');
     user.saveToken(record);
@@ -123,7 +123,7 @@ describe('the signed-in state', () => {
     expect(tokens.size).toBe(0);
   });
 
-  test('has a new name show with the own works', () => {
+  test("shows a new name with the user's own works", () => {
     user.saveToken(fresh(qinghe), 'login');
     for (const id of [7, 8])
       Works.setWorksList({ id, user: { user_id: id, username: '旧名', isV: true } } as WorksRecord);
@@ -135,7 +135,7 @@ describe('the signed-in state', () => {
     Works.clearWorksList();
   });
 
-  test('takes the works of a newly blocked person out of the lists', () => {
+  test('removes the works of a newly blocked user from the lists', () => {
     const works = [
       [1, 5],
       [2, 6],
@@ -152,7 +152,7 @@ describe('the signed-in state', () => {
     Works.clearWorksList();
   });
 
-  test('stays ended when the stored record was being read meanwhile', async () => {
+  test('stays signed out if the user signs out while the stored record is being read', async () => {
     user.saveToken(fresh(qinghe));
     await settle();
     const next = restarted();
@@ -162,7 +162,7 @@ describe('the signed-in state', () => {
     expect(next.isLogin).toBe(false);
   });
 
-  test('a sign-in during the first read is not replaced by the stored person', async () => {
+  test('keeps a user who signs in while the stored record of another one is being read', async () => {
     user.saveToken(fresh(qinghe));
     await settle();
     const next = restarted();
@@ -173,25 +173,28 @@ describe('the signed-in state', () => {
   });
 });
 
-describe('an answer that comes late', () => {
-  test.each(['nobody', 'somebody else'])('does not sign the old user in again when %s is there', async (who) => {
-    const record = fresh(qinghe);
-    user.saveToken(record, 'login');
-    const requests = holdAnswers();
-    const refresh = user.getUserInfo({ type: 'launchApp' });
-    user.logout();
-    if (who === 'somebody else') user.saveToken(fresh(wangshu), 'login');
-    requests[0].success({ user: record });
+describe('a late response', () => {
+  test.each(['nobody', 'somebody else'])(
+    'does not sign the previous user in again when %s is signed in',
+    async (who) => {
+      const record = fresh(qinghe);
+      user.saveToken(record, 'login');
+      const requests = holdAnswers();
+      const refresh = user.getUserInfo({ type: 'launchApp' });
+      user.logout();
+      if (who === 'somebody else') user.saveToken(fresh(wangshu), 'login');
+      requests[0].success({ user: record });
 
-    await expect(refresh).rejects.toThrow('Not Login');
-    AppStore.dispatch({ type: 'saveUser', user: record });
-    expect(user.isLogin).toBe(who === 'somebody else');
-    expect(user.token).not.toBe(record.token);
-    expect(AppStore.getState().user.user).not.toBe(record);
-    expect((await settle())?.user_id).toBe(who === 'somebody else' ? 8 : undefined);
-  });
+      await expect(refresh).rejects.toThrow('Not Login');
+      AppStore.dispatch({ type: 'saveUser', user: record });
+      expect(user.isLogin).toBe(who === 'somebody else');
+      expect(user.token).not.toBe(record.token);
+      expect(AppStore.getState().user.user).not.toBe(record);
+      expect((await settle())?.user_id).toBe(who === 'somebody else' ? 8 : undefined);
+    },
+  );
 
-  test('does not tell the new user that the old one is banned', async () => {
+  test('does not tell the new user that the previous one is banned', async () => {
     user.saveToken(fresh(qinghe), 'login');
     const requests = holdAnswers();
     const refresh = user.getUserInfo();
@@ -200,7 +203,7 @@ describe('an answer that comes late', () => {
     await expect(refresh).rejects.not.toHaveProperty('banned');
   });
 
-  test('does not bring back the token from before a change of password', () => {
+  test('does not restore the token from before a change of password', () => {
     const before = fresh(qinghe);
     const after = fresh(qinghe);
     user.saveToken(before, 'login');
@@ -209,7 +212,7 @@ describe('an answer that comes late', () => {
     expect(user.token).toBe(after.token);
   });
 
-  test('outlives a new password whose answer was lost', async () => {
+  test('of a changed password can be lost: the next attempt signs in with the new password', async () => {
     const [record, renewed] = [fresh(qinghe), fresh(qinghe)];
     user.saveToken({ ...record, mobile: '13800000007' } as LoginRecord, 'login');
     const lost = new Error('Network Error');
@@ -229,14 +232,14 @@ describe('an answer that comes late', () => {
     expect(await restarted().checkLogin()).toMatchObject({ token: renewed.token });
   });
 
-  test('does not put the old user in the place of the new one, even with a new token', () => {
+  test('does not replace the new user with the previous one, even if it contains a new token', () => {
     user.saveToken(fresh(wangshu), 'login');
     expect(user.saveToken(fresh(qinghe))).toBe(false);
     expect(user.username).toBe('望舒');
   });
 });
 
-test('a refusal reaches whoever asked for the profile', async () => {
+test('a refused request for the profile rejects with the reason', async () => {
   user.saveToken(fresh(qinghe));
   const requests = holdAnswers();
   const refresh = user.getUserInfo({ type: 'launchApp' });
@@ -245,7 +248,7 @@ test('a refusal reaches whoever asked for the profile', async () => {
   await expect(refresh).rejects.toEqual({ banned: true });
 });
 
-test('a sign-in closes the old chat, opens a new one and is announced; a changed record is not', () => {
+test('a sign-in reconnects the chat and emits an event, a changed record does neither', () => {
   const before = globalThis.IMClient;
   const record = fresh(qinghe);
   user.saveToken(record, 'login');
@@ -261,7 +264,7 @@ test('a sign-in closes the old chat, opens a new one and is announced; a changed
   expect(events).toEqual([['user-login', record], ['user-logout']]);
 });
 
-test('the next person sees neither the follows nor the likes of the last', () => {
+test('the next user sees neither the follows nor the likes of the previous one', () => {
   const works = { id: 1, digg: 5, isDigg: true, isFavorite: true, hasFollowed: true, user: { user_id: 3 } as any };
   user.saveToken(fresh(qinghe), 'login');
   Works.setWorksList(works, false, true);
@@ -285,7 +288,7 @@ test('the next person sees neither the follows nor the likes of the last', () =>
   expect(User.getFollowUser(3)).toBeUndefined();
 });
 
-test('changed follows are told together, each once, and a known state is not', () => {
+test('changed follows are announced together and once each, unchanged ones are not announced', () => {
   jest.useFakeTimers();
   const signals: number[] = [];
   const stop = AppStore.subscribe(() => signals.push(AppStore.getState().user.followUserId));
@@ -305,7 +308,7 @@ test('changed follows are told together, each once, and a known state is not', (
   jest.useRealTimers();
 });
 
-test('other people are users, too, but never signed in', async () => {
+test('the records of other users become instances of User that are never signed in', async () => {
   globalThis.post = jest.fn(async (): Promise<any> => ({
     follows: [{ userid: 9, username: '听雨', token: 'x', isLogin: true }],
   }));
@@ -322,7 +325,7 @@ test.each([
   [38, 'l2-big.png'],
   [107, 'l2-big.png'],
   [108, 'l3-big.png'],
-])('%i stars', async (stars, icon) => {
+])('%i stars get the icon %j', async (stars, icon) => {
   globalThis.post = jest.fn(async (): Promise<any> => ({ data: stars }));
   const { starIcon } = await user.getStars({ user_id: 7 });
   expect(starIcon.split('/').at(-1)).toBe(icon);

@@ -24,7 +24,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('changed counts are told together, each work once, 200 ms after the last', () => {
+test('changed counts are announced together, each work once, 200 ms after the last change', () => {
   Works.setWorksList({ id: 1, digg: 1 });
   Works.setWorksList({ id: 2, comments: { total: 0 } });
   jest.runAllTimers();
@@ -42,7 +42,7 @@ test('changed counts are told together, each work once, 200 ms after the last', 
   expect(signals).toEqual([1, 2, 1]);
 });
 
-test('a new title is stored without a signal', () => {
+test('a new title is stored without notifying connected views', () => {
   Works.setWorksList({ id: 1, views: 4 });
   Works.setWorksList({ id: 1, views: 4, title: '新题', secret: 'not a field of works' } as WorksRecord);
   jest.runAllTimers();
@@ -53,7 +53,7 @@ test('a new title is stored without a signal', () => {
   expect(Works.getWorksItem(9)).toBeUndefined();
 });
 
-test('cards keep their comments when a list of tiles brings the work without', () => {
+test('a work keeps its cached comments when a list returns it without comments', () => {
   const latestComments = [{ id: 5, content: '好', user: author }];
   Works.setWorksList({ id: 1, digg: 1, latestComments });
   Works.setWorksList({ id: 1, digg: 2 });
@@ -62,7 +62,7 @@ test('cards keep their comments when a list of tiles brings the work without', (
   expect(Works.getWorksItem(1)).toMatchObject({ latestComments: [] });
 });
 
-test('a work shows whether its author is followed, as last seen anywhere', () => {
+test('a work shows whether its author is followed, according to the latest response', () => {
   Works.setWorksList({ id: 1, user: author, hasFollowed: true }, false, true);
   expect(followCache.get(3)).toBe(true);
   followCache.set(author, false);
@@ -75,7 +75,7 @@ test.each([
   [{ filter: 'follows' }, API.followWorks],
   [{ filter: 'favorite' }, API.works.favorites],
   [{ filter: 'new' }, API.works.works],
-])('the feed %j', async (query, url) => {
+])('the feed %j is requested from its own endpoint', async (query, url) => {
   expect(await Works.getWorksList({ page: 2, ...query })).toMatchObject({ works: [] });
   expect(asked()).toMatchObject({ url, data: { page: 2, ...query }, alertOnError: false });
 });
@@ -84,14 +84,14 @@ test.each([
   ['中华之美·节气', API.works.searchZhonghua],
   ['节气', API.works.search],
   [undefined, API.works.search],
-])('a search for the system tag %s', async (systemTags, url) => {
+])('a search for the system tag %s uses its own endpoint and caches the works', async (systemTags, url) => {
   ask.mockResolvedValue({ works: [{ id: 5, title: '春' }] });
   expect((await Works.search({ page: 1, systemTags })).works).toEqual([{ id: 5, title: '春' }]);
   expect(asked().url).toBe(url);
   expect(Works.getWorksItem(5)?.title).toBe('春');
 });
 
-test('one work is fetched into the cache, or known to be gone', async () => {
+test('a requested work is cached, and removed from the cache when it no longer exists', async () => {
   ask.mockResolvedValueOnce({ works: { id: 6, views: 1 } });
   expect(await Works.getWorks(6)).toBeInstanceOf(Works);
   expect(asked()).toMatchObject({ data: { works_id: 6 }, alertOnError: true });
@@ -106,7 +106,7 @@ test('one work is fetched into the cache, or known to be gone', async () => {
   expect(Works.getWorksItem(6)).toBeUndefined();
 });
 
-test('a like is taken back by the next one', async () => {
+test('liking a work again removes the like', async () => {
   await new Works({ id: 1, isDigg: true }).doLike();
   await new Works({ id: 1 }).doLike();
   expect(ask.mock.calls.map(([{ data }]) => data.type)).toEqual(['remove', 'add']);
@@ -129,7 +129,7 @@ describe.each([
     return [works[mark], works[count], works.views];
   };
 
-  test('shows at once, and leaves what has changed meanwhile', async () => {
+  test('is visible immediately, and its response keeps other fields that have changed meanwhile', async () => {
     Works.setWorksList({ id: 1, views: 1 });
     const request = held();
     const done = press(Works.getWorksItem(1)!);
@@ -142,7 +142,7 @@ describe.each([
     expect(ask).toHaveBeenCalledTimes(1);
   });
 
-  test('is taken back when it fails, and then the service is asked what it holds', async () => {
+  test('is reverted when the request fails, and the work is requested again', async () => {
     Works.setWorksList({ id: 1, [mark]: true, [count]: 3, views: 1 });
     const request = held();
     const done = press(Works.getWorksItem(1)!);
@@ -156,7 +156,7 @@ describe.each([
     expect(shown()).toEqual([false, 8, 2]);
   });
 
-  test('of one person is never shown to the next', async () => {
+  test('of one user is never shown to the next', async () => {
     Works.setWorksList({ id: 1, [count]: 3 });
     const request = held();
     const done = press(Works.getWorksItem(1)!);
@@ -168,7 +168,7 @@ describe.each([
   });
 });
 
-test('a comment is sent without blanks around it, an empty one not at all', async () => {
+test('a comment is sent without surrounding spaces, and an empty one is rejected', async () => {
   const works = new Works({ id: 1 });
   await expect(works.postComment('  ')).rejects.toThrow('请输入评论内容');
   expect(ask).not.toHaveBeenCalled();
@@ -176,7 +176,7 @@ test('a comment is sent without blanks around it, an empty one not at all', asyn
   expect(asked().data).toEqual({ works_id: 1, content: '好', reply_id: 0, sendId: expect.any(String) });
 });
 
-test('a comment whose answer was lost is sent again under its first id, another one is not', async () => {
+test('a comment whose response was lost is sent again with the same id, other comments get new ids', async () => {
   const works = new Works({ id: 1 });
   const send = async (text: string) => {
     await works.postComment(text).catch(() => undefined);

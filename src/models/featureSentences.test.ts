@@ -2,7 +2,7 @@ import { Settings } from '@/services/Settings';
 
 import { fallbackSentence, pickFeatureSentence, requestFeatureSentences } from './featureSentences';
 
-it('waits for the first list, asks once it has been answered no more, and keeps the answer', async () => {
+it('uses the built-in sentence if the request fails, and requests the list only until it has arrived', async () => {
   const list = [{ content: '人间有味是清欢。', author: '苏轼' }];
   const taboos = [{ taboo0: { type: 0, content: '登高' } }];
   globalThis.post = jest.fn().mockRejectedValueOnce('away').mockResolvedValue({ list, taboos });

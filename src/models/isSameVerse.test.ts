@@ -10,4 +10,4 @@ test.each([
   ['秋', false],
   ['今天的晚霞真好看', false],
   ['', false],
-])('%j is still the verse: %s', (words, isSame) => expect(isSameVerse(words, verse)).toBe(isSame));
+])('%j quotes the verse: %s', (words, isSame) => expect(isSameVerse(words, verse)).toBe(isSame));

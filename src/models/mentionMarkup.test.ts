@@ -8,11 +8,11 @@ it.each([
   ['你好 @[Lan](id:42) 再见', ['你好 ', lan, ' 再见']],
   ['@[Lan](id:42)@[花 [a]](id:7)', [lan, { id: 7, username: '花 [a]' }]],
   ['@[没写完 @[Lan](id:42)\n@[Lan](id:x)', ['@[没写完 ', lan, '\n@[Lan](id:x)']],
-])('reads %j', (text, pieces) => {
+])('parses the mentions in %j', (text, pieces) => {
   expect(readMentions(text)).toEqual(pieces);
   expect(pieces.map((piece) => (typeof piece === 'string' ? piece : mentionMarkup(piece))).join('')).toBe(text);
 });
 
-it('shows names as readers see them', () => {
+it('replaces mentions with the names of the users', () => {
   expect(showMentions('你好 @[Lan](id:42) 再见')).toBe('你好 @Lan 再见');
 });

@@ -32,15 +32,15 @@ test.each([
   [{ author: '张继' }, '张继'],
   [{ source: '枫桥夜泊' }, '枫桥夜泊'],
   [undefined, undefined],
-])('whose sentence it is: %j', (record, text) => expect(new Sentence(record).getAuthorSource()).toBe(text));
+])('the author and source of %j are %j', (record, text) => expect(new Sentence(record).getAuthorSource()).toBe(text));
 
-test('the tags of a sentence are a list, or its text cut at the commas', () => {
+test('the tags of a sentence can be a list or a string with commas', () => {
   expect(new Sentence({ tags: ['秋', '夜'] }).getTags()).toEqual(['秋', '夜']);
   expect(new Sentence({ tags: ' 秋 , ,夜, ' }).getTags()).toEqual(['秋', '夜']);
   expect(new Sentence({ tags: '' }).getTags()).toBeUndefined();
 });
 
-test('a follow is told, remembered and shown, when the server agrees', async () => {
+test('a follow is announced, cached and confirmed by a toast if the request succeeds', async () => {
   const shown = () => toastStore.current().map(({ content }) => content);
   await UserFollow.follow({ followId: 61 });
   expect(shown()).toEqual(['关注成功']);
@@ -59,7 +59,7 @@ test('a follow is told, remembered and shown, when the server agrees', async () 
   expect(shown()).toEqual(['取消关注成功']);
 });
 
-test('lists of a reply become models, a missing list an empty one', async () => {
+test('the records of a response become models, and a missing list becomes an empty one', async () => {
   expect(await Notification.getNotifications()).toEqual([]);
   expect(await Topic.search({ tags: '春', type: 'tags', page: 1 })).toEqual({ topics: [] });
   ask.mockResolvedValue({ notifications: [{ objId: 4 }], topics: [{ subject: '春' }] });
@@ -67,7 +67,7 @@ test('lists of a reply become models, a missing list an empty one', async () => 
   expect((await Topic.search({ tags: '春', type: 'tags', page: 1 })).topics[0]).toMatchObject({ subject: '春' });
 });
 
-test('new categories of elements leave the elements that are stored beside them', async () => {
+test('storing new categories keeps the elements in the same setting', async () => {
   await Settings.setItem('elements', { 印章: { id: 1 }, category: ['old'] });
   ask.mockResolvedValue({ category: ['new'] });
   await Element.update();
@@ -81,7 +81,7 @@ test('new categories of elements leave the elements that are stored beside them'
   expect(Element.componentsList).toEqual({ category: ['new'] });
 });
 
-test('a map of elements is read as a list', async () => {
+test('an object of elements is converted to a list', async () => {
   ask.mockResolvedValueOnce({ elements: { 3: 'three', 1: 'one' } });
   expect(await Element.getElements({ elementIds: [3, 1] })).toEqual({ elements: ['one', 'three'] });
   expect(await Element.getElements({ tag: '印章', page: 1 })).toEqual({ elements: [] });

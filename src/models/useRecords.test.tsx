@@ -37,7 +37,7 @@ beforeEach(() => {
   drawn.splice(0);
 });
 
-test('one like draws one card of a hundred, and several changes each their own', async () => {
+test('a changed work re-renders only its own card', async () => {
   globalThis.post = jest.fn(async (): Promise<any> => ({ isDigg: true, digg: 2 }));
   await act(() => Works.getWorksItem(7)!.doLike());
   expect(drawn).toEqual(['7: 2']);
@@ -45,12 +45,12 @@ test('one like draws one card of a hundred, and several changes each their own',
   expect(drawn.slice(1)).toEqual(['1: 5', '2: 5', '3: 5']);
 });
 
-test('a feed that brings what is known draws nothing', () => {
+test('a feed with unchanged works re-renders no card', () => {
   act(() => ids.forEach((id) => Works.setWorksList({ ...Works.getWorksItem(id, false)! })));
   expect(drawn).toEqual([]);
 });
 
-test('a follow reaches the buttons of that person and the works by them', () => {
+test("a follow re-renders the user's follow buttons and works", () => {
   render(
     <>
       {[1003, 1004].map((userId) => (
@@ -65,7 +65,7 @@ test('a follow reaches the buttons of that person and the works by them', () => 
   act(() => follows.set(1003, undefined));
 });
 
-test('what others do to a work arrives without a reload', async () => {
+test('likes, comments and deletions by others update the cards without a reload', async () => {
   const stop = followWorksNews();
   const answers = [2, 3];
   globalThis.post = jest.fn(async (): Promise<any> => ({ works: { ...worksCache.get(7), digg: answers.shift() } }));
@@ -86,7 +86,7 @@ test('what others do to a work arrives without a reload', async () => {
   stop();
 });
 
-test('works that were loaded for a guest are fetched again for who signs in, as soon as they are seen', async () => {
+test('visible works that were loaded for a guest are requested again after a sign-in', async () => {
   const stop = followWorksNews();
   const ask = jest.fn(async ({ data }: any): Promise<any> => ({ works: { id: data.works_id, isDigg: true } }));
   globalThis.post = ask as any;

@@ -10,7 +10,7 @@ beforeEach(() => {
   globalThis.User = { saveToken } as any;
 });
 
-test('the user slice follows signing in, a change of the record and signing out', () => {
+test('the user slice changes when the user signs in, changes the record and signs out', () => {
   const user = () => AppStore.getState().user;
   expect(user()).toEqual({ user: { user: { userid: 0, token: null }, isLogin: false }, followUserId: 0 });
 
@@ -27,14 +27,14 @@ test('the user slice follows signing in, a change of the record and signing out'
   expect(user()).toEqual({ user: { userid: 0, token: null }, isLogin: false, followUserId: 9 });
 });
 
-test('a record that the signed-in user refuses does not reach the slice', () => {
+test('a record that the global User rejects is not stored in the slice', () => {
   const before = AppStore.getState();
   saveToken.mockReturnValue(false);
   AppStore.dispatch(userActions.saveUser({ user: record }));
   expect(AppStore.getState()).toBe(before);
 });
 
-test('an update replaces its own slice alone, even with the same value', () => {
+test('an update replaces only its own slice, even with the same value', () => {
   AppStore.dispatch(worksActions.updateWorks({ worksId: 3 }));
   const before = AppStore.getState();
   AppStore.dispatch(worksActions.updateWorks({ worksId: 3 }));
@@ -47,7 +47,7 @@ test('an update replaces its own slice alone, even with the same value', () => {
   expect(AppStore.getState()).toBe(after);
 });
 
-test('elements are copied, follows are kept by user', () => {
+test('elements are copied, and follows are stored by user', () => {
   const elements = { B5: { text: '一' } };
   AppStore.dispatch(elementActions.setElement({ elements }));
   elements.B5.text = '二';
@@ -58,7 +58,7 @@ test('elements are copied, follows are kept by user', () => {
   expect(AppStore.getState().follow).toEqual({ user42: { followed: true }, user43: { followed: false } });
 });
 
-test('an action may be a function', () => {
+test('an action can be a function', () => {
   AppStore.dispatch((dispatch, state) => dispatch(worksActions.updateWorks({ worksId: state().works.worksId + 1 })));
   expect(AppStore.getState().works.worksId).toBe(4);
 });
