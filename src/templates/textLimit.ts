@@ -1,18 +1,28 @@
 /**
- * Limits the length of the strings in a template. Templates can come from other users, and some texts are rendered with
- * a separate view for each character: 100,000 characters would freeze the app for half a minute.
+ * Limits the text in a template. Templates can come from other users, and some texts are rendered with a separate view
+ * for each character: 100,000 characters would freeze the app for half a minute.
  */
 
 /** The maximum length of a template's markup, in characters. Real templates have up to 20,000. */
 export const longestMarkup = 200_000;
 
-/**
- * Names, colours, addresses and short texts are no longer than this, in characters. They don't count towards
- * `mostText`.
- */
-const longestShort = 200;
-/** The maximum number of characters in all longer strings of a template together. No picture has space for more. */
+/** The maximum number of characters in all texts of a template together. No picture has space for more. */
 const mostText = 20_000;
+
+/** The fields whose strings are rendered as text. Markup components have theirs in the defaults of their data. */
+const texts = ['text', 'default'];
+/** Strings up to these lengths don't count, because templates have thousands of them: names, colours and addresses. */
+const longestWord = 20;
+const longestAddress = 200;
+
+/** Returns the length of the text between the tags, without the white space with which markup is indented. */
+const lengthBetweenTags = (markup: string) =>
+  markup.split(/<\/?[a-z][^<>]*>/i).reduce((length, text) => length + text.trim().length, 0);
+
+function countedLength(field: string, text: string): number {
+  if (field === 'html') return lengthBetweenTags(text);
+  return text.length > (texts.includes(field) ? longestWord : longestAddress) ? text.length : 0;
+}
 
 /**
  * Returns a function that is called with each string of a template, and returns whether the template can keep the
@@ -21,10 +31,10 @@ const mostText = 20_000;
 export function textLimit() {
   let room = mostText;
   return (field: string, text: string): boolean => {
-    if (field === 'html') return text.length <= longestMarkup;
-    if (text.length <= longestShort) return true;
-    if (text.length > room) return false;
-    room -= text.length;
+    if (text.length > longestMarkup) return false;
+    const length = countedLength(field, text);
+    if (length > room) return false;
+    room -= length;
     return true;
   };
 }
