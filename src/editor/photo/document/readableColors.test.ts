@@ -148,7 +148,8 @@ it('gives a verse and the name below it the same colour', () => {
 
 it('makes new white dates, stickers and the lines of a QR code black on a light background', () => {
   const drawing = (type: string, y: number, look: object) => {
-    const added = { id: 'new', type, data: {}, position: { x: 0, y }, style: {}, ...look } as DocumentComponent;
+    const data = { uri: 'drawing.png' };
+    const added = { id: 'new', type, data, position: { x: 0, y }, style: {}, ...look } as DocumentComponent;
     const document = { width: 1000, height: 2000, components: [photo, added] };
     return withReadableWords(document, known, ['new']).components[1];
   };

@@ -18,9 +18,11 @@ type KnownShades = ReadonlyMap<string, Shades>;
 
 type Photo = ImageRecord & { position: Point };
 
+/** Tinted pictures are stickers or frames. Most of their area is transparent. */
 const isPhoto = (component: DocumentComponent | null | undefined): component is Photo =>
   component?.type === 'image' &&
   !component.elementId &&
+  !component.style.tintColor &&
   component.position !== undefined &&
   Boolean(component.data.uri);
 
