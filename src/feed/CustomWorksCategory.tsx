@@ -25,7 +25,7 @@ declare module '@/services/navigation/routes' {
 const fewest = 3;
 const most = 20;
 
-/** Whether the user can move and remove a category. The others have fixed positions. */
+/** Whether the user can move and remove a category. Preset categories and 热门 have fixed positions. */
 const isFree = ({ id, name }: Category) => id > 0 && name !== hot.name;
 
 /** The page where users choose and sort the categories of their home feed. */

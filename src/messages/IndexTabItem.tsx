@@ -10,7 +10,7 @@ import { Theme } from '@/theme/Theme';
 import { useUnread } from './unread';
 
 interface Props {
-  /** The tab's route name. */
+  /** The route name of the tab. */
   sceneKey: string;
   title: string;
   selected: boolean;

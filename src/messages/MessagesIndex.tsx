@@ -61,7 +61,7 @@ function useLatestOnly<Answer>(request: () => Promise<Answer>, take: (answer: An
   return async () => {
     const [now, userId] = [++turn.current, User.isLogin && User.user_id];
     if (!userId) return;
-    // If the request fails, the next event repeats it.
+    // If the request fails, it is repeated with the next event that reports new messages or notices.
     const answer = await request().catch(() => undefined);
     if (answer && now === turn.current && User.isLogin && User.user_id === userId) take(answer);
   };
@@ -76,7 +76,7 @@ export default function MessagesIndex({ isAtIndex }: Props) {
   const loadConversations = useLatestOnly(() => IMClient.getConversations(), setConversations);
   const loadGroups = useLatestOnly(
     () => ask(API.messages.groups, { type: 'index' }),
-    // The other kinds of notices have buttons above the list.
+    // The list contains only mentions, because the other kinds of notices have buttons above it.
     ({ messages = [] }) => setGroups(messages.filter(({ type }) => type === 'mention')),
   );
   const load = () => Promise.all([loadConversations(), loadGroups()]);

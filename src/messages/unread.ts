@@ -38,7 +38,7 @@ async function countNotices(): Promise<void> {
     const notices = await ask(API.messages.getUnReadCount, { systemOnly: false });
     if (count === lastCount) set({ notices });
   } catch {
-    // The next event repeats the request.
+    // If the request fails, the notices are counted again with the next event.
   }
 }
 

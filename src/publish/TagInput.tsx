@@ -8,7 +8,7 @@ import { useKeyboardHeight } from '@/kit/useKeyboardHeight';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
-/** Milliseconds until the screen has slid in. */
+/** Milliseconds until the screen has slid in. The text field gets the focus after that. */
 const ARRIVAL = 500;
 
 /** iPhones with a notch show the home indicator at the bottom of the screen. */

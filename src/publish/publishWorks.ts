@@ -90,7 +90,7 @@ function makeRequest(publication: Publication, sent: Sent): WholeRequest {
     templateId: templateId ?? 0,
     templateOption,
     geolocation,
-    // A video has its own sound.
+    // A video has its own sound, so it gets no background music.
     music: video ? null : choices.selectedMusic,
     hasVideo: video !== undefined,
     imageDescriptions: items.map((item) => item.description ?? ''),

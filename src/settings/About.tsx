@@ -66,7 +66,7 @@ export default function About() {
           <SettingRow label="功能介绍" onPress={showFeatures} />
           <SettingRow label="用户协议" onPress={() => navigator.push('webview', { url: legalPages.agreement })} />
           <SettingRow label="隐私政策" onPress={() => navigator.push('webview', { url: legalPages.privacy })} />
-          {/* If the check has failed, a tap on the row repeats it. */}
+          {/* If the check for a new version has failed, a tap on the row repeats it. */}
           {showsNews && (
             <SettingRow label="版本更新" value={hintOf(news)} onPress={() => (news ? tellNews(news) : reload())} />
           )}

@@ -95,6 +95,6 @@ const styles = StyleSheet.create({
   name: { fontSize: 15, lineHeight: 22, fontWeight: 'bold', color: Theme.common.fontColor },
   line: { fontSize: 12, lineHeight: 18, color: Colors.grey },
 
-  /** Reversed, so that the button to unfollow is the last. */
+  /** Reversed, so that the button to unfollow a user is the last. */
   buttons: { flexDirection: 'row-reverse' },
 });

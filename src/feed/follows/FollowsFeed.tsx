@@ -30,7 +30,7 @@ const scrollEvent = `works-list-scroll-follows-${hot.name}` as const;
 
 interface Props {
   isFocused: boolean;
-  /** Shows or hides the dot on the tab of this feed. */
+  /** Called to show or hide the dot on the tab of the follows feed. */
   onNews?: (hasNews: boolean) => void;
 }
 

@@ -14,7 +14,7 @@ interface Settings {
   list: FeedList['list'];
   isFocused: boolean;
   isAtTop: () => boolean;
-  /** Shows or hides the dot on the tab of this feed. */
+  /** Called to show or hide the dot on the tab of the follows feed. */
   onNews?: (hasNews: boolean) => void;
 }
 

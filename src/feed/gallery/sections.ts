@@ -20,7 +20,9 @@ export interface GallerySection {
 
 const most = 10;
 
-/** A section with works that have all of these system tags. */
+/**
+ * Returns a gallery section with works that have all of the given tags. The service assigns these tags, not the author.
+ */
 function worksOf(title: string, ...names: string[]): GallerySection {
   const tags = `SYSTEMTAG-${names.join(' AND ')}`;
   return {
@@ -38,7 +40,7 @@ function worksOf(title: string, ...names: string[]): GallerySection {
   };
 }
 
-/** A section with photos from the photo library: those with the given tag, or else the newest. */
+/** Returns a gallery section with photos of the photo library: those with the given tag, or else the newest. */
 function photosOf(title: string, tag?: string): GallerySection {
   return {
     title,

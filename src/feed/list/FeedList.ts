@@ -18,7 +18,7 @@ export interface FeedSource {
   name: string;
   /** `seen`: the ids of works that were already shown, which the service can leave out of the page. */
   askPage(page: number, seen: number[]): Promise<FeedPage>;
-  /** Requests the entries that are inserted between the works of the first page. */
+  /** Requests the banners and covers that are inserted between the works of the first page. */
   askFlow?(): Promise<FlowEntry[]>;
   onPromotion?(promotion: Promotion): void;
   /** A refresh loads the newest works, including those that were already shown. */

@@ -64,7 +64,7 @@ interface Cover {
   height: number;
 }
 
-/** One of several links on a cover. */
+/** A link on a cover picture, which can have several. */
 export interface FlowChip {
   tag_type: string;
   title: string;

@@ -58,7 +58,7 @@ export class FeedCategories {
     this.take(await asked, mayStore);
   }
 
-  /** Requests the categories again if at most one is shown. */
+  /** Requests the categories again if the bar shows only one or none. */
   async reload(): Promise<void> {
     if (this.shown.preset.length + this.shown.own.length <= 1) this.take(await this.ask(), true);
   }

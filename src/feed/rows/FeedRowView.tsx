@@ -18,7 +18,7 @@ interface Props {
   showDetail: (works: WorksRecord) => void;
 }
 
-/** A row of a feed with two columns: a work or an inserted entry. */
+/** A row of a feed with two columns: a work, or an entry that the service has inserted, such as a banner. */
 export function FeedRowView({ row, showDetail }: Props) {
   if (isItem(row)) return <InsertedRow row={row} listType="grid" />;
   return <WorksGridItem item={row} showDetail={showDetail} />;

@@ -152,7 +152,7 @@ export class Talk {
     try {
       await this.load(conversation);
     } catch {
-      // Scrolling again repeats the request.
+      // If the request for older messages fails, scrolling again repeats it.
     }
     this.set({ isLoadingOlder: false });
   };
@@ -195,7 +195,7 @@ export class Talk {
   private async findConversation(): Promise<ChatConversation> {
     if (!this.ownChatId || !this.partner) throw new Error('Nobody to talk to');
     for (let tried = 0; ;) {
-      // Attempts before the connection is established don't count.
+      // Only attempts to open the conversation with an established connection count.
       if (IMClient.connected) tried++;
       try {
         return await IMClient.createConversation(this.partner);
@@ -240,7 +240,7 @@ export class Talk {
       } while (known && startTime > known);
       this.latest = newest;
     } catch {
-      // The next event repeats the request.
+      // If the request for the latest messages fails, the next event of the chat connection repeats it.
     }
   }
 

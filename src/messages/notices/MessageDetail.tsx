@@ -51,7 +51,7 @@ function openLink(link: Attributes, navigator: Navigator): void {
     else Tools.toast('作品id错误');
     return;
   }
-  // The system opens these links, as it does for web pages.
+  // Telephone numbers and e-mail addresses are opened by the system, as on web pages.
   if (/^(tel|sms|mailto):/i.test(href)) return void links.open(href).catch(() => Tools.toast('页面地址错误'));
   const opened =
     href === 'app-page'

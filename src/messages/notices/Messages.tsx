@@ -39,7 +39,7 @@ declare module '@/services/navigation/routes' {
 /** Lists the user's notices. */
 export default function Messages({ filter, messages }: Props) {
   if (messages) return <LiveNotices key={messages.at(-1)?.objId} notices={messages} />;
-  // Links from outside the app can contain any value.
+  // The route can be opened from outside the app with any value for `filter`.
   const known = filter && Object.hasOwn(noticeKinds, filter) ? filter : 'comment';
   return <NoticesOfKind key={known} filter={known} />;
 }
@@ -132,7 +132,7 @@ function LiveNotices({ notices }: { notices: NoticeRecord[] }) {
   const [rows] = useState(() => groupLive(notices));
   useEffect(() => {
     const read = notices.flatMap(({ message, objId }) => (message ? { type: message.type, objId } : []));
-    // If this fails, the notices appear again at the next start.
+    // If the notices can't be marked as read, they appear again at the next start.
     Notification.setRead(read).then(
       () => EventEmitter.emit('on-system-notification', true),
       () => undefined,

@@ -28,7 +28,7 @@ declare module '@/services/navigation/routes' {
 /** The timeout in milliseconds. Uploading and comparing a large photo can take minutes. */
 const patience = 180_000;
 
-/** Milliseconds in which the progress bar runs to its end. */
+/** Milliseconds until the progress bar has filled up after the response. */
 const FINISH = 300;
 
 /** Searches for a picture among those whose origin is recorded, and opens the result. */
@@ -63,7 +63,7 @@ export default function NftCheck({ asset }: Props) {
         bar.current?.finish();
         setTimeout(() => isHere && show(found), FINISH);
       },
-      // Only a response can say that nothing was found, so a failed request shows an error instead.
+      // Only a response can say that no similar picture is recorded, so a failed request shows an error instead.
       (failure) => {
         if (!isHere) return;
         Tools.toast(reasonOf(failure, '网络似乎不太给力～'));

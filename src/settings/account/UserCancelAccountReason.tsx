@@ -41,7 +41,7 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
   const { value, refresh } = useLoad(() => ask(API.users.walletInfo));
   const balance = value?.balance ?? 0;
 
-  /** Whether the response to an earlier request was lost. */
+  /** Whether the response to an earlier request was lost, so that the account may already be closed. */
   const isUnsure = useRef(false);
 
   /**

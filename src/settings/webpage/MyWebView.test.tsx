@@ -37,7 +37,7 @@ test('a page that opens a screen over itself and then asks to be closed closes i
   act(() => root.navigate('webview'));
   const { onMessage } = jest.mocked(WebPage).mock.lastCall![0];
   act(() => root.navigate('works'));
-  // Some pages send this message twice.
+  // Some web pages send the message to close themselves twice.
   for (let turn = 0; turn < 2; turn++) act(() => onMessage!('{"type":"pop"}', 'https://quillet.example'));
   expect(root.getRootState()!.routes.map(({ name }) => name)).toEqual(['home', 'works']);
 });

@@ -31,7 +31,7 @@ interface Props {
   /** Hides the navigation bar. The page then gets its own button to close it. */
   hideNavBar?: boolean;
   hideStatusBar?: boolean;
-  /** Replaces the button that reloads the page. */
+  /** A button for the right end of the navigation bar, which replaces the reload button. */
   navBarRightItem?: ReactNode;
 }
 

@@ -23,7 +23,7 @@ declare module '@/services/navigation/routes' {
   }
 }
 
-/** Milliseconds until the scanner has closed with its animation. */
+/** Milliseconds until the QR code scanner has closed with its animation. */
 const LEAVING = 500;
 
 /** A tab with ways to find people that the user knows, and one with the user's friends. */

@@ -67,7 +67,7 @@ export function useHomePage(userId: number, firstList: number) {
     if (loader.list.page <= 1) void loader.load();
     else loader.noteGone();
   }
-  // If the request fails, the page keeps its previous data.
+  // If the request for new counts fails, the page keeps its previous data.
   const renewQuietly = () => void renew().catch(() => undefined);
 
   return { list, setList, info, setInfo, details, paged, renew: renewQuietly };

@@ -73,12 +73,12 @@ it('has room for a large word in a line of small ones', () => {
 });
 
 it.each([
-  // These colours were chosen for a white page.
+  // These colours were chosen for a white page. They are inverted for the app's dark background.
   ['<p style="color:#333">', 'rgb(204, 204, 204)'],
   ['<p style="color:navy">', 'rgb(127, 127, 255)'],
   ['<font color=RED>', 'rgb(255, 0, 0)'],
   ['<p style="color:windowtext">', 'rgb(255, 255, 255)'],
-  // These texts have a background of their own.
+  // These texts have a background colour of their own, so their text colour must contrast with that.
   ['<p style="background:#eee">', 'rgb(0, 0, 0)'],
   ['<p style="background:#FED714;color:#000">', 'rgb(0, 0, 0)'],
   ['<p style="background:#f60;color:#fff">', 'rgb(255, 255, 255)'],
