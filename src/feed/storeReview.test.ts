@@ -5,7 +5,7 @@ import { offerReview } from './storeReview';
 
 const minute = 60_000;
 
-test('people are asked once, a day after they began, and not at every look', async () => {
+test('asks each user once, at the earliest a day after the first start', async () => {
   jest.useFakeTimers();
   const show = jest.spyOn(OptionSheet, 'show').mockImplementation(() => undefined);
   const lookAfter = async (minutes: number) => {

@@ -21,12 +21,12 @@ test.each<[Way | undefined, string | undefined, object?]>([
   [chip({ tag_type: 'templates' }), 'templateTag', { selectCategory: '花', subject: '春' }],
   [banner({ type: 'works-topics' }), 'worksEvents', { topicId: '7', subject: '春' }],
   [banner({ type: 'wechat-mini' }), undefined],
-])('a way %#', (way, route, params = {}) => {
+])('finds the route for target %#', (way, route, params = {}) => {
   expect(way?.route).toBe(route);
   if (way) expect({ ...(way.params as object) }).toMatchObject(params);
 });
 
-test('the service opens screens of the app, not more', () => {
+test('opens only registered screens with valid parameters', () => {
   const push = jest.spyOn(Navigator.prototype, 'push').mockImplementation(() => undefined);
   globalThis.User = { isLogin: false } as typeof User;
   registeredRoutes.add('userRank').add('webview');

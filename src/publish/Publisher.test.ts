@@ -56,7 +56,7 @@ const press = (wanted?: string) =>
 
 const lastToast = () => toastStore.current().at(-1)?.content;
 
-test('the working draft outlives every failure, and a new try is the same publication', async () => {
+test('keeps the working draft after failures, and uses the same publication id for the next attempt', async () => {
   const publisher = publisherOf();
   upload.mockRejectedValueOnce(new Error('文件上传出错了，请重试'));
   await expect(publish(publisher)).rejects.toMatchObject({ title: '文件上传出错了，请重试' });
@@ -73,7 +73,7 @@ test('the working draft outlives every failure, and a new try is the same public
   expect(album.save).toHaveBeenCalledTimes(1);
 });
 
-describe('a draft that is open twice', () => {
+describe('a draft that is open several times', () => {
   /** The titles of the works that have reached the service, by publication id. */
   const arrived = new Map<string, string>();
   const lost = new HttpError('no answer', 'TIMEOUT');
@@ -115,8 +115,12 @@ describe('a draft that is open twice', () => {
   });
 
   test.each([
-    ['two works when the second goes out before the first is answered', undefined, ['one', 'two']],
-    ['two also when that answer is lost, and a further try is the first one again', lost, ['one again', 'two']],
+    ['two works when the second is published before the first response', undefined, ['one', 'two']],
+    [
+      'two works when the first response is lost, and another attempt replaces the first work',
+      lost,
+      ['one again', 'two'],
+    ],
   ])('becomes %s', async (_, failure, expected) => {
     const [first, below] = [open(), open()];
     const answer = holdAnswer();
@@ -130,7 +134,7 @@ describe('a draft that is open twice', () => {
     expect(titles()).toEqual(expected);
   });
 
-  test('becomes one work when the answer to the first try was lost, wherever it is published again', async () => {
+  test('becomes one work when the first response was lost, whichever copy is published again', async () => {
     const [first, below] = [open(), open()];
     const answer = holdAnswer();
     const sending = first('one');
@@ -144,7 +148,7 @@ describe('a draft that is open twice', () => {
     expect(titles()).toEqual(['two', 'three']);
   });
 
-  test('is tried again from the draft box, where it was put before the first try had failed', async () => {
+  test('keeps its publication id in the draft box, even if it was saved there before the first attempt failed', async () => {
     const comingWork = comingWorks.begin({ publicationId: `draft ${draft}` });
     const publisher = new Publisher({ hasWorksPhoto: true, image }, comingWork);
     const answer = holdAnswer();
@@ -161,7 +165,7 @@ describe('a draft that is open twice', () => {
   });
 });
 
-test('what is written about the next work while one is on its way stays', async () => {
+test('keeps choices for the next work that are made while a work is being published', async () => {
   const comingWork = comingWorks.begin({ choices: { title: '初稿' } });
   const publisher = new Publisher({ hasWorksPhoto: true, image }, comingWork);
   const writeNext = async () => {
@@ -175,13 +179,13 @@ test('what is written about the next work while one is on its way stays', async 
   }
 });
 
-test('a work is published without its copy in the album, and the outcome says so', async () => {
+test('publishes a work even if it can’t be saved to the album, and reports that', async () => {
   jest.mocked(album.save).mockRejectedValue(new Error('denied'));
   await expect(publish(publisherOf())).resolves.toMatchObject({ saveOption: 0 });
   expect(lastToast()).toBe('保存图片到相册失败了，请在系统设置里允许Quillet访问相册');
 });
 
-test('a picture that is only to be saved is not sent; when it could not be saved, its draft stays', async () => {
+test('doesn’t upload a picture that is only saved, and keeps its draft if saving fails', async () => {
   jest.mocked(album.save).mockRejectedValueOnce(new DOMException('', 'QuotaExceededError'));
   await expect(publish(publisherOf(), { saveOption: 2 })).resolves.toBeUndefined();
   expect(lastToast()).toBe('存储空间不足，请清理后重试');
@@ -191,7 +195,7 @@ test('a picture that is only to be saved is not sent; when it could not be saved
   expect([upload, request].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
 });
 
-test('pictures to be recorded are always sent', async () => {
+test('always uploads pictures whose origin is recorded', async () => {
   await publish(publisherOf(), { saveOption: 2 }, true);
   expect(request.mock.lastCall[0].data).toMatchObject({
     enableNFT: true,
@@ -200,7 +204,7 @@ test('pictures to be recorded are always sent', async () => {
   expect(album.save).not.toHaveBeenCalled();
 });
 
-test('what a picture was made of goes along with its own pictures, if others may use it', async () => {
+test('uploads the template of a picture with the pictures in it, if other users may reuse it', async () => {
   const photo = {
     id: 'image',
     type: 'image' as const,
@@ -221,7 +225,7 @@ test('what a picture was made of goes along with its own pictures, if others may
   });
 });
 
-test('a video is published alone, but for a server that cannot see how it begins', async () => {
+test('uploads a preview picture with a video only for servers that can’t create one', async () => {
   const video = { uri: 'file:///rain.mp4', width: 3, height: 4 };
   const send = async () => {
     await publisherOf().publish({ items: [], video, choices: firstChoices({}), enableNFT: false });
@@ -237,10 +241,10 @@ test('a video is published alone, but for a server that cannot see how it begins
 });
 
 test.each([
-  ['goes out again by itself, where the server knows its name', true, undefined, 2],
-  ['goes out again when its author wants it', undefined, '再次发布', 2],
-  ['waits otherwise, as it may be there already', undefined, '取消', 1],
-])('a work whose answer was lost while nobody looked %s', async (_, known, pressed, times) => {
+  ['is published again automatically if the server supports publication ids', true, undefined, 2],
+  ['is published again if the author confirms it', undefined, '再次发布', 2],
+  ['isn’t published again if the author declines', undefined, '取消', 1],
+])('a work whose response was lost in the background %s', async (_, known, pressed, times) => {
   jest.useFakeTimers();
   globalThis.User = { knowsPublications: known } as never;
   const ask = press(pressed);
@@ -254,38 +258,41 @@ test.each([
 });
 
 test.each([
-  ['a time-out', new HttpError('no answer', 'TIMEOUT')],
-  ["a proxy's page", new GarbledAnswer('<html>')],
-])('after %s a work goes out again only if its author wants it, where the server knows no names', async (_, lost) => {
-  globalThis.User = {} as never;
-  const comingWork = comingWorks.begin({ publicationId: 'own' });
-  const made = { ...image.template!, ...comingWorks.get(comingWork) };
-  await workingDraft.write(made);
-  await putAside(made);
-  let drafts: KeptDraft[] = [];
-  request.mockImplementationOnce(async () => {
-    const box = (await Draft.query()).map(({ content }) => JSON.parse(content));
-    drafts = [...(await workingDraft.read()), ...box];
-    throw lost;
-  });
-  const open = (id: string) => new Publisher({ hasWorksPhoto: true, image }, id);
-  await expect(publish(open(comingWork))).rejects.toBe(lost);
-  press('取消');
-  const [restarted, boxed] = drafts.map((draft) => comingWorks.begin(takeApart(draft).work));
-  for (const id of [comingWork, restarted, boxed]) await expect(publish(open(id))).resolves.toBeUndefined();
-  expect(request).toHaveBeenCalledTimes(1);
+  ['a timeout', new HttpError('no answer', 'TIMEOUT')],
+  ['an HTML page from a proxy', new GarbledAnswer('<html>')],
+])(
+  'after %s, a work is published again only if the author confirms it, on servers without publication ids',
+  async (_, lost) => {
+    globalThis.User = {} as never;
+    const comingWork = comingWorks.begin({ publicationId: 'own' });
+    const made = { ...image.template!, ...comingWorks.get(comingWork) };
+    await workingDraft.write(made);
+    await putAside(made);
+    let drafts: KeptDraft[] = [];
+    request.mockImplementationOnce(async () => {
+      const box = (await Draft.query()).map(({ content }) => JSON.parse(content));
+      drafts = [...(await workingDraft.read()), ...box];
+      throw lost;
+    });
+    const open = (id: string) => new Publisher({ hasWorksPhoto: true, image }, id);
+    await expect(publish(open(comingWork))).rejects.toBe(lost);
+    press('取消');
+    const [restarted, boxed] = drafts.map((draft) => comingWorks.begin(takeApart(draft).work));
+    for (const id of [comingWork, restarted, boxed]) await expect(publish(open(id))).resolves.toBeUndefined();
+    expect(request).toHaveBeenCalledTimes(1);
 
-  const ask = press('再次发布');
-  ask.mockClear();
-  // A refusal doesn't tell whether the earlier attempt has succeeded.
-  const refusal = { result: 'fail' };
-  request.mockRejectedValueOnce(refusal);
-  await expect(publish(open(restarted))).rejects.toBe(refusal);
-  for (let time = 0; time < 2; time++) await publish(open(restarted));
-  expect([ask.mock.calls.length, request.mock.calls.length]).toEqual([2, 4]);
-});
+    const ask = press('再次发布');
+    ask.mockClear();
+    // A refusal doesn't tell whether the earlier attempt has succeeded.
+    const refusal = { result: 'fail' };
+    request.mockRejectedValueOnce(refusal);
+    await expect(publish(open(restarted))).rejects.toBe(refusal);
+    for (let time = 0; time < 2; time++) await publish(open(restarted));
+    expect([ask.mock.calls.length, request.mock.calls.length]).toEqual([2, 4]);
+  },
+);
 
-test('who may see and share a work is sent as it was chosen', async () => {
+test('sends the chosen options for privacy and sharing', async () => {
   await publish(publisherOf(), { isPublic: true, shareOption: 0 });
   await publish(publisherOf(), { isPublic: false, shareOption: 1 });
   const sent = request.mock.calls.map(([{ data }]) => [data.isPublic, data.allowShare]);
@@ -295,7 +302,7 @@ test('who may see and share a work is sent as it was chosen', async () => {
   ]);
 });
 
-test('in the pro edition every work is private', async () => {
+test('publishes every work as private in the pro edition', async () => {
   globalThis.isAppPro = true;
   await publish(publisherOf(), { isPublic: true });
   expect(request.mock.lastCall[0].data.isPublic).toBe(false);
@@ -307,7 +314,7 @@ const markupDocument = { template: { defaultImage: { uri: 'file:///a.jpg' } }, e
 test.each([
   ['photo', { ...image.template, defaultImage: { uri: 'file:///a.jpg' } }],
   ['markup', markupDocument],
-])("a %s editor's draft goes into the box in its form, with the name of its work", async (_editor, made) => {
+])('saves a draft of the %s editor to the draft box, with its publication id', async (_editor, made) => {
   const save = jest.spyOn(Draft.prototype, 'save').mockRejectedValueOnce(new Error('full')).mockResolvedValue();
   const publisher = publisherOf({ image: { ...image, template: made } as PublishItem });
   await expect(publisher.saveDraft()).resolves.toBe(false);

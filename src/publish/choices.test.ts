@@ -6,7 +6,7 @@ import { keepChoices, restoreChoices } from './keptChoices';
 import { templateSheet } from './optionSheets';
 import { chooseTag, tagHistory } from './tags';
 
-test('choices come back, but a screen that only publishes changes the privacy alone', async () => {
+test('restores the stored options, of which a form opened only to publish changes just the privacy', async () => {
   await expect(restoreChoices(false)).resolves.toEqual({});
   await keepChoices({ ...firstChoices({}), isPublic: false, saveOption: 2, templateOption: 3 }, false);
   await expect(restoreChoices(false)).resolves.toEqual({ isPublic: false, saveOption: 2, templateOption: 3 });
@@ -21,7 +21,7 @@ test.each([
   [1, 3, 0],
   [0, 2, 2],
 ] as const)(
-  'with save option %d, template option %d becomes %d, and only what stays is offered',
+  'with save option %d, template option %d becomes %d, and only valid options are offered',
   (saveOption, templateOption, kept) => {
     expect(withSaveOption(saveOption, templateOption)).toEqual({ saveOption, templateOption: kept });
     const [{ options }] = templateSheet({ ...firstChoices({}), saveOption }).options;
@@ -29,7 +29,7 @@ test.each([
   },
 );
 
-test('pictures stay as they were arranged when the editor makes its own anew', () => {
+test('pictures keep their order when the editor replaces its files', () => {
   const picture = (uri: string) => ({ uri });
   const [one, two, album] = ['one', 'two', 'album'].map(picture);
   const kept = arrangement([two, album, one], [one, two]);
@@ -41,7 +41,7 @@ test('pictures stay as they were arranged when the editor makes its own anew', (
   expect(uris(12, anew.slice(0, 1))).toEqual(['album', 'first']);
 });
 
-test('a page that was taken out stays out, unless nothing of the editor would be left', () => {
+test('a removed page stays removed, unless no page of the editor would be left', () => {
   const [one, two, album] = ['one', 'two', 'album'].map((uri) => ({ uri }));
   const uris = (pictures: PublishItem[], finished: PublishItem[]) =>
     arranged(finished, arrangement(pictures, [one, two]), 12).map(({ uri }) => uri);
@@ -60,15 +60,15 @@ test.each([
   ['热3', ['热1', '热2'], tooHot],
   ['雪', ['热1', '热2'], ['热1', '热2', '雪']],
   ['6', ['1', '2', '3', '4', '5'], tooMany],
-])('the tag "%s" added to %j', (tag, chosen, result) =>
+])('adds the tag "%s" to %j', (tag, chosen, result) =>
   expect(chooseTag(tag, chosen, ['热1', '热2', '热3'])).toEqual(result),
 );
 
-test('the ten tags used last stay, the newest first', async () => {
+test('stores the last ten tags, the newest first', async () => {
   const history = [...'cadefghijk'];
   await jsonStore.set('works-publish-history-tags', history);
   await tagHistory.add(['a', 'b']);
   await expect(tagHistory.read()).resolves.toEqual([...'abcdefghij']);
 });
 
-test('a title has one line', () => expect(typedTitle('断桥\n残雪\n')).toBe('断桥 残雪'));
+test('removes line breaks from a title', () => expect(typedTitle('断桥\n残雪\n')).toBe('断桥 残雪'));

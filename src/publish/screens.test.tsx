@@ -49,14 +49,14 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-describe('the form of a work', () => {
+describe('the publish form', () => {
   const images = [1, 2, 3].map((name) => ({ type: 'works-photo', uri: `file:///${name}.jpg` }));
   const publish = async (times = 1) => {
     for (let press = 0; press < times; press++) fireEvent.press(screen.getByText('发布'));
     await pass();
   };
 
-  test('sends one work for two quick presses, and leads on when it has arrived', async () => {
+  test('publishes a single work after two quick taps, and opens the next screen when it has arrived', async () => {
     let answer = (_: object) => {};
     request.mockReturnValue(new Promise((resolve) => (answer = resolve)));
     renderScreen(<WorksPublishImages hasWorksPhoto images={images} />, navigation);
@@ -70,7 +70,7 @@ describe('the form of a work', () => {
     screen.getByText(/^正在上传/);
   });
 
-  test('can still be sent when it stays open after a hasty way back', async () => {
+  test('can still publish after a tap on the back button that had no effect', async () => {
     request.mockResolvedValue({ worksId: 7, works: {} });
     renderScreen(<WorksPublishImages hasWorksPhoto images={images} />, navigation);
     // The back button has no effect here, because the screen on top has only just closed.
@@ -81,7 +81,7 @@ describe('the form of a work', () => {
     expect(request).toHaveBeenCalledTimes(1);
   });
 
-  test('goes without the pictures that were taken out, also when its author has been back in the editor', async () => {
+  test('publishes no removed pictures, even after the author has returned to the editor', async () => {
     request.mockResolvedValue({ worksId: 7, works: {} });
     const comingWork = comingWorks.begin();
     const open = () =>
@@ -95,7 +95,7 @@ describe('the form of a work', () => {
     expect(items.map(({ uri }) => uri)).toEqual(['file:///3.jpg']);
   });
 
-  test('says why the server refused, and can be sent again', async () => {
+  test('shows why the server has refused the work, and can publish it again', async () => {
     request.mockRejectedValue({ result: 'fail', message: '正文请不要超过5000个字' });
     renderScreen(<WorksPublishImages images={images} />, navigation);
     await publish();
@@ -105,7 +105,7 @@ describe('the form of a work', () => {
     expect(navigation.navigate).toHaveBeenCalledWith('IndexUserHome', expect.anything());
   });
 
-  test('marks the pictures that are recorded already; the work goes out without a record if wanted', async () => {
+  test('highlights pictures whose origin is already recorded, and can publish the work without recording', async () => {
     request.mockRejectedValueOnce({
       result: 'fail',
       isNFT: true,
@@ -128,7 +128,7 @@ describe('the form of a work', () => {
   });
 });
 
-test('a repost is a comment, too, only where that is wanted', async () => {
+test('a repost is also posted as a comment only if the user has chosen it', async () => {
   request.mockResolvedValue({});
   renderScreen(<WorksForward item={{ id: 7 }} />, navigation);
   fireEvent.press(screen.getByText('转发'));
@@ -142,7 +142,7 @@ test('a repost is a comment, too, only where that is wanted', async () => {
   ]);
 });
 
-test('the large grid gives a video to the screen that holds it', async () => {
+test('the grid with large cells passes a chosen video to its parent screen', async () => {
   jest.spyOn(Permissions, 'requestPhotos').mockResolvedValue('ok');
   const onVideosSelected = jest.fn();
   renderScreen(
@@ -157,7 +157,7 @@ test('the large grid gives a video to the screen that holds it', async () => {
   expect(onVideosSelected).toHaveBeenCalledWith(['a video']);
 });
 
-test('a video is kept in its draft under one address, with how it begins', async () => {
+test('the draft of a video contains a single URI of the video, and its preview picture', async () => {
   jest.spyOn(Permissions, 'requestPhotos').mockResolvedValue('ok');
   renderScreen(<WorksPublish startFromPublish />, navigation);
   fireEvent.press(screen.getByLabelText('添加视频'));
@@ -175,13 +175,13 @@ test('a video is kept in its draft under one address, with how it begins', async
   expect(choices?.video).toEqual({ uri: 'file:///rain.mp4', thumb: 'file:///still.jpg', width: 3, height: 4 });
 });
 
-describe('the choice of a place', () => {
+describe('the screen to choose a place', () => {
   const onSelectOption = jest.fn();
   const earlier = { subject: '西湖', value: '西湖' };
   const open = () =>
     renderScreen(<SelectLocations selectedLocation={earlier} onSelectOption={onSelectOption} />, navigation);
 
-  test('can be taken back without a position', async () => {
+  test('can remove the place without a position', async () => {
     jest.spyOn(Geolocation, 'getLocation').mockRejectedValue('error');
     open();
     await pass();
@@ -190,7 +190,7 @@ describe('the choice of a place', () => {
     expect(onSelectOption).toHaveBeenCalledWith([expect.objectContaining({ value: '' })], undefined);
   });
 
-  test('offers each place around once, with where the phone is', async () => {
+  test('offers each nearby place once, and returns the position of the device with it', async () => {
     const position = {
       longitude: 120,
       latitude: 30,
@@ -211,7 +211,7 @@ describe('the choice of a place', () => {
   });
 });
 
-test('a choice in the first of several lists opens the others, and all go together', () => {
+test('shows further lists only while an option of the first is selected, and returns all selected options together', () => {
   const onSelectOption = jest.fn();
   const section = (name: string, value: number): SelectorSection => ({
     section: name,

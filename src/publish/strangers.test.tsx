@@ -143,32 +143,38 @@ const lengthOf = (views: unknown) => JSON.stringify(views).length;
 it.each([
   ['photo', 'text', photoDesigns],
   ['markup', 'default', markupDesigns],
-])('a template of the %s editor is drawn without strings that would freeze the app', async (kind, field, designs) => {
-  globalThis.User = { isLogin: false } as never;
-  const template: object = deepCopy(
-    designs.find(({ content }) => entriesIn(content).some(([, name]) => name === field))!.content,
-  );
-  const texts = entriesIn(template).filter(([holder, name]) => name === field && typeof holder[name] === 'string');
-  for (const [holder, name] of texts) holder[name] = '花 '.repeat(100_000);
-  if (kind === 'photo') await keepPhoto(new CanvasEditor(firstPages({ template } as never)[0].document));
-  else await drawMarkup(new MarkupBench(startDocument({ template }), { date: new Date(2024, 2, 8) }));
-  expect(lengthOf(screen.toJSON())).toBeLessThan(200_000);
-});
+])(
+  'a template of the %s editor renders without strings long enough to freeze the app',
+  async (kind, field, designs) => {
+    globalThis.User = { isLogin: false } as never;
+    const template: object = deepCopy(
+      designs.find(({ content }) => entriesIn(content).some(([, name]) => name === field))!.content,
+    );
+    const texts = entriesIn(template).filter(([holder, name]) => name === field && typeof holder[name] === 'string');
+    for (const [holder, name] of texts) holder[name] = '花 '.repeat(100_000);
+    if (kind === 'photo') await keepPhoto(new CanvasEditor(firstPages({ template } as never)[0].document));
+    else await drawMarkup(new MarkupBench(startDocument({ template }), { date: new Date(2024, 2, 8) }));
+    expect(lengthOf(screen.toJSON())).toBeLessThan(200_000);
+  },
+);
 
-it.each(Object.keys(ways))('in a template of the %s editor', async (kind) => {
-  globalThis.User = { isLogin: false } as never;
-  EventEmitter.setMaxListeners(100);
-  for (let seed = 0; seed < 60; seed++) {
-    try {
-      const [draft, openAgain] = await ways[kind](chanceFrom(seed));
-      expect(getTemplateInfo([{ type: 'works-photo', uri: 'made.jpg', template: draft }]).images).toEqual([]);
-      await putAside(draft);
-      expect(await Draft.query()).toHaveLength(1);
-      openAgain();
-    } catch (failure) {
-      throw new Error(`By chance ${seed}: ${(failure as Error).stack}`);
+it.each(Object.keys(ways))(
+  'random values in a template of the %s editor neither crash the app nor upload its files',
+  async (kind) => {
+    globalThis.User = { isLogin: false } as never;
+    EventEmitter.setMaxListeners(100);
+    for (let seed = 0; seed < 60; seed++) {
+      try {
+        const [draft, openAgain] = await ways[kind](chanceFrom(seed));
+        expect(getTemplateInfo([{ type: 'works-photo', uri: 'made.jpg', template: draft }]).images).toEqual([]);
+        await putAside(draft);
+        expect(await Draft.query()).toHaveLength(1);
+        openAgain();
+      } catch (failure) {
+        throw new Error(`Random seed ${seed}: ${(failure as Error).stack}`);
+      }
+      await Draft.removeAll();
+      screen.unmount();
     }
-    await Draft.removeAll();
-    screen.unmount();
-  }
-});
+  },
+);

@@ -19,7 +19,7 @@ const picture = (uri: string, component: Partial<DocumentComponent> = {}) =>
 
 const made = (template: PublishItem['template']): PublishItem => ({ type: 'works-photo', uri: 'made.jpg', template });
 
-test("only the phone's own pictures are sent, counted over all pages, and no other address on it", () => {
+test('uploads only pictures that are files on the device, and removes all other paths on the device', () => {
   const document = (...components: DocumentComponent[]) => ({
     version: 'v2' as const,
     width: 3,
@@ -56,7 +56,7 @@ test("only the phone's own pictures are sent, counted over all pages, and no oth
   expect(first.components[0].data.uri).toBe('file:///a.jpg');
 });
 
-test('words go as they are seen, without those that stood there before, and codes without a name', () => {
+test('publishes the visible texts, without replaced texts and without the names of QR codes', () => {
   const page = { width: 1080, height: 220, components: [] };
   const first: ArtTextRecord = {
     ...createArtText(),
@@ -77,7 +77,7 @@ test('words go as they are seen, without those that stood there before, and code
   expect(sizes[1]).toBe(90);
 });
 
-test('markup templates go with their pictures, each once, and with nothing that was decided about the work', () => {
+test('uploads each picture of a markup template once, without the options of its work', () => {
   const component = (uri: string) => ({ data: { componentImage: { default: uri } } });
   const { templates, images } = getTemplateInfo([
     made({
@@ -101,7 +101,7 @@ test('markup templates go with their pictures, each once, and with nothing that 
   expect(images).toEqual([{ uri: 'file:///a.jpg' }, { uri: 'file:///b.jpg' }]);
 });
 
-test('others hear nothing of where a markup template was filled, by whom, and what its page no longer shows', () => {
+test('removes place, author and deleted content from a published markup template', () => {
   globalThis.User = { username: '小满', avatar: 'https://a.test/me.jpg', qr: 'https://a.test/qr.png' } as never;
   const moment = {
     date: new Date(2024, 2, 8),
@@ -134,7 +134,7 @@ test('others hear nothing of where a markup template was filled, by whom, and wh
   }
 });
 
-test("a stranger's template takes no photo of the phone along when it is shared on", () => {
+test('doesn’t upload photos of the device that another user’s template refers to', () => {
   globalThis.User = {} as never;
   const photo = 'content://media/external/images/media/33';
   const entries = [

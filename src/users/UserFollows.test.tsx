@@ -8,7 +8,7 @@ import UserFollows from './UserFollows';
 
 jest.useFakeTimers();
 
-it('keeps the place of who has followed somebody on that person’s page, and shows what has changed', async () => {
+it('keeps the scroll position when the user comes back from another page, and shows what has changed', async () => {
   let newest = 100;
   const getFollows = async ({ page }: { page: number }) =>
     Array.from({ length: 20 }, (_, place) => ({ user_id: newest - 20 * page - place, username: '' }));

@@ -3,9 +3,9 @@ import { render, screen } from '@testing-library/react-native';
 import { UserList } from './UserList';
 
 test.each([
-  ['nobody was found', async () => [], '没有找到用户，请换个关键词试试'],
-  ['nobody could be asked for', () => Promise.reject(new Error('Network Error')), '点击重新加载'],
-])('says so when %s', async (_case, searchUser, notice) => {
+  ['the search finds nobody', async () => [], '没有找到用户，请换个关键词试试'],
+  ['the request fails', () => Promise.reject(new Error('Network Error')), '点击重新加载'],
+])('shows a notice when %s', async (_case, searchUser, notice) => {
   Object.assign(globalThis, { User: { searchUser } });
   render(<UserList keywords="海" />);
   await screen.findByText(notice);

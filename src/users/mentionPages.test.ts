@@ -27,16 +27,16 @@ async function readAll(keywords: string, most = 9) {
 }
 
 test.each([
-  ['few followed people are followed by everybody else', '月', 3, 2, [['关注的人', 1, 2, 3, '搜索结果', 100, 101], []]],
-  ['nobody followed', '月', 0, 1, [['搜索结果', 100], []]],
-  ['nobody at all', '月', 0, 0, [[]]],
-  ['no words: only followed people', '', 2, 5, [['关注的人', 1, 2]]],
+  ['lists all other users after a few followed users', '月', 3, 2, [['关注的人', 1, 2, 3, '搜索结果', 100, 101], []]],
+  ['lists only search results if the viewer follows nobody', '月', 0, 1, [['搜索结果', 100], []]],
+  ['returns an empty list if nobody is found', '月', 0, 0, [[]]],
+  ['lists only followed users without keywords', '', 2, 5, [['关注的人', 1, 2]]],
 ])('%s', async (_, keywords, follows, others, pages) => {
   meet(people(1, follows), people(100, others));
   expect(await readAll(keywords)).toEqual(pages);
 });
 
-test('many followed people come page by page before anybody else is searched', async () => {
+test('lists all pages of followed users before it searches other users', async () => {
   const search = meet(people(1, 25), people(100, 30));
   const pages = await readAll('月');
   expect(pages.map((rows) => rows.length)).toEqual([21, 5 + 20 + 2, 11, 0]);

@@ -11,14 +11,16 @@ test.each([
   [10_000, '1.0', '万'],
   [99_999_999, '10000.0', '万'],
   [150_000_000, '1.5', '亿'],
-])('%d people are shown as %s%s', (count, figures, unit) => expect(countText(count)).toEqual([figures, unit]));
+])('shows the count %d as %s%s', (count, figures, unit) => expect(countText(count)).toEqual([figures, unit]));
 
 test.each([
   [20, 0],
   [60, 0.4],
   [90, 0.6],
   [180, 1],
-])('scrolled by %d points, %d of the bar shows', (offset, opacity) => expect(barOpacity(offset)).toBe(opacity));
+])('after scrolling by %d points, the opacity of the bar is %d', (offset, opacity) =>
+  expect(barOpacity(offset)).toBe(opacity),
+);
 
 test.each([
   ['+86 138-0000-0001', '13800000001'],
@@ -27,11 +29,9 @@ test.each([
   ['13800000001(家)', undefined],
   ['1380000000.', undefined],
   ['138\t00000001', undefined],
-])('the number %j of an address book is the account %s', (number, mobile) =>
-  expect(mobilesOf([number])[0]).toBe(mobile),
-);
+])('converts the number %j of an address book to %s', (number, mobile) => expect(mobilesOf([number])[0]).toBe(mobile));
 
-test('of several accounts at one place the last that has a name is shown', () => {
+test('shows only the last account with a name for each social network', () => {
   const account = (type: SocialAccount['type'], name: string, digital_id = '') => ({
     id: 1,
     type,
@@ -52,8 +52,8 @@ test('of several accounts at one place the last that has a name is shown', () =>
   ]);
 });
 
-describe('what was searched for', () => {
-  test('is kept once, the newest first, without the signs of a topic, for each kind of search', async () => {
+describe('the search history', () => {
+  test('stores each search once, the newest first, without “#”, and separately for each kind of search', async () => {
     for (const words of ['一', '二', '三', '四', '五', '六', '七', '八', '九', '十', '#十一#', ' # ', '三']) {
       await searchHistory.add('', words);
     }
@@ -62,7 +62,7 @@ describe('what was searched for', () => {
     expect(await searchHistory.remove('zhonghua', '国风')).toEqual([]);
   });
 
-  test('begins anew when it can no longer be read', async () => {
+  test('starts over if the stored history is invalid', async () => {
     const { keyValue } = jest.requireActual('@/platform/keyValue');
     await keyValue.setItem('common-search-history', '[oops');
     expect(await searchHistory.read('')).toEqual([]);

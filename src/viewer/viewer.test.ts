@@ -35,7 +35,7 @@ test.each<[ListParams, WorksKind, string, object]>([
   expect(asked).toEqual([url, expect.objectContaining({ page: 1, ...data })]);
 });
 
-test('the tapped work stands first, inserted items are left out, and the works are known by then', async () => {
+test('starts with the tapped work, skips inserted entries, and adds all works to the cache', async () => {
   const { page } = await fetchFirst({}, 'image', [work(2), work(9, { type: 'event' }), work(3, { title: '望月' })]);
   expect(page).toEqual({ items: [{ id: 1 }, { id: 2 }, { id: 3 }], hasMore: true });
   expect(Works.getWorksItem(3)?.title).toBe('望月');
@@ -43,7 +43,7 @@ test('the tapped work stands first, inserted items are left out, and the works a
   expect(ask).toHaveBeenCalledTimes(1);
 });
 
-test('when all videos were watched before, they come again', async () => {
+test('starts over when all videos have been watched', async () => {
   const all = [work(1), work(2), work(3)];
   ask.mockImplementation(async ({ data }) => ({ works: all.filter(({ id }) => !data.ignoreIds.includes(id)) }));
   const watched = new Set<number>();
@@ -61,6 +61,6 @@ test.each([
   // Invalid sizes that a malicious user could send to fill the screens of others.
   [-1, -1000, Screen.width, 450],
   [1, 1e9, Screen.width, 450],
-])('a picture of %d × %d stands in its box as %d × %d', (width, height, shownWidth, shownHeight) => {
+])('shows a picture of %d × %d as %d × %d', (width, height, shownWidth, shownHeight) => {
   expect(sizeInBox({ image: '', width, height })).toEqual({ width: shownWidth, height: shownHeight });
 });

@@ -8,14 +8,14 @@ import { DanmuRow, START } from './DanmuRow';
 import { MoodAvatar } from './MoodAvatar';
 import { authorName, takeMood } from './moods';
 
-test('who is anonymous shows neither name nor picture', () => {
+test('shows neither name nor avatar of anonymous authors', () => {
   const told = { id: 1, content: '好', user_name: '听雨', avatar: 'https://a.test/me.jpg', is_anonymous: true };
   const mood = takeMood(told as MoodRecord);
   render(<MoodAvatar of={mood} size={44} />);
   expect(authorName(mood) + JSON.stringify(screen.toJSON())).not.toMatch(/听雨|a\.test/);
 });
 
-it('takes a tap on a flying mood, which React Native still looks for where it set out', () => {
+it('handles a tap on a flying mood, although React Native measures the mood at its starting position', () => {
   takeMood({ id: 2, content: '想家', user_name: '听雨', avatar: '' } as MoodRecord);
   globalThis.User = { isLogin: false } as never;
   const push = jest.fn();

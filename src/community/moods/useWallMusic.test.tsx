@@ -8,7 +8,7 @@ import { useWallMusic } from './useWallMusic';
 
 jest.mock('@/platform/audio', () => ({ audio: { open: jest.fn() } }));
 
-test('the tune goes on for as long as the wall is in front, and not a moment longer', () => {
+test('repeats the tune only while the wall is visible', () => {
   jest.useFakeTimers();
   let end = (_hasFailed = false) => {};
   const sounding = new Set<string>();

@@ -8,9 +8,9 @@ import { useTextComments } from './talkTexts';
 const text = { id: 5, user_id: 7, user_name: '听雨', avatar: '', content: '好', create_at: 1, comment: [] };
 
 test.each([
-  ['says whether there is more', true],
-  ['only counts', false],
-])('all that is said to a text can be read where the server %s', async (_, tells) => {
+  ['says whether there are more pages', true],
+  ['only returns their number', false],
+])('loads all comments on a text if the server %s', async (_, tells) => {
   const said = [11, 12, 13, 14, 15].map((id) => ({ ...text, id }));
   globalThis.post = (async ({ data: { page } }: { data: { page: number } }) => ({
     result: { ...text, comments: said.length, comment: said.slice(2 * page - 2, 2 * page) },
@@ -24,7 +24,7 @@ test.each([
   expect(shown().next_reply).toBeUndefined();
 });
 
-test('nobody asks for a text that the user has just deleted', async () => {
+test('doesn’t request a text that the user has just deleted', async () => {
   const post = jest.fn(async ({ url }: { url: string }) => (url === API.vellumora.comments ? { result: text } : {}));
   globalThis.post = post as never;
   jest.spyOn(alerts, 'show').mockImplementation((_title, _line, buttons) => buttons!.at(-1)!.onPress!());

@@ -35,7 +35,7 @@ function watched(source: object = {}) {
 
 beforeEach(() => keepPage('a', { works: [] }));
 
-test('the page of last time shows at once, and the first answer replaces it', async () => {
+test('shows the stored page immediately, and replaces it with the first response', async () => {
   keepPage('a', { works: works(1, 2) });
   const { feed, asked, ids } = watched();
   void feed.open();
@@ -53,7 +53,7 @@ test('the page of last time shows at once, and the first answer replaces it', as
   expect(offline.ids()).toEqual([2, 3]);
 });
 
-test('the rows of somebody who has left don’t come back', async () => {
+test('ignores a response that arrives after the user has signed out', async () => {
   keepPage('a', { works: works(1) });
   const { feed, asked, ids } = watched();
   void feed.open();
@@ -63,7 +63,7 @@ test('the rows of somebody who has left don’t come back', async () => {
   expect(await readPage('a')).toEqual({ works: works(1) });
 });
 
-test('a refresh brings what wasn’t seen, and keeps the rows when there is nothing', async () => {
+test('a refresh requests works that weren’t shown yet, and keeps the rows if there are none', async () => {
   const { feed, asked, ids } = watched();
   void feed.load();
   await asked[0].answer(1, 2);
@@ -87,7 +87,7 @@ test('a refresh brings what wasn’t seen, and keeps the rows when there is noth
   expect(asked[5].seen).toEqual([]);
 });
 
-test('covers stand at their places among the works of the first page, each once', async () => {
+test('inserts each cover once, at its position in the first page', async () => {
   const flow = [1, 1, 99].map((place, index) => ({
     id: index + 1,
     type: 'works',
@@ -109,7 +109,7 @@ test('covers stand at their places among the works of the first page, each once'
   expect(next.ids()).toEqual(['b', covers[1], covers[0], 7, 8, covers[2]]);
 });
 
-test('new works wait until they are shown, unless they are deleted before', async () => {
+test('new works wait until `showWaiting` is called, unless they are deleted before', async () => {
   const { feed, asked, ids } = watched();
   void feed.load();
   await asked[0].answer(1, 2);
@@ -125,7 +125,7 @@ test('new works wait until they are shown, unless they are deleted before', asyn
   expect(ids()).toEqual([3, 1, 2]);
 });
 
-test('a feed of the newest works brings them anew with each refresh, and goes on behind them', async () => {
+test('a feed with the newest works first doesn’t skip works that were already shown when it refreshes', async () => {
   const { feed, asked } = watched({ isNewestFirst: true });
   void feed.load();
   await asked[0].answer(2, 1);

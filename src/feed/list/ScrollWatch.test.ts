@@ -60,7 +60,7 @@ test.each<[string, Parameters<typeof told>[0], string]>([
     'up down up hurry down up',
   ],
   [
-    '600 points up at leisure',
+    '600 points up slowly',
     [
       [0, 0],
       [2000, 1000],

@@ -2,7 +2,7 @@ import { Works } from '@/models/Works';
 
 import { type SentRow, takeRows } from './feedRows';
 
-test('the heading of an event post stays in the feed: its author has their own name elsewhere', () => {
+test('the heading of an event post doesn’t replace the author’s name in the cache of works', () => {
   const user = {
     user_id: 7,
     username: '清和',

@@ -26,7 +26,7 @@ const page = {
   flow: [],
 } as unknown as Parameters<typeof keepPage>[1];
 
-test('a page that was read early is there at once, with its pictures, for its own viewer alone', async () => {
+test('returns a page that was read during start-up, once and only to its own viewer', async () => {
   const fetched = jest.spyOn(Image, 'prefetch').mockResolvedValue(true);
   signIn(2);
   keepPage('a', page);
@@ -40,13 +40,13 @@ test('a page that was read early is there at once, with its pictures, for its ow
   expect([takePage('a'), await readPage('a')]).toEqual([null, null]);
 });
 
-test('a record that is no page is left alone', async () => {
+test('ignores a stored record that isn’t a page', async () => {
   await keyValue.setItem('settings-kept-feed-b', '{"content":{"viewer":0}}');
   await readEarly('b');
   expect(takePage('b')).toBeNull();
 });
 
-test('a sign-out also takes the page that is just being kept', async () => {
+test('a sign-out also deletes a page that is still being stored', async () => {
   signIn(2);
   keepPage('c', page);
   await forgetPages();

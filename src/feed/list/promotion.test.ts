@@ -6,7 +6,7 @@ import { promote } from './promotion';
 
 jest.mock('../PromotionPopUp', () => ({ showPromotion: jest.fn() }));
 
-test('a promotion covers nothing that the user is being asked, and comes another time', async () => {
+test('a promotion doesn’t cover an open overlay, and is shown another time', async () => {
   jest.useFakeTimers();
   jest.spyOn(pictures, 'cache').mockResolvedValue(undefined as never);
   const timesShown = async () => {

@@ -38,7 +38,7 @@ function tellPlace({ view: { stateNode, memoizedProps }, x, y, width, height }: 
   memoizedProps.onLayout?.({ nativeEvent: { layout: { x, y, width, height } } });
 }
 
-it('fetches as many pages as somebody reads, although a phone’s list only has the rows drawn so far', async () => {
+it('loads only as many pages as the user scrolls to, although phones only measure the rows rendered so far', async () => {
   await preparePlaces();
   render(<Feed />);
   await act(async () => {});

@@ -23,10 +23,15 @@ beforeEach(() => {
 const stored = (own: object[]) => ({ presetCategories: [hot], defaultCategories: own });
 
 test.each<[string, () => Promise<any>, object[], boolean]>([
-  ['a first start takes what the service suggests, and keeps it', async () => null, [sea, snow], true],
-  ['the user’s own order stays', async () => stored([tea, sea, tea]), [tea, sea], false],
-  ['what is no record any more is replaced', async () => JSON.parse('{'), [sea, snow], true],
-  ['what can’t be read now isn’t written over', async () => Promise.reject(new Error('busy')), [sea, snow], false],
+  ['the first start uses and stores the categories that the service suggests', async () => null, [sea, snow], true],
+  ['keeps the user’s own categories in their order', async () => stored([tea, sea, tea]), [tea, sea], false],
+  ['replaces a stored value that isn’t valid JSON', async () => JSON.parse('{'), [sea, snow], true],
+  [
+    'doesn’t overwrite the stored value after a read error',
+    async () => Promise.reject(new Error('busy')),
+    [sea, snow],
+    false,
+  ],
 ])('%s', async (_, kept, own, isWritten) => {
   read.mockImplementation(kept);
   const categories = new FeedCategories();
@@ -35,7 +40,7 @@ test.each<[string, () => Promise<any>, object[], boolean]>([
   expect(write.mock.calls).toEqual(isWritten ? [['custom-works-category', stored(own)]] : []);
 });
 
-test('an order that the user makes while the service answers stays', async () => {
+test('keeps the user’s choice if it is made before the service responds', async () => {
   read.mockResolvedValue(null);
   const categories = new FeedCategories();
   const opened = categories.open();
@@ -45,7 +50,7 @@ test('an order that the user makes while the service answers stays', async () =>
   expect(write).toHaveBeenCalledTimes(1);
 });
 
-test('without an answer there is one category, until it is asked again', async () => {
+test('shows a single category after a failed request, until the next request succeeds', async () => {
   read.mockResolvedValue(null);
   ask.mockRejectedValueOnce(new Error('Network Error'));
   const categories = new FeedCategories();

@@ -8,7 +8,7 @@ import type { ChatLine } from './lines';
 test.each([
   ['https://ours.test', true],
   ['https://elsewhere.test', false],
-])('a picture of %s is fetched: %s', (host, isFetched) => {
+])('a picture from %s is loaded: %s', (host, isFetched) => {
   jest.spyOn(deployment, 'get').mockImplementation((name) => (name === 'imageHost' ? 'https://ours.test' : ''));
   const attachment = { type: 'image', uri: `${host}/moon.jpg`, width: 3, height: 2 };
   const line = { from: '5-a', text: '不支持的消息', attributes: { attachment } } as ChatLine;

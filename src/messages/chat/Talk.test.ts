@@ -57,7 +57,7 @@ const shown = (talk: Talk) => talk.state.lines.map(({ text }) => text).reverse()
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, place) => String(from + place));
 const rest = () => new Promise((resolve) => setTimeout(resolve, 0));
 
-test('scrolling back reaches the beginning, over pages that the user has deleted', async () => {
+test('scrolling back skips deleted pages until the first message', async () => {
   say(1, 20);
   say(21, 240, { attributes: { deleteBy: [1] } });
   say(241, 340);
@@ -73,7 +73,7 @@ test('scrolling back reaches the beginning, over pages that the user has deleted
 test.each([
   ['a few', 5],
   ['more than a page', 250],
-])('after a break in which %s messages were said there is neither a gap nor a double', async (_, count) => {
+])('shows each message once after an interruption with %s new messages', async (_, count) => {
   say(1, 150);
   const talk = Talk.with(partner);
   await talk.open();
@@ -87,7 +87,7 @@ test.each([
   talk.close();
 });
 
-test('a message whose answer was lost goes out again by itself, also when the screen has closed, and is there once', async () => {
+test('sends a message again if its response was lost, even after the screen was closed, without duplicating it', async () => {
   say(1, 3);
   const talk = Talk.with(partner);
   await talk.open();
@@ -109,7 +109,7 @@ test('a message whose answer was lost goes out again by itself, also when the sc
   next.close();
 });
 
-test('a message that got stuck while the chat stayed connected goes out before the next one, or by itself', async () => {
+test('sends a failed message again before the next one or after a delay, if the chat stays connected', async () => {
   jest.useFakeTimers();
   say(1, 1);
   IMClient.connected = true;
@@ -135,7 +135,7 @@ test('a message that got stuck while the chat stayed connected goes out before t
   jest.useRealTimers();
 });
 
-test('a message that had not gone out when the app was closed goes out when the chat is opened again', async () => {
+test('sends a message that was unsent when the app was closed once the chat is opened again', async () => {
   say(1, 1);
   const { checkBlacklist } = User;
   User.checkBlacklist = () => Promise.reject(new Error('Network Error'));
@@ -156,7 +156,7 @@ test('a message that had not gone out when the app was closed goes out when the 
   talk.close();
 });
 
-test('a chat that opens before its line waits for it, but not for one that the server refuses', async () => {
+test('a chat waits for its connection when it opens, unless the server refuses the connection', async () => {
   jest.useFakeTimers();
   say(1, 1);
   IMClient.createConversation = () =>
@@ -175,7 +175,7 @@ test('a chat that opens before its line waits for it, but not for one that the s
   jest.useRealTimers();
 });
 
-test('pictures chosen together are stored together, however soon the app is closed', async () => {
+test('stores pictures that were chosen together in a single write, before the app can be closed', async () => {
   const write = jest.spyOn(unsentMessages, 'write');
   globalThis.upload = () => new Promise(() => undefined);
   const talk = Talk.with('5-e');
@@ -184,7 +184,7 @@ test('pictures chosen together are stored together, however soon the app is clos
   write.mockRestore();
 });
 
-test('pictures that had not gone out when the app was closed go out, but for one that the album has lost', async () => {
+test('sends pictures that were unsent when the app was closed, except one deleted from the album', async () => {
   const other = '4-d';
   say(1, 1);
   globalThis.upload = () => new Promise(() => undefined);
@@ -213,7 +213,7 @@ test('pictures that had not gone out when the app was closed go out, but for one
   talk.close();
 });
 
-test('a refused message keeps its place, also for the next visit, until it is sent again or the talk removed', async () => {
+test('a refused message keeps its position until it is sent again or the conversation is deleted', async () => {
   const other = '3-c';
   say(1, 1);
   const { checkBlacklist } = User;
@@ -246,7 +246,7 @@ test('a refused message keeps its place, also for the next visit, until it is se
   next.close();
 });
 
-test('pictures chosen together stand and arrive in their order', async () => {
+test('shows and sends pictures that were chosen together in their order', async () => {
   say(1, 1);
   const uploads = ['a', 'b', 'c'].map((uri) => ({ uri, width: 1, height: 1 }));
   globalThis.upload = jest.fn(async ({ item }) => ({ uri: `sent ${item.uri}` })) as unknown as typeof upload;
@@ -261,7 +261,7 @@ test('pictures chosen together stand and arrive in their order', async () => {
   talk.close();
 });
 
-test('a message that was deleted on another device goes', async () => {
+test('removes a message that was deleted on another device', async () => {
   say(1, 3);
   const talk = Talk.with(partner);
   await talk.open();
@@ -270,7 +270,7 @@ test('a message that was deleted on another device goes', async () => {
   talk.close();
 });
 
-test('clearing empties the open chat, and what comes later shows', async () => {
+test('clearing the history empties the open chat, and later messages appear', async () => {
   say(1, 3);
   const talk = Talk.with(partner);
   await talk.open();

@@ -9,7 +9,7 @@ const notice = (objId: number, type: string, worksId: number | undefined, user: 
   from: from(user),
 });
 
-test('the live likes of a work are one row, at the place of the first', () => {
+test('combines live likes of a work in one row, at the position of the first', () => {
   const rows = groupLive([
     notice(1, 'works-like', 5, 2),
     notice(2, 'works-comment', 5, 3),
@@ -27,7 +27,7 @@ test('the live likes of a work are one row, at the place of the first', () => {
   ]);
 });
 
-test('a live comment is read where it stands, and has no date when none is told', () => {
+test('reads the comment of a live notice, which may have no date', () => {
   const live = { ...notice(9, 'works-comment', 5, 3), create_at: undefined };
   const [row] = groupLive([
     { ...live, message: { ...live.message, text: undefined, comment: { id: 4, content: '好' } } },
@@ -35,7 +35,7 @@ test('a live comment is read where it stands, and has no date when none is told'
   expect(row).toMatchObject({ comment: { id: 4, content: '好' }, create_at: undefined });
 });
 
-test('of many people five are named', () => {
+test('returns at most five names', () => {
   expect(namesOf([])).toBe('已注销用户');
   expect(namesOf([1, 2, 3, 4, 5].map(from))).toBe('u1，u2，u3，u4，u5');
   expect(namesOf([1, 2, 3, 4, 5, 6, 7].map(from))).toBe('u1，u2，u3，u4，u5');

@@ -3,7 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { renderScreen } from '../../../test/renderScreen';
 import ProfileCollegeList from './ProfileCollegeList';
 
-test('a late answer to an earlier search shows no schools', async () => {
+test('ignores the late response to an earlier search', async () => {
   jest.useFakeTimers();
   const answers = new Map<string, (answer: object) => void>();
   globalThis.post = jest.fn(({ data }) => new Promise((resolve) => answers.set(data.search, resolve))) as never;

@@ -11,9 +11,13 @@ const given: ProfileProps = {
 };
 
 test.each([
-  ['the record itself', { is_show: true }, {}],
-  ["a service that tells it of what isn't chosen yet", {}, { location_is_show: true, universities_is_show: true }],
-])('the tags of region and school show as %s says', (_name, record, userInformationInfo) => {
+  ['the record of the region or school', { is_show: true }, {}],
+  [
+    'the personal details, if no region or school is chosen yet',
+    {},
+    { location_is_show: true, universities_is_show: true },
+  ],
+])('the switches for region and school take their state from %s', (_name, record, userInformationInfo) => {
   const props = { ...given, locationInfo: record, universityInfo: record, userInformationInfo };
   renderScreen(<ProfileLocation {...props} />, {});
   expect(screen.getByRole('switch', { name: '展示地区标签' })).toBeChecked();

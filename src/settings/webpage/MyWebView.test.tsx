@@ -12,7 +12,7 @@ import MyWebView from './MyWebView';
 jest.mock('@/platform/WebPage', () => ({ WebPage: jest.fn(() => null) }));
 jest.mock('@/services/ownPages');
 
-test('a page that has asked for a sign-in learns who it is', async () => {
+test('a page that has requested a sign-in is loaded again with the signed-in user', async () => {
   jest.mocked(isOwnPage).mockReturnValue(true);
   globalThis.User = new User();
   renderScreen(<MyWebView url="https://quillet.example/shop" />, {});
@@ -22,7 +22,7 @@ test('a page that has asked for a sign-in learns who it is', async () => {
   expect(address()).toContain('userid=7&user_id=7&token=of-7');
 });
 
-test('a page that opens a screen over itself and then asks to be closed closes itself', () => {
+test('a page that opens a screen on top of itself and then asks to be closed closes only itself', () => {
   const root = createNavigationContainerRef<Record<string, undefined>>();
   const Stack = createStackNavigator();
   render(

@@ -21,7 +21,7 @@ test.each([
   ['http://www.quillet.example/a', 'http://www.quillet.example/a'],
   ['https://www.quillet.example@evil.example/a', 'https://www.quillet.example@evil.example/a'],
   ['https://evil.example/?www.quillet.example', 'https://evil.example/?www.quillet.example'],
-])('%s is loaded as %s…', (url, begins) => {
+])('loads %s as %s…', (url, begins) => {
   const address = pageAddress(url, visitor, false, 1);
   expect(address.startsWith(begins)).toBe(true);
   expect(address.includes('secret')).toBe(begins !== url);
@@ -33,7 +33,7 @@ const page = { navigator: { push } as any, close, reply: jest.fn() };
 const send = (message: unknown, isOwn = true) =>
   answerPage(typeof message === 'string' ? message : JSON.stringify(message), isOwn, page);
 
-test('a page of others may only close itself', async () => {
+test('a third-party page can only close itself', async () => {
   await send({ type: 'alipay', params: 'order' }, false);
   await send({ type: 'save-image', base64: 'aGk=' }, false);
   await send({ type: 'pop' }, false);
@@ -42,14 +42,14 @@ test('a page of others may only close itself', async () => {
   expect(close).toHaveBeenCalledTimes(1);
 });
 
-test('a picture gets a name of ours and the ending of a picture', async () => {
+test('the app chooses the name of a stored picture, and allows only the extensions of pictures', async () => {
   await send({ type: 'save-image', base64: 'data:image/png;base64,aGk=', format: '../../evil.sh' });
   await send({ type: 'save-image', base64: 'aGk=', format: 'png' });
   const paths = (album.save as jest.Mock).mock.calls.map(([path]) => path);
   expect(paths).toEqual([expect.stringMatching(/\/quillet\/\d+\.jpg$/), expect.stringMatching(/\/quillet\/\d+\.png$/)]);
 });
 
-test('what is no message is ignored', async () => {
+test('ignores invalid messages', async () => {
   for (const message of [
     'not JSON',
     'null',

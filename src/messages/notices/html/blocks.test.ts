@@ -41,7 +41,7 @@ it.each([
   expect(read(html)).toEqual(lines);
 });
 
-it('gives a piece of a paragraph its own look, and none of it to the others', () => {
+it('applies the style of an inline element only to its own text', () => {
   const [{ pieces }] = linesOf(blocksOf('<div><b style="color:#ff4d4f">注意：</b>每人<u><s>三</s></u>件</div>'));
   expect(pieces.map(({ style }) => style)).toEqual([
     { fontSize: 16, color: 'rgb(255, 77, 79)', fontWeight: 'bold' },
@@ -62,12 +62,12 @@ it.each([
   ['font-size:32px;line-height:1.5', 48],
   // Lines never overlap.
   ['line-height:4px', 20],
-])('draws lines of %s %d points high', (style, height) => {
+])('converts %s to a line height of %d points', (style, height) => {
   const [line] = linesOf(blocksOf(`<div><p style="${style}">一</p></div>`));
   expect(line.style.lineHeight).toBeCloseTo(height);
 });
 
-it('has room for a large word in a line of small ones', () => {
+it('increases the line height for a large word among small ones', () => {
   const [line] = linesOf(blocksOf('<div>一些小字<span style="font-size:40px">大</span></div>'));
   expect(line.style.lineHeight).toBe(50);
 });
@@ -88,12 +88,12 @@ it.each([
   ['<div style="background:#fff;padding:9px"><p style="color:#fff">', 'rgb(0, 0, 0)'],
   // This text was copied together with the white background of its page.
   ['<p style="margin:0 0 9px;background-color: rgb(255, 255, 255);color:#000">', 'rgb(255, 255, 255)'],
-])('writes in %s with %s', (tags, color) => {
+])('converts the text colour of %s to %s', (tags, color) => {
   const [{ pieces }] = linesOf(blocksOf(`<div>${tags}一</div>`));
   expect(pieces[0].style.color).toBe(color);
 });
 
-it('draws the box of a button where it stands alone, and never breaks a line for it', () => {
+it('renders the box of a button only if it is alone in its line, and never adds a line break', () => {
   const button = '<a href="https://a.test/" style="padding:8px 20px;background:#fc0;border-radius:20px">参加</a>';
   const alone = blocksOf(`<div style="text-align:center"> ${button} <br>${button}吧</div>`);
   expect(alone).toMatchObject([
@@ -102,7 +102,7 @@ it('draws the box of a button where it stands alone, and never breaks a line for
   ]);
 });
 
-it('knows links by their attributes, without the blanks beside them', () => {
+it('returns the attributes of links without surrounding spaces', () => {
   const html =
     '<div><a href=" works-detail " rel="7">这一件</a><a name="top">不是</a><img src="/a.jpg" onerror="x"></div>';
   const [line, picture] = blocksOf(html);
@@ -110,6 +110,6 @@ it('knows links by their attributes, without the blanks beside them', () => {
   expect(picture).toMatchObject({ picture: { src: '/a.jpg' }, link: undefined });
 });
 
-it('reads the words alone for a line of the list', () => {
+it('returns the plain text for a row of the list', () => {
   expect(wordsIn(blocksOf('<div><style>p{}</style><p>一</p><p>二<br>三</p></div>'))).toBe('一 二 三');
 });
