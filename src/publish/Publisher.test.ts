@@ -283,7 +283,7 @@ test.each([
 
     const ask = press('再次发布');
     ask.mockClear();
-    // A refusal doesn't tell whether the earlier attempt has succeeded.
+    // If the service refuses this attempt, the earlier attempt may still have succeeded.
     const refusal = { result: 'fail' };
     request.mockRejectedValueOnce(refusal);
     await expect(publish(open(restarted))).rejects.toBe(refusal);

@@ -81,7 +81,7 @@ export class Publisher {
     const { arrived } = this;
     const published = await publishWorks({ ...work, publicationId: name, templateId, arrived, onRequest }).catch(
       async (failure) => {
-        // A refusal doesn't tell whether an earlier attempt has succeeded.
+        // If the service refuses this attempt, an earlier attempt may still have succeeded.
         if (isAnswered(failure)) isOwed = isUnanswered;
         await giveBack(isOwed);
         throw failure;

@@ -56,7 +56,7 @@ export default class WorksPublishTags extends Base<Props, State> {
   }
 
   override async onRight() {
-    // A tag that is still in the text field is added, too.
+    // A tag that is still in the text field counts as chosen, too.
     const chosen = this.state.typed.trim() ? this.takeTyped() : this.state.chosen;
     if (!chosen) return;
     this.props._parent.setTags(chosen);

@@ -19,7 +19,7 @@ import { useMentions } from './useMentions';
 
 export type PublishParams = Proposals &
   FinishedPicture &
-  // The record of the work from a draft.
+  // The record of the work, if it was stored with a draft.
   Partial<ComingWork> & {
     /** Whether the form was opened only to publish, and not to finish a picture that can also be saved to the album. */
     startFromPublish?: boolean;

@@ -183,7 +183,8 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
             />
             {orders}
             {list.items.length === 0 && (
-              // At least as high as the screen. A shorter page would jump to its top before the works have arrived.
+              // The area below the tabs is at least as high as the screen. A shorter page would jump to its top before
+              // the works have arrived.
               <View style={styles.empty}>
                 <EmptyList list={list} loader={loader} type="text" text="还没有作品，来做第一个吧" />
               </View>

@@ -70,7 +70,8 @@ const commentsOn = (works_id: number): CommentSource => {
     // By loading the comments, the user has read them, so the unread counts must be updated.
     EventEmitter.emit('on-system-notification');
     const replyList = (result.comment ?? []).map(below(works_id));
-    // If the response doesn't say whether there are more pages, this is derived from the number of comments.
+    // If the response doesn't say whether there are more pages, the app compares the number of loaded comments with the
+    // total.
     const isEnd = noMoreData ?? new Set([...known, ...replyList].map(({ id }) => id)).size >= (result.comments ?? 0);
     return { text: commentOf(result), replyList, next_reply: isEnd ? undefined : page + 1 };
   }

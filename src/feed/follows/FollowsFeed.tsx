@@ -25,7 +25,10 @@ import { InsertedRow } from '../rows/FeedRowView';
 import { useFollowsNews } from './followsNews';
 import { RecommendUserBar } from './RecommendUserBar';
 
-/** Sends the scroll position to the cards of this list, which start and stop their videos accordingly. */
+/**
+ * The name of the event that sends the scroll position to the cards of this list. They start and stop their videos
+ * accordingly.
+ */
 const scrollEvent = `works-list-scroll-follows-${hot.name}` as const;
 
 interface Props {

@@ -6,7 +6,7 @@ import { usePagedList } from '@/widgets/usePagedList';
 
 export interface ResultsProps {
   keywords: string;
-  /** Passed only to the visible tab, which shows or hides the loading indicator of the screen with it. */
+  /** Shows or hides the loading indicator of the search screen. Only the visible tab receives this function. */
   setLoading?: (isLoading: boolean) => void;
 }
 

@@ -57,7 +57,7 @@ it.each([
   ['LINE-HEIGHT: 1.5em !important', 24],
   ['line-height:28px', 28],
   ['line-height:21pt', 28],
-  // A large number without a unit is a length, not a multiple of the font size.
+  // A large line height without a unit is a length, not a multiple of the font size.
   ['line-height:28', 28],
   ['font-size:32px;line-height:1.5', 48],
   // Lines never overlap.
