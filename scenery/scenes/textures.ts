@@ -88,7 +88,7 @@ export const textures: Shot[] = [
       const gold = plain('#d9a441', { metal: true, roughness: 0.42 });
       for (let i = 0; i < 1300; i++) {
         const [x, z] = [random.between(-0.36, 0.36), random.between(-0.46, 0.46)];
-        // The flakes are dense along the edges and sparse in the middle.
+        // The gold flakes are dense along the edges of the paper and sparse in the middle.
         if (random.next() > 0.1 + 0.9 * smooth(0.45, 1.05, Math.hypot(x / 0.34, z / 0.46))) continue;
         scene.add(random.pick(flake), gold, { at: [x, 0.0045, z], size: 0.0008 + 0.007 * random.next() ** 3.5, turn: random.next() * 6, up: [random.spread() * 0.12, 1, random.spread() * 0.12] });
       }

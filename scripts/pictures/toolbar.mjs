@@ -8,7 +8,7 @@ const sheet = 'M14 4H6a2 2 0 0 0-2 2v12a2 2 0 0 0 2 2h12a2 2 0 0 0 2-2v-8';
 const hills = '<path d="m4.5 17 4.2-4.6 3.3 3.4 2.4-2.3 5 4"/>';
 const plus = '<path d="M18.5 2.5v6M15.5 5.5h6"/>';
 
-/** These three icons have their own colours; the app tints the others. */
+/** Returns the drawing of an icon with its own colours. Only three icons have them; the app tints the others. */
 const coloured = (drawn) => `<g stroke="#fffffe">${drawn}</g>`;
 const accent = (drawn) => `<g stroke="${yellow}">${drawn}</g>`;
 

@@ -30,7 +30,7 @@ export interface TemplateBody {
   /** Records with a version aren't a `TemplateBody` but a document of the photo editor. */
   version?: undefined;
   id?: number;
-  /** The id in the catalogue, if the template comes from there. */
+  /** The id of the template in the catalogue, if the template comes from there. */
   templateId?: number;
   viewbox?: Viewbox;
   /** The side of the view box whose length is measured after the layout instead of being fixed. */
@@ -106,7 +106,7 @@ export type ComponentType =
 export interface ComponentDefinition {
   name?: string;
   type?: ComponentType;
-  /** A URL, or the name of a picture that is bundled with the app. */
+  /** The preview picture: a URL, or the name of a picture that is bundled with the app. */
   preview?: string;
   viewbox?: Viewbox;
   /** The factor from the view box to the size on the canvas. The default is 1. */
@@ -268,9 +268,9 @@ export interface ShapeChoice {
 /** An element in the server's catalogue. */
 export interface ElementRecord {
   id?: number;
-  /** Some names create a component of another type: a date, a signature, a speech bubble. */
+  /** The name of the element. Some names create a component of another type: a date, a signature, a speech bubble. */
   name?: string;
-  /** The preview in lists. */
+  /** The URL of the preview picture in lists of elements. */
   imageThumb?: string;
   price?: number;
   content?: ComponentDefinition;

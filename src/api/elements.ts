@@ -23,7 +23,7 @@ export const elementsEndpoints = ({ host }: Bases) => ({
     detail: `${host}elements/detail`,
     queryByIds: at<{ elementIds: number[] }, { elements?: ElementRecord[] }>(`${host}elements/query/ids`),
     categories: at<object, { categories?: ElementTab[] }>(`${host}elements/categories`),
-    /** Searches by the name of a category, or by any words. */
+    /** Searches elements by the name of their category, or by any words. */
     search: at<{ tag: string; pageSize?: number }, { elements?: ElementRecord[] }>(`${host}elements/search`),
   },
 });

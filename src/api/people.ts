@@ -6,7 +6,7 @@ import type { WorksRecord } from './works';
 
 /** A user as others see them. */
 export interface UserRecord {
-  /** The same as `user_id`. Lists use it as the key of their rows. */
+  /** The user's id, the same as `user_id`. Lists use it as the key of their rows. */
   id?: number;
   user_id: number;
   userid?: number;

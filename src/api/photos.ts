@@ -92,7 +92,7 @@ export const photosEndpoints = ({ host, msHost }: Bases) => ({
     removeFavorite: at<{ photo_id: string | number }, { message?: string }>(`${host}photo-library/favorites/remove`),
   },
   artPhotos: {
-    /** With `type` "tag", only works with exactly this tag are returned. */
+    /** Searches the gallery. With `type` "tag", only works with exactly this tag are returned. */
     search: at<Page & { keywords?: string; type?: 'tag' | '' }, { data: ArtPage }>(`${msHost}photos/search`),
     category: at<object, { data?: { category: ArtCategory; photo?: ArtPhoto[] }[] }>(
       `${msHost}photos/get_category_photo`,

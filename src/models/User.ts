@@ -62,7 +62,7 @@ interface UserFields
     Pick<LoginRecord, 'logo' | 'logos' | 'qr' | 'qrs' | 'knowsPublications' | 'allowMaxVideoSize'> {
   blacklists?: number[];
   alertConfig?: LoginRecord['alertConfig'];
-  /** Set at start-up if the server has something to promote. */
+  /** The promotion that the server offers. Undefined if there is none. */
   promotion?: ServerConfig['promotion'];
   /** The weather that the markup editor loaded last. */
   weather?: unknown;

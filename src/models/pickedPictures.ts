@@ -62,7 +62,7 @@ export interface PickerParams {
 export interface PhotoIdentifyParams {
   orgImage?: PictureReference & { dominantColors?: DominantColors; [field: string]: unknown };
   preImage?: PhotoIdentifyParams['orgImage'];
-  /** The picture with which the editor opens. Its `template` is filled in with it. */
+  /** The picture with which the editor opens, with the `template` that the editor applies. Defaults to `orgImage`. */
   finalImage?: PhotoIdentifyParams['orgImage'];
   imageStyle?: 0;
   /** Whether the editor opens even if the screen that requested it has been closed. */

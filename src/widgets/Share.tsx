@@ -104,7 +104,7 @@ export class Share extends Component<Props, State> {
     return (
       <Touchable
         accessible={false}
-        // Without this prop, VoiceOver would continue with the screen behind the panel.
+        // Without `accessibilityViewIsModal`, VoiceOver would continue with the screen behind the panel.
         accessibilityViewIsModal
         style={[styles.layer, { width: Screen.width, height: Screen.height }]}
         onPress={this.hideShare}

@@ -11,7 +11,10 @@ interface VerticalTextStyle extends TextStyle {
   lineHeightScale?: number;
   /** The height of a line. In vertical text, the space on each side of a column, in points. Defaults to 5. */
   lineHeight?: number;
-  /** If this has any value, punctuation marks stay in the centre of their cells in vertical text. */
+  /**
+   * Whether punctuation marks stay in the centre of their cells in vertical text. They do if this property has any
+   * value.
+   */
   verticalPunctuationOffset?: unknown;
 }
 

@@ -162,7 +162,10 @@ export const accounts: Feature = {
   ],
   endpoints: [
     on(api.sendVerify, (data, { service }) => sendCode(service, data, 'sign-in')),
-    /** Also verifies that the user who wants to close an account is its owner. */
+    /**
+     * Signs the user in with a code. If `type` is "cancel-account", it verifies instead that the user who wants to
+     * close an account is its owner.
+     */
     on(api.checkVerify, (data, call) =>
       data.type === 'cancel-account' ? proveOwner(data, call) : signInByCode(data, call),
     ),

@@ -29,7 +29,7 @@ interface Props {
    */
   item?: SentenceRecord;
   editMode?: boolean;
-  /** Any other sentence whose text is the start of a new one. */
+  /** A sentence that isn't one of the user's own. Its text is the start of a new one. */
   sentence?: SentenceRecord;
   /** "explore": the sentence is used to find a matching photo and isn't saved. */
   from?: string;

@@ -10,7 +10,8 @@ export interface LunarDateRecord {
   /** The lunar year, which begins in January or February. */
   year: number;
   /**
-   * 1 to 12. A leap month has the number of the month before it. 0 means that the calendar doesn't contain the date.
+   * The number of the lunar month, from 1 to 12. A leap month has the number of the month before it. 0 means that the
+   * calendar doesn't contain the date.
    */
   month: number;
   day: number;

@@ -36,7 +36,7 @@ interface CardParent {
 export interface WorksCardProps {
   item: WorksRow;
   parent?: CardParent;
-  /** The same kind of callbacks for the author's profile page, which opens from the card. */
+  /** The callbacks for the author's profile page, which opens from the card. */
   _parent?: CardParent;
   /** "detail" if the card is at the top of the work's own page. */
   type?: 'detail';
