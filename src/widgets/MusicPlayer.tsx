@@ -10,6 +10,8 @@ export const cannotBePlayed = '音乐无法播放';
 interface Props extends SoundOptions {
   uri: string;
   isPaused: boolean;
+  /** The music has started without a tap, as in the video feed, so the user isn't told if it can't be played. */
+  isAutomatic?: boolean;
 }
 
 /**
@@ -18,11 +20,11 @@ interface Props extends SoundOptions {
  *
  *     {music && <MusicPlayer uri={music.file_path} isPaused={isPaused} loop onStop={() => setPaused(true)} />}
  */
-export function MusicPlayer({ uri, isPaused, loop, isWithVideo, onStop }: Props) {
+export function MusicPlayer({ uri, isPaused, isAutomatic, loop, isWithVideo, onStop }: Props) {
   const isHeard = useIsFocused() && !isPaused;
   const sound = useRef<Sound>(undefined);
   const reportStop = useEffectEvent((hasFailed: boolean) => {
-    if (hasFailed) toast(cannotBePlayed);
+    if (hasFailed && !isAutomatic) toast(cannotBePlayed);
     onStop?.(hasFailed);
   });
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
@@ -12,8 +12,10 @@ import { changeSetting, useSetting } from '@/kit/useSetting';
 import { useUserId } from '@/models/useRecords';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
+import { toast } from '@/services/tools/feedback';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import { cannotBePlayed } from '@/widgets/MusicPlayer';
 import cardMode from '~assets/images/mood_wall_card.png';
 import danmuMode from '~assets/images/mood_wall_danmu.png';
 
@@ -44,7 +46,16 @@ export default function MoodWallIndex() {
   const mode = useSetting<'danmu' | 'card'>('mood-wall-list-mode', 'danmu');
   const isMuted = useSetting<boolean>('mood-wall-music-muted', false);
   const [tune, setTune] = useState(anyTune);
-  useWallMusic(moodMusic(tune.kind, tune.variant), isMuted === false);
+  /** Whether the user has just turned the music on. Only then are they told if it can't be played. */
+  const isAwaited = useRef(false);
+  useWallMusic(moodMusic(tune.kind, tune.variant), isMuted === false, () => {
+    if (isAwaited.current) toast(cannotBePlayed);
+    isAwaited.current = false;
+  });
+  function toggleMusic() {
+    isAwaited.current = isMuted === true;
+    void changeSetting('mood-wall-music-muted', () => isMuted === false);
+  }
 
   const [ask, setAsk] = useState({ which: 'latest' as 'latest' | 'random', turn: 0 });
   const change = (which: typeof ask.which) => setAsk(({ turn }) => ({ which, turn: turn + 1 }));
@@ -82,7 +93,7 @@ export default function MoodWallIndex() {
         <WallControls
           navigator={navigator}
           isMuted={isMuted === true}
-          onMusic={() => changeSetting('mood-wall-music-muted', () => isMuted === false)}
+          onMusic={toggleMusic}
           onReload={() => change('random')}
         />
       </View>

@@ -23,8 +23,9 @@ test('repeats the tune only while the wall is visible', () => {
       release: () => void sounding.delete(address),
     };
   });
+  const onFail = jest.fn();
   function Wall() {
-    useWallMusic('rain.mp3', true);
+    useWallMusic('rain.mp3', true, onFail);
     return null;
   }
   const root = createNavigationContainerRef<Record<string, undefined>>();
@@ -52,9 +53,12 @@ test('repeats the tune only while the wall is visible', () => {
   act(() => root.goBack());
   expect(heard()).toEqual(['rain.mp3']);
 
+  expect(onFail).not.toHaveBeenCalled();
+
   // The music file no longer exists.
   act(() => end(true));
   act(() => jest.advanceTimersByTime(1000));
   expect(heard()).toEqual([]);
+  expect(onFail).toHaveBeenCalledTimes(1);
   jest.useRealTimers();
 });

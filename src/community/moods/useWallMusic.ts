@@ -1,15 +1,14 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useFocus } from '@/kit/screenHooks';
 import { audio } from '@/platform/audio';
-import { toast } from '@/services/tools/feedback';
-import { cannotBePlayed } from '@/widgets/MusicPlayer';
 
 /** The pause before a tune is repeated, in milliseconds. */
 const PAUSE = 300;
 
 /** Repeats a tune while it is wanted and the screen is visible. The tune always starts from its beginning. */
-export function useWallMusic(address: string, isWanted: boolean): void {
+export function useWallMusic(address: string, isWanted: boolean, onFail: () => void): void {
+  const reportFailure = useEffectEvent(onFail);
   const [isInFront, setInFront] = useState(false);
   useFocus(() => {
     setInFront(true);
@@ -20,7 +19,7 @@ export function useWallMusic(address: string, isWanted: boolean): void {
     let pause: ReturnType<typeof setTimeout>;
     const tune = audio.open(address, {
       onStop(hasFailed) {
-        if (hasFailed) toast(cannotBePlayed);
+        if (hasFailed) reportFailure();
         else pause = setTimeout(() => tune.play(), PAUSE);
       },
     });

@@ -46,19 +46,21 @@ function useTurn(isTurning: boolean) {
 /** A small button for the music of a video, which plays together with the video. */
 export function MusicPill({ music, isShown }: Props) {
   const [isPaused, setPaused] = useState(!isShown);
+  const [isAutomatic, setAutomatic] = useState(true);
   const [wasShown, setWasShown] = useState(isShown);
   if (wasShown !== isShown) {
     setWasShown(isShown);
     setPaused(!isShown);
+    setAutomatic(true);
+  }
+  function toggle() {
+    setPaused(!isPaused);
+    setAutomatic(false);
   }
   const rotate = useTurn(!isPaused);
   return (
     <View style={styles.pill}>
-      <Touchable
-        aria-label={isPaused ? '播放音乐' : '暂停音乐'}
-        style={styles.disc}
-        onPress={() => setPaused(!isPaused)}
-      >
+      <Touchable aria-label={isPaused ? '播放音乐' : '暂停音乐'} style={styles.disc} onPress={toggle}>
         <Animated.Image source={disc} style={[styles.discImage, { transform: [{ rotate }] }]} />
       </Touchable>
       <Touchable aria-label={music.title} style={styles.pillName} onPress={() => void showMusic(music)}>
@@ -67,7 +69,13 @@ export function MusicPill({ music, isShown }: Props) {
         </Text>
         <Icons.Ionicons name="ios-arrow-forward" size={14} color="#fff" />
       </Touchable>
-      <MusicPlayer uri={music.file_path} isPaused={isPaused} loop isWithVideo onStop={() => setPaused(true)} />
+      <MusicPlayer
+        uri={music.file_path}
+        {...{ isPaused, isAutomatic }}
+        loop
+        isWithVideo
+        onStop={() => setPaused(true)}
+      />
     </View>
   );
 }
