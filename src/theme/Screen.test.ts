@@ -57,6 +57,11 @@ describe('screen metrics', () => {
     expect(measureScreen(zoomed, false).sizeScale).toBeCloseTo(195 / 375);
   });
 
+  it('has no larger text in wide browser windows than on the widest phone', () => {
+    const wide = { ...phone('ios', 900), windowSize: () => ({ width: 599, height: 900 }), isBrowser: true };
+    expect(measureScreen(wide, false).sizeScale).toBeCloseTo(440 / 375);
+  });
+
   it('uses the size of the root view after the layout, but keeps the text scale', () => {
     const screen = measureScreen(phone('ios', 667), false);
     screen.dimensions = { width: 414, height: 700 };

@@ -15,6 +15,9 @@ const plainBarHeight = 20;
 /** On iPhones with a notch, titles are this much below the end of the status bar. */
 const belowNotch = 12;
 
+/** The width of the widest iPhone in points. */
+const widestPhone = 440;
+
 export function measureScreen(machine: System, hasAndroidNotch: boolean) {
   const window = machine.windowSize();
   const isAndroid = machine.os === 'android';
@@ -42,9 +45,10 @@ export function measureScreen(machine: System, hasAndroidNotch: boolean) {
     height: window.height + heightBesideWindow,
     /**
      * The factor for text and some icons: the width of the screen relative to a phone of 375 points. In a browser page
-     * that the user has zoomed, the width is small, but the text should stay large.
+     * that the user has zoomed, the width is small, but the text should stay large. A browser window can be wider than
+     * any phone, but its rows and title bars aren't higher, so larger text would be cut off.
      */
-    sizeScale: (machine.isBrowser ? Math.max(window.width, 320) : window.width) / 375,
+    sizeScale: (machine.isBrowser ? Math.min(Math.max(window.width, 320), widestPhone) : window.width) / 375,
     /** Whether the page is narrower than any phone because the user has zoomed in. Rows have to wrap then. */
     get isZoomed() {
       return this.width < 320;
