@@ -96,10 +96,13 @@ describe('useLoad', () => {
     await act(async () => requests[0].resolve('客'));
     signIn(2);
     expect([result.current.value, requests.length]).toEqual(['客', 2]);
-    await act(async () => requests[1].resolve('余额一'));
+    await act(async () => requests[1].reject());
+    expect(result.current).toMatchObject({ value: '客', isLoading: false, hasFailed: false });
+    act(() => result.current.reload());
+    await act(async () => requests[2].resolve('余额一'));
     signIn(3);
     expect(result.current).toMatchObject({ value: undefined, isLoading: true });
-    await act(async () => requests[2].resolve('余额二'));
+    await act(async () => requests[3].resolve('余额二'));
     expect(result.current).toMatchObject({ value: '余额二', isLoading: false });
   });
 });

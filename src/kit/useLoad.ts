@@ -25,27 +25,31 @@ export function useLoad<Value>(load: () => Promise<Value>, question: string | nu
   const userId = useUserId();
   const isForOthers = (known: Answer<Value>) => known.userId > 0 && known.userId !== userId;
 
-  async function ask() {
+  /** With `keepsValue`, a failure changes nothing, and the user continues to see the previous value. */
+  async function ask(keepsValue = false) {
     const turn = ++lastTurn.current;
     const loaded = await load().then(
-      (value) => ({ value }),
+      (value) => ({ value, hasFailed: false }),
       () => ({ hasFailed: true }),
     );
     if (turn !== lastTurn.current) return;
+    setAgain(undefined);
+    if (keepsValue && loaded.hasFailed) return;
     setAnswer((known) => ({
       ...(known?.question === question && !isForOthers(known) && { value: known.value }),
       question,
       userId,
       ...loaded,
     }));
-    setAgain(undefined);
   }
 
   const last = useRef<{ question: string | number; userId: number }>(null);
   const follow = useEffectEvent(() => {
     const before = last.current;
     last.current = { question, userId };
-    if (before?.userId !== userId || before.question !== question) void ask();
+    // What a guest has loaded is still valid after signing in, and better than an error message.
+    const isKnown = answer?.question === question && answer.value != null && !isForOthers(answer);
+    if (before?.userId !== userId || before.question !== question) void ask(isKnown);
   });
   useEffect(() => follow(), [question, userId]);
 

@@ -70,7 +70,10 @@ export class Works extends modelOf<WorksRecord>() {
 
   /** Returns undefined if the work was deleted, or if the user can't see it. */
   static async find(id: number | string, alertOnError = true): Promise<Works | undefined> {
+    const { token } = User;
     const { works } = await post({ url: API.worksDetail, data: { works_id: id }, alertOnError });
+    // Somebody has signed in or out meanwhile. The response contains the likes and follows of the previous user.
+    if (User.token !== token) return Works.find(id, alertOnError);
     if (!works) return Works.forget(Number(id), true);
     Works.setWorksList(works, false, true);
     return new Works(works);

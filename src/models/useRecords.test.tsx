@@ -96,8 +96,12 @@ test('visible works that were loaded for a guest are requested again after a sig
   globalThis.User.isLogin = true;
 
   ask.mockRejectedValueOnce(new Error('Network Error'));
-  await act(async () => void EventEmitter.emit('user-login', 'register'));
-  expect(asked()).toEqual(ids);
+  await act(async () => {
+    EventEmitter.emit('user-login', 'register');
+    // A list that is loaded again brings one of the works first.
+    Works.setWorksList({ id: 50, isDigg: true });
+  });
+  expect(new Set(asked())).toEqual(new Set(ids.filter((id) => id !== 50)));
   await act(async () => void EventEmitter.emit('news-missed'));
   expect(asked()).toEqual([1]);
   expect(worksCache.get(1)?.isDigg).toBe(true);

@@ -3,6 +3,7 @@
  * signed in since they were loaded.
  */
 import type { NoticeRecord } from '@/api/notices';
+import { queue } from '@/platform/promises';
 
 import { Works } from './Works';
 import { sharedWorks, worksCache } from './worksCache';
@@ -28,9 +29,17 @@ const onNews = ({ message }: NoticeRecord) => {
   if (id && worksCache.get(id)) void fetchAgain(id);
 };
 
+/** Limits how many works are requested at once, so that the user's own requests needn't wait for them. */
+const queues = Array.from({ length: 4 }, queue);
+
 /** The hearts and follow buttons of a work that was loaded for a guest are empty until it is fetched again. */
 function fetchForViewer(id: string): void {
-  if (User.isLogin && worksCache.isForOthers(id) && !fetching.has(Number(id))) void fetchAgain(Number(id));
+  const isForOthers = () => User.isLogin && worksCache.isForOthers(id);
+  if (!isForOthers()) return;
+  void queues[Number(id) % queues.length](async () => {
+    // Meanwhile the work may have arrived with a list, or have been scrolled out of view.
+    if (isForOthers() && sharedWorks.watchedIds().includes(id)) await fetchAgain(Number(id));
+  });
 }
 
 const onSignIn = () => sharedWorks.watchedIds().forEach(fetchForViewer);
