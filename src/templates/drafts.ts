@@ -76,13 +76,6 @@ const clearPictures = () => oneByOne(removeUnusedPictures).catch(() => undefined
 
 const withPictures = <Value>(stored: Value): Value => JSON.parse(findPictures(JSON.stringify(stored)));
 
-/**
- * Prepares a template for an editor: its pictures are copied, and the copies are kept as long as a draft refers to
- * them.
- */
-export const withLastingPictures = <Template>(template: Template): Promise<Template> =>
-  oneByOne(async () => withPictures(await takePictures(template)));
-
 /** Whether the user has started a new picture since the app was opened. */
 let isNew = false;
 
@@ -238,6 +231,12 @@ export class Draft implements DraftRecord {
     await oneByOne(() => jsonStore.remove(boxKey));
     await clearPictures();
   }
+}
+
+/** Copies the pictures that were downloaded after drafts with them had been stored (`keepDownload`). */
+export async function copyDownloads(): Promise<void> {
+  await changeWorking((drafts) => drafts);
+  await Draft.query();
 }
 
 /** Saves an unfinished work in the draft box. The promise rejects if the draft couldn't be stored. */

@@ -21,13 +21,20 @@ const folder = `${files.documentPath}${place}`;
 export const isKept = (address: string) =>
   address.startsWith(folder) && plainFileName(address.slice(folder.length)) !== null;
 
+/** Local files with the content of pictures on servers, by the URL of the picture. */
+const downloads = new Map<string, string>();
+
+/** From now on, drafts with this picture contain a copy of it. For pictures that may be deleted on the server. */
+export const keepDownload = (address: string, file: string) => void downloads.set(address, file);
+
 /**
- * Whether the user picked this picture on the device. Pictures on servers and those that are bundled with the app
- * aren't copied.
+ * Whether a draft needs a copy of this picture. The user picked it on the device, or it may be deleted on the server.
+ * Other pictures on servers and those that are bundled with the app aren't copied.
  */
 const isPicked = (address: string) =>
-  !address.includes(place) &&
-  (/^(file|ph|content|assets-library|blob):/.test(address) || address.startsWith(files.documentPath));
+  downloads.has(address) ||
+  (!address.includes(place) &&
+    (/^(file|ph|content|assets-library|blob):/.test(address) || address.startsWith(files.documentPath)));
 
 /**
  * The copies that were made since the app started, by the address of the original. A draft that is stored again doesn't
@@ -40,7 +47,7 @@ async function keep(address: string): Promise<string> {
   // The copy may have been deleted in the meantime.
   if (made && (await files.exists(made))) return made;
   const copy = `${folder}${uniqueName()}${endingOf(typeOf(address))}`;
-  await files.copy(address, copy);
+  await files.copy(downloads.get(address) ?? address, copy);
   copies.set(address, copy);
   return copy;
 }

@@ -1,7 +1,10 @@
 import { files } from '@/platform/files';
 import { pictures } from '@/platform/pictures';
+import { jsonStore } from '@/services/jsonStore';
 
-import { photosIn, withCopiesOf } from './ownPhotos';
+import type { DraftRecord } from './draftRecords';
+import { putAside } from './drafts';
+import { copyPhotos, photosIn } from './ownPhotos';
 
 jest.mock('@/platform/pictures', () => ({ pictures: { cache: jest.fn() } }));
 
@@ -14,7 +17,7 @@ it('finds the photos in templates of both editors, but neither masks nor texts',
   expect(photosIn({ template: { components, defaultImage: { uri: 'd' } }, elements: [null] })).toEqual(['d', 'c']);
 });
 
-it("copies photos to the drafts' folder, and keeps the address of photos that can't be copied", async () => {
+it('gives drafts copies of downloaded photos, also drafts that were stored before, and leaves the address of others', async () => {
   jest.spyOn(files, 'copy').mockImplementation(async (from) => {
     if (from.includes('full')) throw new Error('The disk is full');
   });
@@ -23,8 +26,12 @@ it("copies photos to the drafts' folder, and keeps the address of photos that ca
     return `file:///cache/${address.slice(-8)}`;
   });
   const addresses = ['moon.jpg', 'lost.jpg', 'full.jpg'].map((name) => `https://a.test/${name}`);
-  const { components } = await withCopiesOf(addresses, { components: [...addresses, 'sticker.png'].map(photo) });
-  const [copied, ...others] = components.map(({ data }) => data.uri);
+  const components = [...addresses, 'https://a.test/sticker.png'].map(photo);
+  await putAside({ version: 'v2', width: 1, height: 1, components });
+  await copyPhotos(addresses);
+
+  const stored: DraftRecord[] = (await jsonStore.get('draft-box'))!;
+  const [copied, ...others] = JSON.parse(stored[0].content).components.map(({ data }: any) => data.uri);
   expect(copied).toContain(`${files.documentPath}/data/pictures/`);
-  expect(others).toEqual([...addresses.slice(1), 'sticker.png']);
+  expect(others).toEqual(components.slice(1).map(({ data }) => data.uri));
 });

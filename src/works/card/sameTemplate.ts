@@ -5,7 +5,7 @@ import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { bringFontsOf } from '@/services/fontDownload';
 import { Navigator } from '@/services/navigation/Navigator';
-import { photosIn, withCopiesOf } from '@/templates/ownPhotos';
+import { copyPhotos, photosIn } from '@/templates/ownPhotos';
 
 /**
  * Returns the id of the catalogue template that a work was made with, or 0 if its templates are stored with the work.
@@ -29,12 +29,15 @@ async function openFromCatalogue(templateId: number) {
  * markup editor with the elements that its author added.
  */
 async function openFromWorks({ id, user }: WorksRecord, index: number) {
-  const { template: sent, ownPictures } = await ask(API.works.templates, { works_id: id, imageIdx: index });
-  if (!sent) throw broken;
+  const { template: kept, ownPictures }: { template?: any; ownPictures?: string[] } = await ask(API.works.templates, {
+    works_id: id,
+    imageIdx: index,
+  });
+  if (!kept) throw broken;
   // Not all servers return `ownPictures`, the list of pictures that belong to the user. Without it, all photos in the
   // user's own work are assumed to be the user's.
-  const photos = ownPictures ?? (user?.user_id === User.user_id ? photosIn(sent) : []);
-  const kept: any = await withCopiesOf(photos, sent);
+  const photos = ownPictures ?? (user?.user_id === User.user_id ? photosIn(kept) : []);
+  void copyPhotos(photos);
   const template = kept.template ?? kept;
   bringFontsOf(template);
   if (template.version === 'v2') new Navigator().push('photoEditorIndex', { template });
