@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import qrcode from 'qrcode-generator';
 import sharp from 'sharp';
 
-import type { Alerts, AudioControl, BackKey, NativeTools, QrReader, Sound } from '@/platform/contracts';
+import type { Alerts, AudioControl, BackKey, NativeTools, QrReader, Sound, Tabs } from '@/platform/contracts';
 
 import { servePage, type ServedPage } from './servePage';
 
@@ -11,6 +11,7 @@ declare const audio: AudioControl;
 declare const backKey: BackKey;
 declare const nativeTools: NativeTools;
 declare const qrCode: QrReader;
+declare const tabs: Tabs;
 declare let said: string[];
 
 const modules = `
@@ -19,6 +20,7 @@ const modules = `
   export { backKey } from '@/platform/backKey';
   export { nativeTools } from '@/platform/nativeTools';
   export { qrCode } from '@/platform/qrCode';
+  export { tabs } from '@/platform/tabs';
   export const said = [];
 `;
 
@@ -152,4 +154,12 @@ test.each(['black', 'white'])('reads a code in %s on a transparent background', 
   const png = await sharp(Buffer.from(picture)).png().toBuffer();
   await page.route('**/card.png', (route) => route.fulfill({ contentType: 'image/png', body: png }));
   expect(await page.evaluate(() => qrCode.read('/card.png'))).toBe('quillet:42');
+});
+
+test('a browser that refuses locks holds nothing back', async () => {
+  const isHeld = await page.evaluate(async () => {
+    LockManager.prototype.request = () => Promise.reject(new DOMException('Access denied', 'SecurityError'));
+    return (await tabs.hold('publication')) === null;
+  });
+  expect(isHeld).toBe(false);
 });

@@ -26,7 +26,11 @@ let taken: Promise<number> | undefined;
 export const tabs: Tabs = {
   exclusively: <Result>(name: string, step: () => Promise<Result>) =>
     locks ? (locks.request(name, step) as Promise<Result>) : step(),
-  hold: async (name) => (locks ? hold(locks, name) : () => undefined),
+  async hold(name) {
+    const free = () => undefined;
+    // Browsers that block cookies refuse locks too. The user must be able to publish works there.
+    return locks ? hold(locks, name).catch(() => free) : free;
+  },
   place: () => (taken ??= locks ? take(locks) : Promise.resolve(0)),
   async openPlaces() {
     const { held = [] } = (await locks?.query()) ?? {};
