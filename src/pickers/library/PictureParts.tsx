@@ -86,7 +86,7 @@ export function TagTiles({ tags, onPress }: { tags: Tag[]; onPress: (name: strin
 }
 
 const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row', alignItems: 'center', height: 38, gap: 16 },
+  buttons: { flexDirection: 'row', alignItems: 'center', minHeight: 38, gap: 16 },
   make: { fontSize: 17, lineHeight: 38, fontWeight: 'bold', color: Colors.orangeyYellow },
   page: { flex: 1, backgroundColor: Theme.background },
   content: { paddingBottom: 50 },
