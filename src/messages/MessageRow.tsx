@@ -15,7 +15,7 @@ interface Props {
   /** The time of the last message, in Unix seconds. */
   date?: number;
   unread: number;
-  /** The content below the date, such as an icon. */
+  /** The content below the date of the row, such as the icon of a muted conversation. */
   mark?: ReactNode;
   isPinned?: boolean;
   onPress: () => void;

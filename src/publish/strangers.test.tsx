@@ -24,7 +24,7 @@ import { deepCopy } from '@/templates/plainRecords';
 import markupDesigns from '~assets/samples/templates/markup.json';
 import photoDesigns from '~assets/samples/templates/templates.json';
 
-import { type Chance, chanceFrom } from '../../test/chance';
+import { type Random, seedRandom } from '../../test/random';
 import { renderScreen } from '../../test/renderScreen';
 import { getTemplateInfo } from './templateInfo';
 
@@ -61,7 +61,7 @@ function entriesIn(value: unknown): Entry[] {
   return Object.keys(holder).flatMap((name) => [[holder, name] as Entry, ...entriesIn(holder[name])]);
 }
 
-function spoil<Template extends object>(template: Template, { oneOf, between }: Chance): Template {
+function spoil<Template extends object>(template: Template, { oneOf, between }: Random): Template {
   const spoilt = deepCopy(template);
   for (let count = between(1, 4); count > 0; count--) {
     const [holder, name] = oneOf(entriesIn(spoilt));
@@ -116,20 +116,20 @@ const drawMarkup = (bench: MarkupBench) =>
     </BenchContext>,
   );
 
-const ways: Record<string, (chance: Chance) => Promise<[WorkingDraft, () => unknown]>> = {
-  photo(chance) {
-    const template = spoil(chance.oneOf(photoDesigns).content, chance) as never;
+const ways: Record<string, (random: Random) => Promise<[WorkingDraft, () => unknown]>> = {
+  photo(random) {
+    const template = spoil(random.oneOf(photoDesigns).content, random) as never;
     return keepPhoto(new CanvasEditor(firstPages({ template })[0].document));
   },
-  async 'open photo'(chance) {
+  async 'open photo'(random) {
     const image = { uri: 'https://own.test/photo.jpg', width: 1080, height: 1440 };
     const canvas = new CanvasEditor(firstPages({ image })[0].document);
-    await act(async () => canvas.onSetTemplate(spoil(chance.oneOf(photoDesigns).content, chance) as never));
+    await act(async () => canvas.onSetTemplate(spoil(random.oneOf(photoDesigns).content, random) as never));
     return keepPhoto(canvas);
   },
-  async markup(chance) {
-    const element = spoil({ ...chance.oneOf(Object.values(ElementRegistry)), name: 'added' }, chance);
-    const template = spoil(chance.oneOf(markupDesigns).content, chance) as never;
+  async markup(random) {
+    const element = spoil({ ...random.oneOf(Object.values(ElementRegistry)), name: 'added' }, random);
+    const template = spoil(random.oneOf(markupDesigns).content, random) as never;
     const bench = new MarkupBench(startDocument({ template, elements: [element] }), { date: new Date(2024, 2, 8) });
     await drawMarkup(bench);
     await act(async () => bench.addElement(ElementRegistry.Text!));
@@ -165,7 +165,7 @@ it.each(Object.keys(ways))(
     EventEmitter.setMaxListeners(100);
     for (let seed = 0; seed < 60; seed++) {
       try {
-        const [draft, openAgain] = await ways[kind](chanceFrom(seed));
+        const [draft, openAgain] = await ways[kind](seedRandom(seed));
         expect(getTemplateInfo([{ type: 'works-photo', uri: 'made.jpg', template: draft }]).images).toEqual([]);
         await putAside(draft);
         expect(await Draft.query()).toHaveLength(1);

@@ -5,7 +5,7 @@
  * queries of the test renderer.
  */
 export interface Drawn {
-  /** A string for native views, otherwise the component. */
+  /** The type of the element: a string for native views, otherwise the component. */
   type: unknown;
   /** The props of a component or view, or the characters of a string. */
   memoizedProps: any;

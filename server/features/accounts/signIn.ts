@@ -96,8 +96,8 @@ const triesPerPassword = 10;
 const tryPeriod = 900;
 
 /**
- * Compared with if an account doesn't exist or has no password. The response then takes equally long, and doesn't
- * reveal which numbers have accounts.
+ * The password hash that is compared if an account doesn't exist or has no password. The response then takes equally
+ * long, and doesn't reveal which numbers have accounts.
  */
 const nobodysPassword = hashSecret(randomBytes(16).toString('hex'));
 

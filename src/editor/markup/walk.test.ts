@@ -13,7 +13,7 @@ import { deepCopy } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
 import designs from '~assets/samples/templates/markup.json';
 
-import { type Chance, chanceFrom, expectWayBack } from '../../../test/chance';
+import { type Random, seedRandom, expectUndoAndRedo } from '../../../test/random';
 import type { MarkupDocument, MarkupPicture, PlacedComponent, Selection } from './document';
 import { draftOf } from './draft';
 import { startDocument } from './edits';
@@ -151,7 +151,7 @@ function wordsOn(document: MarkupDocument) {
   });
 }
 
-function valueFor({ type, subType, ...field }: EditorField, { between, oneOf }: Chance): unknown {
+function valueFor({ type, subType, ...field }: EditorField, { between, oneOf }: Random): unknown {
   const { min = 0, max = 100, aligns, options } = field;
   const kind = subType ?? type;
   if (kind === 'font') return oneOf(fonts);
@@ -163,13 +163,13 @@ function valueFor({ type, subType, ...field }: EditorField, { between, oneOf }: 
 }
 
 /** Edits of a single component. */
-const touches: Record<string, (bench: MarkupBench, name: string, chance: Chance) => void> = {
-  change(bench, name, chance) {
+const touches: Record<string, (bench: MarkupBench, name: string, random: Random) => void> = {
+  change(bench, name, random) {
     const { document } = bench.state;
     const texts = textsIn(document.components[name], document, today).map((tag) => textName(name, tag));
-    const selection: Selection = { name, text: chance.oneOf([undefined, ...texts, ...texts]) };
-    const field = chance.oneOf(fieldsOf(selection, bench.state));
-    const value = field && valueFor(field, chance);
+    const selection: Selection = { name, text: random.oneOf([undefined, ...texts, ...texts]) };
+    const field = random.oneOf(fieldsOf(selection, bench.state));
+    const value = field && valueFor(field, random);
     bench.select(name, selection.text);
     if (field?.type === 'font') bench.setFont(field.name, value as FontRecord);
     else if (value !== undefined) bench.setValues({ [field.name]: value });
@@ -194,7 +194,7 @@ const touches: Record<string, (bench: MarkupBench, name: string, chance: Chance)
 };
 
 /** Edits of the whole page. */
-const changes: Record<string, (bench: MarkupBench, name: string, chance: Chance) => void> = {
+const changes: Record<string, (bench: MarkupBench, name: string, random: Random) => void> = {
   photo: (bench, _name, { oneOf }) => bench.setPicture(oneOf(pictures)),
   add: (bench, _name, { oneOf }) =>
     bench.addElement(oneOf(Object.values(ElementRegistry)) as ComponentDefinition, false),
@@ -205,21 +205,21 @@ const changes: Record<string, (bench: MarkupBench, name: string, chance: Chance)
 };
 
 const others = {
-  template: (bench: MarkupBench, _name: string, { oneOf }: Chance) => bench.setTemplate(oneOf(templates)),
+  template: (bench: MarkupBench, _name: string, { oneOf }: Random) => bench.setTemplate(oneOf(templates)),
   undo: (bench: MarkupBench) => bench.undo(),
   redo: (bench: MarkupBench) => bench.redo(),
 };
 
 /** Makes random edits. Returns their names, which failure messages show. */
-function walk(bench: MarkupBench, chance: Chance, oftenTaken: string[]): string[] {
+function walk(bench: MarkupBench, random: Random, oftenTaken: string[]): string[] {
   const done: string[] = [];
   for (let step = 0; step < 6; step++) {
     const before = bench.state.document;
-    const name = chance.oneOf(Object.keys(before.components)) ?? '';
+    const name = random.oneOf(Object.keys(before.components)) ?? '';
     const ways = { ...(name && touches), ...changes, ...others };
-    const way = chance.oneOf([...oftenTaken, ...Object.keys(ways)]) as keyof typeof ways;
+    const way = random.oneOf([...oftenTaken, ...Object.keys(ways)]) as keyof typeof ways;
     if (!ways[way]) continue;
-    ways[way](bench, name, chance);
+    ways[way](bench, name, random);
     done.push(`${way} ${name}`);
 
     const after = bench.state.document;
@@ -242,8 +242,8 @@ it.each([
   Object.assign(Screen.dimensions, { width: 375, height: 667 });
   Fonts.loadedFonts = Object.fromEntries(fonts.map((font) => [font.file, font as LoadedFont]));
   for (let seed = 1; seed <= 70; seed++) {
-    const chance = chanceFrom(seed);
-    const [template, picture, sentence] = [begun, pictures, sentences].map((list) => chance.oneOf<object>(list));
+    const random = seedRandom(seed);
+    const [template, picture, sentence] = [begun, pictures, sentences].map((list) => random.oneOf<object>(list));
     let opening: Parameters<typeof startDocument>[0] = { template, picture: picture as MarkupPicture, sentence };
     // Each draft is opened and edited a second time.
     for (const [way, now, then] of [
@@ -253,7 +253,7 @@ it.each([
       const opened = startDocument(opening);
       const bench = new MarkupBench(opened, now);
       bench.bringFonts = async () => undefined;
-      const done = [way, ...walk(bench, chance, oftenTaken)];
+      const done = [way, ...walk(bench, random, oftenTaken)];
 
       const { document } = bench.state;
       let kept = document;
@@ -262,7 +262,7 @@ it.each([
         kept = startDocument(opening);
         expect([done, pageOf(kept, then)]).toEqual([done, pageOf(document, now)]);
       }
-      expectWayBack(bench, opened);
+      expectUndoAndRedo(bench, opened);
     }
   }
 });

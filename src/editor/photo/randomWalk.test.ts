@@ -6,7 +6,7 @@ import { deepCopy } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
 
 import templates from '../../../assets/samples/templates/templates.json';
-import { type Chance, chanceFrom, expectWayBack } from '../../../test/chance';
+import { type Random, seedRandom, expectUndoAndRedo } from '../../../test/random';
 import { CanvasEditor } from './canvas/CanvasEditor';
 import { isOnPicture, seenOf } from './document/boxes';
 import { changeCanvas, firstSize } from './document/documentEdits';
@@ -86,7 +86,7 @@ function write(bench: CanvasEditor, text: ArtTextRecord | undefined, data: objec
   return text.id;
 }
 
-const steps: Record<string, (bench: CanvasEditor, chance: Chance, page: PhotoDocument) => Touched> = {
+const steps: Record<string, (bench: CanvasEditor, random: Random, page: PhotoDocument) => Touched> = {
   加字(bench, { oneOf }) {
     bench.onAddComponent(createArtText());
     return write(bench, bench.state.document.components.at(-1) as ArtTextRecord, { text: oneOf(words) });
@@ -157,8 +157,8 @@ function expectUntouched(before: PhotoDocument, after: PhotoDocument, touched: T
 }
 
 async function walk(seed: number, taken: string[]): Promise<void> {
-  const chance = chanceFrom(seed);
-  const { oneOf } = chance;
+  const random = seedRandom(seed);
+  const { oneOf } = random;
   const template = oneOf([undefined, undefined, oneOf(templates).content as unknown as PhotoDocument]);
   const [page] = firstPages({ image: oneOf(photos), template, startingSentence: oneOf(verses) });
   const bench = new CanvasEditor(page.document);
@@ -170,12 +170,12 @@ async function walk(seed: number, taken: string[]): Promise<void> {
     const name = oneOf(Object.keys(steps));
     taken.push(name);
     const before = bench.state.document;
-    const touched = steps[name](bench, chance, before);
+    const touched = steps[name](bench, random, before);
     // Waits until the colours of new texts have been adapted to the photo.
     await new Promise((resolve) => void setImmediate(resolve));
     expectUntouched(before, bench.state.document, touched);
   }
-  expectWayBack(bench, start);
+  expectUndoAndRedo(bench, start);
 
   const reopened = (document: PhotoDocument) => {
     const [{ document: opened }] = firstPages({ template: deepCopy(draftOf([document], 0)), publicationId: 'draft' });

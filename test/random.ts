@@ -4,7 +4,7 @@ import type { Workbench } from '@/editor/workbench/Workbench';
  * Replaces `Math.random` with a generator that returns the same numbers in each run with the same seed. The ids of new
  * records come from it, too.
  */
-export function chanceFrom(seed: number) {
+export function seedRandom(seed: number) {
   let state = seed;
   const next = () => {
     state = (state + 0x6d2b79f5) | 0;
@@ -19,10 +19,10 @@ export function chanceFrom(seed: number) {
   };
 }
 
-export type Chance = ReturnType<typeof chanceFrom>;
+export type Random = ReturnType<typeof seedRandom>;
 
 /** Checks that undoing all steps restores the original document, and that redoing them restores the final one. */
-export function expectWayBack<Document extends object>(bench: Workbench<Document>, start: Document): void {
+export function expectUndoAndRedo<Document extends object>(bench: Workbench<Document>, start: Document): void {
   const { steps, at } = bench.state;
   for (let step = 0; step < at; step++) bench.undo();
   expect(bench.state.document).toEqual(start);
