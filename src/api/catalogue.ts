@@ -197,6 +197,11 @@ export interface DataField {
   isOwn?: boolean;
   /** Only in drafts: true if the value is the place, weather, almanac entry or day that the author saw last. */
   isSeen?: boolean;
+  /**
+   * Only in drafts: true if the template has no such data entry. It stores a value to which the markup refers directly,
+   * such as `{date1}`.
+   */
+  isAdded?: boolean;
   /** In drafts: the template's original value, which is valid as long as `default` is still `shown`. */
   usual?: { shown: any; value: any };
 }

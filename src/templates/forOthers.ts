@@ -24,7 +24,8 @@ const ofMaker = ['username', 'qr', 'logo', 'latitude', 'longitude'];
 
 /** Removes the author's place, weather, day and name, so that other users see their own. */
 function withoutSurroundings(definition: ComponentDefinition): ComponentDefinition {
-  const entries = Object.entries(definition.data ?? {}).map(([name, field]) => {
+  const given = Object.entries(definition.data ?? {}).filter(([, field]) => !field?.isAdded);
+  const entries = given.map(([name, field]) => {
     if (!field || field.isOwn) return [name, field];
     if (ofMaker.includes(name)) return [name, usualField({ ...field, isSeen: true, usual: undefined })];
     return [name, field.isSeen ? usualField(field) : field];

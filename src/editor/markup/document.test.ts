@@ -236,19 +236,21 @@ it.each<[string, TemplateBody, object]>([
 
 it('keeps day and place in the markup and defaults of drafts, and shows other users their own', () => {
   const note = { default: '{substring(city,0,2)}{way} {date5}' };
-  const html = '{note}，{weekDayCN}<display if="district">{district}</display>';
+  const html =
+    '{note}，{weekDayCN}<display if="district">{district}</display><display if="temperature">{temperature}°</display>';
   const trip: TemplateBody = {
     components: { note: { data: { way: { default: '之行' }, note }, html } },
     html: '<div><div><component name="note"/></div></div>',
   };
   const shownLater = (isDraft: boolean) => {
     const opened = edits.startDocument({ template: trip });
-    const kept = deepCopy(draftOf(opened, { ...moment, place: { city: '苏州市', district: '姑苏区' } }));
+    const weather = { temperature: 12, weather: '晴' };
+    const kept = deepCopy(draftOf(opened, { ...moment, place: { city: '苏州市', district: '姑苏区' }, weather }));
     const document = edits.startDocument(isDraft ? { ...kept, isDraft } : (forOthers(kept) as MarkupDraft));
     const later = { date: new Date(2025, 6, 1), place: { city: '杭州市' } };
     return writeMarkup(expandComponent(document.components.note, { document, moment: later }));
   };
-  expect([true, false].map(shownLater)).toEqual(['苏州之行 03/08，星期五姑苏区', '杭州之行 07/01，星期二']);
+  expect([true, false].map(shownLater)).toEqual(['苏州之行 03/08，星期五姑苏区12°', '杭州之行 07/01，星期二']);
 });
 
 it('keeps the place and almanac entry of a draft, and shows other users their own', () => {

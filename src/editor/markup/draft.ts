@@ -107,7 +107,7 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     const value = `{${name}}`;
     const shown = filled(value);
     // Some placeholders only work in the defaults of data entries, and stay unfilled in markup.
-    return shown === value ? [] : [[name, { default: shown, isSeen: true, usual: { shown, value } }]];
+    return shown === value ? [] : [[name, { default: shown, isAdded: true, isSeen: true, usual: { shown, value } }]];
   });
   const surroundings = { ...surroundingsOf(moment, document.picture), ...component.seen };
   const ofUser = userValues();
