@@ -16,3 +16,10 @@ it.each<[string, boolean, string, string, number]>([
   const isDrawable = textLimit();
   expect(Array.from({ length: count }, () => isDrawable(field, text)).every(Boolean)).toBe(isKept);
 });
+
+it('keeps the markup of a template whose texts are too long', () => {
+  const isDrawable = textLimit();
+  const template = { text: line.repeat(1600), html: indented };
+  expect(Object.entries(template).map(([field, text]) => isDrawable(field, text))).toEqual([true, true]);
+  expect([isDrawable('text', line.repeat(100)), isDrawable('html', indented)]).toEqual([false, true]);
+});

@@ -6,7 +6,10 @@
 /** The maximum length of a template's markup, in characters. Real templates have up to 20,000. */
 export const longestMarkup = 200_000;
 
-/** The maximum number of characters in all texts of a template together. No picture has space for more. */
+/**
+ * The maximum number of characters in all texts of a template together, and as many again in its markup. No picture has
+ * space for more.
+ */
 const mostText = 20_000;
 
 /** The fields whose strings are rendered as text. Markup components have theirs in the defaults of their data. */
@@ -29,12 +32,14 @@ function countedLength(field: string, text: string): number {
  * string.
  */
 export function textLimit() {
-  let room = mostText;
+  // Texts that are too long must not use up the room of the markup, without which the page would be empty.
+  const room = { markup: mostText, texts: mostText };
   return (field: string, text: string): boolean => {
     if (text.length > longestMarkup) return false;
+    const kind = field === 'html' ? 'markup' : 'texts';
     const length = countedLength(field, text);
-    if (length > room) return false;
-    room -= length;
+    if (length > room[kind]) return false;
+    room[kind] -= length;
     return true;
   };
 }
