@@ -10,7 +10,7 @@ export const longestMarkup = 200_000;
  * The maximum number of characters in all texts of a template together, and as many again in its markup. No picture has
  * space for more.
  */
-const mostText = 20_000;
+const mostText = 30_000;
 
 /** The fields whose strings are rendered as text. Markup components have theirs in the defaults of their data. */
 const texts = ['text', 'default'];

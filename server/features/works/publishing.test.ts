@@ -291,8 +291,8 @@ test('a template with strings that are too long is refused; one that is already 
     return publish({ imageFiles, templateOption: 1, templates: [{ imageIdx: 0, template: { components } }] });
   };
   await expect(share(' '.repeat(300_000))).rejects.toThrow('模板太大了');
-  await expect(share('花'.repeat(1000), 11)).rejects.toThrow('模板太大了');
-  const { worksId } = await share('花'.repeat(1000), 10);
+  await expect(share('花'.repeat(1000), 16)).rejects.toThrow('模板太大了');
+  const { worksId } = await share('花'.repeat(1000), 15);
 
   const earlier = { note: ' '.repeat(900_000), text: '春'.repeat(900_000), html: '<'.repeat(900_000), name: '春' };
   const change = running.service.db.prepare('UPDATE worksTemplates SET template = ? WHERE worksId = ?');
