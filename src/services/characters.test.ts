@@ -1,4 +1,4 @@
-import { charactersOf, visibleText } from './characters';
+import { beginningOf, charactersOf, visibleText } from './characters';
 
 it.each([
   ['花a🌸', ['花', 'a', '🌸']],
@@ -8,6 +8,21 @@ it.each([
   ['', []],
 ])('splits %s into the characters that users see', (text, characters) => {
   expect(charactersOf(text)).toEqual(characters);
+});
+
+it.each([
+  ['花a🌸', [1, 2, 4]],
+  ['👍🏽❤️1️⃣', [4, 6, 9]],
+  ['👩‍👩‍👧🇨🇳🇫🇷', [8, 12, 16]],
+])('cuts %s only between characters', (text, ends) => {
+  for (let room = 0; room <= text.length + 3; room++)
+    expect(beginningOf(text, room)).toBe(text.slice(0, Math.max(0, ...ends.filter((end) => end <= room))));
+});
+
+it('cuts long texts without splitting them completely', () => {
+  const start = performance.now();
+  for (let time = 0; time < 100; time++) beginningOf('花'.repeat(1_000_000), 100);
+  expect(performance.now() - start).toBeLessThan(2000);
 });
 
 it.each([

@@ -43,7 +43,8 @@ export const visibleText = (text: string): string => (visible.test(text) ? text.
 /** Returns as many whole characters from the beginning of the text as fit into `room` UTF-16 units. */
 export function beginningOf(text: string, room: number): string {
   let beginning = '';
-  for (const character of charactersOf(text)) {
+  // Splitting the whole text could take seconds. Two more units show whether the last character that fits is complete.
+  for (const character of charactersOf(text.slice(0, room + 2))) {
     if (beginning.length + character.length > room) break;
     beginning += character;
   }
