@@ -50,6 +50,18 @@ test('a deleted work shows a message, and the user can swipe to the next work', 
   await page.context().close();
 });
 
+test('a private work disappears when its author signs out, even without a connection', async () => {
+  const { id, userId } = newest('hasVideo = 0')[0];
+  app.service.db.prepare("UPDATE works SET isPublic = 0, title = '只给自己看' WHERE id = ?").run(id);
+  const page = await app.openAs(userId, 'fullScreenWorks', { item: { id } });
+  const title = page.getByText('只给自己看').filter({ visible: true });
+  await title.first().waitFor();
+  await page.context().setOffline(true);
+  await page.evaluate(() => User.logout());
+  await title.first().waitFor({ state: 'hidden' });
+  await page.context().close();
+});
+
 test('only one video plays at a time, and the back key closes overlays first', async () => {
   const [film] = newest('hasVideo = 1');
   const page = await app.openAs(2);

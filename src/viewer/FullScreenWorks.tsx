@@ -37,14 +37,17 @@ export default function FullScreenWorks({ item, shownId, ...params }: Props) {
 }
 
 function LoadingViewer({ worksId, ...params }: Props & { worksId?: number }) {
-  // A guest who signs in continues with the same work, even if the list then starts with another one.
-  const first = useRef<WorksRecord>(undefined);
-  const {
-    value: item,
-    hasFailed,
-    isLoading,
-    reload,
-  } = useLoad(async () => (first.current ??= await (worksId ? Works.find(worksId) : findFirst(params))));
+  // A guest who signs in continues with the same work, even if the list then starts with another one. What a signed-in
+  // user has loaded can be private, so the next user doesn't get it.
+  const seenByGuest = useRef<WorksRecord>(undefined);
+  async function load() {
+    if (seenByGuest.current) return seenByGuest.current;
+    const isGuest = !User.isLogin;
+    const works = await (worksId ? Works.find(worksId) : findFirst(params));
+    if (isGuest) seenByGuest.current = works;
+    return works;
+  }
+  const { value: item, hasFailed, isLoading, reload } = useLoad(load);
   if (item) return <Viewer item={item} {...params} />;
   if (worksId && !isLoading && !hasFailed) return <DeletedPage />;
   return (
