@@ -155,7 +155,9 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     // The position and zoom of the picture. Undefined if the photo was replaced, which removes the crop that an earlier
     // draft stored in the definition.
     crop,
-    ...(/<svg\b/.test(definition.html ?? '') && { badge: { seen: { day: Number(date), place }, ...badge } }),
+    ...(/<svg\b/.test(definition.html ?? '') && {
+      badge: { ...badge, seen: { day: Number(date), place, ...badge?.seen } },
+    }),
     ...(component.isElement && { ignoreDefaultColor: true }),
   });
 }

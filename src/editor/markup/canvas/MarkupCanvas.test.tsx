@@ -252,3 +252,12 @@ it('keeps day and place in the badges of a draft, and shows other users their ow
     [2024, false],
   ]);
 });
+
+it('shows the same place in a badge before and after its draft is reopened', () => {
+  const bench = open({ html: '<div><svg name="B6"></svg></div>' });
+  act(() => bench.setMoment({ place: { city: '苏州市', district: '姑苏区', address: '平江路' } }));
+  const shown = () => screen.getByText(/苏州市/).props.children;
+  const before = shown();
+  open(draftOf(bench.state.document, bench.state.moment).template, true);
+  expect(shown()).toBe(before);
+});

@@ -154,7 +154,7 @@ function BadgeTag(props: TagProps) {
   const bench = useMarkupBench();
   const { name: part, badge: made } = useContext(PartContext)!.component;
   const isSelected = useMarkupState(({ selectedId }) => selectedId === part);
-  const today = useMarkupState(({ moment }) => moment.date);
+  const { date, place } = useMarkupState(({ moment }) => moment);
 
   function change(look: Partial<StampLook>) {
     const changed = (document: MarkupDocument) =>
@@ -170,8 +170,8 @@ function BadgeTag(props: TagProps) {
           name={name}
           width={wholeNumber(width) || undefined}
           height={wholeNumber(height) || undefined}
-          day={made?.seen ? new Date(made.seen.day) : today}
-          place={made?.seen?.place}
+          day={made?.seen ? new Date(made.seen.day) : date}
+          place={made?.seen?.place ?? place}
           look={{ ...newLook, ...made }}
           isSelected={isSelected}
           onChange={change}
