@@ -222,7 +222,7 @@ test('a picture that failed to load is loaded again for the capture, which fails
   let isOffline = true;
   await page.route('**/open.jpg?late', (route) => (isOffline ? route.abort() : route.continue()));
   await show(`${other.address}open.jpg?late`);
-  await expect(take({})).rejects.toThrow('has not come');
+  await expect(take({})).rejects.toThrow('A picture could not be loaded');
   isOffline = false;
   const [red, green] = (await take({})).colorAt(25, 25);
   expect(red < 5 && green > 250).toBe(true);

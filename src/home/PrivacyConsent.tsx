@@ -54,6 +54,7 @@ export function PrivacyConsent({ ref }: { ref?: Ref<PrivacyConsentHandle> }) {
     if (!device.needsConsent) readDeviceInfo();
     else hasConsented().then((consented) => (consented ? goOn() : ask()));
     // Runs only once, when the home tab opens.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
   }, []);
 
   useImperativeHandle(ref, () => ({

@@ -42,6 +42,7 @@ export default function Splash({ navigation }: { navigation: NavigationHandle })
       else setNewcomer(true);
     });
     // Runs only once, when the app opens.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
   }, []);
 
   return <View style={styles.ground}>{isNewcomer && <Introduction onDone={openHome} />}</View>;
