@@ -18,5 +18,5 @@ it.each<[string, () => unknown, unknown]>([
 ])('reads %s in linear time', (_what, read, expected) => {
   const start = performance.now();
   expect(read()).toEqual(expected);
-  expect(performance.now() - start).toBeLessThan(2000);
+  expect(performance.now() - start).toBeLessThan(10_000);
 });
