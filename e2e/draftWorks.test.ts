@@ -8,7 +8,7 @@ import { api } from '../server/endpoints';
 import { sendFile, signInAs, until } from '../server/testCaller';
 import { supplyAlbum } from './album';
 import { type OpenApp, openApp, openScreen } from './openApp';
-import { knowMarkupEditor } from './stored';
+import { knowMarkupEditor, storedTexts } from './stored';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -161,6 +161,8 @@ it.each(['photo', 'markup'] as const)(
   async (editor) => {
     const { worksId, remove } = await publishRed(1, templates[editor]);
     await keepSame(worksId);
+    // The photo is downloaded in the background.
+    await until(async () => !JSON.parse((await storedTexts(page))['draft-box'])[0].content.includes('/uploads/'));
     await remove();
     await openDraft();
     await publish(`改过的 ${editor}`);
