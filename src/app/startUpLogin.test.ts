@@ -2,7 +2,7 @@ import type { LoginRecord } from '@/api/people';
 import { Tools } from '@/services/Tools';
 import { AppStore } from '@/store/AppStore';
 
-import { restoreLogin } from './startUpLogin';
+import { checkSignIn, restoreLogin } from './startUpLogin';
 
 jest.mock('@/services/Tools', () => ({ Tools: { alert: jest.fn() } }));
 
@@ -46,7 +46,10 @@ it('restores the sign-in, refreshes the profile and connects to the chat', async
 it('retries reading the stored sign-in until the database has opened', async () => {
   const late = new Error('The browser does not open its database');
   const checkLogin = jest
-    .fn(async () => lin)
+    .fn(async () => {
+      User.isLogin = true;
+      return lin;
+    })
     .mockRejectedValueOnce(late)
     .mockRejectedValueOnce(late);
   Object.assign(User, { isLogin: false, checkLogin });
@@ -81,6 +84,15 @@ it('stays signed out if the user signs out while the sign-in is being restored',
   answer(lin);
   await jest.advanceTimersByTimeAsync(5000);
   expect(chatLogin).not.toHaveBeenCalled();
+});
+
+it("doesn't check the sign-in again if another request has already ended it", async () => {
+  getUserInfo.mockRejectedValue({ result: 'fail', forceLogout: true, message: '请重新登录' });
+  await restoreLogin();
+  await checkSignIn(true);
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(Tools.alert).toHaveBeenCalledTimes(1);
+  expect(heard).toEqual([]);
 });
 
 it.each([

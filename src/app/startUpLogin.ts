@@ -28,6 +28,8 @@ export async function restoreLogin(pause = 1000): Promise<void> {
   }
   AppStore.dispatch(userActions.setUser({ user, isLogin: true }));
   setTimeout(() => {
+    // If the sign-in has expired, the response to another request may already have signed the user out.
+    if (!User.isLogin) return;
     refreshProfile();
     EventEmitter.emit('startup-user-login');
   }, 100);
