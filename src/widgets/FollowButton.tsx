@@ -15,6 +15,8 @@ interface Props {
   skipPress?: boolean;
   /** Called after the user has followed or unfollowed the person with this button, or has opened a chat with them. */
   onUse?: () => void;
+  /** Called before the button opens another screen, which is the chat or, for guests, the sign-in. */
+  onLeave?: () => void;
   /** An icon before the button's text "关注". */
   icon?: ReactElement;
   showUsername?: boolean;
@@ -61,6 +63,7 @@ export function FollowButton(props: Props) {
   async function change(ask: () => Promise<unknown>) {
     if (isAsking.current) return;
     if (!User.isLogin) {
+      props.onLeave?.();
       new Navigator().push('preLogin');
       return;
     }
@@ -73,6 +76,7 @@ export function FollowButton(props: Props) {
 
   function write() {
     props.onUse?.();
+    props.onLeave?.();
     new Navigator().push('chat', { toUser: followUser });
   }
 

@@ -50,8 +50,8 @@ export function WorksActionSheet({ item, parent, onDelete, onTogglePublic }: Pro
     <RisingCard options={isOwn ? own : others} onChoose={choose} onCancel={close}>
       {!isOwn && user && (
         <>
-          <FollowButton followUser={user} showUsername showUnFollow {...row} />
-          <FollowButton followUser={user} showSendMessageOnly {...row} />
+          <FollowButton followUser={user} showUsername showUnFollow onLeave={close} {...row} />
+          <FollowButton followUser={user} showSendMessageOnly onLeave={close} {...row} />
         </>
       )}
     </RisingCard>

@@ -211,8 +211,14 @@ describe('the action sheet', () => {
     open();
     for (const text of ['关注听雨', '屏蔽', '举报']) fireEvent.press(screen.getByText(text));
     expect(push.mock.calls).toEqual([['preLogin'], ['preLogin'], ['preLogin']]);
+    expect(sheet).toHaveBeenCalledTimes(3);
 
     signIn(7);
+    await act(async () => fireEvent.press(screen.getByText('关注听雨')));
+    expect(sheet).toHaveBeenCalledTimes(3);
+    fireEvent.press(screen.getByText('发消息'));
+    expect(push).toHaveBeenLastCalledWith('chat', { toUser: author });
+    expect(sheet).toHaveBeenCalledTimes(4);
     fireEvent.press(screen.getByText('举报'));
     expect(push).toHaveBeenLastCalledWith('report', { works });
     ask.mockResolvedValue({});
