@@ -77,7 +77,7 @@ test('a like, a comment, and a poster with the whole picture on it', async () =>
   const look = (picture: Sharp) => picture.resize(8, 8, { fit: 'fill' }).removeAlpha().raw().toBuffer();
   const shown = await look(sharp(await sharp(poster).extract({ left: 0, top: 0, width, height }).toBuffer()));
   const made = await look(sharp(Buffer.from(await (await fetch(app.address + image)).arrayBuffer())));
-  for (const [place, light] of made.entries()) expect(Math.abs(shown[place] - light)).toBeLessThan(12);
+  for (const [index, light] of made.entries()) expect(Math.abs(shown[index] - light)).toBeLessThan(12);
 });
 
 test('a deleted work disappears from the cards', async () => {

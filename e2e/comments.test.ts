@@ -161,9 +161,9 @@ test('comments of a blocked user disappear immediately', async () => {
 test('the scroll position is kept when the user opens a profile, blocks that user and unblocks them again', async () => {
   const { ask } = signInAs(app, 8);
   const works_id = (await ask(api.userHome, { page: 1, user_id: 7 })).works[0].id;
-  for (let place = 30; place > 0; place--) {
-    const person = place === 22 ? signInAs(app, 9) : { ask };
-    await person.ask(api.worksCommentPost, { works_id, content: `第${place}句`, sendId: `${place}` });
+  for (let number = 30; number > 0; number--) {
+    const person = number === 22 ? signInAs(app, 9) : { ask };
+    await person.ask(api.worksCommentPost, { works_id, content: `第${number}句`, sendId: `${number}` });
   }
   const page = await app.openAs(7, 'worksDetail', { worksId: works_id });
   const [said, below] = ['第22句', '第25句'].map((words) => text(page, words));

@@ -38,8 +38,8 @@ async function fetchPage(page: number) {
   await new Promise((resolve) => setTimeout(resolve, 300));
   await server.isReady;
   const answer = ++answers;
-  return Array.from({ length: page > 2 ? 0 : rowsPerPage }, (_, place) => {
-    const id = (page - 1) * rowsPerPage + place;
+  return Array.from({ length: page > 2 ? 0 : rowsPerPage }, (_, index) => {
+    const id = (page - 1) * rowsPerPage + index;
     return { id, answer, height: 60 + ((id * 37) % 90) };
   });
 }

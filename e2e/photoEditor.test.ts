@@ -42,7 +42,7 @@ async function openEditor(...photos: number[]) {
   // Some users double-click. The second click must not close what the first one has opened.
   await page.getByRole('tab', { name: '创作' }).dblclick();
   await text('图片').click();
-  for (const place of photos) await page.getByRole('checkbox', { name: `选择照片${place}.jpg` }).click();
+  for (const index of photos) await page.getByRole('checkbox', { name: `选择照片${index}.jpg` }).click();
   await text(`下一步(${photos.length})`).click();
   // Hints for new users can cover the button by then, so the test waits without clicking.
   await page.getByLabel('撤销').last().waitFor();

@@ -14,7 +14,7 @@ const photos = ['#375bf5', '#3ee490'];
 
 const text = (words: string) => page.getByText(words, { exact: true }).last();
 const field = (placeholder: string) => page.getByPlaceholder(placeholder).last();
-const choose = (place: number) => page.getByRole('checkbox', { name: `选择照片${place}.jpg` }).click();
+const choose = (index: number) => page.getByRole('checkbox', { name: `选择照片${index}.jpg` }).click();
 async function hasLeft(words: string) {
   await page.getByText(words, { exact: true }).waitFor({ state: 'detached' });
   await untilStill(page);

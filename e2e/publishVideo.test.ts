@@ -15,10 +15,10 @@ afterAll(() => app?.close());
 
 it('publishes a video from the album with the text written for another video', async () => {
   const text = (words: string) => page.getByText(words, { exact: true }).last();
-  async function choose(place: number) {
+  async function choose(index: number) {
     await page.getByRole('tab', { name: '创作' }).click();
     await text('视频').click();
-    await page.getByRole('checkbox').nth(place).click();
+    await page.getByRole('checkbox').nth(index).click();
     await text('完成').click();
     await page.getByRole('button', { name: '播放视频' }).waitFor();
     await untilStill(page);

@@ -12,7 +12,7 @@ const readStore = (page: Page, name: 'files' | 'keyValue', keys: RegExp): Promis
       const values = await Promise.all(keys.map((key) => answer(entries.get(key))));
       const plain = (value: unknown) =>
         value instanceof Blob ? value.arrayBuffer().then((bytes) => [...new Uint8Array(bytes)]) : value;
-      return Promise.all(values.map(async (value, place) => [keys[place], await plain(value)] as [string, any]));
+      return Promise.all(values.map(async (value, index) => [keys[index], await plain(value)] as [string, any]));
     },
     [name, keys.source] as const,
   );

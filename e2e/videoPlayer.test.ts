@@ -63,9 +63,9 @@ test('the first visible video in a list plays without sound', async () => {
     }, top);
     await list.waitForFunction(
       (wanted) =>
-        Array.from(document.querySelectorAll('#list > div')).every((player, place) => {
+        Array.from(document.querySelectorAll('#list > div')).every((player, index) => {
           const video = player.querySelector('video');
-          return Boolean(video && !video.paused && video.muted && video.currentTime > 0) === wanted[place];
+          return Boolean(video && !video.paused && video.muted && video.currentTime > 0) === wanted[index];
         }),
       playing,
     );

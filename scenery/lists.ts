@@ -34,8 +34,8 @@ export function writeLists() {
     }));
   write(photoFolder, photos);
 
-  const entries = album.flatMap((name, place) => {
-    const timestamp = newest - place * apart;
+  const entries = album.flatMap((name, index) => {
+    const timestamp = newest - index * apart;
     const film = films.find((one) => one.name === name);
     if (film) {
       const { title, width, height, seconds } = film;

@@ -46,10 +46,10 @@ async function joinScripts(name: string, files: string[], { outputs }: Metafile)
   const members = files.flatMap((file) => outputs[file].exports);
   const isAlone = (member: string) => members.indexOf(member) === members.lastIndexOf(member);
   /** Two of the joined scripts can export the same name. */
-  const joined = (member: string, place: number) => (isAlone(member) ? member : `${member}_${place}`);
-  const contents = files.map((file, place) => {
-    const list = outputs[file].exports.map((member) => `${member} as ${joined(member, place)}`).join();
-    return list ? `export { ${list} } from './${names[place]}';` : `import './${names[place]}';`;
+  const joined = (member: string, index: number) => (isAlone(member) ? member : `${member}_${index}`);
+  const contents = files.map((file, index) => {
+    const list = outputs[file].exports.map((member) => `${member} as ${joined(member, index)}`).join();
+    return list ? `export { ${list} } from './${names[index]}';` : `import './${names[index]}';`;
   });
   const { metafile } = await build({
     stdin: { contents: contents.join('\n'), resolveDir: folder },
@@ -79,13 +79,13 @@ async function joinScripts(name: string, files: string[], { outputs }: Metafile)
   // revalidate them.
   const leads = join(folder, '../leads/app');
   mkdirSync(leads, { recursive: true });
-  const imports = files.map((file, place) => {
+  const imports = files.map((file, index) => {
     const own = outputs[file].exports;
-    const list = own.map((member) => `${joined(member, place)} as ${member}`).join();
+    const list = own.map((member) => `${joined(member, index)} as ${member}`).join();
     rmSync(file);
-    writeFileSync(join(leads, names[place]), `export{${list}}from'${address}'`);
+    writeFileSync(join(leads, names[index]), `export{${list}}from'${address}'`);
     // Every additional script takes longer to load than most of the joined scripts take to run.
-    return [`/app/${names[place]}`, own.every(isAlone) ? address : `data:text/javascript,export{${list}}from'${name}'`];
+    return [`/app/${names[index]}`, own.every(isAlone) ? address : `data:text/javascript,export{${list}}from'${name}'`];
   });
   return { [name]: address, ...Object.fromEntries(imports) };
 }

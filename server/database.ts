@@ -90,7 +90,7 @@ function makeRecords(statement: Statement<any[], any>): Query<any> {
   const names = statement.columns().map(({ name }) => name);
   const recordOf = (row: unknown[]) => {
     const record: Record<string, unknown> = {};
-    for (let place = 0; place < names.length; place++) record[names[place]] = row[place];
+    for (let index = 0; index < names.length; index++) record[names[index]] = row[index];
     return record;
   };
   const rows: Statement<any[], any> = statement.raw();

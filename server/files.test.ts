@@ -47,8 +47,8 @@ const box = (name: string, ...content: (string | Buffer)[]) => {
   head.write(name, 4, 'latin1');
   return Buffer.concat([head, body]);
 };
-const after = (bytes: Buffer, place: number, piece: Buffer) =>
-  Buffer.concat([bytes.subarray(0, place), piece, bytes.subarray(place)]);
+const after = (bytes: Buffer, offset: number, piece: Buffer) =>
+  Buffer.concat([bytes.subarray(0, offset), piece, bytes.subarray(offset)]);
 
 describe('metadata is removed from', () => {
   const marked = (marker: number) => {

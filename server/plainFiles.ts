@@ -108,8 +108,8 @@ async function blankNotes(file: FileHandle, from: number, to: number): Promise<v
     if (holders.test(name)) await blankNotes(file, start, end);
     if (notes.test(name)) {
       await file.write('free', at + 4, 'latin1');
-      for (let place = start; place < end; place += 65536) {
-        await file.write(Buffer.alloc(Math.min(65536, end - place)), 0, undefined, place);
+      for (let offset = start; offset < end; offset += 65536) {
+        await file.write(Buffer.alloc(Math.min(65536, end - offset)), 0, undefined, offset);
       }
     }
     at += length;

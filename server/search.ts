@@ -18,7 +18,7 @@ const runs = new RegExp(`(?<han>[${han}]+)|(?:(?![${han}])[\\p{L}\\p{N}])+`, 'gu
 
 const punctuation = new RegExp(`(?<=[${han}])[^\\p{L}\\p{N} ]+(?=[${han}])`, 'gu');
 
-const pairsOf = (characters: string[]) => characters.slice(1).map((character, place) => characters[place] + character);
+const pairsOf = (characters: string[]) => characters.slice(1).map((character, index) => characters[index] + character);
 
 /** Converts a text to the words that the index stores. */
 function wordsOf(text: string): string {

@@ -31,9 +31,9 @@ const pageRoutes = [
  * without an account.
  */
 function contactsOf({ settings: { testMobile } }: Service) {
-  const known = ['小苏', '老顾', '青禾姐', '江江'].map((name, place) => ({
+  const known = ['小苏', '老顾', '青禾姐', '江江'].map((name, index) => ({
     name,
-    mobiles: [`+86 ${Number(testMobile) + 2 + place}`],
+    mobiles: [`+86 ${Number(testMobile) + 2 + index}`],
   }));
   return [...known, { name: '物业前台', mobiles: ['0571-88886666'] }];
 }

@@ -16,7 +16,7 @@ interface Step {
 }
 
 const numbered = <Entry>(list: string, entries: Entry[] = [], run: (entry: Entry) => unknown): Step[] =>
-  entries.map((entry, place) => ({ list, number: place + 1, run: () => run(entry) }));
+  entries.map((entry, index) => ({ list, number: index + 1, run: () => run(entry) }));
 
 /**
  * All table migrations run before any sample content is added, because the samples of a feature may need the tables of

@@ -34,10 +34,10 @@ const size = 256;
 /** Smooth two-dimensional noise, about -1 to 1. */
 export function noise(seed) {
   const random = chance(seed + 7919);
-  const order = Uint8Array.from({ length: size }, (_, place) => place);
-  for (let place = size - 1; place > 0; place--) {
-    const other = Math.floor(random() * (place + 1));
-    [order[place], order[other]] = [order[other], order[place]];
+  const order = Uint8Array.from({ length: size }, (_, index) => index);
+  for (let index = size - 1; index > 0; index--) {
+    const other = Math.floor(random() * (index + 1));
+    [order[index], order[other]] = [order[other], order[index]];
   }
   const gx = Float32Array.from(order, (value) => Math.cos((value / size) * Math.PI * 2) * 1.5);
   const gy = Float32Array.from(order, (value) => Math.sin((value / size) * Math.PI * 2) * 1.5);

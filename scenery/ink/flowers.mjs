@@ -440,7 +440,7 @@ export function stone(sheet, x, y, size, { tall = 1.1, colour = ink, strength = 
   sheet.fill([body]).each((value, px, py) => value * clamp(0.15 + 0.55 * ((px - x) / size + 0.5) + 0.35 * ((py - y) / (size * tall) + 1)));
   sheet.run(size * 0.02, size * 0.04, size * 0.2).rim(size * 0.08, 0.5).mottle(0.15, 0.7, size * 0.24).set(tint ?? colour, 0.5);
   for (let at = 0; at < count - 2; at += random.whole(2, 3)) {
-    const part = outline.slice(at, at + 4).map(([px, py], place, all) => [px, py, place === 0 ? 0.5 : place === all.length - 1 ? 0.25 : random.between(0.7, 1.2)]);
+    const part = outline.slice(at, at + 4).map(([px, py], index, all) => [px, py, index === 0 ? 0.5 : index === all.length - 1 ? 0.25 : random.between(0.7, 1.2)]);
     if (part.length > 1) sheet.stroke(part, { width: size * 0.045, ink: strength, dry: 0.5, rough: 0.5 });
   }
   for (let number = 0; number < 15; number++) {

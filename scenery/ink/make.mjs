@@ -30,11 +30,11 @@ const { values, positionals: ids } = parseArgs({
 const folder = values.look ?? gallery;
 const largest = 180_000;
 
-const fileOf = (work, place) => `${work.id}${work.leaves.length > 1 ? `-${place + 1}` : ''}.jpg`;
+const fileOf = (work, index) => `${work.id}${work.leaves.length > 1 ? `-${index + 1}` : ''}.jpg`;
 
 function image({ pixels, width, height }) {
   const raw = Buffer.alloc(pixels.length);
-  for (let place = 0; place < pixels.length; place++) raw[place] = Math.max(0, Math.min(255, pixels[place] * 255 + 0.5));
+  for (let index = 0; index < pixels.length; index++) raw[index] = Math.max(0, Math.min(255, pixels[index] * 255 + 0.5));
   return sharp(raw, { raw: { width, height, channels: 3 } });
 }
 
@@ -50,7 +50,7 @@ async function print(picture, file) {
 }
 
 async function paint(work) {
-  for (const [place, leaf] of work.leaves.entries()) {
+  for (const [index, leaf] of work.leaves.entries()) {
     const started = Date.now();
     const [width, height] = leaf.size;
     const sheet = new Sheet(width, height, leaf.seed);
@@ -58,7 +58,7 @@ async function paint(work) {
     let picture = { pixels: develop(sheet, leaf.paper), width, height };
     if (leaf.shape) picture = cut(picture.pixels, width, height, leaf.shape);
     if (leaf.mount) picture = mount(picture, ...leaf.mount);
-    console.log(await print(picture, fileOf(work, place)), `${((Date.now() - started) / 1000).toFixed(0)} s`);
+    console.log(await print(picture, fileOf(work, index)), `${((Date.now() - started) / 1000).toFixed(0)} s`);
   }
 }
 
@@ -87,8 +87,8 @@ async function writeList() {
   const retired = JSON.parse(readFileSync(listFile, 'utf8')).works.filter(({ isRetired }) => isRetired);
   for (const { leaves, ...work } of works) {
     const pictures = [];
-    for (const place of leaves.keys()) {
-      const file = fileOf({ leaves, ...work }, place);
+    for (const index of leaves.keys()) {
+      const file = fileOf({ leaves, ...work }, index);
       if (!existsSync(join(gallery, file))) break;
       const { width, height } = await sharp(join(gallery, file)).metadata();
       pictures.push({ file, width, height, size: statSync(join(gallery, file)).size });
@@ -123,7 +123,7 @@ if (values.banners) {
   const hands = Number(values.together);
   const options = ['--alone', ...(values.look ? ['--look', values.look] : [])];
   const paintShare = (_, hand) => {
-    const share = chosen.filter((__, place) => place % hands === hand).map(({ id }) => id);
+    const share = chosen.filter((__, index) => index % hands === hand).map(({ id }) => id);
     return new Promise((resolve) => (share.length ? fork(fileURLToPath(import.meta.url), [...share, ...options]).on('exit', resolve) : resolve(0)));
   };
   const failed = (await Promise.all(Array.from({ length: hands }, paintShare))).some((code) => code !== 0);

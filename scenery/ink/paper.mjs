@@ -95,6 +95,6 @@ export function develop(sheet, name, seed = sheet.seed) {
         [0.88, 0.7, 0.36].forEach((value, axis) => (pixels[at + axis] = mix(pixels[at + axis], value * shine, 0.75)));
       }
   }
-  for (let place = 0; place < pixels.length; place++) pixels[place] *= light[place];
+  for (let index = 0; index < pixels.length; index++) pixels[index] *= light[index];
   return pixels;
 }

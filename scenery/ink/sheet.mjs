@@ -27,7 +27,7 @@ const textures = (() => {
     const sorted = Float32Array.from(array).sort();
     const low = sorted[Math.floor(sorted.length * 0.02)];
     const high = sorted[Math.floor(sorted.length * 0.98)];
-    for (let place = 0; place < array.length; place++) array[place] = clamp((array[place] - low) / (high - low));
+    for (let index = 0; index < array.length; index++) array[index] = clamp((array[index] - low) / (high - low));
   };
   const fine = grain.map(() => random());
   around(fine, 1, 1);
@@ -35,9 +35,9 @@ const textures = (() => {
   around(coarse, 3, 2);
   spread(fine);
   spread(coarse);
-  for (let place = 0; place < grain.length; place++) grain[place] = fine[place] * 0.55 + coarse[place] * 0.45;
+  for (let index = 0; index < grain.length; index++) grain[index] = fine[index] * 0.55 + coarse[index] * 0.45;
   spread(grain);
-  for (let place = 0; place < streaks.length; place++) streaks[place] = random();
+  for (let index = 0; index < streaks.length; index++) streaks[index] = random();
   around(streaks, 34, 0);
   spread(streaks);
   return { grain, streaks };
@@ -46,9 +46,9 @@ const textures = (() => {
 /** Returns a smooth curve through points of the form [x, y, pressure], in steps of length `step`. */
 export function through(points, step) {
   const found = [];
-  const at = (place) => points[clamp(place, 0, points.length - 1)];
-  for (let place = 0; place < points.length - 1; place++) {
-    const [a, b, c, d] = [at(place - 1), at(place), at(place + 1), at(place + 2)];
+  const at = (index) => points[clamp(index, 0, points.length - 1)];
+  for (let index = 0; index < points.length - 1; index++) {
+    const [a, b, c, d] = [at(index - 1), at(index), at(index + 1), at(index + 2)];
     const count = Math.max(1, Math.ceil(Math.hypot(c[0] - b[0], c[1] - b[1]) / step));
     for (let number = 0; number < count; number++) {
       const t = number / count;
@@ -115,23 +115,23 @@ export class Sheet {
     const chanceRow = Math.floor(this.random() * tile);
     const chanceStart = this.random() * 1000;
     let long = 0;
-    for (let place = 1; place < line.length; place++) long += Math.hypot(line[place][0] - line[place - 1][0], line[place][1] - line[place - 1][1]);
+    for (let index = 1; index < line.length; index++) long += Math.hypot(line[index][0] - line[index - 1][0], line[index][1] - line[index - 1][1]);
     let gone = 0;
-    const half = (place) => {
-      const [, , pressure] = line[place];
+    const half = (index) => {
+      const [, , pressure] = line[index];
       const fray = rough ? 1 + rough * this.wobble(chanceStart + (gone / Math.max(width, 4)) * 1.7, chanceRow * 0.37) : 1;
       return Math.max(0.12, (pressure * width * fray) / 2);
     };
     let halfA = half(0);
-    for (let place = 1; place < line.length; place++) {
-      const [ax, ay] = line[place - 1];
-      const [bx, by] = line[place];
+    for (let index = 1; index < line.length; index++) {
+      const [ax, ay] = line[index - 1];
+      const [bx, by] = line[index];
       const dx = bx - ax;
       const dy = by - ay;
       const length = Math.hypot(dx, dy) || 0.001;
       const before = gone;
       gone += length;
-      const halfB = half(place);
+      const halfB = half(index);
       const reach = Math.max(halfA, halfB) + soft;
       const [left, top, right, bottom] = this.wet(Math.min(ax, bx) - reach, Math.min(ay, by) - reach, Math.max(ax, bx) + reach + 1, Math.max(ay, by) + reach + 1);
       const ux = dx / length;
@@ -198,11 +198,11 @@ export class Sheet {
         }
         crossings.sort((a, b) => a[0] - b[0]);
         let winding = 0;
-        for (let place = 0; place < crossings.length - 1; place++) {
-          winding += crossings[place][1];
+        for (let index = 0; index < crossings.length - 1; index++) {
+          winding += crossings[index][1];
           if (winding === 0) continue;
-          const from = clamp(crossings[place][0], box[0], box[2]);
-          const to = clamp(crossings[place + 1][0], box[0], box[2]);
+          const from = clamp(crossings[index][0], box[0], box[2]);
+          const to = clamp(crossings[index + 1][0], box[0], box[2]);
           if (to <= from) continue;
           const first = Math.floor(from);
           const last = Math.floor(to);
@@ -295,16 +295,16 @@ export class Sheet {
         const value = film[at] * strength;
         film[at] = 0;
         if (value <= 0.001) continue;
-        const place = at * 3;
+        const index = at * 3;
         if (opaque) {
           const part = Math.min(1, value);
-          light[place] = mix(light[place], colour[0], part);
-          light[place + 1] = mix(light[place + 1], colour[1], part);
-          light[place + 2] = mix(light[place + 2], colour[2], part);
+          light[index] = mix(light[index], colour[0], part);
+          light[index + 1] = mix(light[index + 1], colour[1], part);
+          light[index + 2] = mix(light[index + 2], colour[2], part);
         } else {
-          light[place] *= Math.exp(r * value);
-          light[place + 1] *= Math.exp(g * value);
-          light[place + 2] *= Math.exp(b * value);
+          light[index] *= Math.exp(r * value);
+          light[index + 1] *= Math.exp(g * value);
+          light[index + 2] *= Math.exp(b * value);
         }
       }
     }
@@ -336,13 +336,13 @@ function blur(array, width, height, radius) {
   const line = new Float32Array(Math.max(width, height));
   const pass = (start, step, count) => {
     let sum = 0;
-    const at = (place) => array[start + clamp(place, 0, count - 1) * step];
-    for (let place = -reach; place <= reach; place++) sum += at(place);
-    for (let place = 0; place < count; place++) {
-      line[place] = sum / (2 * reach + 1);
-      sum += at(place + reach + 1) - at(place - reach);
+    const at = (index) => array[start + clamp(index, 0, count - 1) * step];
+    for (let index = -reach; index <= reach; index++) sum += at(index);
+    for (let index = 0; index < count; index++) {
+      line[index] = sum / (2 * reach + 1);
+      sum += at(index + reach + 1) - at(index - reach);
     }
-    for (let place = 0; place < count; place++) array[start + place * step] = line[place];
+    for (let index = 0; index < count; index++) array[start + index * step] = line[index];
   };
   for (let time = 0; time < 2; time++) {
     for (let y = 0; y < height; y++) pass(y * width, 1, width);

@@ -21,9 +21,9 @@ function grow(sheet, from, turn, long, width, { forks = 3, bend = 0.35, spread =
     const edge = (side) => points.map(([px, py, p]) => [px + (side * width * 0.42 * p), py, 0.5 + random()]);
     for (const side of [-1, 1]) sheet.stroke(edge(side), { width: width * 0.17, ink: strength, dry: 0.35, rough: 0.6 });
     for (let number = 0; number < 9; number++) {
-      const place = random.whole(0, points.length - 2);
-      const cx = mix(points[place][0], points[place + 1][0], 0.5) + random.about(0, width * 0.2);
-      const cy = mix(points[place][1], points[place + 1][1], random());
+      const index = random.whole(0, points.length - 2);
+      const cx = mix(points[index][0], points[index + 1][0], 0.5) + random.about(0, width * 0.2);
+      const cy = mix(points[index][1], points[index + 1][1], random());
       sheet.stroke([[cx, cy, 0.5], [cx + random.about(0, width * 0.1), cy + width * 0.6, 1], [cx, cy + width * 1.2, 0.2]], { width: width * 0.12, ink: strength * 0.8, dry: 0.3 });
     }
   }
@@ -31,9 +31,9 @@ function grow(sheet, from, turn, long, width, { forks = 3, bend = 0.35, spread =
   const tips = [];
   const count = level === 0 ? random.whole(3, 4) : random.whole(2, 3);
   for (let number = 0; number < count; number++) {
-    const place = number === 0 ? points.length - 1 : random.whole(Math.ceil(points.length * 0.45), points.length - 1);
+    const index = number === 0 ? points.length - 1 : random.whole(Math.ceil(points.length * 0.45), points.length - 1);
     const side = number === 0 ? random.about(0, 0.3) : (number % 2 ? 1 : -1) * random.between(0.5, 1) * spread;
-    tips.push(...grow(sheet, points[place].slice(0, 2), way + side, long * random.between(0.5, 0.72), width * random.between(0.46, 0.6), { forks: forks - 1, bend, spread, lift, dry, strength, level: level + 1 }));
+    tips.push(...grow(sheet, points[index].slice(0, 2), way + side, long * random.between(0.5, 0.72), width * random.between(0.46, 0.6), { forks: forks - 1, bend, spread, lift, dry, strength, level: level + 1 }));
   }
   return tips;
 }
@@ -166,9 +166,9 @@ export function willow(sheet, x, y, size, { lean = 0, colour = ink, leaf = grass
   for (const strand of strands)
     for (let at = 0.1; at < 1; at += 0.055) {
       const part = at * 3;
-      const place = Math.min(2, part | 0);
-      const px = mix(strand[place][0], strand[place + 1][0], part - place);
-      const py = mix(strand[place][1], strand[place + 1][1], part - place);
+      const index = Math.min(2, part | 0);
+      const px = mix(strand[index][0], strand[index + 1][0], part - index);
+      const py = mix(strand[index][1], strand[index + 1][1], part - index);
       const long = size * 0.022;
       sheet.stroke([[px, py, 0.6], [px + random.sign() * long * 0.5 + wind * long, py + long, 0.3]], { width: size * 0.0075, ink: random.between(0.35, 0.9) });
     }

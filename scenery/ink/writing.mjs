@@ -202,10 +202,10 @@ export function seal(sheet, letters, x, y, size, { raised = false, hand = 'seal'
     const middle = [x + wide / 2, y + size / 2];
     return points.map(([px, py]) => [px - Math.sign(px - middle[0]) * inset, py - Math.sign(py - middle[1]) * inset]);
   };
-  const written = signs.flatMap((sign, place) => {
-    const column = files - 1 - Math.floor(place / rows);
+  const written = signs.flatMap((sign, index) => {
+    const column = files - 1 - Math.floor(index / rows);
     const cx = x + (wide - cell * files) / 2 + cell * (column + 0.5);
-    const cy = y + size * 0.07 + cell * ((place % rows) + 0.5);
+    const cy = y + size * 0.07 + cell * ((index % rows) + 0.5);
     const { lines, big } = outlines(hand, sign);
     const grow = (cell * 0.86) / big;
     return lines.map((outline) => outline.map(([px, py]) => [cx + px * grow, cy + py * grow]));

@@ -124,10 +124,10 @@ function divide(boxes: Float32Array, order: Uint32Array, start: number, end: num
   return left === start || left === end ? (start + end) >> 1 : left;
 }
 
-function widen(into: Float64Array, at: number, from: Float32Array | Float64Array, place: number) {
+function widen(into: Float64Array, at: number, from: Float32Array | Float64Array, index: number) {
   for (let i = 0; i < 3; i++) {
-    if (from[place + i] < into[at + i]) into[at + i] = from[place + i];
-    if (from[place + i + 3] > into[at + i + 3]) into[at + i + 3] = from[place + i + 3];
+    if (from[index + i] < into[at + i]) into[at + i] = from[index + i];
+    if (from[index + i + 3] > into[at + i + 3]) into[at + i + 3] = from[index + i + 3];
   }
 }
 

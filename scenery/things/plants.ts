@@ -93,16 +93,16 @@ export function grow(mesh: Mesh, growth: Growth, random: Random, order = 0): Bud
   const all = order === 0 ? [] : buds.slice(Math.floor(steps / 2));
   for (let i = 0; i < shoots; i++) {
     const share = i === 0 ? 1 : random.between(0.25, 0.95);
-    const place = Math.round(share * steps);
-    const [side, other] = across(ways[place]);
+    const index = Math.round(share * steps);
+    const [side, other] = across(ways[index]);
     const round = random.next() * 2 * Math.PI;
     const axis = unit(add(scale(side, Math.cos(round)), scale(other, Math.sin(round))));
-    const turned = turn(ways[place], axis, i === 0 ? spread * 0.3 : spread * random.between(0.7, 1.3));
+    const turned = turn(ways[index], axis, i === 0 ? spread * 0.3 : spread * random.between(0.7, 1.3));
     const along: Vector = [turned[0], turned[1], turned[2] * (1 - flat)];
     all.push(
       ...grow(mesh, {
         ...growth,
-        from: path[place],
+        from: path[index],
         along,
         length: length * shorter * random.between(0.7, 1.2) * mix(1.15, 0.75, share),
         thickness: thick(share) * (i === 0 ? 0.9 : 0.62),

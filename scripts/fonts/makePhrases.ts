@@ -37,8 +37,8 @@ const usual: Record<string, string> = { 麪: '麵', 幷: '并' };
 
 function formsOf([simplified, traditional]: string[]): [word: string, forms: string[]] {
   const characters = [...traditional].map((form) => usual[form] ?? form);
-  const forms = [...simplified].map((character, place) =>
-    meant.get(character)?.includes(characters[place]) ? characters[place] : usualForm(character),
+  const forms = [...simplified].map((character, index) =>
+    meant.get(character)?.includes(characters[index]) ? characters[index] : usualForm(character),
   );
   return [simplified, forms];
 }
@@ -80,10 +80,10 @@ const placesIn = (length: number): Place[] =>
   entries
     .filter(([word]) => word.length === length)
     .flatMap(([word, forms]) =>
-      [...word].flatMap((character, place) => {
+      [...word].flatMap((character, index) => {
         const words = chosen.get(character);
-        const isOne = forms.every((other, at) => word[at] !== character || other === forms[place]);
-        return words && isOne ? [{ word, place, form: forms[place], words }] : [];
+        const isOne = forms.every((other, at) => word[at] !== character || other === forms[index]);
+        return words && isOne ? [{ word, place: index, form: forms[index], words }] : [];
       }),
     );
 

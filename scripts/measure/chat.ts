@@ -56,7 +56,7 @@ export async function measureChat(app: OpenApp) {
       await page.mouse.wheel(0, -600);
       await page.waitForTimeout(16);
       const numbers = await shown(page);
-      const isWhole = numbers.every((number, place) => place === 0 || number === numbers[place - 1] + 1);
+      const isWhole = numbers.every((number, index) => index === 0 || number === numbers[index - 1] + 1);
       if (!isWhole) throw new Error(`A gap or a double: ${numbers}`);
       if (numbers[0] < first) [first, idle] = [numbers[0], 0];
     }

@@ -34,26 +34,26 @@ export const verses = [
 ];
 
 /** Photos and texts alternate, and half of the texts use a bundled font. */
-function component(place: number, photos: string[]): DocumentComponent {
+function component(index: number, photos: string[]): DocumentComponent {
   const common = {
-    id: `part-${place}`,
-    position: { x: 40 + (place % 4) * 250, y: 40 + Math.floor(place / 4) * 270 },
+    id: `part-${index}`,
+    position: { x: 40 + (index % 4) * 250, y: 40 + Math.floor(index / 4) * 270 },
     containerStyle: {},
     shadowStyle: {},
     rotate: 0,
   };
-  if (place % 2 === 0) {
+  if (index % 2 === 0) {
     const viewbox = { width: 1080, height: 1440 };
     return {
       ...common,
       type: 'image',
       name: 'image',
-      data: { uri: photos[place / 2] },
+      data: { uri: photos[index / 2] },
       viewbox,
       style: { width: 240, height: 260 },
     };
   }
-  const data = { text: verses[(place - 1) / 2], font: place % 4 === 1 ? 'Shouji' : 'default' };
+  const data = { text: verses[(index - 1) / 2], font: index % 4 === 1 ? 'Shouji' : 'default' };
   return {
     ...common,
     type: 'art-text',
@@ -71,7 +71,7 @@ async function openDocument(app: OpenApp, page: Page): Promise<void> {
     width: 1080,
     height: 1440,
     backgroundColor: '#30405a',
-    components: Array.from({ length: 20 }, (_, place) => component(place, photos)),
+    components: Array.from({ length: 20 }, (_, index) => component(index, photos)),
   };
   await page.evaluate((document) => EventEmitter.emit('restore-template-draft', document), draft);
 }

@@ -11,31 +11,31 @@ import { median } from './median';
 
 const picturesEach = 6;
 
-function definition(place: number, photos: string[]): ComponentDefinition {
-  if (place % 2 === 0) {
+function definition(index: number, photos: string[]): ComponentDefinition {
+  if (index % 2 === 0) {
     return {
-      html: `<touchable><img src="${photos[place / 2]}" width="83" height="90" resize-mode="cover" pan-zoom="false"></touchable>`,
+      html: `<touchable><img src="${photos[index / 2]}" width="83" height="90" resize-mode="cover" pan-zoom="false"></touchable>`,
     };
   }
   return {
     data: {
-      text: { default: verses[(place - 1) / 2], type: 'string', nl2br: true },
-      font: { default: place % 4 === 1 ? 'Shouji' : 'default', type: 'font' },
+      text: { default: verses[(index - 1) / 2], type: 'string', nl2br: true },
+      font: { default: index % 4 === 1 ? 'Shouji' : 'default', type: 'font' },
     },
     html: '<touchable><span style="font-size:14;color:#fff;font-family:{font}">{text}</span></touchable>',
   };
 }
 
 function template(photos: string[]): TemplateBody {
-  const places = Array.from({ length: 20 }, (_, place) => place);
-  const boxes = places.map(
-    (place) =>
-      `<div style="position:absolute;left:${14 + (place % 4) * 86};top:${14 + Math.floor(place / 4) * 94}"><component name="part${place}"/></div>`,
+  const indices = Array.from({ length: 20 }, (_, index) => index);
+  const boxes = indices.map(
+    (index) =>
+      `<div style="position:absolute;left:${14 + (index % 4) * 86};top:${14 + Math.floor(index / 4) * 94}"><component name="part${index}"/></div>`,
   );
   return {
     name: 'twenty-parts',
     viewbox: { width: 360, height: 480 },
-    components: Object.fromEntries(places.map((place) => [`part${place}`, definition(place, photos)])),
+    components: Object.fromEntries(indices.map((index) => [`part${index}`, definition(index, photos)])),
     html: `<div style="width:360;height:480;background-color:#30405a">${boxes.join('')}</div>`,
   };
 }

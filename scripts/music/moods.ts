@@ -143,9 +143,9 @@ function play({ key, bpm, lead, melody, chords, ground, figure, hasStrings, arou
 const folder = join(__dirname, '../../assets/service/moods/musics');
 mkdirSync(folder, { recursive: true });
 const wanted = process.argv.slice(2);
-for (const [place, [name, tune]] of Object.entries(tunes).entries()) {
+for (const [index, [name, tune]] of Object.entries(tunes).entries()) {
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   // The tunes are quieter than the music of works, because they play in the background.
-  const seconds = encode(play(tune, place + 3), join(folder, `${name}.mp3`), { loudness: -21, bitrate: '48k' });
+  const seconds = encode(play(tune, index + 3), join(folder, `${name}.mp3`), { loudness: -21, bitrate: '48k' });
   console.log(`${name} ${seconds} s`);
 }

@@ -111,9 +111,9 @@ export const beatsOf = (score: string) =>
 export function pitchAt({ start, path, approach }: Note, time: number, glide: number): number {
   let { pitch } = path[0];
   if (approach) pitch += approach * (1 - ease((time - start - 0.05) / (glide * 1.2)));
-  for (let place = 1; place < path.length; place++) {
-    const step = path[place].pitch - path[place - 1].pitch;
-    pitch += step * ease((time - path[place].at) / glide + 0.3);
+  for (let index = 1; index < path.length; index++) {
+    const step = path[index].pitch - path[index - 1].pitch;
+    pitch += step * ease((time - path[index].at) / glide + 0.3);
   }
   return pitch;
 }

@@ -17,15 +17,15 @@ function transform(real: Float64Array, imaginary: Float64Array) {
     const half = size / 2;
     const cosines = new Float64Array(half);
     const sines = new Float64Array(half);
-    for (let place = 0; place < half; place++) {
-      cosines[place] = Math.cos((2 * Math.PI * place) / size);
-      sines[place] = -Math.sin((2 * Math.PI * place) / size);
+    for (let index = 0; index < half; index++) {
+      cosines[index] = Math.cos((2 * Math.PI * index) / size);
+      sines[index] = -Math.sin((2 * Math.PI * index) / size);
     }
     for (let start = 0; start < length; start += size) {
-      for (let place = 0; place < half; place++) {
-        const [one, other] = [start + place, start + place + half];
-        const re = real[other] * cosines[place] - imaginary[other] * sines[place];
-        const im = real[other] * sines[place] + imaginary[other] * cosines[place];
+      for (let index = 0; index < half; index++) {
+        const [one, other] = [start + index, start + index + half];
+        const re = real[other] * cosines[index] - imaginary[other] * sines[index];
+        const im = real[other] * sines[index] + imaginary[other] * cosines[index];
         real[other] = real[one] - re;
         imaginary[other] = imaginary[one] - im;
         real[one] += re;

@@ -51,7 +51,7 @@ const header = `
 /** The pictures that the local service inserts into the feed: banners, and covers with the height of a tile. */
 export const sky = (id, ...colours) => `
   <defs><linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1">
-    ${colours.map((colour, place) => `<stop offset="${place / (colours.length - 1)}" stop-color="${colour}"/>`).join('')}
+    ${colours.map((colour, index) => `<stop offset="${index / (colours.length - 1)}" stop-color="${colour}"/>`).join('')}
   </linearGradient></defs>
   <rect width="100%" height="100%" fill="url(#${id})"/>`;
 

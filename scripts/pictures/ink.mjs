@@ -19,13 +19,13 @@ const newId = () => `i${++lastId}`;
 /** The outline of a ridge: peaks and saddles at irregular distances, refined with ever smaller details. */
 function ridge(random, width, height, peaks) {
   const last = peaks * 2;
-  let points = Array.from({ length: last + 1 }, (_, place) => [
-    place === 0 || place === last ? place / last : (place + (random() - 0.5) * 0.9) / last,
-    place % 2 === 1 ? 0.5 + random() * 0.5 : 0.06 + random() * 0.36,
+  let points = Array.from({ length: last + 1 }, (_, index) => [
+    index === 0 || index === last ? index / last : (index + (random() - 0.5) * 0.9) / last,
+    index % 2 === 1 ? 0.5 + random() * 0.5 : 0.06 + random() * 0.36,
   ]);
   for (let lift = 0.22, step = 0; step < 5; step++, lift *= 0.5) {
-    points = points.flatMap((point, place) => {
-      const next = points[place + 1];
+    points = points.flatMap((point, index) => {
+      const next = points[index + 1];
       if (!next) return [point];
       const bulge = step === 0 ? 0.06 : 0;
       return [point, [(point[0] + next[0]) / 2, (point[1] + next[1]) / 2 + bulge + (random() - 0.5) * lift]];
@@ -98,9 +98,9 @@ export function seal(letters, x, y, size, { worn = true } = {}) {
   const cell = (size * 0.84) / rows;
   const width = cell * columns + size * 0.16;
   const body = [...letters]
-    .map((letter, place) => {
-      const column = columns - 1 - Math.floor(place / rows);
-      return text(letter, x + size * 0.08 + cell * (column + 0.5), y + size * 0.08 + cell * ((place % rows) + 0.86), cell * 0.98, {
+    .map((letter, index) => {
+      const column = columns - 1 - Math.floor(index / rows);
+      return text(letter, x + size * 0.08 + cell * (column + 0.5), y + size * 0.08 + cell * ((index % rows) + 0.86), cell * 0.98, {
         colour: paper, font: brush, anchor: 'middle',
       });
     })

@@ -6,7 +6,7 @@ import { birds, boat, brush, cinnabar, ink, mountains, paper, pine, seal, sheet,
 const light = '#fffdf7';
 
 const wordmark = [...'QUILLET']
-  .map((letter, place) => text(letter, 6 + place * 17.9, 10.2, 13.6, { colour: light, anchor: 'middle', weight: 700 }))
+  .map((letter, index) => text(letter, 6 + index * 17.9, 10.2, 13.6, { colour: light, anchor: 'middle', weight: 700 }))
   .join('');
 
 /** The title, positioned below the wordmark on all phones. The picture has the width of the largest phone. */
@@ -81,11 +81,11 @@ const plum = (x, y, w, h) => `
   ${stroke([x + w * 0.3, y + h * 0.17], [x + w * 0.4, y + h * 0.05], [x + w * 0.62, y + h * 0.03], 1.8)}
   ${stroke([x + w * 0.12, y + h * 0.24], [x + w * 0.14, y + h * 0.14], [x + w * 0.22, y + h * 0.05], 1.6)}
   ${[[0.22, 0.05], [0.15, 0.14], [0.36, 0.14], [0.46, 0.06], [0.62, 0.03], [0.6, 0.13], [0.76, 0.1], [0.9, 0.13], [0.07, 0.31], [0.26, 0.2]]
-    .map(([px, py], place) => {
-      const r = 4.4 + (place % 3) * 1.2;
+    .map(([px, py], index) => {
+      const r = 4.4 + (index % 3) * 1.2;
       const [cx, cy] = [x + w * px, y + h * py];
       const petals = [0, 72, 144, 216, 288].map((turn) => {
-        const angle = ((turn + place * 17) * Math.PI) / 180;
+        const angle = ((turn + index * 17) * Math.PI) / 180;
         return `<circle cx="${cx + Math.cos(angle) * r * 0.78}" cy="${cy + Math.sin(angle) * r * 0.78}" r="${r * 0.62}" fill="#b8493a" fill-opacity="0.78"/>`;
       });
       return `${petals.join('')}<circle cx="${cx}" cy="${cy}" r="${r * 0.24}" fill="#f6dca0"/>`;

@@ -12,15 +12,15 @@ const windows = Object.fromEntries(
 
 /** An uneven edge around a regular border, as from a brush or torn paper. */
 function uneven(swing, count) {
-  const points = around(count, (angle, place) => {
+  const points = around(count, (angle, index) => {
     const [x, y] = at(angle, 1, [0, 0]);
     const toBorder = 44 / Math.max(Math.abs(x), Math.abs(y));
-    return at(angle, toBorder + swing * Math.sin(place * 2.4) * Math.cos(place * 0.7));
+    return at(angle, toBorder + swing * Math.sin(index * 2.4) * Math.cos(index * 0.7));
   });
   return solid(curve(points, { closed: true }), 0);
 }
 
-const holes = around(11, (_, place) => [3, 90.5].map((x) => box(x, 2.4 + place * 8.9, 6.5, 5, 1.2)).join('')).join('');
+const holes = around(11, (_, index) => [3, 90.5].map((x) => box(x, 2.4 + index * 8.9, 6.5, 5, 1.2)).join('')).join('');
 
 /** Frames that are stretched over the whole canvas. */
 const frames = {

@@ -63,7 +63,7 @@ function scatter(seed, count, room, draw) {
 
 const turned = (drawn) => ({ turn }) => at(0, 0, drawn, { turn });
 const star = (size) => `M0 ${-size}Q1.2 -1.2 ${size} 0Q1.2 1.2 0 ${size}Q-1.2 1.2 ${-size} 0Q-1.2 -1.2 0 ${-size}Z`;
-const rays = Array.from({ length: 8 }, (_, place) => at(0, 0, ink('M0 -11V-17', 2.4, 'currentColor'), { turn: place * 45 })).join('');
+const rays = Array.from({ length: 8 }, (_, index) => at(0, 0, ink('M0 -11V-17', 2.4, 'currentColor'), { turn: index * 45 })).join('');
 
 /** The patterns have little contrast, so that they don't distract from the messages. */
 const motifs = [
@@ -141,7 +141,7 @@ const banner = `
 /** A flower that consists of one petal for each mood. */
 const petals = kinds.map(({ face: fill }, kind) => {
   const reach = [58, 40, 44, 34, 42, 30, 46, 54][kind];
-  const [from, to] = [kind, kind + 1].map((place) => (place / 8) * 2 * Math.PI);
+  const [from, to] = [kind, kind + 1].map((index) => (index / 8) * 2 * Math.PI);
   const point = (angle, distance) => `${(distance * Math.sin(angle)).toFixed(1)} ${(-distance * Math.cos(angle)).toFixed(1)}`;
   return `<path d="M${point(from, 9)}L${point(from, reach)}A${reach} ${reach} 0 0 1 ${point(to, reach)}L${point(to, 9)}A9 9 0 0 0 ${point(from, 9)}Z" fill="${fill}" fill-opacity="0.92"/>`;
 }).join('');
@@ -155,18 +155,18 @@ const rose = `
 export const moods = [
   slide('banner-moods', banner),
   cover('cover-moods', rose),
-  ...kinds.flatMap(({ face, ground, light }, place) => [
+  ...kinds.flatMap(({ face, ground, light }, index) => [
     {
-      ...served, name: String(place + 1), folder: 'service/moods/icons', width: 144, height: 144, colours: 96,
-      drawing: `<svg width="144" height="144" viewBox="0 0 100 100">${byHand(place === 4 || place === 7 ? at(49, 57.5, head(face) + faces[place], { size: 0.94 }) : at(50, 52, head(face) + faces[place], { size: 1.08 }), { reach: 1 })}</svg>`,
+      ...served, name: String(index + 1), folder: 'service/moods/icons', width: 144, height: 144, colours: 96,
+      drawing: `<svg width="144" height="144" viewBox="0 0 100 100">${byHand(index === 4 || index === 7 ? at(49, 57.5, head(face) + faces[index], { size: 0.94 }) : at(50, 52, head(face) + faces[index], { size: 1.08 }), { reach: 1 })}</svg>`,
     },
     {
-      ...served, name: String(place + 1), folder: 'service/moods/backgrounds', width: 2 * tile, height: 2 * tile, colours: 24, dither: 0,
-      drawing: `<svg width="${2 * tile}" height="${2 * tile}" viewBox="0 0 ${tile} ${tile}"><rect width="${tile}" height="${tile}" fill="${ground}"/>${motifs[place](light)}</svg>`,
+      ...served, name: String(index + 1), folder: 'service/moods/backgrounds', width: 2 * tile, height: 2 * tile, colours: 24, dither: 0,
+      drawing: `<svg width="${2 * tile}" height="${2 * tile}" viewBox="0 0 ${tile} ${tile}"><rect width="${tile}" height="${tile}" fill="${ground}"/>${motifs[index](light)}</svg>`,
     },
   ]),
-  ...bubbles.map((fill, place) => ({
-    ...served, name: String(place + 1), folder: 'service/moods/bubbles', width: 300, height: 90, colours: 24,
+  ...bubbles.map((fill, index) => ({
+    ...served, name: String(index + 1), folder: 'service/moods/bubbles', width: 300, height: 90, colours: 24,
     drawing: `<svg width="300" height="90" viewBox="0 0 100 30">${bubble(fill)}</svg>`,
   })),
   { name: 'mood_wall_music', width: 80, height: 88, colours: 96, drawing: lantern(35, note) },

@@ -19,8 +19,8 @@ const ripples = (y, colour, rows = 5) =>
   ).join('');
 
 function blossom(x, y, size, petal, heart, turn = 0) {
-  const petals = Array.from({ length: 5 }, (_, place) =>
-    `<ellipse cx="${x}" cy="${y - size * 0.62}" rx="${size * 0.36}" ry="${size * 0.6}" fill="${petal}" transform="rotate(${turn + place * 72} ${x} ${y})"/>`,
+  const petals = Array.from({ length: 5 }, (_, index) =>
+    `<ellipse cx="${x}" cy="${y - size * 0.62}" rx="${size * 0.36}" ry="${size * 0.6}" fill="${petal}" transform="rotate(${turn + index * 72} ${x} ${y})"/>`,
   ).join('');
   return `${petals}<circle cx="${x}" cy="${y}" r="${size * 0.17}" fill="${heart}"/>`;
 }
@@ -31,10 +31,10 @@ const leaf = (x, y, length, turn, colour) =>
 /** A willow branch: a curve with leaves on both sides. */
 const willow = (x, length, bend, colour) =>
   stroke([x, -4], [x + bend, length * 0.5], [x + bend * 0.6, length], 0.9, colour, 0.9) +
-  Array.from({ length: Math.floor(length / 9) }, (_, place) => {
-    const part = (place + 1) / (length / 9 + 1);
+  Array.from({ length: Math.floor(length / 9) }, (_, index) => {
+    const part = (index + 1) / (length / 9 + 1);
     const at = x + 2 * bend * part * (1 - part) + bend * 0.6 * part * part;
-    return leaf(at, part * length, 11, place % 2 ? 62 : 118, colour);
+    return leaf(at, part * length, 11, index % 2 ? 62 : 118, colour);
   }).join('');
 
 const wave = (y, colour, lift) =>

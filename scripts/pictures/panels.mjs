@@ -23,7 +23,7 @@ export const icon = (name, size, drawn) => ({
 
 /** Lines of text, each with its start and end perpendicular to the reading direction. */
 const rows = (...lines) => lines.map(([from, to], row) => `<path d="M${from} ${6 + row * 4}H${to}"/>`).join('');
-const columns = (...places) => places.map((x, place) => `<path d="M${x} 5V${[19, 14.5, 17][place]}"/>`).join('');
+const columns = (...places) => places.map((x, index) => `<path d="M${x} 5V${[19, 14.5, 17][index]}"/>`).join('');
 
 const alignments = {
   left: rows([4, 20], [4, 13], [4, 20], [4, 13]),

@@ -5,7 +5,7 @@ const gold = (id) =>
   `<linearGradient id="${id}" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#ffe89a"/><stop offset="0.55" stop-color="#e3b53a"/><stop offset="1" stop-color="#a77a17"/></linearGradient>`;
 
 /** A ring of twelve petals around a seal, on a ribbon. */
-const petals = Array.from({ length: 12 }, (_, place) => `<ellipse cx="39.5" cy="26" rx="7.5" ry="12" transform="rotate(${place * 30} 39.5 52)"/>`).join('');
+const petals = Array.from({ length: 12 }, (_, index) => `<ellipse cx="39.5" cy="26" rx="7.5" ry="12" transform="rotate(${index * 30} 39.5 52)"/>`).join('');
 const donorMedal = `
   ${gold('petals')}${gold('disc')}
   <path d="M22 0h14l10 30-12 8z" fill="#8e2b20"/><path d="M57 0H43L33 30l12 8z" fill="${cinnabar}"/>
@@ -38,7 +38,7 @@ const wechatPay = plate(28, 24, '#4f7f66', '<path d="m8 12.500 4.200 4.200L20.50
 /** Coins above water, like moons. */
 function floating() {
   const random = chance(7);
-  return Array.from({ length: 5 }, (_, place) => coin(214 + place * 32, 28 + random() * 40, 8 + random() * 8, `float${place}`)).join('');
+  return Array.from({ length: 5 }, (_, index) => coin(214 + index * 32, 28 + random() * 40, 8 + random() * 8, `float${index}`)).join('');
 }
 const walletSlide = `
   <linearGradient id="wallet" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#3a2a1c"/><stop offset="0.6" stop-color="#8a5a34"/><stop offset="1" stop-color="#d9a262"/></linearGradient>

@@ -11,8 +11,8 @@ const dot = (x, y, radius, colour = light) => `<circle cx="${x}" cy="${y}" r="${
 /** The reflection of the moon on the water, wider towards the viewer. */
 function glitter(x, top, bottom, seed) {
   const random = chance(seed);
-  return Array.from({ length: 16 }, (_, place) => {
-    const depth = place / 15;
+  return Array.from({ length: 16 }, (_, index) => {
+    const depth = index / 15;
     const reach = 3 + depth * 16 * (0.5 + random());
     const middle = x + (random() - 0.5) * 12 * (1 + depth);
     return `<path d="M${middle - reach} ${top + (bottom - top) * depth}h${2 * reach}" stroke="#f7e2b4" stroke-width="${0.6 + depth * 0.5}" stroke-linecap="round" opacity="${0.5 - depth * 0.34}"/>`;
@@ -79,12 +79,12 @@ const photographs =
 const colours = ['#b5382a', '#e0a23c', '#dfc9a0', '#6f9a7e', '#3f6f86', '#5a4a72'];
 const names = ['朱砂', '藤黄', '缃色', '竹青', '靛蓝', '黛紫'];
 const swatches = colours
-  .map((fill, place) => `<rect x="${196 + place * 27}" y="0" width="27" height="91" fill="${fill}"/>${vertical([names[place]], 209.500 + place * 27, 30, 12, { colour: light, font: brush })}`)
+  .map((fill, index) => `<rect x="${196 + index * 27}" y="0" width="27" height="91" fill="${fill}"/>${vertical([names[index]], 209.500 + index * 27, 30, 12, { colour: light, font: brush })}`)
   .join('');
 
 const poster = `
   <circle cx="290" cy="62" r="31" fill="#e3b23f"/>
-  ${Array.from({ length: 18 }, (_, place) => `<path d="M290 62L${290 + 130 * Math.cos((place * Math.PI) / 9)} ${62 + 130 * Math.sin((place * Math.PI) / 9)}" stroke="#e3b23f" stroke-width="5" opacity="0.35"/>`).join('')}
+  ${Array.from({ length: 18 }, (_, index) => `<path d="M290 62L${290 + 130 * Math.cos((index * Math.PI) / 9)} ${62 + 130 * Math.sin((index * Math.PI) / 9)}" stroke="#e3b23f" stroke-width="5" opacity="0.35"/>`).join('')}
   <circle cx="290" cy="62" r="27" fill="#b5382a"/>
   <path d="M-6 78q14-12 28 0${'t28 0'.repeat(12)}v20h-364z" fill="#f3ecdd"/>
   <path d="M-6 85q14-12 28 0${'t28 0'.repeat(12)}" fill="none" stroke="#34596b" stroke-width="2"/>`;

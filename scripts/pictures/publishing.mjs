@@ -38,10 +38,10 @@ const banner = `
   ${text('给原创一枚独一无二的数字印章', 54, 52, 10.5, { colour: '#fffdf7', font: 'Noto Sans CJK SC', opacity: 0.65 })}`;
 
 /** Twelve strokes around an empty centre, each fainter than the previous one, so that a rotation is visible. */
-const emblem = Array.from({ length: 12 }, (_, place) => {
-  const strength = 1 - place * 0.075;
+const emblem = Array.from({ length: 12 }, (_, index) => {
+  const strength = 1 - index * 0.075;
   return `
-    <g transform="rotate(${-place * 30} 125 125)" fill="${yellow}" fill-opacity="${strength}">
+    <g transform="rotate(${-index * 30} 125 125)" fill="${yellow}" fill-opacity="${strength}">
       <path d="M125 14q9 26 0 50q-9-24 0-50z"/>
       <circle cx="125" cy="76" r="2.6"/>
     </g>`;
@@ -77,8 +77,8 @@ const certificate = `
 
 /** A gold star with a seal, for works with a provenance record. */
 const goldStar = (x, y, size) => {
-  const points = Array.from({ length: 16 }, (_, place) => {
-    const [angle, reach] = [(place * Math.PI) / 8, place % 2 === 0 ? size : size * 0.8];
+  const points = Array.from({ length: 16 }, (_, index) => {
+    const [angle, reach] = [(index * Math.PI) / 8, index % 2 === 0 ? size : size * 0.8];
     return `${(x + Math.sin(angle) * reach).toFixed(2)},${(y - Math.cos(angle) * reach).toFixed(2)}`;
   }).join(' ');
   return `

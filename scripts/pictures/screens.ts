@@ -39,7 +39,7 @@ void withApp(async (app) => {
   // Selects the verse, which opens its panel.
   await editor.mouse.click(115, 432);
   const screens = await Promise.all([feed, editor, work].map(takeScreen));
-  const placed = screens.map((input, place): OverlayOptions => ({ input, left: place * (phone.width + gap), top: 0 }));
+  const placed = screens.map((input, index): OverlayOptions => ({ input, left: index * (phone.width + gap), top: 0 }));
   const size = { width: 3 * phone.width + 2 * gap, height: phone.height };
   const sheet = sharp({ create: { ...size, channels: 4, background: '#00000000' } });
   await sheet.composite(placed).webp({ quality: 80 }).toFile(file);

@@ -18,9 +18,9 @@ const watermark = `
   ${seal('句', 6, 12, 30, { worn: false })}`;
 
 function star(cx, cy, radius) {
-  const points = Array.from({ length: 10 }, (_, place) => {
-    const angle = ((place * 36 - 90) * Math.PI) / 180;
-    const reach = place % 2 === 0 ? radius : radius * 0.46;
+  const points = Array.from({ length: 10 }, (_, index) => {
+    const angle = ((index * 36 - 90) * Math.PI) / 180;
+    const reach = index % 2 === 0 ? radius : radius * 0.46;
     return `${(cx + Math.cos(angle) * reach).toFixed(1)},${(cy + Math.sin(angle) * reach).toFixed(1)}`;
   });
   return `<polygon points="${points.join(' ')}" fill="#FED714" stroke="#FED714" stroke-width="2.4" stroke-linejoin="round"/>`;

@@ -228,8 +228,8 @@ function diary(subject: Subject): PhotoDocument {
   const font = pick([204, 205] as const, subject);
   const { backgroundColor, color } = label;
   const start = isTop ? height * 0.07 : height * 0.93 - lines.length * fontSize * 1.75;
-  const labels = lines.map((line, place) => {
-    const record = words(line, font, { color, fontSize, backgroundColor, lineHeight: 1.2 } as ArtTextStyle, { x: width * 0.07, y: start + place * fontSize * 1.75 });
+  const labels = lines.map((line, index) => {
+    const record = words(line, font, { color, fontSize, backgroundColor, lineHeight: 1.2 } as ArtTextStyle, { x: width * 0.07, y: start + index * fontSize * 1.75 });
     return { ...plain(record), containerStyle: { backgroundColor } } as DocumentComponent;
   });
   const side = 230;

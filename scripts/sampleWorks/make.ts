@@ -68,7 +68,7 @@ function phrasesOf(text: string): string[] {
   return phrases.flatMap((phrase) => {
     const count = Math.ceil(phrase.length / longestPhrase);
     const length = Math.ceil(phrase.length / count);
-    return Array.from({ length: count }, (_, place) => phrase.slice(place * length, (place + 1) * length));
+    return Array.from({ length: count }, (_, index) => phrase.slice(index * length, (index + 1) * length));
   });
 }
 
@@ -106,27 +106,27 @@ const writers = everybody.map(() => 0);
 
 /** Chooses the author with the fewest works among those who are interested in the verse's topics. */
 function writerOf({ tags }: Verse): number {
-  const wish = everybody.map(({ likes }, place) => writers[place] - 1.5 * tags.filter((tag) => likes.includes(tag)).length);
-  const place = wish.indexOf(Math.min(...wish));
-  writers[place]++;
-  return place;
+  const wish = everybody.map(({ likes }, index) => writers[index] - 1.5 * tags.filter((tag) => likes.includes(tag)).length);
+  const index = wish.indexOf(Math.min(...wish));
+  writers[index]++;
+  return index;
 }
 
 const day = 86_400_000;
 const lastDay = Date.parse('2026-12-24T08:00:00+08:00');
 
 /** Text is only placed on the photo if it is readable there. */
-function layoutFor(photo: SamplePhoto, grounds: Subject['grounds'], place: number): string {
+function layoutFor(photo: SamplePhoto, grounds: Subject['grounds'], index: number): string {
   const isWide = photo.width > photo.height;
-  const wanted = order[place % order.length];
+  const wanted = order[index % order.length];
   const layout = (isWide && upright.has(wanted)) || (wanted === 'title' && photo.title.length > 5) ? 'caption' : wanted;
   const { left, right, top, bottom } = grounds;
   const [one, other] = layout === 'columns' ? [left, right] : [top, bottom];
   if (!['columns', 'caption', 'title'].includes(layout) || Math.min(one.busy, other.busy) < 0.3) return layout;
-  return isWide ? 'diary' : ['framed', 'shaded', 'calendar'][place % 3];
+  return isWide ? 'diary' : ['framed', 'shaded', 'calendar'][index % 3];
 }
 
-async function subjectOf([photo, verse]: [SamplePhoto, Verse], place: number, earlier?: DrawnWork) {
+async function subjectOf([photo, verse]: [SamplePhoto, Verse], index: number, earlier?: DrawnWork) {
   const { file, width, height, title } = photo;
   const choice = choiceOf(file);
   const person = earlier?.person ?? writerOf(verse);
@@ -140,10 +140,10 @@ async function subjectOf([photo, verse]: [SamplePhoto, Verse], place: number, ea
     author: verse.author,
     source: verse.source,
     seal: everybody[person].username.slice(-2),
-    date: earlier?.date ?? new Date(lastDay - ((place * 7) % 43) * day).toISOString(),
-    layout: choice?.layout ?? layoutFor(photo, ground.grounds, place),
+    date: earlier?.date ?? new Date(lastDay - ((index * 7) % 43) * day).toISOString(),
+    layout: choice?.layout ?? layoutFor(photo, ground.grounds, index),
     isAlone: choice?.isAlone,
-    variant: Math.floor(place / order.length) + place,
+    variant: Math.floor(index / order.length) + index,
   };
   return { subject, person, photo, verse };
 }
@@ -151,8 +151,8 @@ async function subjectOf([photo, verse]: [SamplePhoto, Verse], place: number, ea
 /** A work without its rendered picture. */
 type Document = Omit<DrawnWork, 'width' | 'height'>;
 
-async function compose(page: Page, pair: [SamplePhoto, Verse], place: number, earlier?: DrawnWork): Promise<Document> {
-  const { subject, person, photo, verse } = await subjectOf(pair, place, earlier);
+async function compose(page: Page, pair: [SamplePhoto, Verse], index: number, earlier?: DrawnWork): Promise<Document> {
+  const { subject, person, photo, verse } = await subjectOf(pair, index, earlier);
   const template = await page.evaluate((one) => layOut(one), subject);
   const date = ['framed', 'calendar', 'diary'].includes(subject.layout) ? subject.date : undefined;
   console.log(`${photo.file}: ${subject.layout}`);
@@ -163,7 +163,7 @@ async function compose(page: Page, pair: [SamplePhoto, Verse], place: number, ea
 async function composeAll(page: Page): Promise<Document[]> {
   const photos = listPhotos().filter(({ file }) => !shownElsewhere.includes(parse(file).name));
   const documents: Document[] = [];
-  for (const [place, pair] of pairUp(photos).entries()) documents.push(await compose(page, pair, place));
+  for (const [index, pair] of pairUp(photos).entries()) documents.push(await compose(page, pair, index));
   return documents;
 }
 
@@ -178,9 +178,9 @@ async function composeChosen(page: Page, works: DrawnWork[]): Promise<Document[]
   const documents: Document[] = [];
   for (const work of works) {
     const choice = choiceOf(work.photo);
-    const place = listPhotos().findIndex(({ file }) => file === work.photo);
+    const index = listPhotos().findIndex(({ file }) => file === work.photo);
     const verse = choice && verses.find(({ text }) => text.startsWith(choice.verse))!;
-    documents.push(verse ? await compose(page, [listPhotos()[place], verse], place, work) : { ...work, template: withFontsOfToday(work.template) });
+    documents.push(verse ? await compose(page, [listPhotos()[index], verse], index, work) : { ...work, template: withFontsOfToday(work.template) });
   }
   return documents;
 }

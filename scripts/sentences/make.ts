@@ -58,19 +58,21 @@ interface Found {
 
 /** Finds the text that contains most of each line. If several texts match equally, the best-known one wins. */
 function findAll(lines: string[], texts: Text[]): (Found | undefined)[] {
-  const places = new Map<string, number[]>();
+  const linesWith = new Map<string, number[]>();
   const pieces = lines.map((line) => [...new Set(piecesOf(heard(line)))]);
-  pieces.forEach((own, place) => own.forEach((piece) => places.set(piece, [...(places.get(piece) ?? []), place])));
+  pieces.forEach((own, index) =>
+    own.forEach((piece) => linesWith.set(piece, [...(linesWith.get(piece) ?? []), index])),
+  );
   const found: (Found | undefined)[] = lines.map(() => undefined);
   for (const text of texts) {
     const counts = new Map<number, number>();
     const whole = heard(text.lines.join(''));
     const sizes = whole.length < 4 ? [] : piecesOf(whole);
     for (const piece of new Set(sizes))
-      for (const place of places.get(piece) ?? []) counts.set(place, (counts.get(place) ?? 0) + 1);
-    for (const [place, count] of counts) {
-      const share = count / pieces[place].length + (text.about.length > 0 ? 0.15 : 0);
-      if (share > (found[place]?.share ?? 0.5)) found[place] = { text, share };
+      for (const index of linesWith.get(piece) ?? []) counts.set(index, (counts.get(index) ?? 0) + 1);
+    for (const [index, count] of counts) {
+      const share = count / pieces[index].length + (text.about.length > 0 ? 0.15 : 0);
+      if (share > (found[index]?.share ?? 0.5)) found[index] = { text, share };
     }
   }
   return found;
@@ -222,9 +224,9 @@ const found = findAll(
   books,
 );
 
-const sentences = lines.flatMap((line, place) => {
+const sentences = lines.flatMap((line, index) => {
   const { content, origin, earlier } = line;
-  const { text, share = 0 } = found[place] ?? {};
+  const { text, share = 0 } = found[index] ?? {};
   if (!text && !origin) {
     console.log(`Not found: ${content}`);
     return [];

@@ -42,12 +42,12 @@ async function make(app: OpenApp) {
   });
 
   const names = process.argv.slice(2);
-  for (const [place, { id, name, content }] of templates.entries()) {
+  for (const [index, { id, name, content }] of templates.entries()) {
     const picture = join(folder, `${id}.jpg`);
     if (names.length > 0 && !names.includes(name) && existsSync(picture)) continue;
     const { defaultImage, ...template } = content as { defaultImage: { uri: string } };
     const image = { ...defaultImage, uri: app.address + defaultImage.uri };
-    const taken = await takeMarkup(app, { template, image, sentences: [verses[place % verses.length]] });
+    const taken = await takeMarkup(app, { template, image, sentences: [verses[index % verses.length]] });
     await sharp(taken).resize({ width: 1080, height: 1440, fit: 'inside', withoutEnlargement: true }).jpeg({ quality: 80, mozjpeg: true }).toFile(picture);
   }
 

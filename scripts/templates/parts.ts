@@ -48,10 +48,10 @@ export const signing = (part: Part): Part => ({ ...part, signs: { id: '', dash: 
 export function design(name: string, { tags, photo, size = [1080, 1440], ground = '#ffffff' }: Page, parts: Part[]): Design {
   const [width, height] = size;
   const defaultImage = pictureOf(photo);
-  const idOf = (place: number) => `${parts[place].name}-${place + 1}`;
-  const components = parts.map((part, place) => {
-    const id = idOf(place);
-    if ('signs' in part) return { ...part, id, signs: { id: idOf(parts.slice(0, place).findLastIndex(({ type }) => type === 'art-text')), dash: '' } };
+  const idOf = (index: number) => `${parts[index].name}-${index + 1}`;
+  const components = parts.map((part, index) => {
+    const id = idOf(index);
+    if ('signs' in part) return { ...part, id, signs: { id: idOf(parts.slice(0, index).findLastIndex(({ type }) => type === 'art-text')), dash: '' } };
     if (part.data.uri !== userPhoto) return { ...part, id };
     const { uri, ...viewbox } = defaultImage;
     return { ...part, id, data: { ...part.data, uri }, viewbox };

@@ -25,15 +25,15 @@ function showRecord({ service }: Call, userId: number) {
   );
   const isToday = days[0]?.day === today(service);
   const last = isToday ? today(service) : today(service) - 1;
-  const gap = days.findIndex(({ day }, place) => day !== last - place);
+  const gap = days.findIndex(({ day }, index) => day !== last - index);
   return { sign_day: gap < 0 ? days.length : gap, this_day_sign_in: isToday };
 }
 
 function addCheckIns(service: Service) {
   const add = sql(service.db, 'INSERT INTO checkIns VALUES (?, ?)');
-  people.forEach((_person, place) => {
-    const days = 3 + ((place * 29) % 120);
-    for (let ago = 1; ago <= days; ago++) add.run(place + 1, today(service) - ago);
+  people.forEach((_person, index) => {
+    const days = 3 + ((index * 29) % 120);
+    for (let ago = 1; ago <= days; ago++) add.run(index + 1, today(service) - ago);
   });
 }
 

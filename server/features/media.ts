@@ -85,8 +85,8 @@ export const media: Feature = {
   ],
   endpoints: [
     on(api.medias.categories, (_data, { address }) => ({
-      data: categories.map(([icon, name], place) => ({
-        id: place + 1,
+      data: categories.map(([icon, name], index) => ({
+        id: index + 1,
         category_name: name,
         category_icon: address(`${prefix}categories/${icon}.png`),
         category_tags: name,

@@ -50,8 +50,8 @@ function fitOf(photo: SamplePhoto, tags: string[]): number {
   );
   if (wanted.length > 0 && seen.length > 0 && !seen.some((season) => wanted.includes(season))) return -1;
   return shown.reduce((sum, { tag_name, tag_confidence }) => {
-    const place = tags.indexOf(tag_name);
-    return place < 0 ? sum : sum + tag_confidence / (place + 1);
+    const index = tags.indexOf(tag_name);
+    return index < 0 ? sum : sum + tag_confidence / (index + 1);
   }, 0);
 }
 
@@ -91,7 +91,7 @@ function listCategories(): LibraryCategory[] {
   const counts = new Map<string, number>();
   for (const name of listAll().flatMap(({ categories }) => categories)) counts.set(name, (counts.get(name) ?? 0) + 1);
   const names = [...counts].sort((one, other) => other[1] - one[1]).map(([name]) => name);
-  return [hot, ...names].map((name, place) => ({ id: place + 1, name, display_name: name }));
+  return [hot, ...names].map((name, index) => ({ id: index + 1, name, display_name: name }));
 }
 
 /**

@@ -21,9 +21,9 @@ function withNewestWork(call: Call, people: UserRecord[]): (UserRecord & { works
   );
   const ids = people.map(({ user_id }) => newest.get(user_id)?.id ?? 0);
   const works = showFirstPictures(call, ids);
-  return people.map((person, place) => ({
+  return people.map((person, index) => ({
     ...person,
-    works: [works.get(ids[place])].filter((each) => each !== undefined),
+    works: [works.get(ids[index])].filter((each) => each !== undefined),
   }));
 }
 

@@ -88,8 +88,8 @@ export default function Register4({ from }: Props) {
         <View style={styles.tags}>
           {hasFailed && <Reload onReload={reload} style={styles.reload} />}
           <Pager onPageChange={setPage}>
-            {pages.map((row, place) => (
-              <View key={place} style={[AuthFormStyles.tagBox, styles.page]}>
+            {pages.map((row, index) => (
+              <View key={index} style={[AuthFormStyles.tagBox, styles.page]}>
                 {row.map((tag) => (
                   <TagItem
                     key={tag.name}

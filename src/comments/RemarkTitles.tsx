@@ -19,10 +19,10 @@ const HEIGHT = 44;
 /** The tabs that switch between lists, such as comments and likes. */
 export const RemarkTitles = ({ counts, segment, onChoose }: Props) => (
   <View role="tablist" style={styles.row}>
-    {counts.map(([name, count = 0], place) => {
-      const isActive = place === segment;
+    {counts.map(([name, count = 0], index) => {
+      const isActive = index === segment;
       return (
-        <Touchable key={name} role="tab" aria-selected={isActive} style={styles.tab} onPress={() => onChoose(place)}>
+        <Touchable key={name} role="tab" aria-selected={isActive} style={styles.tab} onPress={() => onChoose(index)}>
           <Text style={isActive ? styles.activeText : styles.text}>{`${name} ${shortCount(count)}`}</Text>
           <View style={[styles.underline, isActive && styles.activeLine]} />
         </Touchable>

@@ -107,7 +107,7 @@ test('a failed like is reverted, and repeated taps send only one request', async
 
 test('sends pictures with the URLs of the uploaded files, in the same order', async () => {
   const comments = await open();
-  const pictures = ['a.jpg', 'b.jpg'].map((uri, place) => ({ uri, width: place + 1, height: 1 }));
+  const pictures = ['a.jpg', 'b.jpg'].map((uri, index) => ({ uri, width: index + 1, height: 1 }));
   await act(() => comments.current.sendPictures(pictures));
   expect(toastStore.current().map(({ content }) => content)).toEqual(['文件上传失败，请重试']);
   jest.mocked(uploadMultiple).mockRejectedValueOnce(new RefusedFile('图片太大了，请换一张'));

@@ -185,7 +185,7 @@ export function useComments(given: CommentSource, isShown = true) {
         return undefined;
       });
       if (!addresses) return undefined;
-      const uploaded = pictures.map(({ width, height }, place) => ({ uri: addresses[place], width, height }));
+      const uploaded = pictures.map(({ width, height }, index) => ({ uri: addresses[index], width, height }));
       const sent = await send({ content: '', pictures: uploaded }).catch(() => undefined);
       if (sent) arrived.clear();
       return sent;

@@ -20,10 +20,10 @@ interface Props {
 /** Tabs to sort works or texts by popularity or by date. */
 export const OrderBar = ({ order, onChoose, isPinned, children }: Props) => (
   <View role="tablist" style={[styles.row, isPinned && styles.pinned, children !== undefined && styles.left]}>
-    {['最热', '最新'].map((title, place) => {
-      const isActive = place === order;
+    {['最热', '最新'].map((title, index) => {
+      const isActive = index === order;
       return (
-        <Touchable key={title} role="tab" aria-selected={isActive} style={styles.tab} onPress={() => onChoose(place)}>
+        <Touchable key={title} role="tab" aria-selected={isActive} style={styles.tab} onPress={() => onChoose(index)}>
           <Text maxScale={1.1} style={isActive ? styles.activeText : styles.text}>
             {title}
           </Text>

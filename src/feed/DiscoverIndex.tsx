@@ -52,7 +52,7 @@ export default function DiscoverIndex() {
     return () => clearTimeout(pause);
   }, [navigator, isNewcomer, isInFront]);
 
-  const isFocused = (place: number) => isInFront && place === segment;
+  const isFocused = (index: number) => isInFront && index === segment;
   return (
     <BasePage navBarHidden statusBarStyle="default">
       <Touchable accessible={false} style={styles.bar} onDoublePress={goTop}>

@@ -17,19 +17,19 @@ export function SegmentBar({ segment, hasNewWorks, onChoose }: Props) {
   const width = 70 * Math.max(globalThis.fontScale ?? 1, 1);
   return (
     <View role="tablist" style={styles.row}>
-      {['关注', '推荐', '图库'].map((title, place) => {
-        const isFocused = place === segment;
+      {['关注', '推荐', '图库'].map((title, index) => {
+        const isFocused = index === segment;
         return (
           <Touchable
             key={title}
             role="tab"
             aria-selected={isFocused}
             style={[styles.item, { width }]}
-            onPress={() => onChoose(place)}
+            onPress={() => onChoose(index)}
           >
             <Text style={[styles.title, isFocused && styles.focused]}>{title}</Text>
             <View style={[styles.line, isFocused && styles.focusedLine]} />
-            {place === 0 && hasNewWorks && <View style={styles.dot} />}
+            {index === 0 && hasNewWorks && <View style={styles.dot} />}
           </Touchable>
         );
       })}

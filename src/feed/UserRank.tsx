@@ -91,9 +91,9 @@ const rules = [
 
 const RankRules = () => (
   <>
-    {rules.map((rule, place) => (
+    {rules.map((rule, index) => (
       <Text key={rule} style={styles.rule}>
-        {place + 1}、{rule}
+        {index + 1}、{rule}
       </Text>
     ))}
     <Text style={styles.note}>注：作品入选精选每次可以获得100个赞奖励。</Text>

@@ -28,12 +28,12 @@ export function ModalHost({ children }: { children?: ReactNode }) {
       </View>
       {shown.length > 0 && (
         <Touchable accessible={false} style={styles.layer} onPress={() => Siblings.destroy()}>
-          {shown.map((overlay, place) => (
+          {shown.map((overlay, index) => (
             <View
               key={overlay.id}
               style={styles.layer}
               pointerEvents="box-none"
-              {...outOfReach(place < shown.length - 1)}
+              {...outOfReach(index < shown.length - 1)}
             >
               <Guard onBreak={() => Siblings.close(overlay.id)}>
                 <MaskLayer {...overlay} />

@@ -24,11 +24,11 @@ export function showPointMenu(point: { x: number; y: number }, choices: Choice[]
   const menu = (
     <View style={[styles.place, { left, top }]}>
       <View role="menu" style={[styles.bar, { width }]}>
-        {choices.map(({ text, onPress }, place) => (
+        {choices.map(({ text, onPress }, index) => (
           <Touchable
             key={text}
             role="menuitem"
-            style={[styles.choice, place > 0 && styles.next, { flexGrow: text.length }]}
+            style={[styles.choice, index > 0 && styles.next, { flexGrow: text.length }]}
             onPress={() => {
               close();
               onPress();

@@ -20,7 +20,7 @@ function Author({ userId }: { userId: number }) {
   return null;
 }
 
-const ids = Array.from({ length: 100 }, (_, place) => place + 1);
+const ids = Array.from({ length: 100 }, (_, index) => index + 1);
 
 beforeEach(() => {
   globalThis.User = new User();

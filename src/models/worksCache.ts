@@ -76,7 +76,7 @@ function replace(works: WorksRecord, immediate = false): void {
   sharedWorks.set(works.id, after);
   if (!before) return;
   const values = watched(after);
-  if (watched(before).every((value, place) => value === values[place])) return;
+  if (watched(before).every((value, index) => value === values[index])) return;
   signal(works.id, immediate ? 0 : undefined);
 }
 

@@ -134,9 +134,9 @@ function TabPage({ route, children }: { route: string; children: ReactNode }) {
 function TabBar({ tabs, state, navigation }: BottomTabBarProps & { tabs: Tabs }) {
   return (
     <View role="tablist" style={styles.bar}>
-      {state.routes.map((route, place) => {
+      {state.routes.map((route, index) => {
         const { title, icons } = tabs[route.name];
-        const isSelected = place === state.index;
+        const isSelected = index === state.index;
         const press = () => {
           const event = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
           if (!isSelected && !event.defaultPrevented) navigation.navigate(route.name);

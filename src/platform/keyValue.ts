@@ -10,7 +10,7 @@ import { system } from './system';
  */
 const longest = system.os === 'android' ? 500_000 : Infinity;
 
-const rowOf = (key: string, place: number) => (place === 0 ? key : `${key} (row ${place})`);
+const rowOf = (key: string, index: number) => (index === 0 ? key : `${key} (row ${index})`);
 const isFurtherRow = (name: string) => / \(row \d+\)$/.test(name);
 
 /** The prefix of a stored string that is split into several rows. It contains the number of rows. */
@@ -36,14 +36,14 @@ async function read(key: string): Promise<string | null> {
   const count = Number(head.exec(text ?? '')?.[1] ?? 1);
   counts.set(key, count);
   if (count === 1) return text;
-  const further = Array.from({ length: count - 1 }, (_, place) => AsyncStorage.getItem(rowOf(key, place + 1)));
+  const further = Array.from({ length: count - 1 }, (_, index) => AsyncStorage.getItem(rowOf(key, index + 1)));
   return text!.replace(head, '') + (await Promise.all(further)).join('');
 }
 
 /** Deletes the rows in storage that a string occupied before and no longer needs. */
 async function removeRows(key: string, from: number): Promise<void> {
   const count = counts.get(key) ?? 1;
-  const left = Array.from({ length: Math.max(count - from, 0) }, (_, place) => rowOf(key, from + place));
+  const left = Array.from({ length: Math.max(count - from, 0) }, (_, index) => rowOf(key, from + index));
   if (left.length > 0) await AsyncStorage.multiRemove(left);
   counts.delete(key);
 }
@@ -56,7 +56,7 @@ async function write(key: string, text: string): Promise<void> {
   const parts = cut(text);
   parts[0] = `in ${parts.length} rows:${parts[0]}`;
   // `multiSet` writes either all rows or none.
-  await AsyncStorage.multiSet(parts.map((part, place) => [rowOf(key, place), part]));
+  await AsyncStorage.multiSet(parts.map((part, index) => [rowOf(key, index), part]));
   await removeRows(key, parts.length);
   counts.set(key, parts.length);
 }

@@ -34,7 +34,7 @@ const endOfPng = [0x49, 0x45, 0x4e, 0x44];
 
 function has(bytes: Uint8Array, mark: number[], from: number): boolean {
   for (let at = bytes.indexOf(mark[0], from); at >= 0; at = bytes.indexOf(mark[0], at + 1)) {
-    if (mark.every((byte, place) => bytes[at + place] === byte)) return true;
+    if (mark.every((byte, index) => bytes[at + index] === byte)) return true;
   }
   return false;
 }

@@ -6,7 +6,7 @@ async function partsOf(file: Blob): Promise<Map<string, Blob> | undefined> {
   const parts = new Map<string, Blob>();
   for (let at = 0; at + 16 <= file.size;) {
     const head = new DataView(await file.slice(at, at + 16).arrayBuffer());
-    const name = String.fromCharCode(...[4, 5, 6, 7].map((place) => head.getUint8(place)));
+    const name = String.fromCharCode(...[4, 5, 6, 7].map((index) => head.getUint8(index)));
     const size = head.getUint32(0);
     // If the size is 1, the actual size follows the name. If it is 0, the part extends to the end of the file.
     const length = size === 1 ? Number(head.getBigUint64(8)) : size || file.size - at;

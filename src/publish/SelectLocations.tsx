@@ -33,7 +33,7 @@ const nearbyPlaces = (places: Place[] = []): SelectorOption[] =>
 
 /** Removes options with the same value as an earlier option. */
 const withoutRepeats = (options: SelectorOption[]) =>
-  options.filter(({ value }, place) => options.findIndex((other) => other.value === value) === place);
+  options.filter(({ value }, index) => options.findIndex((other) => other.value === value) === index);
 
 declare module '@/services/navigation/routes' {
   interface Routes {

@@ -22,7 +22,7 @@ export const firstResult = (sections: SelectorSection[]): SelectorResult =>
  */
 export function withTap(result: SelectorResult, section: number, option: SelectorOption): SelectorResult {
   const isTakenBack = section === 0 && result[0]?.value === option.value;
-  return result.map((chosen, place) => (place === section ? (isTakenBack ? undefined : option) : chosen));
+  return result.map((chosen, index) => (index === section ? (isTakenBack ? undefined : option) : chosen));
 }
 
 /**
@@ -33,15 +33,15 @@ export function SelectorList({ sections, result, onPress }: Props) {
   const shown = result[0] ? sections : sections.slice(0, 1);
   return (
     <ScrollView style={styles.page}>
-      {shown.map(({ section, options }, place) => (
+      {shown.map(({ section, options }, index) => (
         <View key={section} role="radiogroup" aria-label={section}>
           {sections.length > 1 && <Text style={styles.heading}>{section}</Text>}
           {options.map((option) => (
             <OptionLine
               key={String(option.value)}
               option={option}
-              isChosen={result[place]?.value === option.value}
-              onPress={() => onPress(place, option)}
+              isChosen={result[index]?.value === option.value}
+              onPress={() => onPress(index, option)}
             />
           ))}
         </View>

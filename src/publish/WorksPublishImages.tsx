@@ -73,7 +73,7 @@ export default function WorksPublishImages(params: Props) {
 
   /** Highlights the refused pictures. `nfts` has the service's findings by the index of the picture. */
   function tellRefusal(nfts: Record<number, { isNFT?: boolean; hasSimilar?: boolean }> = {}) {
-    const refused = images.filter((_, place) => nfts[place]?.isNFT || nfts[place]?.hasSimilar);
+    const refused = images.filter((_, index) => nfts[index]?.isNFT || nfts[index]?.hasSimilar);
     setMarked(refused.map(({ uri }) => uri));
     const publishUnrecorded = () => {
       setMarked([]);

@@ -56,7 +56,7 @@ export function beginningOf(text: string, room: number): string {
  * Never splits a surrogate pair.
  */
 export function sharedLength(one: string, other: string, most: number, fromEnd = false): number {
-  const at = (text: string, place: number) => text[fromEnd ? text.length - 1 - place : place];
+  const at = (text: string, index: number) => text[fromEnd ? text.length - 1 - index : index];
   let shared = 0;
   while (shared < most && at(one, shared) === at(other, shared)) shared++;
   const isHalf = fromEnd ? /[\udc00-\udfff]/ : /[\ud800-\udbff]/;

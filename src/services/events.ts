@@ -144,9 +144,9 @@ export class AppEventBus {
   /** Removes one registration of exactly this function. */
   removeListener<Name extends AppEventName>(name: Name, handler: AppEventHandler<Name>): void {
     const handlers = this.handlers.get(name) ?? [];
-    const place = handlers.indexOf(handler as Handler);
-    if (place < 0) return;
-    const rest = handlers.filter((_, index) => index !== place);
+    const found = handlers.indexOf(handler as Handler);
+    if (found < 0) return;
+    const rest = handlers.filter((_, index) => index !== found);
     if (rest.length > 0) this.handlers.set(name, rest);
     else this.handlers.delete(name);
   }

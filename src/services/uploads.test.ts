@@ -177,10 +177,10 @@ test('retries files after lost connections, but gives up if every attempt fails'
   jest
     .mocked(http.postForm)
     .mockImplementation(async () => (++count % 3 === 0 ? lose() : stored(`https://x/${count}`)));
-  const items = Array.from({ length: 9 }, (_, place) => ({ ...photo, uri: `/${place}.jpg` }));
+  const items = Array.from({ length: 9 }, (_, index) => ({ ...photo, uri: `/${index}.jpg` }));
   const arriving = uploadMultiple({ items });
   await jest.runAllTimersAsync();
-  expect(await arriving).toEqual([1, 2, 4, 5, 7, 8, 10, 11, 13].map((place) => `https://x/${place}`));
+  expect(await arriving).toEqual([1, 2, 4, 5, 7, 8, 10, 11, 13].map((number) => `https://x/${number}`));
 
   jest.mocked(http.postForm).mockReset().mockImplementation(lose);
   const failing = expect(uploadMultiple({ items })).rejects.toThrow('文件上传出错了，请重试');

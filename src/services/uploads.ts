@@ -206,20 +206,20 @@ export async function uploadMultiple(options: {
 }): Promise<string[]> {
   const { items, oss, scene = '', onProgress, arrived } = options;
   const addresses: string[] = [];
-  for (const [place, item] of items.entries()) {
+  for (const [index, item] of items.entries()) {
     const key = `${User.userid} ${scene} ${item.uri}`;
     const known = arrived?.get(key);
     if (known) {
       addresses.push(known);
-      onProgress?.((place + 1) / items.length);
+      onProgress?.((index + 1) / items.length);
       continue;
     }
     try {
       const { uri } = await upload({
         item,
         oss,
-        scene: `${scene}-${items.length}-${place}`,
-        onProgress: onProgress && ((sent) => onProgress((place + sent) / items.length)),
+        scene: `${scene}-${items.length}-${index}`,
+        onProgress: onProgress && ((sent) => onProgress((index + sent) / items.length)),
       });
       arrived?.set(key, uri);
       addresses.push(uri);

@@ -114,7 +114,7 @@ export const workingDraft = {
       drafts
         .map((draft) => (draft.publicationId === name && isWanted(draft) ? { ...draft, ...changed } : draft))
         .filter(
-          ({ publicationId }, place, all) => all.findIndex((other) => other.publicationId === publicationId) === place,
+          ({ publicationId }, index, all) => all.findIndex((other) => other.publicationId === publicationId) === index,
         ),
     ),
 
@@ -205,7 +205,7 @@ export class Draft implements DraftRecord {
     return oneByOne(async () => {
       const stored = (await jsonStore.get<DraftRecord[]>(boxKey)) ?? [];
       const drafts = await Promise.all(stored.map((draft) => withOwnPictures(draft).catch(() => draft)));
-      const isChanged = drafts.some((draft, place) => draft !== stored[place]);
+      const isChanged = drafts.some((draft, index) => draft !== stored[index]);
       if (isChanged) await jsonStore.set(boxKey, drafts).catch(() => undefined);
       return withPictures(drafts).map((draft) => new Draft(draft));
     }).catch(() => []);

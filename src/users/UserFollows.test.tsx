@@ -11,7 +11,7 @@ jest.useFakeTimers();
 it('keeps the scroll position when the user comes back from another page, and shows what has changed', async () => {
   let newest = 100;
   const getFollows = async ({ page }: { page: number }) =>
-    Array.from({ length: 20 }, (_, place) => ({ user_id: newest - 20 * page - place, username: '' }));
+    Array.from({ length: 20 }, (_, index) => ({ user_id: newest - 20 * page - index, username: '' }));
   Object.assign(globalThis, { User: { getFollows } });
   const root = createNavigationContainerRef<Record<string, undefined>>();
   const Stack = createStackNavigator();

@@ -3,7 +3,7 @@ import type { UserRecord } from '@/api/people';
 import { isTitle, mentionPages } from './mentionPages';
 
 const person = (id: number) => ({ id, user_id: id, username: `${id}` }) as UserRecord;
-const people = (first: number, count: number) => Array.from({ length: count }, (_, place) => person(first + place));
+const people = (first: number, count: number) => Array.from({ length: count }, (_, index) => person(first + index));
 
 /** Mocks a viewer who follows the users in `follows`. A search finds the users in `everybody`. */
 function meet(follows: UserRecord[], everybody: UserRecord[]) {

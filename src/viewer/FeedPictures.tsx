@@ -58,11 +58,11 @@ export function FeedPictures({ works, isPure, onPure, onDoublePress }: Props) {
             {index + 1}/{images.length}
           </Text>
           <View style={styles.row}>
-            {images.map(({ image }, place) => (
+            {images.map(({ image }, page) => (
               <Image
-                key={place}
+                key={page}
                 source={{ uri: thumbnail(image, 50, 50) }}
-                style={[styles.thumb, place === index && styles.current]}
+                style={[styles.thumb, page === index && styles.current]}
               />
             ))}
           </View>

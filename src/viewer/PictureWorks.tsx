@@ -42,8 +42,8 @@ export function PictureWorks({ item, ...params }: ListParams & { item: WorksReco
   if (works.length === 0) return <DeletedPage />;
   return (
     <Pager style={{ flex: 1 }} canSwipe={canLeaf} onPageChange={turn}>
-      {works.map(({ id }, place) => (
-        <PicturePage key={id} worksId={id} isShown={place === page && id === seenId} setCanLeaf={setCanLeaf} />
+      {works.map(({ id }, index) => (
+        <PicturePage key={id} worksId={id} isShown={index === page && id === seenId} setCanLeaf={setCanLeaf} />
       ))}
     </Pager>
   );

@@ -48,9 +48,9 @@ export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
       scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
     >
-      {ids.map((id, place) => (
-        <View key={id} style={[{ height }, screenPaging.page]} {...outOfReach(place !== page)}>
-          {Math.abs(place - page) <= reach && draw(id, place)}
+      {ids.map((id, index) => (
+        <View key={id} style={[{ height }, screenPaging.page]} {...outOfReach(index !== page)}>
+          {Math.abs(index - page) <= reach && draw(id, index)}
         </View>
       ))}
     </ScrollView>

@@ -45,7 +45,7 @@ const watched = new Set<number>();
 
 /** If advertisements are enabled, inserts one after every fifth video. Its id is the negative id of that video. */
 const withAds = (ids: number[]) =>
-  Constants.adEnabled ? ids.flatMap((id, place) => (place % 5 === 4 ? [id, -id] : [id])) : ids;
+  Constants.adEnabled ? ids.flatMap((id, index) => (index % 5 === 4 ? [id, -id] : [id])) : ids;
 
 interface Sheet {
   name: 'comments' | 'description';

@@ -16,27 +16,27 @@ interface Props {
 /** Speech bubbles that explain a screen to new users. They cover the screen that contains them. */
 export function GuideTips({ name, tips }: Props) {
   const key = `guide-tips-${name}`;
-  const [place, setPlace] = useState<number>();
+  const [index, setIndex] = useState<number>();
 
   useEffect(() => {
     let isHere = true;
     Config.getItem(key).then(
-      (seen) => isHere && !seen && setPlace(0),
+      (seen) => isHere && !seen && setIndex(0),
       () => undefined,
     );
     return () => void (isHere = false);
   }, [key]);
 
-  if (place === undefined || place >= tips.length) return null;
+  if (index === undefined || index >= tips.length) return null;
 
   function next() {
-    setPlace(place! + 1);
-    if (place === tips.length - 1) Config.setItem(key, true).catch(() => undefined);
+    setIndex(index! + 1);
+    if (index === tips.length - 1) Config.setItem(key, true).catch(() => undefined);
   }
   return (
     <Touchable aria-label="下一条提示" style={styles.layer} onPress={next}>
       <View style={styles.bubble}>
-        <Text style={styles.text}>{tips[place]}</Text>
+        <Text style={styles.text}>{tips[index]}</Text>
       </View>
     </Touchable>
   );

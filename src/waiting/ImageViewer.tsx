@@ -21,8 +21,8 @@ export function ImageViewer({ images, navigator }: Props) {
   return (
     <View style={[styles.ground, { height: Screen.height }]}>
       <Pager style={{ height: Screen.height }} onPageChange={setPage}>
-        {pictures.map((uri, place) => (
-          <Touchable key={place} accessibilityLabel="关闭" onPress={() => navigator.pop()}>
+        {pictures.map((uri, index) => (
+          <Touchable key={index} accessibilityLabel="关闭" onPress={() => navigator.pop()}>
             <Image source={{ uri }} resizeMode="contain" style={size} />
           </Touchable>
         ))}

@@ -11,7 +11,7 @@ import { Theme } from '@/theme/Theme';
 interface Props {
   categories: readonly { id: number | string; displayName: string }[];
   active: number;
-  onSelect: (place: number) => void;
+  onSelect: (index: number) => void;
 }
 
 /** The titles of many pages in a horizontal strip, which scrolls the active title to its centre. */
@@ -26,16 +26,16 @@ export function CategoryTabs({ categories, active, onSelect }: Props) {
 
   return (
     <Strip ref={strip} role="tablist" style={styles.strip} contentContainerStyle={styles.tabs}>
-      {categories.map(({ id, displayName }, place) => (
+      {categories.map(({ id, displayName }, index) => (
         <Touchable
           key={id}
           role="tab"
-          aria-selected={place === active}
+          aria-selected={index === active}
           style={styles.tab}
-          onLayout={({ nativeEvent }) => (places.current[place] = nativeEvent.layout.x)}
-          onPress={() => onSelect(place)}
+          onLayout={({ nativeEvent }) => (places.current[index] = nativeEvent.layout.x)}
+          onPress={() => onSelect(index)}
         >
-          <Text maxScale={1} style={[styles.label, place === active && styles.active]}>
+          <Text maxScale={1} style={[styles.label, index === active && styles.active]}>
             {displayName}
           </Text>
         </Touchable>

@@ -16,12 +16,12 @@ interface Props {
  * Renders a text whose mentions are links to the pages of the mentioned users: `<Text><MentionText text={…} /></Text>`.
  */
 export function MentionText({ text = '', color = Colors.blue, showDetail = true }: Props) {
-  return readMentions(text).map((piece, place) =>
+  return readMentions(text).map((piece, index) =>
     typeof piece === 'string' ? (
       piece
     ) : (
       <Text
-        key={place}
+        key={index}
         style={{ color }}
         onPress={showDetail ? () => showUser({ user_id: piece.id, username: piece.username }) : undefined}
       >

@@ -93,16 +93,16 @@ export function Pager({
     onPageChange?.(settled);
   }
 
-  const isInSight = (place: number) => place >= first && place <= last;
-  const isAlive = (place: number) => Math.abs(place - page) <= neighbours || isInSight(place);
+  const isInSight = (index: number) => index >= first && index <= last;
+  const isAlive = (index: number) => Math.abs(index - page) <= neighbours || isInSight(index);
   return (
     <View style={[{ width: width + 2 * peek }, style]}>
       <Track
         ref={track}
-        pages={pages.map((content, place) => ({
-          key: String(isValidElement(content) ? content.key : place),
-          content: isAlive(place) && content,
-          isOut: peek === 0 && !isInSight(place),
+        pages={pages.map((content, index) => ({
+          key: String(isValidElement(content) ? content.key : index),
+          content: isAlive(index) && content,
+          isOut: peek === 0 && !isInSight(index),
         }))}
         width={width}
         peek={peek}

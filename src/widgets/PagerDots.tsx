@@ -11,8 +11,8 @@ interface Props {
 export function PagerDots({ count, page, style }: Props) {
   return (
     <View pointerEvents="none" style={[styles.row, style]}>
-      {Array.from({ length: count }, (_, place) => (
-        <View key={place} style={[styles.dot, place === page && styles.current]} />
+      {Array.from({ length: count }, (_, index) => (
+        <View key={index} style={[styles.dot, index === page && styles.current]} />
       ))}
     </View>
   );

@@ -59,11 +59,11 @@ export function VerticalText({ text, style, fontStyle, direction, viewShotScale,
   const lines = verticalCells(text, { fontSize, fromRight, keepsMarks: verticalPunctuationOffset != null });
   const columns = lines.flatMap((cells) => columnsOf(cells, perColumn));
 
-  function renderCell({ text, transform }: VerticalCell, place: number) {
+  function renderCell({ text, transform }: VerticalCell, index: number) {
     const look: TextStyle = { fontSize, lineHeight: height, marginHorizontal: gap, transform: [...transform, ...turn] };
     const cell = (
       <Text
-        key={place}
+        key={index}
         allowFontScaling={false}
         style={[withRoom([font, look]), aside && { paddingLeft: 0, paddingRight: 0 }]}
       >
@@ -74,7 +74,7 @@ export function VerticalText({ text, style, fontStyle, direction, viewShotScale,
     );
     if (!useViewWrapper) return cell;
     return (
-      <View key={place} style={{ height }}>
+      <View key={index} style={{ height }}>
         {cell}
       </View>
     );
@@ -82,8 +82,8 @@ export function VerticalText({ text, style, fontStyle, direction, viewShotScale,
 
   return (
     <View style={[styles.block, columns.length === 1 && styles.single, style, fromRight && { transform: turn }]}>
-      {columns.map((cells, place) => (
-        <View key={place} style={styles.column}>
+      {columns.map((cells, index) => (
+        <View key={index} style={styles.column}>
           {cells.map(renderCell)}
         </View>
       ))}

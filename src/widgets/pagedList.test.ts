@@ -106,7 +106,7 @@ test('a removed row stays removed, even if a pending response still contains it'
 test.each([1, 13, 24])(
   'after %d rows were deleted, the rows that moved up to earlier pages are loaded too',
   async (deleted) => {
-    let rows = Array.from({ length: 60 }, (_, place) => ({ id: place + 1 }));
+    let rows = Array.from({ length: 60 }, (_, index) => ({ id: index + 1 }));
     const loader = new PagedLoader<ListItem>(
       async (page) => rows.slice(10 * (page - 1), 10 * page),
       () => undefined,
@@ -126,7 +126,7 @@ test.each([1, 13, 24])(
 );
 
 test('a row that only the server has removed stays, and no later row is skipped', async () => {
-  const rows = Array.from({ length: 30 }, (_, place) => ({ id: place + 1 }));
+  const rows = Array.from({ length: 30 }, (_, index) => ({ id: index + 1 }));
   const kept = [...rows];
   const loader = new PagedLoader<ListItem>(
     async (page) => kept.slice(10 * (page - 1), 10 * page),
@@ -173,14 +173,14 @@ test.each([
   [3, 1],
   [4, 3],
 ])('a list continues after page %d when exactly %d pages of new rows were added at its start', async (read, come) => {
-  let rows = Array.from({ length: 50 }, (_, place) => ({ id: place + 1 }));
+  let rows = Array.from({ length: 50 }, (_, index) => ({ id: index + 1 }));
   const loader = new PagedLoader<ListItem>(
     async (page) => rows.slice(10 * (page - 1), 10 * page),
     () => undefined,
   );
   await loader.load();
   while (loader.list.page < read) await loader.loadMore();
-  rows = [...Array.from({ length: 10 * come }, (_, place) => ({ id: 100 + place })), ...rows];
+  rows = [...Array.from({ length: 10 * come }, (_, index) => ({ id: 100 + index })), ...rows];
   await loader.loadMore();
   expect(loader.list).toMatchObject({ items: rows.slice(10 * come, 10 * (come + read + 1)), hasMore: true });
 });

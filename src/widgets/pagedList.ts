@@ -90,7 +90,7 @@ export function accept<Item extends ListItem>(
 }
 
 const isSame = <Item extends ListItem>(some: readonly Item[], others: readonly Item[]) =>
-  some.length > 0 && some.length === others.length && some.every((item, place) => keyOf(item) === keyOf(others[place]));
+  some.length > 0 && some.length === others.length && some.every((item, index) => keyOf(item) === keyOf(others[index]));
 
 /** Adds the new rows from the first page of a list that shows the newest first. All other rows stay. */
 export function renew<Item extends ListItem>(list: PagedList<Item>, firstPage: Item[]): PagedList<Item> {
@@ -112,7 +112,7 @@ const smallestPage = 10;
  */
 export function pagesFor(page: number, moved: number): number[] {
   const first = Math.max(1, page - Math.ceil(moved / smallestPage));
-  return Array.from({ length: page - first + 1 }, (_, place) => first + place);
+  return Array.from({ length: page - first + 1 }, (_, index) => first + index);
 }
 
 export function fail<Item>(list: PagedList<Item>, request: PageRequest, failure: unknown): PagedList<Item> {

@@ -291,8 +291,8 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       };
       const pressAll = async () => {
         const others = [];
-        for (let place = 0; place < find().length; place++) {
-          others.push(await reach(find()[place]));
+        for (let index = 0; index < find().length; index++) {
+          others.push(await reach(find()[index]));
           if (Siblings.hasSiblings()) Siblings.destroy();
         }
         return others.length === 0 || others.includes(undefined);

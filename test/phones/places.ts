@@ -157,7 +157,7 @@ export function placeViews(root: Drawn): Placed {
   const read = (placed: Placed, under: Node) => {
     const { left: x, top: y, ...size } = under.getComputedLayout();
     Object.assign(placed, { x, y, width: size.width, height: size.height });
-    placed.parts.forEach((part, place) => read(part, under.getChild(place)));
+    placed.parts.forEach((part, index) => read(part, under.getChild(index)));
   };
   read(top, node);
   node.freeRecursive();

@@ -219,7 +219,7 @@ const isClear = (placed?: Placed): boolean =>
 
 function aimAt(target: Drawn, { places, top }: Screen): Aim | undefined {
   // A link is a part of its text and has no layout of its own, so the position of the surrounding text is used.
-  const text = viewsAround(target).findLast((view, place, views) => views.slice(0, place + 1).every(isWords));
+  const text = viewsAround(target).findLast((view, index, views) => views.slice(0, index + 1).every(isWords));
   const placed = places.get((text ?? target).stateNode);
   if (!placed?.width || isClear(placed)) return undefined;
   const point = bringInSight(placed);

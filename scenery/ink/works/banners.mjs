@@ -65,7 +65,7 @@ export const banners = [
   }),
   banner('rubbings', '碑拓', 'indigoPaper', (sheet) => {
     sheet.covering = true;
-    [...'長樂未央'].forEach((sign, place) => letter(sheet, 'seal', sign, 150 + place * 170, 330, 150));
+    [...'長樂未央'].forEach((sign, index) => letter(sheet, 'seal', sign, 150 + index * 170, 330, 150));
     sheet.set([5.6, 4.1, 2.9], 0.9);
   }, { colour: gilt }),
 ];

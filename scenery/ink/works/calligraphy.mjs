@@ -43,9 +43,9 @@ function board(id, name, { words, hand = 'bold', size, paper, about, dry = 0.45,
       const { width, height, random } = sheet;
       const signs = [...words];
       const big = Math.min(height * 0.74, (width * 0.8) / signs.length);
-      signs.forEach((sign, place) => {
-        letter(sheet, hand, sign, width * 0.52 + ((signs.length - 1) / 2 - place) * big * 1.02, height * 0.5 + random.about(0, height * 0.02), big * random.between(0.98, 1.12), { turn: random.about(0, 0.03) });
-        parch(sheet, dry * 0.7 * random.between(0.5, 1), sheet.seed + place, big);
+      signs.forEach((sign, index) => {
+        letter(sheet, hand, sign, width * 0.52 + ((signs.length - 1) / 2 - index) * big * 1.02, height * 0.5 + random.about(0, height * 0.02), big * random.between(0.98, 1.12), { turn: random.about(0, 0.03) });
+        parch(sheet, dry * 0.7 * random.between(0.5, 1), sheet.seed + index, big);
         sheet.mottle(0.06, 0.1, 60).set(colour, strength);
       });
       inscribe(sheet, [signature], 0.055, 0.36, { size: 0.03, colour });
@@ -59,7 +59,7 @@ function board(id, name, { words, hand = 'bold', size, paper, about, dry = 0.45,
 function couplet(id, name, { lines, hand = 'bold', size = [520, 2000], paper = 'xuan', about, dry = 0.5, colour = ink, poet, signature = '句齋書', silk = null }) {
   return work(id, 'calligraphy', name, {
     ...about, ...(poet && { author: `${poet} 文 · ${studio} 书` }),
-    leaves: lines.map((line, place) => ({
+    leaves: lines.map((line, index) => ({
       size, paper, ...(silk && { mount: [silk, [120, 34, 120, 34]] }),
       paint(sheet) {
         const { width, height } = sheet;
@@ -67,7 +67,7 @@ function couplet(id, name, { lines, hand = 'bold', size = [520, 2000], paper = '
         const big = Math.min(width * 0.66, (height * 0.86) / ([...line].length * step));
         columns(sheet, [line], width / 2, (height - long(line, big, step)) / 2, big, { hand, step, dry, free: 0.3, colour, seed: sheet.seed, dip: 6 });
         const small = big * 0.22;
-        if (place === 1) {
+        if (index === 1) {
           columns(sheet, [signature], width * 0.13, height * 0.6, small, { colour, seed: sheet.seed });
           seal(sheet, '句齋之印', width * 0.13 - small * 0.6, height * 0.6 + small * 3.8, small * 1.2);
         } else seal(sheet, '清風', width * 0.85, height * 0.06, small * 1.6, { raised: true, shape: 'tall' });

@@ -85,7 +85,7 @@ export const fans = [
     paint(sheet) {
       const { width, height } = sheet;
       const joints = spray(sheet, [[0.1, 0.84, 1], [0.34, 0.62, 0.8], [0.6, 0.5, 0.6], [0.84, 0.42, 0.3]].map(([x, y, p]) => [x * width, y * height, p]), 15, { count: 15, size: 120, fat: 0.42, wood: [0.34, 0.24, 0.18] });
-      joints.filter((_, place) => place % 2).forEach(([x, y]) => blossom(sheet, x + sheet.random.about(0, 30), y - 34, 105, { colour: rouge, strength: 0.75, stamens: carmine }));
+      joints.filter((_, index) => index % 2).forEach(([x, y]) => blossom(sheet, x + sheet.random.about(0, 30), y - 34, 105, { colour: rouge, strength: 0.75, stamens: carmine }));
       butterfly(sheet, width * 0.34, height * 0.3, 160, { turn: 2.5, colour: [0.95, 0.62, 0.3] });
     },
   }),

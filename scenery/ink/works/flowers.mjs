@@ -159,7 +159,7 @@ export const flowers = [
     size: [1600, 1100], paper: 'paleSilk',
     paint(sheet) {
       const seats = plumBough(sheet, at(sheet, [[-0.03, 0.3, 1], [0.16, 0.4, 0.8], [0.36, 0.4, 0.6], [0.62, 0.54, 0.3]]), 40, { twigs: 14, spread: 1.3, colour: [0.25, 0.17, 0.13], twigLong: 5 });
-      for (const [x, y, way] of seats.filter((_, place) => place % 3 === 0)) spray(sheet, [[x, y, 1], [x + Math.cos(way) * 40, y + Math.sin(way) * 40, 0.4]], 4, { count: 2, size: 66, fat: 0.22, veins: false });
+      for (const [x, y, way] of seats.filter((_, index) => index % 3 === 0)) spray(sheet, [[x, y, 1], [x + Math.cos(way) * 40, y + Math.sin(way) * 40, 0.4]], 4, { count: 2, size: 66, fat: 0.22, veins: false });
       bloom(sheet, seats, 72, { colour: blush, share: 0.62, stamens: carmine });
       swallow(sheet, sheet.width * 0.62, sheet.height * 0.25, 200, { turn: -0.4, flip: true });
       swallow(sheet, sheet.width * 0.8, sheet.height * 0.66, 170, { turn: 0.5, flip: true });
@@ -203,7 +203,7 @@ export const flowers = [
     paint(sheet) {
       const { width, height, random } = sheet;
       const joints = spray(sheet, at(sheet, [[0.98, 0.2, 1], [0.7, 0.3, 0.8], [0.46, 0.46, 0.6], [0.28, 0.66, 0.4]]), 22, { count: 12, size: 270, fat: 0.27, spread: 0.9, wood: [0.35, 0.25, 0.18] });
-      for (const [x, y] of joints.filter((_, place) => place % 3 === 1))
+      for (const [x, y] of joints.filter((_, index) => index % 3 === 1))
         for (let number = 0; number < 4; number++) fruit(sheet, x + random.about(20, 60), y + random.about(70, 50), 84, { colour: [0.94, 0.66, 0.2], crown: 'dot', tall: 1.08 });
       bird(sheet, width * 0.68, height * 0.315, 190, 'whiteEye', { flip: true, turn: 0.2 });
       inscribe(sheet, ['金丸'], 0.2, 0.2, { size: 0.028 });
@@ -237,7 +237,7 @@ export const flowers = [
       sheet.covering = true;
       const pale = [8, 5.5, 3.4];
       const seats = plumBough(sheet, at(sheet, [[0.3, 1.03, 1], [0.38, 0.76, 0.8], [0.3, 0.52, 0.6], [0.46, 0.3, 0.4], [0.42, 0.14, 0.2]]), 34, { twigs: 6, colour: [2.7, 1.5, 0.7], twigLong: 8, strength: 0.9 });
-      for (const [x, y, way] of seats.filter((_, place) => place % 2 === 0).slice(0, 15)) {
+      for (const [x, y, way] of seats.filter((_, index) => index % 2 === 0).slice(0, 15)) {
         const size = sheet.random.between(120, 190);
         for (const turn of [-0.75, 0.8, -0.35, 0.4, 0.02]) {
           const long = size * (1 - Math.abs(turn) * 0.1);
@@ -330,12 +330,12 @@ export const flowers = [
       const { width, height, random } = sheet;
       dusk(sheet, [0.36, 0.4, 0.46], 0.8);
       const joints = spray(sheet, at(sheet, [[1.03, 0.82, 1], [0.76, 0.66, 0.8], [0.5, 0.58, 0.6], [0.26, 0.4, 0.4], [0.18, 0.22, 0.2]]), 28, { count: 20, size: 165, fat: 0.42, colour: [0.14, 0.26, 0.2], strength: 1.1, wood: [0.2, 0.15, 0.12] });
-      for (const place of [3, 8, 12, 17]) {
-        const [x, y] = joints[place];
+      for (const index of [3, 8, 12, 17]) {
+        const [x, y] = joints[index];
         sheet.stroke([[x, y], [x + 1, y]], { width: 150 }).run(3).set(white, 0.95, { opaque: true });
         blossom(sheet, x, y, 220, { petals: 7, strength: 0.9, stamens: rattan, tilt: 0.85 });
       }
-      for (const [x, y] of joints.filter((_, place) => place % 2)) sheet.stroke([[x - 44, y - 26, 0.4], [x, y - 40, 1], [x + 46, y - 22, 0.3]], { width: random.between(18, 34), ink: 0.97, rough: 0.4 });
+      for (const [x, y] of joints.filter((_, index) => index % 2)) sheet.stroke([[x - 44, y - 26, 0.4], [x, y - 40, 1], [x + 46, y - 22, 0.3]], { width: random.between(18, 34), ink: 0.97, rough: 0.4 });
       for (let flake = 0; flake < 260; flake++) { const [x, y] = [random() * width, random() * height]; sheet.stroke([[x, y], [x + 1, y]], { width: random.between(3, 9), ink: random.between(0.4, 0.9) }); }
       sheet.run(1.5).set([1.07, 1.11, 1.2], 0.95, { opaque: true });
       bird(sheet, width * 0.66, height * 0.615, 225, 'redstart', { flip: true, turn: 0.25 });

@@ -9,7 +9,7 @@ import { work } from './record.mjs';
 /** A gourd with two bulges, in a single stroke. */
 function gourd(sheet, x, y, size) {
   const half = (part) => size * Math.max(0.48 * Math.sqrt(Math.max(0, 1 - ((part - 1.08) / 0.5) ** 2)), 0.31 * Math.sqrt(Math.max(0, 1 - ((part - 0.38) / 0.36) ** 2)), part > 0.3 && part < 1 ? 0.2 : 0);
-  const side = (sign) => Array.from({ length: 40 }, (_, place) => [x + sign * half((place / 39) * 1.56 + 0.02), y + size * ((place / 39) * 1.56 - 1.06)]);
+  const side = (sign) => Array.from({ length: 40 }, (_, index) => [x + sign * half((index / 39) * 1.56 + 0.02), y + size * ((index / 39) * 1.56 - 1.06)]);
   sheet.fill([[...side(1), ...side(-1).reverse()]]).run(size * 0.03).each((value, px, py) => value * (0.62 + 0.5 * Math.min(1, Math.hypot(px - x + size * 0.14, (py - y) * 0.5) / size * 1.6)));
   sheet.rim(size * 0.05, 0.5).mottle(0.1, 0.25, size * 0.3).set([0.94, 0.68, 0.2], 1.05);
 }

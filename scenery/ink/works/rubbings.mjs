@@ -75,7 +75,7 @@ function steleText(id, name, { text, rows, hand, size, paper = 'old', poet, tags
           for (let line = 0; line <= lines.length; line++) sheet.stroke([[width * 0.9 - line * gap, height * 0.08], [width * 0.9 - line * gap, height * 0.92]], { width: 2.5, ink: 0.6 });
           for (let line = 0; line <= rows; line++) sheet.stroke([[width * 0.1, height * 0.08 + line * row], [width * 0.9, height * 0.08 + line * row]], { width: 2.5, ink: 0.6 });
         }
-        lines.forEach((line, column) => [...line].forEach((sign, place) => letter(sheet, hand, sign, width * 0.9 - gap * (column + 0.5), height * 0.08 + row * (place + 0.5), letterSize)));
+        lines.forEach((line, column) => [...line].forEach((sign, index) => letter(sheet, hand, sign, width * 0.9 - gap * (column + 0.5), height * 0.08 + row * (index + 0.5), letterSize)));
       }, { wear });
       seal(sheet, '墨緣', width * 0.012, height * 0.9, width * 0.05, { raised: true, shape: 'tall' });
     },
@@ -95,8 +95,8 @@ function tileEnd(id, name, { signs, tags, explain, sunk = false, paper = 'xuan' 
       ring(r * 0.24, r * 0.03);
       sheet.stroke([[cx, cy], [cx + 1, cy]], { width: r * 0.3, rough: 0.05 });
       for (const [dx, dy] of [[0, -1], [1, 0], [0, 1], [-1, 0]]) for (const off of [-0.025, 0.025]) sheet.stroke([[cx + dx * r * 0.27 + dy * off * r, cy + dy * r * 0.27 + dx * off * r], [cx + dx * r * 0.79 + dy * off * r, cy + dy * r * 0.79 + dx * off * r]], { width: r * 0.02, ink: 1 });
-      [...signs].forEach((sign, place) => {
-        const [dx, dy] = [[1, -1], [1, 1], [-1, -1], [-1, 1]][place];
+      [...signs].forEach((sign, index) => {
+        const [dx, dy] = [[1, -1], [1, 1], [-1, -1], [-1, 1]][index];
         letter(sheet, 'seal', sign, cx + dx * r * 0.37, cy + dy * r * 0.37, r * 0.42);
       });
       const raised = sheet.lift();

@@ -7,10 +7,10 @@ const tableSize = 4096;
 
 /** One period of the waveform. Partials above the given number get weaker. */
 function turnOf(tones: number): Float32Array {
-  return Float32Array.from({ length: tableSize }, (_, place) => {
+  return Float32Array.from({ length: tableSize }, (_, index) => {
     let sample = 0;
     for (let tone = 1; tone <= 24; tone++) {
-      sample += (Math.sin((2 * Math.PI * place * tone) / tableSize) / tone) * Math.exp(-((tone / tones) ** 1.5));
+      sample += (Math.sin((2 * Math.PI * index * tone) / tableSize) / tone) * Math.exp(-((tone / tones) ** 1.5));
     }
     return sample;
   });

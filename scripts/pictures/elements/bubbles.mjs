@@ -6,12 +6,12 @@ import { around, at, circle, joined, line, petals, polygon, solid } from './path
 
 /** An ellipse of bumps with different sizes. */
 function puffs(centre, [width, height], count) {
-  const points = around(count, (angle, place) => {
-    const [x, y] = at(angle + (place % 2 ? 5 : -4), 1, [0, 0]);
+  const points = around(count, (angle, index) => {
+    const [x, y] = at(angle + (index % 2 ? 5 : -4), 1, [0, 0]);
     return [centre[0] + x * width, centre[1] + y * height];
   }, 12);
-  const arcs = points.map((point, place) => {
-    const next = points[(place + 1) % count];
+  const arcs = points.map((point, index) => {
+    const next = points[(index + 1) % count];
     const radius = Math.hypot(next[0] - point[0], next[1] - point[1]) * 0.56;
     return `A${radius.toFixed(1)} ${radius.toFixed(1)} 0 0 1 ${next.map((value) => value.toFixed(1)).join(' ')}`;
   });
@@ -19,9 +19,9 @@ function puffs(centre, [width, height], count) {
 }
 
 const burst = polygon(
-  around(28, (angle, place) => {
-    const isTail = place === 16;
-    const reach = isTail ? 1.32 : place % 2 === 0 ? 1 + ((place * 7) % 5) * 0.02 : 0.8;
+  around(28, (angle, index) => {
+    const isTail = index === 16;
+    const reach = isTail ? 1.32 : index % 2 === 0 ? 1 + ((index * 7) % 5) * 0.02 : 0.8;
     const [x, y] = at(angle, 1, [0, 0]);
     return [50 + x * 44 * reach, 42 + y * 36 * reach * (isTail ? 1.18 : 1)];
   }),

@@ -5,7 +5,7 @@ const scale = (x, y) => [16, 11, 6].map((radius) => `M${x - radius} ${y}A${radiu
 
 /** Rows of waves. The lower rows cover the upper ones. */
 const sea = [169, 180, 191].reduce((drawn, y, row) => {
-  const places = Array.from({ length: 8 }, (_, place) => place * 32 - (row % 2) * 16);
+  const places = Array.from({ length: 8 }, (_, index) => index * 32 - (row % 2) * 16);
   const cover = places.map((x) => circle(17, [x, y])).join('');
   return without(solid(cover, 0.1), drawn) + line(places.map((x) => scale(x, y)).join(''), 1.8);
 }, '');

@@ -9,7 +9,7 @@ const middle = 15;
 
 /** Repeats a drawing in equal steps, with one more on either side for parts that extend beyond the tile. */
 const repeat = (count, draw) =>
-  Array.from({ length: count + 2 }, (_, place) => `<g transform="translate(${((place - 1) * width) / count})">${draw(width / count, place)}</g>`).join('');
+  Array.from({ length: count + 2 }, (_, index) => `<g transform="translate(${((index - 1) * width) / count})">${draw(width / count, index)}</g>`).join('');
 
 const wave = (count, height, y = middle) => {
   const step = width / count / 2;
@@ -21,9 +21,9 @@ const straight = (...heights) => heights.map((y) => `M-5 ${y}H155`).join('');
 /** A dry brush stroke whose wavy edges match at the ends of the tile. */
 const inked = (() => {
   const edge = (phase, reach) =>
-    Array.from({ length: 51 }, (_, place) => {
-      const turn = (place / 50) * 2 * Math.PI;
-      return [place * 3, middle + reach * (2.6 + 0.9 * Math.sin(turn + phase) + 0.4 * Math.sin(3 * turn + 2 * phase) + 0.15 * Math.sin(11 * turn))];
+    Array.from({ length: 51 }, (_, index) => {
+      const turn = (index / 50) * 2 * Math.PI;
+      return [index * 3, middle + reach * (2.6 + 0.9 * Math.sin(turn + phase) + 0.4 * Math.sin(3 * turn + 2 * phase) + 0.15 * Math.sin(11 * turn))];
     });
   return polygon([...edge(0.4, -1), ...edge(1, 1).reverse()]);
 })();

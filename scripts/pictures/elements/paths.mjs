@@ -13,7 +13,7 @@ export const at = (angle, radius, [x, y] = [50, 50]) => {
 };
 
 export const around = (count, draw, first = 0) =>
-  Array.from({ length: count }, (_, place) => draw(first + (place * 360) / count, place));
+  Array.from({ length: count }, (_, index) => draw(first + (index * 360) / count, index));
 
 const written = ([x, y]) => `${n(x)} ${n(y)}`;
 
@@ -41,9 +41,9 @@ export function petals(count, distance, radius, { first = 0, centre = [50, 50] }
 /** Returns a smooth curve through all points. */
 export function curve(points, { closed = false } = {}) {
   const last = points.length - 1;
-  const point = (place) => (closed ? points[(place + points.length) % points.length] : points[Math.min(Math.max(place, 0), last)]);
-  const steps = points.slice(0, closed ? undefined : -1).map((from, place) => {
-    const [before, to, after] = [point(place - 1), point(place + 1), point(place + 2)];
+  const point = (index) => (closed ? points[(index + points.length) % points.length] : points[Math.min(Math.max(index, 0), last)]);
+  const steps = points.slice(0, closed ? undefined : -1).map((from, index) => {
+    const [before, to, after] = [point(index - 1), point(index + 1), point(index + 2)];
     const bend = (a, b, c, sign) => [0, 1].map((axis) => a[axis] + (sign * (c[axis] - b[axis])) / 6);
     return `C${written(bend(from, before, to, 1))} ${written(bend(to, from, after, -1))} ${written(to)}`;
   });
@@ -53,8 +53,8 @@ export function curve(points, { closed = false } = {}) {
 /** Returns a spiral, as at the ends of clouds and waves. */
 export const curl = (centre, radius, { from = 0, turns = 1.25, inner = 0.25, back = false } = {}) =>
   curve(
-    Array.from({ length: Math.ceil(turns * 8) + 1 }, (_, place) => {
-      const part = place / Math.ceil(turns * 8);
+    Array.from({ length: Math.ceil(turns * 8) + 1 }, (_, index) => {
+      const part = index / Math.ceil(turns * 8);
       return at(from + (back ? -1 : 1) * part * turns * 360, radius * (1 - (1 - inner) * part), centre);
     }),
   );

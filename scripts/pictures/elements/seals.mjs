@@ -42,9 +42,9 @@ const stones = [
   solid('M58 3C72 5 77 24 76 50C75 78 70 96 52 97C32 98 18 84 19 56C20 28 38 0 58 3Z'),
 ];
 
-export const sealStones = stones.map((drawing, place) => ({
-  name: `seal-${place}`,
+export const sealStones = stones.map((drawing, index) => ({
+  name: `seal-${index}`,
   width: 100,
   height: 100,
-  drawing: `${print(`stone${place}`, place * 3 + 2)}<g filter="url(#stone${place})">${drawing}</g>`,
+  drawing: `${print(`stone${index}`, index * 3 + 2)}<g filter="url(#stone${index})">${drawing}</g>`,
 }));

@@ -1,7 +1,7 @@
 /** Basic shapes and ornaments: filled as a background for text, and as an outline to frame it. */
 import { around, at, box, circle, curl, line, petals, polygon, solid, without } from './paths.mjs';
 
-const star = polygon(around(10, (angle, place) => at(angle, place % 2 === 0 ? 48 : 22, [50, 53])));
+const star = polygon(around(10, (angle, index) => at(angle, index % 2 === 0 ? 48 : 22, [50, 53])));
 const heart = 'M50 91C20 67 5 50 5 32C5 18 15 9 27 9C37 9 46 15 50 25C54 15 63 9 73 9C85 9 95 18 95 32C95 50 80 67 50 91Z';
 const arch = 'M14 95V45A36 40 0 0 1 86 45V95Z';
 const fan = 'M4 39.4A56 56 0 0 1 96 39.4L68 75A22 22 0 0 0 32 75Z';

@@ -56,8 +56,8 @@ const faces = {
 const entry = (file, title, category, shows, drawing, size = height) => ({ file: `${file}.jpg`, title, category, shows, height: size, drawing });
 
 export const grounds = [
-  ...Object.entries(colours).map(([name, [title, tone]], place) =>
-    entry(`colour-${name}`, title, '中国色', ['纯色', '背景', '传统色'], dyed(tone, 3 + place))),
+  ...Object.entries(colours).map(([name, [title, tone]], index) =>
+    entry(`colour-${name}`, title, '中国色', ['纯色', '背景', '传统色'], dyed(tone, 3 + index))),
   ...Object.entries(posters).map(([name, [title, drawing]]) => entry(`poster-${name}`, title, '老海报', ['复古', '海报', '背景'], drawing)),
   ...Object.entries(faces).map(([name, [title, tone, face]]) =>
     entry(`face-${name}`, title, '表情包', ['表情', '搞笑', '背景'], ground(900, tone) + put(drawn(face), 450, 370, 560), 900)),

@@ -8,8 +8,8 @@ const count = 16;
 const joke = (title, tone, name, move) => ({
   title,
   side,
-  frames: Array.from({ length: count }, (_, place) => {
-    const { x = 0, y = 0, turn = 0, squeeze = 0, front = '' } = move(place / count);
+  frames: Array.from({ length: count }, (_, index) => {
+    const { x = 0, y = 0, turn = 0, squeeze = 0, front = '' } = move(index / count);
     const body = `<g transform="translate(180 300) rotate(${turn} 0 -110) scale(${1 + squeeze} ${1 - squeeze}) translate(-180 -300)">${put(drawn(name), 180 + x, 190 + y, 220)}</g>`;
     return `<rect width="${side}" height="${side}" fill="${tone}"/>${body}${front}`;
   }),

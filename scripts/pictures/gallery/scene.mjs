@@ -24,7 +24,7 @@ let lastGround = 0;
 
 export function ground(height, ...tones) {
   const id = `ground${++lastGround}`;
-  const stops = tones.map((tone, place) => `<stop offset="${place / Math.max(tones.length - 1, 1)}" stop-color="${tone}"/>`);
+  const stops = tones.map((tone, index) => `<stop offset="${index / Math.max(tones.length - 1, 1)}" stop-color="${tone}"/>`);
   return `<linearGradient id="${id}" x2="0" y2="1">${stops.join('')}</linearGradient><rect width="${width}" height="${height}" fill="url(#${id})"/>`;
 }
 
@@ -43,11 +43,11 @@ export function scatter(count, draw, { seed = 7, top = 0, bottom = 1600 } = {}) 
   const random = chance(seed);
   const columns = Math.ceil(Math.sqrt((count * width) / (bottom - top)));
   const rows = Math.ceil(count / columns);
-  const places = Array.from({ length: columns * rows }, (_, place) => [
-    ((place % columns) + 0.15 + 0.7 * random()) * (width / columns),
-    top + (Math.floor(place / columns) + 0.15 + 0.7 * random()) * ((bottom - top) / rows),
+  const places = Array.from({ length: columns * rows }, (_, index) => [
+    ((index % columns) + 0.15 + 0.7 * random()) * (width / columns),
+    top + (Math.floor(index / columns) + 0.15 + 0.7 * random()) * ((bottom - top) / rows),
   ]);
-  return places.map(([x, y], place) => draw(x, y, random, place)).join('');
+  return places.map(([x, y], index) => draw(x, y, random, index)).join('');
 }
 
 const speck = (tone, least, most) => (x, y, random) =>

@@ -20,7 +20,7 @@ const sill = (y, tone) => `<rect y="${y}" width="900" height="34" fill="${tone}"
 
 const road = (y) =>
   `<path d="M0 ${y}H900V${y + 190}H0Z" fill="#4b4f57"/>` +
-  [0, 1, 2, 3, 4].map((place) => `<path d="M${40 + place * 190} ${y + 96}h96" stroke="#f4e3b0" stroke-width="12"/>`).join('');
+  [0, 1, 2, 3, 4].map((index) => `<path d="M${40 + index * 190} ${y + 96}h96" stroke="#f4e3b0" stroke-width="12"/>`).join('');
 
 const camper = (y, tones, size = 420) => put(drawn('travel-camper', tones), 450, y, size);
 
@@ -52,7 +52,7 @@ const cars = {
 const cartoons = {
   'whale': ['会飞的鲸', ground(height, '#1b2450', '#5a5f9e', '#d9a7b0') + stars(1100) + moon(220, 330, 80) + put(drawn('animal-whale'), 470, 780, 640, { turn: -10 }) + put(drawn('sky-cloudy'), 230, 1250, 380) + put(drawn('sky-cloudy'), 690, 1360, 460)],
   'fox': ['秋天的信使', ground(height, '#f3c98b', '#e58f5a') + hill(1120, '#b35c35', { seed: 4 }) + put(drawn('animal-fox'), 450, 960, 520) + hill(1230, '#8c4529', { seed: 9 }) + strew('flower-maple', 18, 130, { seed: 3, bottom: 760 })],
-  'panda': ['竹林深处', ground(height, '#cfe0c0', '#8fb285') + [120, 380, 560, 800].flatMap((x, place) => [210, 690, 1170].map((y) => put(drawn('flower-bamboo'), x, y - 60 * (place % 2), 480, { flip: place % 2 === 0 }))).join('') + hill(1240, '#5f8459', { seed: 5 }) + put(drawn('animal-panda'), 450, 1100, 500)],
+  'panda': ['竹林深处', ground(height, '#cfe0c0', '#8fb285') + [120, 380, 560, 800].flatMap((x, index) => [210, 690, 1170].map((y) => put(drawn('flower-bamboo'), x, y - 60 * (index % 2), 480, { flip: index % 2 === 0 }))).join('') + hill(1240, '#5f8459', { seed: 5 }) + put(drawn('animal-panda'), 450, 1100, 500)],
   'deer': ['月下', ground(height, '#20324f', '#53708c') + moon(450, 620, 260) + snow() + hill(1180, '#dfe8ee', { seed: 7 }) + put(drawn('animal-deer'), 450, 960, 560)],
   'penguins': ['南极来的朋友', ground(height, '#9fd0d8', '#e9f3f2') + hill(1060, '#ffffff', { seed: 2, lift: 130 }) + put(drawn('animal-penguin'), 260, 1080, 340) + put(drawn('animal-penguin'), 620, 1030, 440, { flip: true })],
   'rabbit': ['玉兔', ground(height, '#2c2a55', '#7a5f93') + stars() + moon(450, 760, 330) + put(drawn('animal-rabbit'), 450, 780, 430) + put(drawn('ornament-cloud', { ink: '#fdf0c4' }), 220, 1210, 330) + put(drawn('ornament-cloud', { ink: '#fdf0c4' }), 690, 1330, 400, { flip: true })],

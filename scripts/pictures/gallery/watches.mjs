@@ -23,11 +23,11 @@ const numerals = {
 
 /** The watch shows ten past ten, as in advertisements. */
 function watch({ leather, metal, dial, ink: tone, hand = colour.coral, numbers }) {
-  const hours = around(12, (angle, place) => {
+  const hours = around(12, (angle, index) => {
     const [left, top] = onRing(angle, 222, [x, y]);
     return numbers
-      ? letters(numerals[numbers][place], left, top + 17, 46, { colour: tone, weight: 600 })
-      : line(angle, 206, 246, place % 3 === 0 ? 16 : 8, tone);
+      ? letters(numerals[numbers][index], left, top + 17, 46, { colour: tone, weight: 600 })
+      : line(angle, 206, 246, index % 3 === 0 ? 16 : 8, tone);
   });
   return `${strap(leather)}
     <rect x="${x + 318}" y="${y - 34}" width="58" height="68" rx="14" fill="${metal}" stroke="${colour.ink}" stroke-width="8"/>

@@ -56,14 +56,14 @@ const kindFile = ({ name }) => `kind-${name}.png`;
 if (wanted.length === 0 || wanted.includes('kind')) {
   for (const picture of kindPictures) await draw(kindFile(picture), { trim: false, tint: true, ...picture });
 }
-const letteringFile = (_, place) => `lettering-${place + 1}.png`;
+const letteringFile = (_, index) => `lettering-${index + 1}.png`;
 if (wanted.length === 0 || wanted.includes('lettering')) {
-  for (const [place, lettering] of letterings.entries()) await draw(letteringFile(lettering, place), letteringPicture(lettering));
+  for (const [index, lettering] of letterings.entries()) await draw(letteringFile(lettering, index), letteringPicture(lettering));
   writeFileSync(join(folder, 'letterings.json'), `[\n${letterings.map((lettering) => `  ${JSON.stringify(lettering)}`).join(',\n')}\n]\n`);
 }
-const badgeFile = (_, place) => `color-badge-${place}.png`;
+const badgeFile = (_, index) => `color-badge-${index}.png`;
 if (wanted.length === 0 || wanted.includes('colour')) {
-  for (const [place, badge] of colorBadges.entries()) await draw(badgeFile(badge, place), badge);
+  for (const [index, badge] of colorBadges.entries()) await draw(badgeFile(badge, index), badge);
 }
 const files = new Set([...list.map(({ file }) => file), ...kindPictures.map(kindFile), ...letterings.map(letteringFile), ...colorBadges.map(badgeFile)]);
 for (const file of readdirSync(folder)) if (file.endsWith('.png') && !files.has(file)) rmSync(join(folder, file));

@@ -15,7 +15,7 @@ const cornered = (drawn, [width, height] = [w, h]) =>
 /** The perforated edge of a stamp, with as many half circles as fit. */
 function perforated(width, height, step = 8, radius = 2.5) {
   const bite = (dx, dy) => `a${radius} ${radius} 0 0 0 ${dx * 2 * radius} ${dy * 2 * radius}`;
-  const edge = (long, dx, dy) => `l${dx * (step - 2 * radius) / 2} ${dy * (step - 2 * radius) / 2}${Array.from({ length: long / step }, (_, place) => (place ? `l${dx * (step - 2 * radius)} ${dy * (step - 2 * radius)}` : '') + bite(dx, dy)).join('')}l${dx * (step - 2 * radius) / 2} ${dy * (step - 2 * radius) / 2}`;
+  const edge = (long, dx, dy) => `l${dx * (step - 2 * radius) / 2} ${dy * (step - 2 * radius) / 2}${Array.from({ length: long / step }, (_, index) => (index ? `l${dx * (step - 2 * radius)} ${dy * (step - 2 * radius)}` : '') + bite(dx, dy)).join('')}l${dx * (step - 2 * radius) / 2} ${dy * (step - 2 * radius) / 2}`;
   return `M0 0${edge(width, 1, 0)}${edge(height, 0, 1)}${edge(width, -1, 0)}${edge(height, 0, -1)}Z`;
 }
 const stamp = (width, height, inset, more = '') => fill(perforated(width, height) + box(inset, inset, width - 2 * inset, height - 2 * inset)) + more;
@@ -32,8 +32,8 @@ const frames = {
   stampRed: ['红邮票', '邮票 相框', 96, 128, patch(perforated(96, 128) + box(9, 9, 78, 110), colour.paper) + ink(box(11.5, 11.5, 73, 105), 2, colour.red), false],
   polaroid: ['拍立得', '相框 白边', 100, 120, fill(box(0, 0, 100, 120, 1.5) + box(7, 7, 86, 86)) ],
   polaroidWords: ['拍立得·今日', '相框 白边', 100, 120, patch(box(0, 0, 100, 120, 1.5) + box(7, 7, 86, 86), colour.paper) + letters('好天气　好心情', 50, 111, 12, { font: hands.running, colour: colour.ink }), false],
-  film: ['胶片', '相框 电影', 150, 100, fill(box(0, 0, 150, 100, 2) + box(14, 16, 122, 68, 3) + Array.from({ length: 12 }, (_, place) => box(4 + place * 12.2, 4, 7, 7, 1.4) + box(4 + place * 12.2, 89, 7, 7, 1.4)).join(''))],
-  filmStrip: ['三格胶片', '相框 电影', 60, 150, fill(box(0, 0, 60, 150) + [4, 52, 100].map((y) => box(11, y, 38, 44, 2)).join('') + Array.from({ length: 15 }, (_, place) => box(3, 3 + place * 9.8, 5, 5.6, 1) + box(52, 3 + place * 9.8, 5, 5.6, 1)).join(''))],
+  film: ['胶片', '相框 电影', 150, 100, fill(box(0, 0, 150, 100, 2) + box(14, 16, 122, 68, 3) + Array.from({ length: 12 }, (_, index) => box(4 + index * 12.2, 4, 7, 7, 1.4) + box(4 + index * 12.2, 89, 7, 7, 1.4)).join(''))],
+  filmStrip: ['三格胶片', '相框 电影', 60, 150, fill(box(0, 0, 60, 150) + [4, 52, 100].map((y) => box(11, y, 38, 44, 2)).join('') + Array.from({ length: 15 }, (_, index) => box(3, 3 + index * 9.8, 5, 5.6, 1) + box(52, 3 + index * 9.8, 5, 5.6, 1)).join(''))],
   thin: ['细线框', '边框 简约', w, h, line(box(2, 2, w - 4, h - 4), 0.9)],
   double: ['双线框', '边框 简约', w, h, line(box(2, 2, w - 4, h - 4), 2) + line(box(6, 6, w - 12, h - 12), 0.7)],
   drawn: ['手绘框', '边框 手绘', w, h, byHand(line('M4 6C36 3 66 7 97 3C95 40 98 90 96 127C66 125 34 128 3 125C6 88 2 44 5 2M2 10C40 8 70 10 99 8', 1.7), { reach: 2.4 })],

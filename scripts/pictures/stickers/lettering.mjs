@@ -33,7 +33,7 @@ const wishes = [
   ['fortune', '恭喜发财', row('恭喜发财', 32) + rule(62) + small('GONG XI FA CAI', 74), '春节 新年 红包'],
   ['fu', '福', ring + letters('福', 50, 74, 68, { font: hands.brush }), '春节 新年'],
   ['lanterns', '元宵快乐', columns(['元宵', '快乐'], 34, hands.running, { drop: 0.95 }) + at(60, 14, ink('M0 -9V-5M-7 -4H7M-7 10H7M0 11V17M-3 11V15M3 11V15', 1.6, white) + patch('M-6 -3H6C13 1 13 6 6 9H-6C-13 6 -13 1 -6 -3Z', white)), '灯节 汤圆'],
-  ['qingming', '清明', columns(['清明'], 44, hands.running) + [...'梨花风起正清明'].map((one, place) => letters(one, 66, 16 + place * 11.5, 9, { font: hands.song })).join(''), '踏青 节气'],
+  ['qingming', '清明', columns(['清明'], 44, hands.running) + [...'梨花风起正清明'].map((one, index) => letters(one, 66, 16 + index * 11.5, 9, { font: hands.song })).join(''), '踏青 节气'],
   ['dragon-boat', '端午安康', columns(['端午', '安康'], 35, hands.brush, { drop: 0.8 }) + at(60, 14, ink('M0 -10L13 8C4 11.5 -4 11.5 -13 8ZM-8 2L9 4M-4 9.5L4 -4', 1.8, white)), '粽子 龙舟'],
   ['qixi', '七夕', columns(['七夕'], 46, hands.grass) + star(64, 18, 1.3) + star(58, 38, 0.7) + star(66, 92, 1), '情人节 爱情'],
   ['mid-autumn', '中秋团圆', ring + scattered([['中', 35, 33, 32], ['秋', 66, 33, 32], ['团', 35, 67, 32], ['圆', 66, 67, 32]]), '中秋节 月饼 月亮'],

@@ -19,10 +19,10 @@ function glow(x, y, rx, ry, tone, strength, { hollow = 0 } = {}) {
 
 const bokeh = (seed, tones, amount, [smallest, largest]) => {
   const random = chance(seed);
-  return Array.from({ length: amount }, (_, place) => {
+  return Array.from({ length: amount }, (_, index) => {
     const radius = smallest + random() * (largest - smallest);
-    const [x, y] = [((place * 0.618) % 1) * 150, random() * 100];
-    return glow(x, y, radius, radius, tones[place % tones.length], 0.25 + random() * 0.4, { hollow: 0.35 });
+    const [x, y] = [((index * 0.618) % 1) * 150, random() * 100];
+    return glow(x, y, radius, radius, tones[index % tones.length], 0.25 + random() * 0.4, { hollow: 0.35 });
   }).join('');
 };
 
@@ -49,7 +49,7 @@ const drawn = {
   bokehRose: ['玫瑰光斑', '浪漫', bokeh(9, ['#ffc2b8', '#ffdcc8', '#f7a7a0', '#fff0e6'], 24, [5, 16])],
   bokehNight: ['城市光斑', '夜景', bokeh(14, ['#ffd27a', '#ff9d6e', '#9fd0d6', '#fff4d8'], 30, [4, 12])],
   dust: ['光尘', '金粉', bokeh(22, warm, 70, [0.8, 3])],
-  sunbeams: ['丁达尔光', '阳光 光线', soft([0.35, 0.6, 0.85, 1.12, 1.35].map((angle, place) => beam([0, 0], angle, 0.05 + (place % 2) * 0.035, 165, '#fff1c9', 0.75)).join(''), 1.6)],
+  sunbeams: ['丁达尔光', '阳光 光线', soft([0.35, 0.6, 0.85, 1.12, 1.35].map((angle, index) => beam([0, 0], angle, 0.05 + (index % 2) * 0.035, 165, '#fff1c9', 0.75)).join(''), 1.6)],
   sun: ['阳光', '太阳 光晕', glow(50, 50, 60, 60, '#ffe2a0', 0.8) + soft(around(12, (angle) => beam([50, 50], (angle * Math.PI) / 180, 0.04, 62, '#fff3cf', 0.7)).join(''), 1) + glow(50, 50, 18, 18, '#fff', 1)],
   flare: ['镜头光晕', '太阳', glow(20, 20, 34, 34, '#ffe2a0', 0.9) + glow(20, 20, 9, 9, '#fff', 1) + [[52, 40, 5, '#ffc98a'], [70, 53, 9, '#bfe0d8'], [92, 68, 4, '#ffd9a8'], [116, 84, 13, '#f9c0a4']].map(([x, y, radius, tone]) => glow(x, y, radius, radius, tone, 0.5, { hollow: 0.5 })).join('') + glow(20, 20, 62, 1.6, '#fff1d0', 0.8)],
   leak: ['漏光', '胶片 复古', soft(glow(48, 50, 56, 62, '#ff8a4c', 0.85) + glow(36, 34, 34, 40, '#ffd27a', 0.9), 3)],
@@ -59,7 +59,7 @@ const drawn = {
   glint: ['星芒', '闪光', glint(50, 50, 1.6)],
   glints: ['三点星芒', '闪光', glint(40, 60, 1.3) + glint(86, 26, 0.8, '#fff1d0') + glint(96, 78, 0.5)],
   moonlight: ['月晕', '月亮 夜晚', glow(50, 50, 58, 58, '#e9eefb', 0.5) + glow(50, 50, 25, 25, '#fffdf2', 1, { hollow: 0.001 })],
-  fireflies: ['萤火', '夏夜', (() => { const random = chance(31); return Array.from({ length: 18 }, (_, place) => { const [x, y, size] = [((place * 0.618) % 1) * 150, random() * 100, 0.5 + random()]; return glow(x, y, 7 * size, 7 * size, '#f2e88a', 0.7) + glow(x, y, 1.8 * size, 1.8 * size, '#fffde0', 1); }).join(''); })()],
+  fireflies: ['萤火', '夏夜', (() => { const random = chance(31); return Array.from({ length: 18 }, (_, index) => { const [x, y, size] = [((index * 0.618) % 1) * 150, random() * 100, 0.5 + random()]; return glow(x, y, 7 * size, 7 * size, '#f2e88a', 0.7) + glow(x, y, 1.8 * size, 1.8 * size, '#fffde0', 1); }).join(''); })()],
   candle: ['烛光', '温暖', glow(50, 50, 60, 56, '#ffb25e', 0.6) + `<path d="M50 16C62 34 66 46 60 58A12 12 0 0 1 40 58C34 46 42 36 50 16Z" fill="#ffd98a" fill-opacity="0.95"/><path d="M50 36C56 46 57 52 54 58A5.4 5.4 0 0 1 46 58C43 52 46 46 50 36Z" fill="#fffbe8"/>`],
 };
 

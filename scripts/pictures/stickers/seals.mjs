@@ -45,7 +45,7 @@ const seals = [
   ['wind-moon', '风月', 15, (words, tone) => column(words, { x: 48, width: 36, top: 14, bottom: 86 }, tone), '风景 月亮'],
   ['tea', '吃茶去', 13, column, '茶 喝茶'],
   ['been-here', '到此一游', 9, square, '旅行 打卡'],
-  ['today', '今日份开心', 8, (words, tone) => [...words].map((one, place) => character(one, 15 + place * 17.5, 50, 16.5, 42, tone)).join(''), '心情 日常'],
+  ['today', '今日份开心', 8, (words, tone) => [...words].map((one, index) => character(one, 15 + index * 17.5, 50, 16.5, 42, tone)).join(''), '心情 日常'],
   ['original', '原创', 6, (words, tone) => column(words, { x: 50, width: 38, top: 24, bottom: 92 }, tone), '作品 摄影'],
 ];
 

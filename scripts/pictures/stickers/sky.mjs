@@ -43,16 +43,16 @@ const starPath = 'M0 -10C1 -2 2 -1 10 0C2 1 1 2 0 10C-1 2 -2 1 -10 0C-2 -1 -1 -2
 /** Distributes a drawing over the whole area without overlaps. */
 function spread(seed, draw, [across, down] = [9, 6]) {
   const random = chance(seed);
-  return Array.from({ length: across * down }, (_, place) => draw(((place % across) + random()) * (130 / across), (Math.floor(place / across) + random()) * (90 / down), random(), place)).join('');
+  return Array.from({ length: across * down }, (_, index) => draw(((index % across) + random()) * (130 / across), (Math.floor(index / across) + random()) * (90 / down), random(), index)).join('');
 }
-const starField = (seed) => spread(seed, (x, y, part, place) => at(x, y, place % 3 ? dot(0, 0, 0.7 + part * 0.9, '#fff') : fillWhite(starPath), { size: place % 3 ? 1 : 0.25 + part * 0.5 }));
+const starField = (seed) => spread(seed, (x, y, part, index) => at(x, y, index % 3 ? dot(0, 0, 0.7 + part * 0.9, '#fff') : fillWhite(starPath), { size: index % 3 ? 1 : 0.25 + part * 0.5 }));
 
 const plain = {
-  constellation: ['北斗七星', '星座 夜空', w(ink('M6 30L30 20L50 30L70 42L76 66L106 72L114 46L70 42', 0.9, '#fff') + [[6, 30], [30, 20], [50, 30], [70, 42], [76, 66], [106, 72], [114, 46]].map(([x, y], place) => at(x, y, fillWhite(starPath), { size: place % 2 ? 0.6 : 0.8 })).join(''))],
+  constellation: ['北斗七星', '星座 夜空', w(ink('M6 30L30 20L50 30L70 42L76 66L106 72L114 46L70 42', 0.9, '#fff') + [[6, 30], [30, 20], [50, 30], [70, 42], [76, 66], [106, 72], [114, 46]].map(([x, y], index) => at(x, y, fillWhite(starPath), { size: index % 2 ? 0.6 : 0.8 })).join(''))],
   starField: ['星空', '夜空 星星', starField(8)],
   snowfall: ['飘雪', '下雪 冬天', spread(11, (x, y, part) => dot(x, y, 0.8 + part * 2.4, '#fff', 1 - part * 0.5), [8, 6])],
   rainfall: ['细雨', '下雨', spread(3, (x, y, part) => ink(`M${x.toFixed(1)} ${y.toFixed(1)}l${-2 - part * 3} ${8 + part * 12}`, 1, '#fff'), [8, 5])],
-  moonPhases: ['月相', '月亮 阴晴圆缺', [0, 1, 2, 3, 4].map((place) => at(14 + place * 26, 50, place === 2 ? dot(0, 0, 10, '#fff') : fillWhite([`M0 -10A10 10 0 0 1 0 10A14 14 0 0 0 0 -10Z`, `M0 -10A10 10 0 0 1 0 10A18 18 0 0 1 0 -10Z`, '', `M0 -10A10 10 0 0 0 0 10A18 18 0 0 0 0 -10Z`, `M0 -10A10 10 0 0 0 0 10A14 14 0 0 1 0 -10Z`][place]))).join('') + ink(circle(10, [14, 50]) + circle(10, [40, 50]) + circle(10, [92, 50]) + circle(10, [118, 50]), 0.8, '#fff')],
+  moonPhases: ['月相', '月亮 阴晴圆缺', [0, 1, 2, 3, 4].map((index) => at(14 + index * 26, 50, index === 2 ? dot(0, 0, 10, '#fff') : fillWhite([`M0 -10A10 10 0 0 1 0 10A14 14 0 0 0 0 -10Z`, `M0 -10A10 10 0 0 1 0 10A18 18 0 0 1 0 -10Z`, '', `M0 -10A10 10 0 0 0 0 10A18 18 0 0 0 0 -10Z`, `M0 -10A10 10 0 0 0 0 10A14 14 0 0 1 0 -10Z`][index]))).join('') + ink(circle(10, [14, 50]) + circle(10, [40, 50]) + circle(10, [92, 50]) + circle(10, [118, 50]), 0.8, '#fff')],
   ringMoon: ['圆月', '月亮', w(ink(circle(42), 1.6, '#fff') + ink('M46 46H92M10 56H56M30 66H80M22 36H60', 1.4, '#fff') + at(64, 30, ink('M-7 -2Q-3 -5 0 0Q3 -5 7 -2', 1.8, '#fff')) + at(76, 22, ink('M-7 -2Q-3 -5 0 0Q3 -5 7 -2', 1.6, '#fff'), { size: 0.7 }))],
 };
 

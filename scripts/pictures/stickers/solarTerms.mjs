@@ -9,7 +9,7 @@ const fill = (path) => patch(path, white);
 const leaf = (x, y, turn, size = 1) => at(x, y, fill('M0 0C3 -6 11 -8 17 -4C13 2 6 4 0 0Z'), { turn, size });
 const drop = (x, y, size = 1) => at(x, y, fill('M0 -6C3 -1 4.4 1 4.4 3.6A4.4 4.4 0 0 1 -4.4 3.6C-4.4 1 -3 -1 0 -6Z'), { size });
 const flake = (x, y, size = 1) => at(x, y, [0, 60, 120].map((turn) => `<g transform="rotate(${turn})">${line('M0 -10V10M-3 -8L0 -5L3 -8M-3 8L0 5L3 8', 1.4)}</g>`).join(''), { size });
-const sun = (rays) => dot(0, 0, 6, white) + Array.from({ length: rays }, (_, place) => `<g transform="rotate(${(place * 360) / rays})">${line('M0 -9.5V-13', 1.6)}</g>`).join('');
+const sun = (rays) => dot(0, 0, 6, white) + Array.from({ length: rays }, (_, index) => `<g transform="rotate(${(index * 360) / rays})">${line('M0 -9.5V-13', 1.6)}</g>`).join('');
 const blossom = (x, y, size = 1, count = 5) => at(x, y, fill(petals(count, 5, 4.2, { centre: [0, 0] }) + circle(1.5, [0, 0])), { size });
 const wheat = line('M0 14V-12') + [-9, -3, 3].map((y) => leaf(0, y + 2, -35, 0.55) + at(0, 0, leaf(0, y + 2, -35, 0.55), { flip: true })).join('') + fill('M0 -18C3 -14 3 -11 0 -8C-3 -11 -3 -14 0 -18Z');
 
@@ -29,7 +29,7 @@ const signs = {
   fallingLeaf: at(-9, 10, fill('M0 0C0 -14 8 -21 22 -21C22 -8 14 2 0 0Z')) + line('M-14 14L-8 9', 1.6),
   dew: leaf(-14, 8, -12, 1.6) + drop(8, -6, 0.85),
   moon: fill('M4 -13A14 14 0 1 0 14 6A11.5 11.5 0 0 1 4 -13Z'),
-  chrysanthemum: Array.from({ length: 14 }, (_, place) => at(0, 0, fill('M0 -3C-2.2 -7 -2.2 -11 0 -14C2.2 -11 2.2 -7 0 -3Z'), { turn: (place * 360) / 14 })).join(''),
+  chrysanthemum: Array.from({ length: 14 }, (_, index) => at(0, 0, fill('M0 -3C-2.2 -7 -2.2 -11 0 -14C2.2 -11 2.2 -7 0 -3Z'), { turn: (index * 360) / 14 })).join(''),
   persimmon: fill('M0 -6C9 -10 14 -3 13 3C12 10 6 13 0 13S-12 10 -13 3C-14 -3 -9 -10 0 -6Z') + line('M0 -8V-13', 2) + leaf(1, -10, -10, 0.6),
   geese: [[-11, 2, 0.8], [0, -7, 0.9], [11, 1, 0.8]].map(([x, y, size]) => at(x, y, line('M-7 -2Q-3 -5 0 0Q3 -5 7 -2', 2), { size })).join(''),
   ice: line('M-13 5L-4 -6L3 2L9 -8L14 4', 1.8) + line('M-14 11H14', 1.6),
@@ -47,15 +47,15 @@ const terms = [
   ['立冬', 'ice'], ['小雪', 'snow'], ['大雪', 'heavySnow'], ['冬至', 'dumpling'], ['小寒', 'plum'], ['大寒', 'coldPlum'],
 ];
 
-export const stickers = terms.map(([term, sign], place) => ({
-  name: String(place + 1).padStart(2, '0'),
+export const stickers = terms.map(([term, sign], index) => ({
+  name: String(index + 1).padStart(2, '0'),
   title: term,
-  words: `节气 二十四节气 ${['春天', '夏天', '秋天', '冬天'][Math.floor(place / 6)]}`,
+  words: `节气 二十四节气 ${['春天', '夏天', '秋天', '冬天'][Math.floor(index / 6)]}`,
   tint: true,
   height: 140,
   drawing: byHand(
     at(50, 16, signs[sign]) +
-      [...term].map((one, row) => letters(one, 50, 74 + row * 38, 42, { font: place % 2 ? hands.running : hands.brush })).join('') +
+      [...term].map((one, row) => letters(one, 50, 74 + row * 38, 42, { font: index % 2 ? hands.running : hands.brush })).join('') +
       line('M27 40V118M73 40V118', 0.9),
     { reach: 0.8, size: 0.06 },
   ),

@@ -60,9 +60,9 @@ const ring = (width, look) =>
 /** Drops around a centre, smaller further away. */
 function splash(seed, drops, reach, body = 24) {
   const random = chance(seed);
-  const outline = Array.from({ length: 22 }, (_, place) => {
-    const angle = (place / 22) * 2 * Math.PI;
-    const far = body * (place % 2 ? 0.82 + random() * 0.2 : 1 + random() * 0.75);
+  const outline = Array.from({ length: 22 }, (_, index) => {
+    const angle = (index / 22) * 2 * Math.PI;
+    const far = body * (index % 2 ? 0.82 + random() * 0.2 : 1 + random() * 0.75);
     return [50 + Math.cos(angle) * far, 50 + Math.sin(angle) * far];
   });
   return (

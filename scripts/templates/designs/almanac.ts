@@ -36,7 +36,7 @@ export const almanac: Design[] = [
 
   design('撕下这一页', { tags: '日签 日历 极简 文艺', photo: 'window-shadow', ground: '#ffffff' }, [
     photo(0, 0, 1080, 830),
-    ...Array.from({ length: 9 }, (_, place) => drawn('shape-circle', 66 + place * 112, 806, 48, 48, { color: '#ffffff' })),
+    ...Array.from({ length: 9 }, (_, index) => drawn('shape-circle', 66 + index * 112, 806, 48, 48, { color: '#ffffff' })),
     today('Date9', 80, 920, 420, ink),
     words('慢慢来\n好戏都在烟火里', 80, 1210, { font: 203, size: 56, color: ink, lineHeight: 1.5 }),
     seal('今日', 8, 930, 1320, 120),

@@ -34,11 +34,11 @@ export const books: Design[] = [
     photo(130, 120, 820, 420),
     words('图书借阅卡', 130, 580, { font: 202, size: 76, color: '#7c2f26' }),
     words('编号 No.0824', 950, 606, { font: 202, size: 34, color: '#7c2f26', textAlign: 'right', room: 360 }),
-    ...Array.from({ length: 7 }, (_, place) => box(130, 700 + place * 88, 820, 2, '#b98c7a')),
+    ...Array.from({ length: 7 }, (_, index) => box(130, 700 + index * 88, 820, 2, '#b98c7a')),
     box(380, 700, 2, 530, '#b98c7a'),
-    ...[['日期', '借了什么'], ['三月', '一个有花的下午'], ['六月', '蝉声，逾期未还'], ['九月', '月光两册'], ['十二月', '炉火与旧信'], ['{moment(M月)}', '你的名字']].map(([date, what], place) => [
-      words(date, 150, 722 + place * 88, { font: place ? 'Shouji' : 202, size: place ? 50 : 36, color: ink }),
-      words(what, 410, 722 + place * 88, { font: place ? 'Shouji' : 202, size: place ? 50 : 36, color: ink }),
+    ...[['日期', '借了什么'], ['三月', '一个有花的下午'], ['六月', '蝉声，逾期未还'], ['九月', '月光两册'], ['十二月', '炉火与旧信'], ['{moment(M月)}', '你的名字']].map(([date, what], index) => [
+      words(date, 150, 722 + index * 88, { font: index ? 'Shouji' : 202, size: index ? 50 : 36, color: ink }),
+      words(what, 410, 722 + index * 88, { font: index ? 'Shouji' : 202, size: index ? 50 : 36, color: ink }),
     ]).flat(),
     seal('已阅', 9, 850, 1180, 130),
   ]),

@@ -62,7 +62,7 @@ export const classical: Design[] = [
   design('册页', { tags: '国风 书法 诗词 横版', photo: 'pine-mist', size: [1440, 1080], ground: '#c9bfa9' }, [
     box(50, 60, 1340, 960, '#f7f2e6'),
     photo(760, 110, 580, 860),
-    ...[0, 1, 2, 3, 4, 5, 6].map((place) => box(122 + place * 84, 120, 2, 840, '#d6a79b')),
+    ...[0, 1, 2, 3, 4, 5, 6].map((index) => box(122 + index * 84, 120, 2, 840, '#d6a79b')),
     box(122, 120, 506, 2, '#d6a79b'),
     box(122, 958, 506, 2, '#d6a79b'),
     columns('空山新雨后\n天气晚来秋\n明月松间照\n清泉石上流', 584, 160, { font: 'Zhushi', size: 66, color: ink, lineHeight: 84 / 66, letterSpacing: 1.5 }),

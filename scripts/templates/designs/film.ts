@@ -47,9 +47,9 @@ export const film: Design[] = [
     photo(90, 345, 640, 390),
     words('这一天', 1110, 150, { font: 201, size: 60, color: white, textAlign: 'center', room: 560 }),
     ...[['出品', '普通的一天'], ['领衔主演', '我'], ['友情出演', '路过的猫'], ['服装', '昨天那件'], ['配乐', '楼下的自行车铃'], ['特别鸣谢', '看到这里的你']].map(
-      ([role, name], place) => [
-        words(role, 1085, 300 + place * 84, { font: 201, size: 32, color: '#8f8f96', textAlign: 'right', room: 260 }),
-        words(name, 1125, 300 + place * 84, { font: 201, size: 32, color: white }),
+      ([role, name], index) => [
+        words(role, 1085, 300 + index * 84, { font: 201, size: 32, color: '#8f8f96', textAlign: 'right', room: 260 }),
+        words(name, 1125, 300 + index * 84, { font: 201, size: 32, color: white }),
       ],
     ).flat(),
     words('全剧终', 1110, 880, { font: 201, size: 40, color: white, textAlign: 'center', room: 560 }),
@@ -58,7 +58,7 @@ export const film: Design[] = [
   design('电影票根', { tags: '电影 票根 约会 纪念', photo: 'city-bokeh', size: [1440, 720], ground: '#7d1f2b' }, [
     box(60, 70, 1320, 580, '#f9edd2', { borderRadius: 20 }),
     photo(60, 70, 560, 580),
-    ...Array.from({ length: 12 }, (_, place) => box(1108, 96 + place * 46, 5, 26, '#7d1f2b')),
+    ...Array.from({ length: 12 }, (_, index) => box(1108, 96 + index * 46, 5, 26, '#7d1f2b')),
     drawn('shape-circle', 1080, 40, 60, 60, { color: '#7d1f2b' }),
     drawn('shape-circle', 1080, 620, 60, 60, { color: '#7d1f2b' }),
     words('夜未央', 670, 130, { font: 202, size: 118, color: '#7d1f2b' }),

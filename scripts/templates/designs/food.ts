@@ -24,19 +24,19 @@ export const food: Design[] = [
 
   design('快乐小票', { tags: '美食 小票 趣味 咖啡', photo: 'latte', size: [1080, 1920], ground: '#c98d5b' }, [
     box(170, 90, 740, 1740, '#fffefa'),
-    ...Array.from({ length: 19 }, (_, place) => drawn('shape-circle', 152 + place * 40.6, 1812, 36, 36, { color: '#c98d5b' })),
+    ...Array.from({ length: 19 }, (_, index) => drawn('shape-circle', 152 + index * 40.6, 1812, 36, 36, { color: '#c98d5b' })),
     words('人间咖啡馆', 540, 150, { font: 204, size: 84, color: ink, textAlign: 'center', room: 640 }),
     words('{moment(YYYY-MM-DD)}  晴  靠窗座', 540, 268, { font: 204, size: 32, color: '#77716a', textAlign: 'center', room: 640 }),
     line('dashes', 220, 330, 640, 22, '#9b948b'),
     photo(230, 380, 620, 620),
-    ...[['热拿铁', '×1'], ['下午的阳光', '×3'], ['没有回的消息', '×0'], ['想你', '×99']].map(([item, count], place) => [
-      words(item, 230, 1055 + place * 72, { font: 204, size: 44, color: ink }),
-      words(count, 850, 1055 + place * 72, { font: 204, size: 44, color: ink, textAlign: 'right', room: 200 }),
+    ...[['热拿铁', '×1'], ['下午的阳光', '×3'], ['没有回的消息', '×0'], ['想你', '×99']].map(([item, count], index) => [
+      words(item, 230, 1055 + index * 72, { font: 204, size: 44, color: ink }),
+      words(count, 850, 1055 + index * 72, { font: 204, size: 44, color: ink, textAlign: 'right', room: 200 }),
     ]).flat(),
     line('dashes', 220, 1355, 640, 22, '#9b948b'),
     words('合计', 230, 1415, { font: 204, size: 60, color: ink }),
     words('好心情一份', 850, 1415, { font: 204, size: 60, color: '#c0522d', textAlign: 'right', room: 440 }),
-    ...[6, 12, 4, 8, 4, 14, 6, 4, 10, 4, 6, 12, 8, 4, 4, 10, 6, 14, 4, 8, 12, 4, 6, 10, 4, 8].map((width, place) => box(282 + place * 20, 1545, width, 110, ink)),
+    ...[6, 12, 4, 8, 4, 14, 6, 4, 10, 4, 6, 12, 8, 4, 4, 10, 6, 14, 4, 8, 12, 4, 6, 10, 4, 8].map((width, index) => box(282 + index * 20, 1545, width, 110, ink)),
     words('谢谢光临，请常回味', 540, 1690, { font: 204, size: 34, color: '#77716a', textAlign: 'center', room: 640 }),
   ]),
 

@@ -33,11 +33,11 @@ export const hours: Design[] = [
   ]),
 
   design('一天的颜色', { tags: '晨昏 日落 渐变 极简', photo: 'clouds-evening', ground: '#27304f' }, [
-    ...['#f9d9a7', '#f6b583', '#e88a72', '#b8617a', '#6f4a7d', '#3b3b69'].map((color, place) => box(0, place * 240, 1080, 240, color)),
+    ...['#f9d9a7', '#f6b583', '#e88a72', '#b8617a', '#6f4a7d', '#3b3b69'].map((color, index) => box(0, index * 240, 1080, 240, color)),
     photo(330, 240, 420, 960),
-    ...['06:10', '09:00', '12:30', '17:45', '18:20', '22:00'].map((time, place) => words(time, 60, 95 + place * 240, { font: 221, size: 48, color: place < 3 ? '#5b2f2a' : cream })),
-    ...['醒来', '出发', '吃饭', '看云', '回家', '晚安'].map((what, place) =>
-      words(what, 1020, 95 + place * 240, { font: 201, size: 48, color: place < 3 ? '#5b2f2a' : cream, textAlign: 'right', room: 240 }),
+    ...['06:10', '09:00', '12:30', '17:45', '18:20', '22:00'].map((time, index) => words(time, 60, 95 + index * 240, { font: 221, size: 48, color: index < 3 ? '#5b2f2a' : cream })),
+    ...['醒来', '出发', '吃饭', '看云', '回家', '晚安'].map((what, index) =>
+      words(what, 1020, 95 + index * 240, { font: 201, size: 48, color: index < 3 ? '#5b2f2a' : cream, textAlign: 'right', room: 240 }),
     ),
   ]),
 ];

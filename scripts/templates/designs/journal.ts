@@ -20,17 +20,17 @@ export const journal: Design[] = [
   ]),
 
   design('方格本', { tags: '手账 笔记 周记 清单', photo: 'book', ground: '#fffdf7' }, [
-    ...Array.from({ length: 17 }, (_, place) => box(60 + place * 60, 0, 2, 1440, '#e4e8ee')),
-    ...Array.from({ length: 23 }, (_, place) => box(0, 60 + place * 60, 1080, 2, '#e4e8ee')),
+    ...Array.from({ length: 17 }, (_, index) => box(60 + index * 60, 0, 2, 1440, '#e4e8ee')),
+    ...Array.from({ length: 23 }, (_, index) => box(0, 60 + index * 60, 1080, 2, '#e4e8ee')),
     drawn('/stickers/pointer-highlight.png', 100, 128, 560, 110, { color: '#ffe169' }),
     words('这周的小事', 120, 122, { font: 205, size: 100, color: ink }),
     photo(542, 302, 476, 596),
     sticker('tape-masking', 780, 300, 220, { rotate: 4 }),
-    ...['早起看了日出', '读完半本书', '给妈妈打电话', '学会煎溏心蛋', '没有熬夜'].map((text, place) => [
-      drawn('shape-square-line', 116, 314 + place * 120, 50, 50, { color: ink }),
-      words(text, 186, 318 + place * 120, { font: 203, size: 44, color: ink }),
+    ...['早起看了日出', '读完半本书', '给妈妈打电话', '学会煎溏心蛋', '没有熬夜'].map((text, index) => [
+      drawn('shape-square-line', 116, 314 + index * 120, 50, 50, { color: ink }),
+      words(text, 186, 318 + index * 120, { font: 203, size: 44, color: ink }),
     ]).flat(),
-    ...[0, 1, 2].map((place) => drawn('/stickers/pointer-tick.png', 118, 292 + place * 120, 74, 66, { color: '#e8553d' })),
+    ...[0, 1, 2].map((index) => drawn('/stickers/pointer-tick.png', 118, 292 + index * 120, 74, 66, { color: '#e8553d' })),
     line('wave', 120, 985, 840, 26, '#8fb3c9'),
     words('「慢慢来，比较快」', 120, 1055, { font: 203, size: 60, color: '#4a7a96' }),
     words('{moment(M月D日 周几)}', 120, 1270, { font: 205, size: 46, color: '#a9a294' }),
@@ -47,7 +47,7 @@ export const journal: Design[] = [
 
   design('心情打卡', { tags: '手账 心情 打卡 可爱', photo: 'rainbow', ground: '#ffe9c9' }, [
     words('今天的我', 540, 90, { font: 205, size: 130, color: '#e0703c', textAlign: 'center', room: 900 }),
-    ...['face-sad', 'face-calm', 'face-smile', 'face-laugh', 'face-love'].map((face, place) => sticker(face, 140 + place * 200, 350, 140, {})),
+    ...['face-sad', 'face-calm', 'face-smile', 'face-laugh', 'face-love'].map((face, index) => sticker(face, 140 + index * 200, 350, 140, {})),
     sticker('pointer-ringDouble', 740, 350, 220, { color: '#e0703c' }),
     photo(90, 490, 900, 620, { borderRadius: 40 }),
     bubble('talk', '看到彩虹啦', 120, 800, 280, '#ffffff', ink, 205),

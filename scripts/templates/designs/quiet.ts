@@ -42,7 +42,7 @@ export const quiet: Design[] = [
 
   design('色卡', { tags: '极简 色卡 设计 风景', photo: 'lavender', ground: '#ffffff' }, [
     photo(60, 60, 960, 960),
-    ...['#271a1c', '#422355', '#7a4e5c', '#d1be99', '#cbd1ce'].map((color, place) => swatch(60 + place * 195, 1035, 180, 180, color)),
+    ...['#271a1c', '#422355', '#7a4e5c', '#d1be99', '#cbd1ce'].map((color, index) => swatch(60 + index * 195, 1035, 180, 180, color)),
     words('今日配色', 60, 1290, { font: 201, size: 56, color: ink }),
     words('{moment(YYYY.MM.DD)}', 1020, 1306, { font: 221, size: 34, color: grey, textAlign: 'right', room: 500 }),
   ]),];

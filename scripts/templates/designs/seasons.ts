@@ -30,8 +30,8 @@ export const seasons: Design[] = [
     photo(0, 0, 1080, 520),
     words('九九消寒图', 540, 560, { font: 161, size: 92, color: '#8f2a24', textAlign: 'center', room: 900 }),
     // Each of these nine characters has nine strokes, one for each day of the chart.
-    ...[...'春前庭柏風送香盈室'].map((character, place) => {
-      const [x, y] = [180 + (place % 3) * 240, 710 + Math.floor(place / 3) * 240];
+    ...[...'春前庭柏風送香盈室'].map((character, index) => {
+      const [x, y] = [180 + (index % 3) * 240, 710 + Math.floor(index / 3) * 240];
       return [
         box(x, y, 240, 240, undefined, { borderWidth: 3, borderColor: '#b7584e' }),
         words(character, x + 120, y + 22, { font: 203, size: 176, color: '#f4f0e6', stroke: '#8f2a24', strokeWidth: 3, textAlign: 'center', room: 200 }),

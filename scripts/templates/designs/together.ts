@@ -6,7 +6,7 @@ const [ink, clay] = ['#3a3330', '#bf6440'];
 export const together: Design[] = [
   design('一封情书', { tags: '陪伴 情书 爱情 信笺 手写', photo: 'paper-boat', ground: '#b9472f' }, [
     box(80, 70, 920, 1300, '#fdf6e7'),
-    ...Array.from({ length: 13 }, (_, place) => box(140, 560 + place * 58, 800, 2, '#e2b7a6')),
+    ...Array.from({ length: 13 }, (_, index) => box(140, 560 + index * 58, 800, 2, '#e2b7a6')),
     photo(560, 120, 380, 400, { rotate: 4, border: { borderWidth: 14, borderColor: '#fffffe' }, shadow: { shadowColor: '#00000055', shadowRadius: 12, shadowOffsetX: 2, shadowOffsetY: 4 } }),
     sticker('tape-hearts', 760, 122, 210, { rotate: -6 }),
     words('亲爱的', 140, 150, { font: 'Shouji', size: 130, color: '#b9472f' }),
@@ -37,9 +37,9 @@ export const together: Design[] = [
     photo(0, 0, 620, 900),
     box(620, 0, 16, 900, clay),
     words('胖胖', 715, 110, { font: 205, size: 150, color: clay }),
-    ...[['科属', '景天科'], ['爱好', '晒太阳'], ['住址', '窗台左边第二个'], ['编号', 'No. 007']].map(([field, value], place) => [
-      words(field, 720, 366 + place * 100, { font: 203, size: 40, color: '#8d9a6b' }),
-      words(value, 850, 360 + place * 100, { font: 203, size: 50, color: ink }),
+    ...[['科属', '景天科'], ['爱好', '晒太阳'], ['住址', '窗台左边第二个'], ['编号', 'No. 007']].map(([field, value], index) => [
+      words(field, 720, 366 + index * 100, { font: 203, size: 40, color: '#8d9a6b' }),
+      words(value, 850, 360 + index * 100, { font: 203, size: 50, color: ink }),
     ]).flat(),
     box(720, 318, 620, 3, '#dccfb6'),
     sticker('flower-cactus', 1290, 730, 130, { rotate: 8 }),

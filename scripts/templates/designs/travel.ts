@@ -37,19 +37,19 @@ export const travel: Design[] = [
     words('登机口 GATE', 1140, 530, { font: 'default', size: 26, color: '#8b95a0' }),
     words('远方', 1140, 570, { font: 202, size: 46, color: ink }),
     box(580, 675, 730, 3, '#d8dee4'),
-    ...[8, 4, 12, 4, 6, 14, 4, 8, 4, 4, 12, 6, 4, 10, 4, 14, 6, 4, 8, 12, 4, 6, 4, 10, 8, 4, 14, 4, 6, 8, 4, 12, 4, 8, 6, 4].map((width, place) =>
-      box(580 + place * 20.3, 715, width, 130, ink),
+    ...[8, 4, 12, 4, 6, 14, 4, 8, 4, 4, 12, 6, 4, 10, 4, 14, 6, 4, 8, 12, 4, 6, 4, 10, 8, 4, 14, 4, 6, 8, 4, 12, 4, 8, 6, 4].map((width, index) =>
+      box(580 + index * 20.3, 715, width, 130, ink),
     ),
     ...[135, 875].map((y) => drawn('shape-circle', 520, y, 70, 70, { color: '#2f6fa8' })),
   ]),
 
   design('底片', { tags: '旅行 胶片 怀旧 拼图', photo: 'lighthouse', size: [1080, 1920], ground: '#171614' }, [
-    ...Array.from({ length: 19 }, (_, place) => [110, 920].map((x) => box(x, 26 + place * 102, 50, 62, '#f1ead9', { borderRadius: 12 }))).flat(),
+    ...Array.from({ length: 19 }, (_, index) => [110, 920].map((x) => box(x, 26 + index * 102, 50, 62, '#f1ead9', { borderRadius: 12 }))).flat(),
     photo(195, 60, 690, 570, { borderRadius: 10 }),
     another('sea-rocks', 195, 675, 690, 570, { borderRadius: 10 }),
     another('sail', 195, 1290, 690, 570, { borderRadius: 10 }),
     columns('QUILLET 400', 1025, 90, { font: 'default', size: 26, color: '#e59a3c', letterSpacing: 1.05 }),
-    ...['▷ 12', '▷ 12A', '▷ 13'].map((text, place) => words(text, 14, 300 + place * 615, { font: 'default', size: 26, color: '#e59a3c' })),
+    ...['▷ 12', '▷ 12A', '▷ 13'].map((text, index) => words(text, 14, 300 + index * 615, { font: 'default', size: 26, color: '#e59a3c' })),
     words('灯塔还亮着', 540, 552, { font: 203, size: 54, color: cream, textAlign: 'center', room: 640, shadowColor: '#000000', shadowRadius: 12 }),
   ]),
 

@@ -5,8 +5,8 @@ const [ink, cream] = ['#24272b', '#fdf8ec'];
 
 /** Upright characters in a circle, clockwise from the top. */
 const ring = (text: string, x: number, y: number, radius: number, size: number, color: string) =>
-  [...text].map((character, place, all) => {
-    const angle = (2 * Math.PI * place) / all.length;
+  [...text].map((character, index, all) => {
+    const angle = (2 * Math.PI * index) / all.length;
     const [dx, dy] = [radius * Math.sin(angle), -radius * Math.cos(angle)];
     return words(character, x + dx, y + dy - size / 2, {
       font: 'Zhushi', size, color, textAlign: 'center', room: size, rotate: (angle * 180) / Math.PI,
@@ -29,7 +29,7 @@ export const verse: Design[] = [
 
   design('朱丝栏', { tags: '诗词 手抄 信笺 书法', photo: 'plum-snow', ground: '#fbf6e9' }, [
     photo(80, 80, 430, 620),
-    ...Array.from({ length: 6 }, (_, place) => box(560 + place * 88, 80, 3, 1280, '#c9473a')),
+    ...Array.from({ length: 6 }, (_, index) => box(560 + index * 88, 80, 3, 1280, '#c9473a')),
     box(560, 80, 443, 3, '#c9473a'),
     box(560, 1357, 443, 3, '#c9473a'),
     columns('墙角数枝梅，凌寒独自开。\n遥知不是雪，为有暗香来。', 957, 130, { font: 203, size: 60, color: ink, lineHeight: 88 / 60, letterSpacing: 1.62 }),

@@ -13,8 +13,8 @@ export const wishes: Design[] = [
   ]),
 
   design('生日快乐', { tags: '祝福 生日 可爱 派对', photo: 'cherries', ground: '#ffd9dc' }, [
-    ...[['#ff8f8f', 60], ['#ffd166', 240], ['#8ecae6', 420], ['#b5e48c', 600], ['#cdb4db', 780]].map(([color, x], place) =>
-      drawn('shape-triangle', Number(x), -20 + Math.abs(2 - place) * -18 + 40, 180, 170, { color: String(color), rotate: 180 }),
+    ...[['#ff8f8f', 60], ['#ffd166', 240], ['#8ecae6', 420], ['#b5e48c', 600], ['#cdb4db', 780]].map(([color, x], index) =>
+      drawn('shape-triangle', Number(x), -20 + Math.abs(2 - index) * -18 + 40, 180, 170, { color: String(color), rotate: 180 }),
     ),
     photo(190, 300, 700, 700, { borderRadius: 350, border: { borderWidth: 22, borderColor: '#fffffe' } }),
     sticker('food-cake', 860, 900, 290, { rotate: 6 }),

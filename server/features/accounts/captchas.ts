@@ -39,8 +39,8 @@ const loadFont = () => (font ??= sharp({ text: { text: '永', font: 'Ma Shan Zhe
 
 async function draw(answer: string): Promise<Buffer> {
   await loadFont();
-  const letters = [...answer].map((letter, place) => {
-    const x = (width / length) * (place + 0.5) + between(-12, 12);
+  const letters = [...answer].map((letter, index) => {
+    const x = (width / length) * (index + 0.5) + between(-12, 12);
     const y = height / 2 + between(14, 26);
     return `<text x="${x}" y="${y}" font-size="${between(58, 74)}" transform="rotate(${between(-16, 16)} ${x} ${y - 20})">${letter}</text>`;
   });

@@ -138,14 +138,14 @@ function show(call: Call, userId: number): PersonalDetails {
 function addDetails(service: Service) {
   const schools = [1, 59, 70, 85, 112, 127, 141, 152];
   const exists = sql(service.db, 'SELECT 1 FROM users WHERE id = ?');
-  for (const [place, { city }] of people.entries()) {
-    const userId = place + 1;
+  for (const [index, { city }] of people.entries()) {
+    const userId = index + 1;
     if (!exists.get(userId)) continue;
     change(service, userId, {
       regionId: findCity(city) ?? 0,
-      universityId: place % 2 === 0 ? schools[place % schools.length] : 0,
+      universityId: index % 2 === 0 ? schools[index % schools.length] : 0,
       showRegion: 1,
-      showGender: place % 3 === 0 ? 0 : 1,
+      showGender: index % 3 === 0 ? 0 : 1,
       showUniversity: 1,
       showAccounts: 1,
     });

@@ -80,7 +80,7 @@ test('linking an account to two numbers at the same time succeeds only once', as
   const numbers = ['13800000004', '13800000005'];
   const codes = [await getCode(numbers[0]), await getCode(numbers[1])];
   const answers = await Promise.allSettled(
-    numbers.map((mobile, place) => ask({ ...profile, mobile, code: codes[place] })),
+    numbers.map((mobile, index) => ask({ ...profile, mobile, code: codes[index] })),
   );
   const [bound] = answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : []));
   const [refused] = answers.flatMap((answer) => (answer.status === 'rejected' ? answer.reason : []));

@@ -5,8 +5,8 @@ import { hashSecret, isSecret } from './passwords';
 test("checking many passwords doesn't block reading files", async () => {
   const kept = await hashSecret('clearly');
   let compared = 0;
-  const tries = Array.from({ length: 20 }, async (_, place) => {
-    const isRight = await isSecret(place === 19 ? 'clearly' : 'wrong', kept);
+  const tries = Array.from({ length: 20 }, async (_, index) => {
+    const isRight = await isSecret(index === 19 ? 'clearly' : 'wrong', kept);
     compared++;
     return isRight;
   });

@@ -35,7 +35,7 @@ function readRegions(): Map<number, Region> {
   const provinces = JSON.parse(readFileSync(join(__dirname, '../../../assets/service/regions/china.json'), 'utf8'));
   const countries: Entry[] = [
     [china, '中国', provinces],
-    ...abroad.map((name, place): Entry => [firstAbroad + place, name]),
+    ...abroad.map((name, index): Entry => [firstAbroad + index, name]),
   ];
   add([0, '', countries], -1);
   return regions;

@@ -12,13 +12,13 @@ import { createAccount } from './signIn';
  * Mobile numbers are consecutive, starting with the test account. The number after `people` belongs to the user without
  * a name.
  */
-const mobileOf = ({ settings }: Service, place: number) =>
-  String(Number(settings.testMobile) + place + (place < people.length ? 0 : 1));
+const mobileOf = ({ settings }: Service, index: number) =>
+  String(Number(settings.testMobile) + index + (index < people.length ? 0 : 1));
 
 /** Returns the user ids of `everybody`, in the same order; undefined for people who don't exist in this database. */
 export function idsOfEverybody(service: Service): (number | undefined)[] {
   const find = sql<{ id: number }>(service.db, 'SELECT id FROM users WHERE mobile = ?');
-  return everybody.map((_person, place) => find.get(mobileOf(service, place))?.id);
+  return everybody.map((_person, index) => find.get(mobileOf(service, index))?.id);
 }
 
 /** Adds a user with a generated name, who is asked for another one at the first sign-in. */
@@ -30,13 +30,13 @@ function addNameless(service: Service) {
 
 export async function addPeople(service: Service) {
   const { db, settings, now } = service;
-  for (const [place, person] of everybody.entries()) {
-    if (place === people.length) addNameless(service);
+  for (const [index, person] of everybody.entries()) {
+    if (index === people.length) addNameless(service);
     const id = createAccount(service, {
-      mobile: mobileOf(service, place),
+      mobile: mobileOf(service, index),
       username: person.username,
       // Only the test account has a password. The other sample people sign in with a code.
-      passwordHash: place === 0 ? await hashSecret(settings.testPassword) : null,
+      passwordHash: index === 0 ? await hashSecret(settings.testPassword) : null,
       avatar: '',
     });
     (await prepareAvatar(service, await drawAvatar(person.look)))(id);
@@ -53,7 +53,7 @@ export async function addPeople(service: Service) {
       person.isDonor ? 1 : 0,
       home.longitude,
       home.latitude,
-      now() - (400 - place * 13) * 86400,
+      now() - (400 - index * 13) * 86400,
       id,
     );
   }

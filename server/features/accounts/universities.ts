@@ -17,7 +17,7 @@ const names = `
   .trim()
   .split(/\s+/);
 
-const universities = names.map((school_name, place) => ({ id: place + 1, school_name }));
+const universities = names.map((school_name, index) => ({ id: index + 1, school_name }));
 
 const most = 50;
 

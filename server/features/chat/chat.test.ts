@@ -355,7 +355,7 @@ test('the history is loaded page by page and is kept after a restart', async () 
   const conversation: ChatConversation = await client.createConversation(partner.chatId);
   const newest = await conversation.queryMessages();
   const older = await conversation.queryMessages({ startTime: newest[0].timestamp });
-  expect(texts([...older, ...newest])).toEqual(Array.from({ length: 25 }, (_, place) => String(place + 1)));
+  expect(texts([...older, ...newest])).toEqual(Array.from({ length: 25 }, (_, index) => String(index + 1)));
 });
 
 test('a message that is sent again after a lost response is stored once', async () => {

@@ -80,16 +80,16 @@ export function sampleConversations({ db, person }: Service): void {
   for (const talk of [...talks].sort((one, other) => other.ago - one.ago)) {
     const partner = person(talk.with)!;
     const id = openConversation(db, own.chatId, partner.chatId, '对话');
-    talk.lines.forEach((line, place) => {
+    talk.lines.forEach((line, index) => {
       const isOwn = line.startsWith('我：');
       const { user_id, username, avatar, chatId } = isOwn ? own : partner;
       const attachment = line === '[图片]' ? publishedPicture(db, talk.with) : undefined;
-      if (place === talk.lines.length - (talk.unread ?? 0)) markRead(db, id, own.chatId);
+      if (index === talk.lines.length - (talk.unread ?? 0)) markRead(db, id, own.chatId);
       addMessage(db, id, {
         sender: chatId,
         text: attachment ? '[您的版本不支持该消息类型]' : line.replace('我：', ''),
         attributes: { fromUser: { user_id, username, avatar }, attachment },
-        sentAt: Date.now() - talk.ago - (talk.lines.length - 1 - place) * 2 * MINUTE,
+        sentAt: Date.now() - talk.ago - (talk.lines.length - 1 - index) * 2 * MINUTE,
       });
     });
     if (!talk.unread) markRead(db, id, own.chatId);

@@ -21,7 +21,7 @@ test('a long thread is returned in parts, without missing replies', async () => 
   const works_id = worksOf(2);
   const reader = signInAs(running, 3);
   const { comment: root } = await reader.ask(api.worksCommentPost, { works_id, content: '第一' });
-  const texts = Array.from({ length: 45 }, (_, place) => `回复${place}`);
+  const texts = Array.from({ length: 45 }, (_, index) => `回复${index}`);
   for (const content of texts) await reader.ask(api.worksCommentPost, { works_id, content, reply_id: root.id });
 
   const { comments } = await reader.ask(api.worksComment, { works_id });
@@ -133,7 +133,7 @@ test.each(Object.keys(places))(
   async (name) => {
     const [author, reader, other] = [10, 11, 12].map((userId) => signInAs(running, userId));
     const { say, read } = await places[name](author);
-    const texts = Array.from({ length: 45 }, (_, place) => `${name} ${place}`);
+    const texts = Array.from({ length: 45 }, (_, index) => `${name} ${index}`);
     let asked = 0;
     for (const content of texts) asked = await say(reader, content);
     const shown: string[] = [];

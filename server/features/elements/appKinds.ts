@@ -37,7 +37,7 @@ export const appKinds: Record<string, AppKind[]> = {
     kind(914, '花体英文', 'EnglishSignature1'),
     kind(915, '对话框', 'Dialogues'),
   ],
-  日期: Array.from({ length: 8 }, (_, place) => kind(921 + place, `日期${place + 1}`, `Date${place + 1}`)),
+  日期: Array.from({ length: 8 }, (_, index) => kind(921 + index, `日期${index + 1}`, `Date${index + 1}`)),
   图形: [
     kind(931, '图形', 'Basics'),
     kind(932, '线条', 'Line'),

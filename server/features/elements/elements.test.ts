@@ -17,7 +17,7 @@ afterAll(() => running.close());
 async function withoutPicture(addresses: string[]) {
   const pictures = [...new Set(addresses.map((address) => address.replace(/\?.*/, '')))];
   const replies = await Promise.all(pictures.map((picture) => fetch(picture, { method: 'HEAD' })));
-  return pictures.filter((_, place) => replies[place].headers.get('content-type') !== 'image/png');
+  return pictures.filter((_, index) => replies[index].headers.get('content-type') !== 'image/png');
 }
 
 const search = async (tag: string, pageSize = 1000): Promise<ElementRecord[]> =>

@@ -119,7 +119,7 @@ export const elements: Feature = {
   tables,
   endpoints: [
     on(api.elements.categories, () => ({
-      categories: categories.map((name, place) => ({ id: place + 1, name, displayName: labelOf(name) })),
+      categories: categories.map((name, index) => ({ id: index + 1, name, displayName: labelOf(name) })),
     })),
 
     on(api.elements.search, (data, call) => {

@@ -15,7 +15,7 @@ const looks: Record<string, unknown>[] = JSON.parse(readFileSync(join(folder, 'l
 const firstId = 201;
 
 export const letterings = ({ address }: Call): ElementRecord[] =>
-  looks.map((look, place) => {
+  looks.map((look, index) => {
     // Effects that a style doesn't mention must be switched off. Otherwise they would have the default values of
     // `decoratedText`.
     const values: Record<string, unknown> = {
@@ -29,9 +29,9 @@ export const letterings = ({ address }: Call): ElementRecord[] =>
       name,
       { ...field, default: values[name] ?? field.default },
     ]);
-    const preview = address(`/stickers/lettering-${place + 1}.png`);
+    const preview = address(`/stickers/lettering-${index + 1}.png`);
     return {
-      id: firstId + place,
+      id: firstId + index,
       name: letteringTag,
       imageThumb: preview,
       content: { ...decoratedText, name: letteringTag, preview, data: Object.fromEntries(data) },

@@ -93,7 +93,7 @@ export function rankAuthors(viewer: Viewer, eventId: number, most = mostRanked):
     viewer,
     rows.map(({ userId }) => userId),
   );
-  return rows.map(({ userId, likes }, place) => ({ user: people.get(userId)!, rank: place + 1, scores: likes }));
+  return rows.map(({ userId, likes }, index) => ({ user: people.get(userId)!, rank: index + 1, scores: likes }));
 }
 
 export function ownRank({ service: { db }, userId }: Call, eventId: number) {

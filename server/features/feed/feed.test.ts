@@ -20,7 +20,7 @@ test('the ranking counts the likes of the current day and week', async () => {
   const { db } = running.service;
   db.exec('DELETE FROM worksLikes');
   const works = sql<{ id: number }>(db, 'SELECT id FROM works WHERE userId = 5 AND isPublic = 1 LIMIT 3').all();
-  const like = (place: number, type = 'add') => fan.ask(api.worksDigg, { works_id: works[place].id, type });
+  const like = (index: number, type = 'add') => fan.ask(api.worksDigg, { works_id: works[index].id, type });
   const read = async () => {
     const { daily, weekly, monthly, currentUserLikes } = await author.ask(api.users.rank);
     const likes = [daily, weekly, monthly].map((list: RankEntry[]) =>

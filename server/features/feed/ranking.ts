@@ -81,9 +81,9 @@ export function rankPeople(call: Call) {
        ORDER BY likes DESC, userId LIMIT @most`,
     )
       .all(values)
-      .map((row, place): RankEntry => ({
+      .map((row, index): RankEntry => ({
         ...row,
-        rank: place + 1,
+        rank: index + 1,
         avatar: row.avatar && call.address(row.avatar),
         isV: row.isV === 1,
       }));

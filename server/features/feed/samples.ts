@@ -34,14 +34,14 @@ const pairs: [title: string, ground: Look['ground'], one: number, other: number]
 ];
 
 async function addPortraits(service: Service) {
-  for (const [place, [title, ground, ...wearers]] of pairs.entries()) {
+  for (const [index, [title, ground, ...wearers]] of pairs.entries()) {
     const userId = wearers[0] + 1;
     const images = [];
     for (const wearer of wearers) {
       const picture = await drawAvatar({ ...people[wearer].look, ground });
       images.push({ image: (await service.files.save(picture))({ userId, scene: 'works' }), width: 400, height: 400 });
     }
-    const createdAt = service.now() - (50 + place) * 86400;
+    const createdAt = service.now() - (50 + index) * 86400;
     addWorks(service, {
       userId,
       createdAt,
@@ -88,10 +88,10 @@ export function addIllustrations(service: Service) {
   const now = service.now();
   const random = new SampleRandom(22);
   const authors = idsOfEverybody(service).filter((id) => id !== undefined);
-  for (const [place, { file, title, width, height, tags }] of listIllustrations().entries()) {
+  for (const [index, { file, title, width, height, tags }] of listIllustrations().entries()) {
     const works: NewWorks = {
-      userId: authors[(5 * place + 3) % authors.length],
-      createdAt: now - (12 + place) * day - random.below(day),
+      userId: authors[(5 * index + 3) % authors.length],
+      createdAt: now - (12 + index) * day - random.below(day),
       images: [{ image: `/samples/illustrations/${file}`, width, height }],
       title,
       tags,

@@ -79,10 +79,10 @@ it('every font file has a unique PostScript name, which iOS requires', async () 
 function drawnCharacters(font: Buffer): Set<string> {
   const { cmap, head, loca } = tablesOf(font);
   const isLong = head.readInt16BE(50) === 1;
-  const place = (glyph: number) => (isLong ? loca.readUInt32BE(4 * glyph) : loca.readUInt16BE(2 * glyph));
+  const offsetOf = (glyph: number) => (isLong ? loca.readUInt32BE(4 * glyph) : loca.readUInt16BE(2 * glyph));
   const drawn = new Set<string>();
   const add = (code: number, glyph: number) => {
-    if (glyph > 0 && (!loca || place(glyph) < place(glyph + 1))) drawn.add(String.fromCodePoint(code));
+    if (glyph > 0 && (!loca || offsetOf(glyph) < offsetOf(glyph + 1))) drawn.add(String.fromCodePoint(code));
   };
   for (let entry = 0; entry < cmap.readUInt16BE(2); entry++) {
     const table = cmap.subarray(cmap.readUInt32BE(8 + 8 * entry));
@@ -98,8 +98,8 @@ function drawnCharacters(font: Buffer): Set<string> {
           table.readUInt16BE(at + part * size + (part && 2)),
         );
         for (let code = first; code <= last && code < 0xffff; code++) {
-          const place = at + 3 * size + 2 + far + 2 * (code - first);
-          const glyph = far ? table.readUInt16BE(place) : code;
+          const offset = at + 3 * size + 2 + far + 2 * (code - first);
+          const glyph = far ? table.readUInt16BE(offset) : code;
           add(code, glyph && (glyph + shift) % 0x10000);
         }
       }

@@ -240,9 +240,9 @@ export function readStatistics(viewer: Viewer, isFull: boolean): MoodStatistics 
 function countKinds(db: Database): MoodShare[] {
   const rows = sql<{ kind: number; moods: number }>(db, 'SELECT kind, moods FROM moodKinds').all();
   const counts = new Map(rows.map(({ kind, moods }) => [kind, moods]));
-  return moodNames.map((name, place) => ({
-    current_mood: place + 1,
+  return moodNames.map((name, index) => ({
+    current_mood: index + 1,
     current_mood_text: name,
-    count: counts.get(place + 1) ?? 0,
+    count: counts.get(index + 1) ?? 0,
   }));
 }

@@ -22,11 +22,11 @@ export function addSampleMoods(service: Service) {
     db,
     `INSERT INTO moods (userId, content, kind, bubble, isAnonymous, city, createdAt) VALUES (?, ?, ?, ?, ?, ?, ?) RETURNING id`,
   );
-  for (const [place, { line, person, userId }] of lines.entries()) {
+  for (const [index, { line, person, userId }] of lines.entries()) {
     const [, star, digit, content] = /^(\*?)(\d) (.*)$/.exec(line)!;
     const kind = Number(digit);
     // Moods are added oldest first, so that their ids increase with time. The newest mood is a few minutes old.
-    const createdAt = Math.floor(now - 420 - ((lines.length - 1 - place) / lines.length) ** 1.6 * 110 * day);
+    const createdAt = Math.floor(now - 420 - ((lines.length - 1 - index) / lines.length) ** 1.6 * 110 * day);
     // Most people choose the speech bubble that matches the mood.
     const bubble = random.next() < 0.6 ? kind + 2 : 1 + random.below(10);
     const city = !star && random.next() < 0.4 ? everybody[person].city : '';
@@ -87,10 +87,10 @@ function addEchoes(
     .slice(0, unsaid.size)
     .map(after)
     .sort((one, other) => one - other);
-  for (const [place, time] of times.entries()) {
+  for (const [index, time] of times.entries()) {
     const remark = random.pick([...unsaid]);
     unsaid.delete(remark);
-    const root = comment.get(id, likers[place], userId, remark, 0, 0, isRead(), time)!;
+    const root = comment.get(id, likers[index], userId, remark, 0, 0, isRead(), time)!;
     if (random.next() < 0.4)
       comment.get(id, userId, userId, random.pick(moodAnswers), root.id, root.id, 1, Math.min(time + 900, now()));
   }

@@ -21,8 +21,13 @@ export function addSamplePayments(service: Service) {
   );
   const isDonor = sql<{ isDonor: number }>(db, 'SELECT isDonor FROM users WHERE id = ?');
   const donors = people.filter((id) => isDonor.get(id)!.isDonor === 1 || random.next() < 0.7);
-  for (const [place, userId] of [...donors, ...random.some(donors, 0.4)].entries()) {
-    donate.run({ userId, cents: 100 * random.pick(gifts), place, time: now() - Math.floor(random.next() * 200 * day) });
+  for (const [index, userId] of [...donors, ...random.some(donors, 0.4)].entries()) {
+    donate.run({
+      userId,
+      cents: 100 * random.pick(gifts),
+      place: index,
+      time: now() - Math.floor(random.next() * 200 * day),
+    });
     sql(db, 'UPDATE users SET isDonor = 1 WHERE id = ?').run(userId);
   }
 

@@ -8,7 +8,7 @@ const sun =
   '<circle cx="12" cy="12" r="4.2"/><path d="M12 2.5v2.6M12 18.9v2.6M2.5 12h2.6M18.9 12h2.6M5.3 5.3l1.8 1.8M16.9 16.9l1.8 1.8M5.3 18.7l1.8-1.8M16.9 7.1l1.8-1.8"/>';
 const cloud = '<path d="M7 15.5a3.6 3.6 0 0 1 .4-7.2 5 5 0 0 1 9.5 1 3.2 3.2 0 0 1-.3 6.2z"/>';
 const drops = (count: number) =>
-  Array.from({ length: count }, (_, place) => `<path d="M${12 + (place - (count - 1) / 2) * 4} 18l-1.1 3"/>`).join('');
+  Array.from({ length: count }, (_, index) => `<path d="M${12 + (index - (count - 1) / 2) * 4} 18l-1.1 3"/>`).join('');
 
 const drawings: Record<string, string> = {
   晴: sun,

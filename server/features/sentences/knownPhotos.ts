@@ -45,8 +45,8 @@ function difference(one: Buffer, other: Buffer): number {
 
 /** Returns the tags of a photo. What the photo shows counts most, followed by its categories in the library. */
 export const tagsOfPhoto = ({ shows, categories, tags }: SamplePhoto): SentenceTag[] =>
-  [shows, categories, tags].flatMap((words, place) =>
-    words.map((tag_name) => ({ tag_name, tag_confidence: 90 - 30 * place })),
+  [shows, categories, tags].flatMap((words, index) =>
+    words.map((tag_name) => ({ tag_name, tag_confidence: 90 - 30 * index })),
   );
 
 /** Returns the photo of the library that a picture shows; undefined for the user's own photos. */

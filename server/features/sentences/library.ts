@@ -100,7 +100,7 @@ const categories: [name: string, tags: string][] = [
 ];
 
 export const listCategories = (): SentenceCategory[] =>
-  categories.map(([display_name, name], place) => ({ id: place + 1, display_name, name }));
+  categories.map(([display_name, name], index) => ({ id: index + 1, display_name, name }));
 
 export interface Question {
   /** The tags that the sentences should have, with the weight of each. */

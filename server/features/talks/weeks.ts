@@ -39,7 +39,7 @@ function addTexts(
   );
   /** The text that the following comments belong to, and the latest comment on it. */
   let root = { id: 0, last: { id: 0, userId: 0 } };
-  for (const [place, line] of lines.entries()) {
+  for (const [index, line] of lines.entries()) {
     const [, mark, name, content] = /^(> )?([^：]+)：(.+)$/.exec(line)!;
     const userId = people.get(name);
     if (userId === undefined || (mark && root.id === 0)) {
@@ -47,7 +47,7 @@ function addTexts(
       if (!mark) root = { id: 0, last: { id: 0, userId: 0 } };
       continue;
     }
-    const createdAt = Math.floor(startsAt + ((place + random.next()) / (lines.length + 1)) * (endsAt - startsAt));
+    const createdAt = Math.floor(startsAt + ((index + random.next()) / (lines.length + 1)) * (endsAt - startsAt));
     const replyId = mark && root.last.userId !== userId ? root.last.id : 0;
     const text = add.get(id, userId, mark ? root.id : 0, replyId, content, createdAt)!;
     if (mark) root.last = { id: text.id, userId };
@@ -64,6 +64,6 @@ export function keepTalksRunning(service: Service): void {
   const last = sql<{ endsAt: number | null }>(db, 'SELECT endsAt FROM talks ORDER BY id DESC LIMIT 1').get();
   if (last?.endsAt && last.endsAt > now()) return;
   const ids = idsOfEverybody(service);
-  const people = new Map(everybody.map(({ username }, place) => [username, ids[place]]));
+  const people = new Map(everybody.map(({ username }, index) => [username, ids[index]]));
   for (const week of roundsSince(last?.endsAt, 7, earlierWeeks, now())) begin(service, week, people);
 }

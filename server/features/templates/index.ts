@@ -110,11 +110,11 @@ export const templates: Feature = {
   samples: [() => undefined],
   endpoints: [
     on(api.templates.index, (data, call) => {
-      const groups = [...sections].flatMap(([name, entries], place) => {
+      const groups = [...sections].flatMap(([name, entries], index) => {
         if (!entries.some(suits(data))) return [];
         const found = findTemplates(name).filter(suits(data));
         const shown = found.slice(0, pageSize).map((template) => showTemplate(template, call));
-        return [{ id: place + 1, category: name, total: found.length, templates: shown }];
+        return [{ id: index + 1, category: name, total: found.length, templates: shown }];
       });
       return { templates: groups };
     }),
@@ -148,8 +148,8 @@ export const templates: Feature = {
     }),
 
     on(api.templates.shapes, (_data, { address }) => ({
-      list: [...windows, ...frames].map((name, place) => ({
-        id: place + 1,
+      list: [...windows, ...frames].map((name, index) => ({
+        id: index + 1,
         parameter: address(`${maskFolder}${name}.png`),
         isStretching: frames.includes(name) ? 1 : 0,
       })),

@@ -252,11 +252,11 @@ function addCovers(service: Service) {
   const photos = listPhotos().filter(({ width, height }) => width > height);
   const taken = new Set<string>();
   const setCover = sql(service.db, "UPDATE users SET cover = ? WHERE id = ? AND cover = ''");
-  for (const [place, { likes }] of everybody.entries()) {
+  for (const [index, { likes }] of everybody.entries()) {
     const photo = photos.find(({ file, tags }) => !taken.has(file) && tags.some((tag) => likes.includes(tag)));
-    if (place === 0 || !photo || !ids[place]) continue;
+    if (index === 0 || !photo || !ids[index]) continue;
     taken.add(photo.file);
-    setCover.run(`/samples/photos/${photo.file}`, ids[place]);
+    setCover.run(`/samples/photos/${photo.file}`, ids[index]);
   }
 }
 
@@ -329,7 +329,7 @@ export const users: Feature = {
           call,
           found.map(({ id }) => id),
         );
-        return { users: people.map((person, place) => ({ ...person, mobile: found[place].mobile })) };
+        return { users: people.map((person, index) => ({ ...person, mobile: found[index].mobile })) };
       },
       { list: 20_000 },
     ),

@@ -21,7 +21,7 @@ test('users can be found, followed and blocked', async () => {
   expect((await me.ask(api.users.searchByMobiles, { mobiles })).users).toMatchObject([
     { user_id: 8, mobile: mobiles[0] },
   ]);
-  const numbers = (from: number) => Array.from({ length: 2000 }, (_, place) => String(from + place));
+  const numbers = (from: number) => Array.from({ length: 2000 }, (_, index) => String(from + index));
   const tryOut = async () => {
     for (let from = 13900000000; ; from += 2000) await me.ask(api.users.searchByMobiles, { mobiles: numbers(from) });
   };

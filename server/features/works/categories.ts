@@ -14,7 +14,7 @@ const names = [
 ];
 const shownAtFirst = 8;
 
-const categories = names.map((name, place) => ({ id: place + 1, name, display_name: name }));
+const categories = names.map((name, index) => ({ id: index + 1, name, display_name: name }));
 
 export function listCategories({ db }: Service) {
   const hotTopics = sql<{ id: number; display_name: string }>(
@@ -22,7 +22,7 @@ export function listCategories({ db }: Service) {
     'SELECT id, name AS display_name FROM tags WHERE isHot = 1 ORDER BY id',
   );
   return {
-    presetCategories: [hot, latest].map((name, place) => ({ id: -place, name, display_name: name })),
+    presetCategories: [hot, latest].map((name, index) => ({ id: -index, name, display_name: name })),
     defaultCategories: categories.slice(0, shownAtFirst),
     categories,
     publishCategories: categories,

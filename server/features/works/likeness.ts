@@ -22,7 +22,7 @@ export function readCells(fingerprint: string): Float32Array {
   let sum = 0;
   for (const cell of cells) sum += cell;
   const average = sum / cells.length;
-  for (let place = 0; place < cells.length; place++) cells[place] -= average;
+  for (let index = 0; index < cells.length; index++) cells[index] -= average;
   return cells;
 }
 
@@ -31,10 +31,10 @@ export function readCells(fingerprint: string): Float32Array {
  */
 function looksAlike(one: Float32Array, other: Float32Array): boolean {
   let [common, own, others] = [0, 0, 0];
-  for (let place = 0; place < one.length; place++) {
-    common += one[place] * other[place];
-    own += one[place] ** 2;
-    others += other[place] ** 2;
+  for (let index = 0; index < one.length; index++) {
+    common += one[index] * other[index];
+    own += one[index] ** 2;
+    others += other[index] ** 2;
   }
   return common > alike * Math.sqrt(own * others);
 }
@@ -46,8 +46,8 @@ export type Likeness = 'same' | 'similar' | 'alike';
 
 export function compare(one: Float32Array, other: Float32Array): Likeness | undefined {
   let [changed, touched] = [0, 0];
-  for (let place = 0; place < one.length && touched <= mostTouched; place++) {
-    const step = Math.abs(one[place] - other[place]);
+  for (let index = 0; index < one.length && touched <= mostTouched; index++) {
+    const step = Math.abs(one[index] - other[index]);
     if (step >= faint) changed++;
     if (step >= clear) touched++;
   }

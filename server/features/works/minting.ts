@@ -44,6 +44,6 @@ export async function compareWithRecorded(service: Service, fingerprints: string
          JOIN worksImages USING (worksId, position) JOIN works ON works.id = worksId
        ORDER BY worksId, position`,
     );
-    return matches.map((old, place) => show.all(JSON.stringify([...old, ...newest[place]])));
+    return matches.map((old, index) => show.all(JSON.stringify([...old, ...newest[index]])));
   };
 }

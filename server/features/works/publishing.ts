@@ -75,7 +75,7 @@ async function readPictures(call: Call, data: RequestData): Promise<NewWorks['im
     if (!isVideo(video)) throw new Refusal('视频没有上传成功，请重试');
     return [{ ...(await readPicture(call, still, descriptions[0], false)), video }];
   }
-  return Promise.all(paths.map((path, place) => readPicture(call, path, descriptions[place], data.enableNFT === true)));
+  return Promise.all(paths.map((path, index) => readPicture(call, path, descriptions[index], data.enableNFT === true)));
 }
 
 function readTags(tags: unknown): string[] {

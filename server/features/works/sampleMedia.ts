@@ -36,9 +36,9 @@ export async function addSampleMedia(service: Service) {
     addEchoes(service, addWorks(service, shown), shown, now, random);
   };
 
-  films.forEach(([name, userId, title, description, tags, musicId], place) => {
+  films.forEach(([name, userId, title, description, tags, musicId], index) => {
     const image = { image: `/samples/album/${name}.jpg`, width: 720, height: 960, video: `/samples/album/${name}.mp4` };
-    const createdAt = now - (3 + place * 31) * hour;
+    const createdAt = now - (3 + index * 31) * hour;
     publish({
       userId,
       title,
@@ -48,12 +48,12 @@ export async function addSampleMedia(service: Service) {
       createdAt,
       original: 1,
       images: [image],
-      featured: place % 3 === 0 ? 1 : 0,
+      featured: index % 3 === 0 ? 1 : 0,
     });
   });
 
   const photos = listPhotos();
-  for (const [place, [name, userId, title]] of recorded.entries()) {
+  for (const [index, [name, userId, title]] of recorded.entries()) {
     const photo = photos.find(({ file }) => file === `${name}.jpg`);
     if (!photo) continue;
     const { file, width, height, tags } = photo;
@@ -63,7 +63,7 @@ export async function addSampleMedia(service: Service) {
       userId,
       title,
       tags: tags.slice(0, 3),
-      createdAt: now - (20 + place * 50) * hour,
+      createdAt: now - (20 + index * 50) * hour,
       original: 2,
       images: [image],
     });

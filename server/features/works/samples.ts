@@ -19,10 +19,10 @@ const hotTopics = ['一日一诗', '春日来信', '城市漫游', '我的书桌
 const imageOf = ({ photo, width, height }: DrawnWork) => ({ image: `/samples/works/${photo}`, width, height });
 
 /** Returns the time of publication. If a date is written on the picture, the work was published on that day. */
-function timeOf({ date }: DrawnWork, place: number, count: number, now: number, random: SampleRandom): number {
+function timeOf({ date }: DrawnWork, index: number, count: number, now: number, random: SampleRandom): number {
   const written = date && Math.floor(Date.parse(date) / 1000) + random.below(10 * 3600);
   // Works without a date on their picture are between a few minutes and two months old.
-  return Math.min(written || Infinity, Math.floor(now - 600 - (place / count) ** 1.7 * 60 * day - random.below(1800)));
+  return Math.min(written || Infinity, Math.floor(now - 600 - (index / count) ** 1.7 * 60 * day - random.below(1800)));
 }
 
 const quote = ({ text, author, source }: Verse) => `${text}\n——${author}《${source}》`;
@@ -103,10 +103,10 @@ export function addEchoes(
     .sort((one, other) => one - other);
   // Each comment is only used once per work.
   const unsaid = new Set(talk.remarks);
-  for (const [place, time] of times.entries()) {
+  for (const [index, time] of times.entries()) {
     const remark = random.pick([...unsaid]);
     unsaid.delete(remark);
-    const root = comment.get(id, readers[place], remark, 0, 0, time)!;
+    const root = comment.get(id, readers[index], remark, 0, 0, time)!;
     if (random.next() < 0.35) {
       const usual = random.pick(talk.answers);
       const later = Math.min(time + 60 + random.below(7200), now);
@@ -138,8 +138,8 @@ export function addSampleWorks(service: Service) {
     .sort((one, other) => one.key - other.key);
   // Works are added oldest first, so that their ids increase with time.
   const list = drawn
-    .map(({ work }, place) =>
-      compose(work, authors[work.person]!, timeOf(work, place, drawn.length, now, random), random),
+    .map(({ work }, index) =>
+      compose(work, authors[work.person]!, timeOf(work, index, drawn.length, now, random), random),
     )
     .sort((one, other) => one.createdAt - other.createdAt);
   for (const works of list) addEchoes(service, addWorks(service, works), works, now, random);
@@ -212,7 +212,7 @@ export function renewVerses({ db }: Service) {
         description: description.replace(quote(earlier), quote(verse)),
       });
       for (const name of earlier.tags) untag.run(id, name);
-      verse.tags.forEach((name, place) => tag.run(id, place, name));
+      verse.tags.forEach((name, index) => tag.run(id, index, name));
     }
   }
 }
@@ -224,7 +224,7 @@ export function addManyWorks(service: Service, count: number) {
   const drawn = drawnWorks();
   const authors = idsOfEverybody(service);
   atOnce(service.db, () => {
-    for (let place = 0; place < count; place++) {
+    for (let index = 0; index < count; index++) {
       const work = random.pick(drawn);
       const works = compose(work, authors[work.person] ?? 1, now - 600 - random.below(60 * day), random);
       addEchoes(service, addWorks(service, works), works, now, random);

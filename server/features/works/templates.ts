@@ -49,8 +49,8 @@ export function withoutMore(sent: object): object {
 export function keepTemplate(template: object, pictures: string[], { address }: Viewer): string {
   const uploads = address('/uploads/');
   const kept = changePictures(withoutMore(template), (named) => {
-    const [, place] = /^image(\d+)$/.exec(named) ?? [];
-    if (place) return pictures[Number(place)] ?? '';
+    const [, index] = /^image(\d+)$/.exec(named) ?? [];
+    if (index) return pictures[Number(index)] ?? '';
     if (named.startsWith(uploads)) return named.slice(address('/').length - 1);
     return isPublic(named) ? named : '';
   });

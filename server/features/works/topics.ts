@@ -23,7 +23,7 @@ function withWorks(viewer: Viewer, topics: Topic[]) {
   );
   const ids = topics.map((topic) => newest.all(topic.id).map(({ id }) => id));
   const works = showFirstPictures(viewer, ids.flat());
-  return topics.map((topic, place) => ({ ...topic, works: ids[place].flatMap((id) => works.get(id) ?? []) }));
+  return topics.map((topic, index) => ({ ...topic, works: ids[index].flatMap((id) => works.get(id) ?? []) }));
 }
 
 export const topics: Feature = {

@@ -105,7 +105,7 @@ test('a feed returns each work once, both with page numbers and with the ids of 
   const again = await reader.ask(api.works.search, { page: 1, ignoreIds: [...byIds], tags: '热门' });
   expect(again.works).toHaveLength(20);
 
-  const longAgo = Array.from({ length: 2000 }, (_, place) => 1_000_000 + place);
+  const longAgo = Array.from({ length: 2000 }, (_, index) => 1_000_000 + index);
   const { works } = await reader.ask(api.works.search, { page: 90, ignoreIds: [...longAgo, ...byIds], tags: '热门' });
   expect(works).toEqual([]);
 });

@@ -86,26 +86,26 @@ export function DanmuRow({ ids, top, room, navigator }: Props) {
     function launch() {
       const look = looks[next.current.place];
       flights.current[next.current.place]?.start(look.duration);
-      const place = (next.current.place + 1) % looks.length;
+      const index = (next.current.place + 1) % looks.length;
       // In a row with few moods, a mood starts again only after it has left the screen.
-      const wait = Math.max(waitBetween(look, looks[place]), LONGEST / looks.length);
-      next.current = { place, time: elapsed() + wait };
+      const wait = Math.max(waitBetween(look, looks[index]), LONGEST / looks.length);
+      next.current = { place: index, time: elapsed() + wait };
       timer = setTimeout(launch, wait);
     }
     let timer = setTimeout(launch, Math.max(100, next.current.time - elapsed()));
     return () => clearTimeout(timer);
   });
 
-  return ids.map((id, place) => (
+  return ids.map((id, index) => (
     <Flight
       key={id}
-      ref={(flight) => void (flights.current[place] = flight)}
+      ref={(flight) => void (flights.current[index] = flight)}
       distance={WAY}
-      style={[styles.flight, { top: top + looks[place].top }]}
+      style={[styles.flight, { top: top + looks[index].top }]}
     >
       <View
-        style={[styles.sized, { transform: [{ scale: looks[place].scale }] }]}
-        onLayout={({ nativeEvent }) => void (looks[place].width = looks[place].scale * nativeEvent.layout.width)}
+        style={[styles.sized, { transform: [{ scale: looks[index].scale }] }]}
+        onLayout={({ nativeEvent }) => void (looks[index].width = looks[index].scale * nativeEvent.layout.width)}
       >
         <FlyingMood id={id} navigator={navigator} />
       </View>

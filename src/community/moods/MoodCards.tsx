@@ -50,8 +50,8 @@ export function MoodCards({ ids, navigator }: Props) {
       style={{ top: TOP, height: cardHeight() }}
       onPageChange={settle}
     >
-      {cards.map((id, place) => (
-        <MoodCard key={`${id} ${place}`} id={id} isCentred={id === cards[page]} navigator={navigator} />
+      {cards.map((id, index) => (
+        <MoodCard key={`${id} ${index}`} id={id} isCentred={id === cards[page]} navigator={navigator} />
       ))}
     </Pager>
   );

@@ -83,7 +83,7 @@ export default function MoodWallIndex() {
           Array.from({ length: ROWS }, (_, row) => (
             <DanmuRow
               key={`${question} ${row}`}
-              ids={ids.filter((_id, place) => place % ROWS === row)}
+              ids={ids.filter((_id, index) => index % ROWS === row)}
               top={FIRST_ROW + row * room}
               room={room}
               navigator={navigator}
@@ -119,8 +119,8 @@ function Ground({ kind }: { kind: number }) {
   const count = Math.ceil(Screen.width / TILE) * Math.ceil(Screen.bodyHeight / TILE);
   return (
     <View style={[styles.ground, { width: Math.ceil(Screen.width / TILE) * TILE }]} pointerEvents="none">
-      {Array.from({ length: count }, (_, place) => (
-        <Image key={place} source={moodGround(kind)} style={styles.tile} />
+      {Array.from({ length: count }, (_, index) => (
+        <Image key={index} source={moodGround(kind)} style={styles.tile} />
       ))}
     </View>
   );

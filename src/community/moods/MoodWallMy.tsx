@@ -40,8 +40,8 @@ const monthOf = ({ created_at: time }: MoodRecord) => dayjs(time).month() + 1;
 
 /** Returns the rows of the list: the moods, and a row with the month above the first mood of each month. */
 const withMonths = (moods: MoodRecord[]) =>
-  moods.flatMap((mood, place) => {
-    const isNew = place === 0 || monthOf(mood) !== monthOf(moods[place - 1]);
+  moods.flatMap((mood, index) => {
+    const isNew = index === 0 || monthOf(mood) !== monthOf(moods[index - 1]);
     const row = { id: mood.id, month: undefined };
     return isNew ? [{ id: `month ${mood.id}`, month: monthOf(mood) }, row] : [row];
   });

@@ -37,10 +37,10 @@ export function RoseChart({ shares }: { shares: MoodShare[] }) {
   return (
     <View style={styles.chart}>
       <Svg width={2 * OUTER} height={2 * OUTER} viewBox={`${-OUTER} ${-OUTER} ${2 * OUTER} ${2 * OUTER}`}>
-        {shown.map(({ current_mood: kind, count }, place) => (
+        {shown.map(({ current_mood: kind, count }, index) => (
           <Path
             key={kind}
-            d={petal(place / shown.length, (place + 1) / shown.length, INNER + (OUTER - INNER) * (count / most))}
+            d={petal(index / shown.length, (index + 1) / shown.length, INNER + (OUTER - INNER) * (count / most))}
             fill={moodColor(kind)}
             stroke={Theme.background}
             strokeWidth={2}

@@ -53,7 +53,7 @@ function Tiles({ elements, hint, onSelect, onCustom }: TilesProps) {
     <FlatList
       data={tiles}
       numColumns={columns}
-      keyExtractor={(tile, place) => String(tile === 'custom' ? tile : (tile.id ?? place))}
+      keyExtractor={(tile, index) => String(tile === 'custom' ? tile : (tile.id ?? index))}
       keyboardShouldPersistTaps="handled"
       style={styles.grid}
       contentContainerStyle={styles.rows}

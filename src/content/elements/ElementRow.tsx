@@ -102,8 +102,8 @@ function Page({ known, count, load, onChoose }: PageProps) {
   }
   return (
     <View style={styles.page}>
-      {Array.from({ length: count }, (_, place) => (
-        <View key={place} style={styles.tile} />
+      {Array.from({ length: count }, (_, index) => (
+        <View key={index} style={styles.tile} />
       ))}
       <View style={styles.cover}>
         {isLoading ? (

@@ -59,12 +59,12 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
   useEffect(() => void begin(), []);
 
   /** Downloads one font. The download continues if the dialogue closes without being cancelled. */
-  async function bring(font: FontRecord, place: number) {
+  async function bring(font: FontRecord, index: number) {
     const report = (reached: number) =>
-      setProgress((known) => known.map((each, at) => (at === place ? reached : each)));
+      setProgress((known) => known.map((each, at) => (at === index ? reached : each)));
     // The last two percent are reserved for verifying and moving the file.
     const download = downloadFont(font, (reached) => report(Math.min(reached, 98)));
-    running.current.set(place, download);
+    running.current.set(index, download);
     try {
       await download.done;
       report(100);
@@ -72,7 +72,7 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
       setDownloading(false);
       setDownloadError((error as Error).message);
     }
-    running.current.delete(place);
+    running.current.delete(index);
   }
 
   /** Starts the downloads. After a failure, only the missing fonts are downloaded again. */
@@ -80,8 +80,8 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
     if (isDownloading || isDone) return;
     setDownloading(true);
     setDownloadError(undefined);
-    fonts.forEach((font, place) => {
-      if (progress[place] < 100 && !running.current.has(place)) void bring(font, place);
+    fonts.forEach((font, index) => {
+      if (progress[index] < 100 && !running.current.has(index)) void bring(font, index);
     });
   }
 

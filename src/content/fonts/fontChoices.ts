@@ -37,7 +37,7 @@ export async function getRemoteFonts(): Promise<FontRecord[]> {
     // The request has already shown the error. Offline, only downloaded fonts can be used.
     const fonts = (await Settings.getAnswer<FontRecord[]>(listKey).catch(() => null)) ?? [];
     const checks = await Promise.all(fonts.map((font) => Fonts.checkFont(font).catch(() => ({ result: false }))));
-    return fonts.filter((_, place) => checks[place].result);
+    return fonts.filter((_, index) => checks[index].result);
   }
 }
 

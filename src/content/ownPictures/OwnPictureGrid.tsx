@@ -30,14 +30,14 @@ export function OwnPictureGrid({ kind, onChoose }: Props) {
       >
         <Image source={addIcon} style={styles.add} />
       </Touchable>
-      {pictures.map((picture, place) => (
+      {pictures.map((picture, index) => (
         <View key={picture.id}>
-          <Touchable aria-label={titleOf(kind, picture, place)} style={styles.tile} onPress={() => onChoose(picture)}>
+          <Touchable aria-label={titleOf(kind, picture, index)} style={styles.tile} onPress={() => onChoose(picture)}>
             <Image source={pictureSource(picture.url)} resizeMode="contain" style={styles.picture} />
           </Touchable>
           {picture.id > 0 && (
             <Touchable
-              aria-label={`删除${subject}${place + 1}`}
+              aria-label={`删除${subject}${index + 1}`}
               style={styles.remove}
               onPress={() => askToRemove(picture)}
             >

@@ -68,10 +68,10 @@ export default function OwnPictureList({ routeName, onChoose }: Props & { routeN
         <Text style={styles.heading}>{heading}</Text>
         {hasFailed && <Reload onReload={reload} />}
         <View style={styles.grid}>
-          {pictures.map((picture, place) => (
+          {pictures.map((picture, index) => (
             <Touchable
               key={picture.id}
-              aria-label={titleOf(kind, picture, place)}
+              aria-label={titleOf(kind, picture, index)}
               style={styles.item}
               onPress={() => onChoose?.(picture, navigator)}
               onLongPress={() => picture.id > 0 && askToRemove(picture)}

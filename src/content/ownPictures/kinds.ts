@@ -76,8 +76,8 @@ export function useOwnPictures(kind: OwnPictureKind) {
 }
 
 /** Returns the name with which screen readers announce a picture. */
-export const titleOf = (kind: OwnPictureKind, { subject }: OwnPicture, place: number) =>
-  subject || `${kinds[kind].subject}${place + 1}`;
+export const titleOf = (kind: OwnPictureKind, { subject }: OwnPicture, index: number) =>
+  subject || `${kinds[kind].subject}${index + 1}`;
 
 /**
  * Lets the user select a picture and crop it. `onPicture` receives the result, and the navigator that opens the next

@@ -40,12 +40,12 @@ export function SentenceCategories({ matches, shownId, onShow, onSelect, onTag }
         <CategoryTabs
           categories={all.map(({ id, display_name: displayName }) => ({ id, displayName }))}
           active={shown}
-          onSelect={(place) => onShow(all[place].id)}
+          onSelect={(index) => onShow(all[index].id)}
         />
       </View>
       {all.length === 0 &&
         (hasFailed ? <Reload onReload={reload} /> : <LoadingIndicator size="small" color={Colors.grey} />)}
-      <Pager ref={pager} style={styles.page} onPageChange={(place) => onShow(all[place].id)}>
+      <Pager ref={pager} style={styles.page} onPageChange={(index) => onShow(all[index].id)}>
         {all.map((category) =>
           category === matched ? (
             <SentenceList key={category.id} style={styles.page} data={matches} onSelect={onSelect} onTag={onTag} />

@@ -72,7 +72,7 @@ export default function SentenceSearch({ setSentence, sentences = [], keyword: f
   }
 
   const cards = { onSelect: useSentenceTarget(setSentence), onTag: searchTag };
-  const matches = sentences.map((sentence, place) => ({ id: -1 - place, ...sentence }));
+  const matches = sentences.map((sentence, index) => ({ id: -1 - index, ...sentence }));
   return (
     <BasePage navItems={{ title: { component: <SentenceSearchForm search={search} /> } }} statusBarStyle="default">
       <Pager ref={pager} startPage={segment} style={styles.page} onPageChange={setSegment}>
@@ -85,15 +85,15 @@ export default function SentenceSearch({ setSentence, sentences = [], keyword: f
         <Sentences {...cards} key="own" shelf="own" keyword={keyword} />
       </Pager>
       <View role="tablist" style={styles.segments}>
-        {titles.map((title, place) => (
+        {titles.map((title, index) => (
           <Touchable
             key={title}
             role="tab"
-            aria-selected={place === segment}
-            style={[styles.segment, place === segment && styles.active]}
-            onPress={() => show(place)}
+            aria-selected={index === segment}
+            style={[styles.segment, index === segment && styles.active]}
+            onPress={() => show(index)}
           >
-            <Text maxScale={1} style={[styles.title, place === segment && styles.activeTitle]}>
+            <Text maxScale={1} style={[styles.title, index === segment && styles.activeTitle]}>
               {title}
             </Text>
           </Touchable>

@@ -7,7 +7,7 @@ import { hot, useCategories } from './categories';
 
 jest.mock('@/models/ask', () => ({ ask: jest.fn() }));
 
-const [spring, autumn] = ['春天', '秋天'].map((display_name, place) => ({ id: place + 1, display_name }));
+const [spring, autumn] = ['春天', '秋天'].map((display_name, index) => ({ id: index + 1, display_name }));
 const names = (hook: { result: { current: ReturnType<typeof useCategories> } }) =>
   hook.result.current.categories.map((each) => each.display_name);
 

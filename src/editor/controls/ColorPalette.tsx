@@ -118,8 +118,8 @@ const Choice = ({ color, selected, onSelect }: ChoiceProps) => (
 );
 
 function Rows({ rows, selected, onSelect }: Omit<ChoiceProps, 'color'> & { rows: string[][] }) {
-  const place = Math.max(...rows.map((row) => row.indexOf(selected)));
-  const inSight = useChosenInSight(place < 0 ? undefined : place * columnWidth, true);
+  const index = Math.max(...rows.map((row) => row.indexOf(selected)));
+  const inSight = useChosenInSight(index < 0 ? undefined : index * columnWidth, true);
   return (
     <Strip {...inSight} contentContainerStyle={styles.rows}>
       <View role="radiogroup" aria-label="颜色">

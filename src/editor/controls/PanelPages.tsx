@@ -31,10 +31,10 @@ export function PanelPages({ pages, first = 0, foot }: Props) {
   const [active, setActive] = useState(first);
   const [seen, setSeen] = useState([active]);
 
-  function open(place: number) {
+  function open(index: number) {
     keyboard.dismiss();
-    setActive(place);
-    setSeen((known) => [...known, place]);
+    setActive(index);
+    setSeen((known) => [...known, index]);
   }
 
   return (
@@ -42,9 +42,9 @@ export function PanelPages({ pages, first = 0, foot }: Props) {
       <SheetHeader rightIcon="md-checkmark" hideRightIcon={foot !== undefined}>
         <SegmentTabs segments={pages.map(({ label }, value) => ({ value, label }))} active={active} onSelect={open} />
       </SheetHeader>
-      {pages.map(({ label, content, isLate }, place) => (
-        <Kept key={label} isShown={place === active}>
-          {(!isLate || seen.includes(place)) && content}
+      {pages.map(({ label, content, isLate }, index) => (
+        <Kept key={label} isShown={index === active}>
+          {(!isLate || seen.includes(index)) && content}
         </Kept>
       ))}
       {foot !== undefined && <PanelFooter subject={foot} />}

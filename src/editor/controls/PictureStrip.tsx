@@ -18,7 +18,7 @@ interface Props<Choice> {
   isWide?: boolean;
   /** The colour in which the pictures are drawn. By default they keep their own colours. */
   tintColor?: string;
-  onChoose: (picture: Choice, place: number) => void;
+  onChoose: (picture: Choice, index: number) => void;
 }
 
 /** A horizontal list of pictures from which the user chooses one for a component. */
@@ -28,14 +28,14 @@ export function PictureStrip<Choice extends { image: string }>(props: Props<Choi
   const inSight = useChosenInSight(chosen < 0 ? undefined : chosen * step, true);
   const strip = (
     <Strip {...inSight} contentContainerStyle={[styles.strip, subject !== undefined && styles.afterSubject]}>
-      {pictures.map((picture, place) => (
+      {pictures.map((picture, index) => (
         <Touchable
-          key={place}
+          key={index}
           role="radio"
-          aria-label={`图案${place + 1}`}
-          aria-checked={place === chosen}
-          style={[styles.tile, place === chosen && styles.active]}
-          onPress={() => onChoose(picture, place)}
+          aria-label={`图案${index + 1}`}
+          aria-checked={index === chosen}
+          style={[styles.tile, index === chosen && styles.active]}
+          onPress={() => onChoose(picture, index)}
         >
           <Image
             source={pictureSource(picture.image)}

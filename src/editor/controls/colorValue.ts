@@ -36,7 +36,7 @@ export function typedColor(text: string): string | null {
   return /^[0-9a-f]{6}$/i.test(digits) ? `#${digits}` : null;
 }
 
-const channelsOf = (color: string) => [0, 2, 4].map((place) => parseInt(digitsOf(color).slice(place, place + 2), 16));
+const channelsOf = (color: string) => [0, 2, 4].map((index) => parseInt(digitsOf(color).slice(index, index + 2), 16));
 
 /** Returns whether a colour is black, white or a shade of grey. */
 export function isNeutral(color: string): boolean {

@@ -190,11 +190,11 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
   }
 
   /**
-   * Sets a traditional Chinese colour, the one at index `place` of their list. Badges that show the colour's name
+   * Sets a traditional Chinese colour, the one at `index` in their list. Badges that show the colour's name
    * change with it.
    */
-  setNamedColor(field: string, color: string, place: number): void {
-    const badge = addressOnWeb(`color-badge-${place}`);
+  setNamedColor(field: string, color: string, index: number): void {
+    const badge = addressOnWeb(`color-badge-${index}`);
     this.asOneStep(this.state.selectedId, () => {
       this.setValues({ [field]: color });
       for (const { name, definition } of Object.values(this.state.document.components)) {

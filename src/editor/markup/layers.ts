@@ -95,10 +95,10 @@ const replaceAt = (nodes: MarkupNode[], at: number, ...fresh: MarkupNode[]) => [
 export function replaceNode(nodes: MarkupNode[], old: MarkupNode, ...fresh: MarkupNode[]): MarkupNode[] {
   const at = nodes.indexOf(old);
   if (at >= 0) return replaceAt(nodes, at, ...fresh);
-  for (const [place, node] of nodes.entries()) {
+  for (const [index, node] of nodes.entries()) {
     if (typeof node === 'string') continue;
     const children = replaceNode(node.children, old, ...fresh);
-    if (children !== node.children) return replaceAt(nodes, place, { ...node, children });
+    if (children !== node.children) return replaceAt(nodes, index, { ...node, children });
   }
   return nodes;
 }
@@ -134,14 +134,14 @@ export function moveLayer(document: MarkupDocument, name: string, step: 1 | -1):
  * elements.
  */
 export function addBox(nodes: MarkupNode[], box: MarkupElement): MarkupNode[] {
-  for (const [place, node] of nodes.entries()) {
+  for (const [index, node] of nodes.entries()) {
     if (typeof node === 'string') {
       const at = node.indexOf(slot);
-      if (at >= 0) return replaceAt(nodes, place, node.slice(0, at), box, node.slice(at));
+      if (at >= 0) return replaceAt(nodes, index, node.slice(0, at), box, node.slice(at));
       continue;
     }
     const children = addBox(node.children, box);
-    if (children !== node.children) return replaceAt(nodes, place, { ...node, children });
+    if (children !== node.children) return replaceAt(nodes, index, { ...node, children });
   }
   return nodes;
 }

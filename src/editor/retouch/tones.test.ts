@@ -5,7 +5,7 @@ function change(tones: Partial<Tones>, color: number[]) {
   const colors = colorsOf({ ...noTones, ...tones });
   return [0, 4, 8].map((row) =>
     Math.round(
-      255 * (colors[row + 3] + color.reduce((sum, value, place) => sum + (value / 255) * colors[row + place], 0)),
+      255 * (colors[row + 3] + color.reduce((sum, value, index) => sum + (value / 255) * colors[row + index], 0)),
     ),
   );
 }

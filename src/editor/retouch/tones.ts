@@ -42,7 +42,7 @@ const warmer = (strength: number): Colors => [
 /** Combines two colour matrices: `first` is applied before `second`. */
 function then(first: Colors, second: Colors): Colors {
   const combine = ([red, green, blue, added]: Row): Row => {
-    const sum = (place: number) => red * first[0][place] + green * first[1][place] + blue * first[2][place];
+    const sum = (index: number) => red * first[0][index] + green * first[1][index] + blue * first[2][index];
     return [sum(0), sum(1), sum(2), sum(3) + added];
   };
   return [combine(second[0]), combine(second[1]), combine(second[2])];

@@ -80,11 +80,11 @@ export default function SignatureSettings() {
             />
           </View>
           <Strip style={styles.strip} contentContainerStyle={styles.cards}>
-            {types.map((type, place) => (
+            {types.map((type, index) => (
               <Touchable
                 key={type}
                 role="radio"
-                aria-label={`水印样式${place + 1}`}
+                aria-label={`水印样式${index + 1}`}
                 aria-checked={type === settings.type}
                 style={[styles.card, type === settings.type && styles.chosen]}
                 onPress={() => change({ type })}

@@ -57,8 +57,8 @@ function PictureStrip({ section, loaded }: Props) {
         <Text style={styles.all}>查看全部</Text>
       </Touchable>
       <Strip contentContainerStyle={styles.strip}>
-        {pictures?.map((picture, place) => (
-          <Touchable key={picture.thumb} aria-label={`第${place + 1}张图片`} onPress={() => picture.open(navigator)}>
+        {pictures?.map((picture, index) => (
+          <Touchable key={picture.thumb} aria-label={`第${index + 1}张图片`} onPress={() => picture.open(navigator)}>
             <Image
               source={{ uri: picture.thumb }}
               style={[styles.picture, { width: (HEIGHT * picture.width) / picture.height }]}

@@ -82,7 +82,7 @@ test('a refresh requests works that weren’t shown yet, and keeps the rows if t
   expect(asked).toHaveLength(4);
 
   void feed.refresh();
-  await asked[4].answer(...Array.from({ length: 200 }, (_, place) => place + 10));
+  await asked[4].answer(...Array.from({ length: 200 }, (_, index) => index + 10));
   void feed.refresh();
   expect(asked[5].seen).toEqual([]);
 });

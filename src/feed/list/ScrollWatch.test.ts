@@ -7,7 +7,7 @@ function told(way: [offset: number, time: number][]) {
     const { turn, isBack, isHurried } = watch.follow(offset, time);
     return [turn, isBack && 'back', isHurried && 'hurry'].filter(Boolean);
   });
-  return log.filter((entry, place) => entry !== log[place - 1]).join(' ');
+  return log.filter((entry, index) => entry !== log[index - 1]).join(' ');
 }
 
 test.each<[string, Parameters<typeof told>[0], string]>([

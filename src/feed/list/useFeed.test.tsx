@@ -13,8 +13,8 @@ jest.useFakeTimers();
 globalThis.User = { isLogin: false } as typeof User;
 
 const askPage = jest.fn<ReturnType<FeedSource['askPage']>, [number]>(async (page) => ({
-  works: Array.from({ length: 20 }, (_, place) => {
-    const id = 20 * page + place;
+  works: Array.from({ length: 20 }, (_, index) => {
+    const id = 20 * page + index;
     return { id, images: [{ width: 300, height: 300 + 60 * (id % 4) }] } as WorksRecord;
   }),
 }));

@@ -46,13 +46,13 @@ export function DiscoverRecommend({ isFocused }: { isFocused: boolean }) {
           bar.turn('up');
         }}
       >
-        {categories.map((category, place) => (
+        {categories.map((category, index) => (
           <WorksFeed
             // The text scale is part of the key, because the heights of the cards were measured with the previous
             // scale.
             key={`${category.id} ${textScale}`}
             name={category.name}
-            isFocused={isFocused && place === page}
+            isFocused={isFocused && index === page}
             onTurn={bar.turn}
             onReload={reloadCategories}
           />

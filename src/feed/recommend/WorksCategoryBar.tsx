@@ -38,10 +38,10 @@ export function WorksCategoryBar({ categories, page, onChoose }: Props) {
       </Touchable>
       <Strip ref={strip} style={styles.strip}>
         <View role="tablist" style={styles.tabs}>
-          {categories.map(({ id, display_name: name }, place) => (
-            <View key={id} onLayout={({ nativeEvent }) => void (tabs.current[place] = nativeEvent.layout)}>
-              <Touchable role="tab" aria-selected={place === page} style={styles.tab} onPress={() => onChoose(place)}>
-                <Text style={[styles.name, place === page && styles.selected]}>{name}</Text>
+          {categories.map(({ id, display_name: name }, index) => (
+            <View key={id} onLayout={({ nativeEvent }) => void (tabs.current[index] = nativeEvent.layout)}>
+              <Touchable role="tab" aria-selected={index === page} style={styles.tab} onPress={() => onChoose(index)}>
+                <Text style={[styles.name, index === page && styles.selected]}>{name}</Text>
               </Touchable>
             </View>
           ))}

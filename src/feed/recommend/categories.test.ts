@@ -3,7 +3,7 @@ import { jsonStore } from '@/services/jsonStore';
 
 import { FeedCategories, hot } from './categories';
 
-const [sea, snow, tea] = ['海边', '雪山', '美食'].map((name, place) => ({ id: place + 1, name, display_name: name }));
+const [sea, snow, tea] = ['海边', '雪山', '美食'].map((name, index) => ({ id: index + 1, name, display_name: name }));
 const answer = {
   presetCategories: [hot],
   defaultCategories: [sea, sea, snow],

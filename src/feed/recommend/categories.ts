@@ -23,7 +23,7 @@ type Stored = Pick<Categories, 'presetCategories' | 'defaultCategories'>;
 const key = 'custom-works-category';
 
 export const withoutRepeats = (list: Category[]) =>
-  list.filter(({ id }, place) => list.findIndex((other) => other.id === id) === place);
+  list.filter(({ id }, index) => list.findIndex((other) => other.id === id) === index);
 
 const listOr = (list: unknown, otherwise: Category[]): Category[] =>
   Array.isArray(list) && list.length > 0 ? list : otherwise;

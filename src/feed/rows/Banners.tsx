@@ -19,7 +19,7 @@ export function Banners({ banners }: { banners: BannerEntry[] }) {
   const hasWeChat = !useMissingApps().includes('wechat');
   const isShown = (banner: BannerEntry) =>
     banner.type === 'wechat-mini' ? hasWeChat : wayOfTarget(banner) !== undefined;
-  const slides = banners.map((banner, place) => ({ banner, place })).filter(({ banner }) => isShown(banner));
+  const slides = banners.map((banner, index) => ({ banner, place: index })).filter(({ banner }) => isShown(banner));
   const count = slides.length;
   const pager = useRef<PagerHandle>(null);
   const [page, setPage] = useState(0);

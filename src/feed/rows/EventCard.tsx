@@ -121,8 +121,8 @@ function heightOf(picture: WorksImage): number {
 function EventImages({ images, onPress }: { images: WorksImage[]; onPress: () => void }) {
   const [page, setPage] = useState(0);
   const height = heightOf(images[0]);
-  const pictures = images.map((image, place) => (
-    <Touchable key={place} style={styles.frame} aria-label="活动图片" onPress={onPress}>
+  const pictures = images.map((image, index) => (
+    <Touchable key={index} style={styles.frame} aria-label="活动图片" onPress={onPress}>
       <Image
         source={{ uri: image.mediumThumb ?? image.image }}
         style={{ width: Screen.width, height }}

@@ -13,12 +13,12 @@ export function EventTags({ tags }: { tags: EventTag[] }) {
   const navigator = useNavigator();
   return (
     <View style={styles.grid}>
-      {tags.map((tag, place) => (
+      {tags.map((tag, index) => (
         <Touchable
           key={tag.name}
           style={styles.cell}
           onPress={() => {
-            Tools.UMeng.Event(`IndexTag${place + 1}`);
+            Tools.UMeng.Event(`IndexTag${index + 1}`);
             navigator.push('worksSearch', { tag });
           }}
         >

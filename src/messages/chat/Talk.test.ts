@@ -54,7 +54,7 @@ beforeEach(() => {
 });
 
 const shown = (talk: Talk) => talk.state.lines.map(({ text }) => text).reverse();
-const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, place) => String(from + place));
+const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => String(from + index));
 const rest = () => new Promise((resolve) => setTimeout(resolve, 0));
 
 test('scrolling back skips deleted pages until the first message', async () => {

@@ -290,7 +290,7 @@ export class Talk {
   private keepUnsent(): void {
     const lines = this.state.lines.filter(isUnsent);
     const before = this.kept;
-    const isSame = lines.length === before.length && lines.every((line, place) => line === before[place]);
+    const isSame = lines.length === before.length && lines.every((line, index) => line === before[index]);
     if (isSame || User.getChatId() !== this.ownChatId) return;
     this.kept = lines;
     const known = before.map(({ key }) => key);

@@ -65,7 +65,7 @@ const newestFirst = (one: ChatLine, other: ChatLine) =>
  * than sorting.
  */
 function sorted(lines: ChatLine[]): ChatLine[] {
-  const isInOrder = lines.every((line, place) => place === 0 || newestFirst(lines[place - 1], line) <= 0);
+  const isInOrder = lines.every((line, index) => index === 0 || newestFirst(lines[index - 1], line) <= 0);
   return isInOrder ? lines : lines.sort(newestFirst);
 }
 

@@ -57,9 +57,9 @@ export function PhotoLibraryPage(target: PhotoTarget) {
         <CategoryTabs
           categories={tabs}
           active={page}
-          onSelect={(place) => {
-            setPage(place);
-            pager.current?.turnTo(place, false);
+          onSelect={(index) => {
+            setPage(index);
+            pager.current?.turnTo(index, false);
           }}
         />
         {isLoading && <LoadingIndicator size="large" color={Colors.grey} />}

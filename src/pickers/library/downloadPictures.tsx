@@ -33,8 +33,8 @@ async function fetchAll(pictures: FullPicture[], dialogue: Dialogue) {
   await files.makeFolder(`${Constants.cachePath}/images`);
   const begun = Date.now();
   const paths = await Promise.all(
-    pictures.map((picture, place) =>
-      dialogue.download(picture.url, `${Constants.cachePath}/images/${begun}-${place}.${endingOf(picture)}`),
+    pictures.map((picture, index) =>
+      dialogue.download(picture.url, `${Constants.cachePath}/images/${begun}-${index}.${endingOf(picture)}`),
     ),
   );
   return paths;

@@ -108,8 +108,8 @@ export class Navigator {
    */
   private countFrom(route: RouteName): number {
     const open = this.handle()?.openScreens() ?? [];
-    const place = open.lastIndexOf(route);
-    return place < 0 ? 0 : open.length - place;
+    const index = open.lastIndexOf(route);
+    return index < 0 ? 0 : open.length - index;
   }
 
   /** Updates the params of the current screen. */

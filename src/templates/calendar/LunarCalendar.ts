@@ -150,7 +150,7 @@ export const LunarCalendar = {
     isLeap ? `闰${monthNames[month]}` : monthNames[month],
 
   /** Returns the name of a position in the sexagenary cycle. */
-  cyclical: (place: number): string => stems.charAt(place % 10) + branches.charAt(place % 12),
+  cyclical: (index: number): string => stems.charAt(index % 10) + branches.charAt(index % 12),
 
   getAnimal: (year: number): string => `${animals.charAt((year - 4) % 12)}年`,
 

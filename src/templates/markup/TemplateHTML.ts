@@ -264,7 +264,7 @@ const getFontSize = (text: string, width: number) => Math.ceil(width / Math.max(
 
 function substring(text: string, start: number, end: number): string {
   const characters = charactersOf(text);
-  const [from, to] = [start || 0, end || characters.length].map((place) => Math.max(place, 0));
+  const [from, to] = [start || 0, end || characters.length].map((index) => Math.max(index, 0));
   return characters.slice(Math.min(from, to), Math.max(from, to)).join('');
 }
 

@@ -31,10 +31,10 @@ async function findContacts() {
   const users: (UserRecord & { mobile?: string })[] = await User.searchByMobiles({
     mobiles: people.flatMap(({ mobiles }) => mobiles),
   });
-  return people.flatMap(({ name, mobiles }, place) =>
+  return people.flatMap(({ name, mobiles }, index) =>
     users
       .filter(({ mobile }) => mobile && mobiles.includes(mobile))
-      .map((user) => ({ id: `${place}-${user.user_id}`, name, user })),
+      .map((user) => ({ id: `${index}-${user.user_id}`, name, user })),
   );
 }
 

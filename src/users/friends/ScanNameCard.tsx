@@ -74,8 +74,8 @@ export default function ScanNameCard({ setScanResult, showNameCard }: Props) {
         <View style={styles.middle}>
           <View style={styles.side} />
           <View style={styles.window}>
-            {corners.map((corner, place) => (
-              <View key={place} style={[styles.corner, corner]} />
+            {corners.map((corner, index) => (
+              <View key={index} style={[styles.corner, corner]} />
             ))}
             {!hasCamera && <Text style={styles.noCamera}>没有可用的相机{'\n'}可以从相册选取名片图片</Text>}
           </View>

@@ -284,18 +284,18 @@ function ListTitles({ info, isOwn, list, onChoose }: TitlesProps) {
   if (isEmpty) return <View style={styles.noTitles} />;
   return (
     <View role="tablist" style={styles.titles}>
-      {shown.map(({ title, count }, place) => (
+      {shown.map(({ title, count }, index) => (
         <Touchable
           key={title}
           role="tab"
-          aria-selected={place === list}
+          aria-selected={index === list}
           style={styles.title}
-          onPress={() => onChoose(place)}
+          onPress={() => onChoose(index)}
         >
-          <Text style={[styles.titleText, place === list && styles.chosen]}>
+          <Text style={[styles.titleText, index === list && styles.chosen]}>
             {title}({info[count]})
           </Text>
-          <View style={[styles.line, place === list && styles.chosenLine]} />
+          <View style={[styles.line, index === list && styles.chosenLine]} />
         </Touchable>
       ))}
     </View>

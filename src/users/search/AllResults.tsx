@@ -80,10 +80,10 @@ export function AllResults({ showUsers, showPhotos, ...props }: Props) {
       </Section>
     ) : (
       <Section title="图库（可商用）" onMore={showPhotos}>
-        {photos!.map((photo, place) => (
+        {photos!.map((photo, index) => (
           <Touchable
             key={photo.id}
-            aria-label={`第${place + 1}张图片`}
+            aria-label={`第${index + 1}张图片`}
             onPress={() => navigator.push('photoDetail', { image: photo })}
           >
             <Image source={{ uri: photo.imageMedium }} style={styles.photo} />

@@ -48,7 +48,7 @@ export default function Search({ keywords: initialKeywords }: Props) {
     setSegment(chosen);
     pager.current?.turnTo(chosen, false);
   }
-  const resultsOf = (place: number) => ({ keywords, setLoading: place === segment ? setLoading : undefined });
+  const resultsOf = (index: number) => ({ keywords, setLoading: index === segment ? setLoading : undefined });
 
   return (
     <BasePage
@@ -59,16 +59,16 @@ export default function Search({ keywords: initialKeywords }: Props) {
       {keywords !== '' && (
         <>
           <View role="tablist" style={styles.titles}>
-            {titles.map((title, place) => (
+            {titles.map((title, index) => (
               <Touchable
                 key={title}
                 role="tab"
-                aria-selected={place === segment}
+                aria-selected={index === segment}
                 style={styles.title}
-                onPress={() => choose(place)}
+                onPress={() => choose(index)}
               >
-                <Text style={[styles.titleText, place === segment && styles.chosen]}>{title}</Text>
-                <View style={[styles.line, place === segment && styles.chosenLine]} />
+                <Text style={[styles.titleText, index === segment && styles.chosen]}>{title}</Text>
+                <View style={[styles.line, index === segment && styles.chosenLine]} />
               </Touchable>
             ))}
           </View>

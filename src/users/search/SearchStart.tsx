@@ -47,9 +47,9 @@ export function SearchStart({ kind, hideHot, onSearch }: Props) {
             <Text style={styles.title}>热门搜索</Text>
           </View>
           <View style={styles.hot}>
-            {hot.value.map(({ display_name: name }, place) => (
+            {hot.value.map(({ display_name: name }, index) => (
               <Touchable key={name} style={styles.hotRow} onPress={() => onSearch(`#${name}#`)}>
-                <Text style={[styles.rank, place < 3 && styles.first]}>{place + 1}</Text>
+                <Text style={[styles.rank, index < 3 && styles.first]}>{index + 1}</Text>
                 <Text style={styles.hotText} numberOfLines={1}>
                   {name}
                 </Text>

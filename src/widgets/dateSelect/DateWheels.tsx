@@ -19,17 +19,17 @@ export function DateWheels({ mode = 'date', chosen, latest, onChoose }: Props) {
   const newest = useRef(chosen);
   useLayoutEffect(() => void (newest.current = chosen));
 
-  function choose(column: number, place: number) {
-    const date = columnsOf[mode](newest.current, latest, now)[column].choose(place);
+  function choose(column: number, index: number) {
+    const date = columnsOf[mode](newest.current, latest, now)[column].choose(index);
     newest.current = date > latest ? latest : date;
     onChoose(newest.current);
   }
 
   return (
     <View style={styles.wheels}>
-      {columnsOf[mode](chosen, latest, now).map(({ label, entries, chosen: place, share = 1 }, column) => (
+      {columnsOf[mode](chosen, latest, now).map(({ label, entries, chosen: index, share = 1 }, column) => (
         <View key={label} style={{ flex: share }}>
-          <Wheel label={label} entries={entries} chosen={place} onChoose={(other) => choose(column, other)} />
+          <Wheel label={label} entries={entries} chosen={index} onChoose={(other) => choose(column, other)} />
         </View>
       ))}
     </View>

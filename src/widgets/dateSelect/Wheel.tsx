@@ -22,25 +22,25 @@ interface Props {
   entries: string[];
   /** The index of the selected entry. */
   chosen: number;
-  onChoose: (place: number) => void;
+  onChoose: (index: number) => void;
 }
 
 /** A scrolling column of entries. The entry in the centre is selected. A tap on an entry scrolls it to the centre. */
 export function Wheel({ label, entries, chosen, onChoose }: Props) {
   const scroll = useRef<ScrollView>(null);
-  const place = useRef(chosen);
+  const index = useRef(chosen);
   const resting = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   const turnTo = (target: number, animated: boolean) => scroll.current?.scrollTo({ y: target * ROW, animated });
 
   useEffect(() => {
-    if (place.current !== chosen) turnTo((place.current = chosen), false);
+    if (index.current !== chosen) turnTo((index.current = chosen), false);
   }, [chosen, entries.length]);
   useEffect(() => () => clearTimeout(resting.current), []);
 
   /** Selects the tapped entry immediately, in case the user confirms before the wheel has stopped. */
   function tap(row: number) {
-    turnTo((place.current = row), true);
+    turnTo((index.current = row), true);
     onChoose(row);
   }
 
@@ -50,8 +50,8 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
     if (nativeEvent.layoutMeasurement.height === 0) return;
     const reached = Math.round(nativeEvent.contentOffset.y / ROW);
     resting.current = setTimeout(() => {
-      if (reached === place.current) return;
-      place.current = reached;
+      if (reached === index.current) return;
+      index.current = reached;
       onChoose(reached);
     }, REST);
   }
@@ -70,7 +70,7 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
         decelerationRate="fast"
         showsVerticalScrollIndicator={false}
         scrollEventThrottle={16}
-        onLayout={() => turnTo(place.current, false)}
+        onLayout={() => turnTo(index.current, false)}
         onScroll={follow}
       >
         {blankRows.map((row) => (

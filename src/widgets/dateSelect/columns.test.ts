@@ -17,8 +17,8 @@ test.each([
   ['month', 4, new Date(2026, 11, 1)],
 ] as const)(
   'for a %s, selecting the year at index %d selects the first entry of that year, or the current one',
-  (mode, place, expected) => {
-    expect(columnsOf[mode](new Date(2023, 6, 1), now, now)[0].choose(place)).toEqual(expected);
+  (mode, index, expected) => {
+    expect(columnsOf[mode](new Date(2023, 6, 1), now, now)[0].choose(index)).toEqual(expected);
   },
 );
 

@@ -9,7 +9,7 @@ export interface Column {
   entries: string[];
   /** The index of the selected entry, or -1 if the selected date isn't among the entries. */
   chosen: number;
-  choose(place: number): Date;
+  choose(index: number): Date;
   /** The width of the wheel relative to the other wheels. Defaults to 1. */
   share?: number;
 }
@@ -19,7 +19,7 @@ const earliestYear = 1900;
 const recentYears = 5;
 
 const numbered = (count: number, unit: string, first = 1) =>
-  Array.from({ length: count }, (_, place) => `${first + place}${unit}`);
+  Array.from({ length: count }, (_, index) => `${first + index}${unit}`);
 
 function dayColumns(chosen: Date, latest: Date): Column[] {
   const [day, lastDay] = [dayOf(chosen), dayOf(latest)];
@@ -34,15 +34,15 @@ function dayColumns(chosen: Date, latest: Date): Column[] {
       label: '年',
       entries: numbered(lastDay.year - earliestYear + 1, '年', earliestYear),
       chosen: day.year - earliestYear,
-      choose: (place) => choose({ year: earliestYear + place }),
+      choose: (index) => choose({ year: earliestYear + index }),
     },
     {
       label: '月',
       entries: numbered(months, '月'),
       chosen: day.month - 1,
-      choose: (place) => choose({ month: place + 1 }),
+      choose: (index) => choose({ month: index + 1 }),
     },
-    { label: '日', entries: numbered(days, '日'), chosen: day.day - 1, choose: (place) => choose({ day: place + 1 }) },
+    { label: '日', entries: numbered(days, '日'), chosen: day.day - 1, choose: (index) => choose({ day: index + 1 }) },
   ];
 }
 
@@ -54,8 +54,8 @@ function timeColumns(chosen: Date): Column[] {
   };
   const [hours, minutes] = [chosen.getHours(), chosen.getMinutes()];
   return [
-    { label: '时', entries: numbered(24, '时', 0), chosen: hours, choose: (place) => choose(place, minutes) },
-    { label: '分', entries: numbered(60, '分', 0), chosen: minutes, choose: (place) => choose(hours, place) },
+    { label: '时', entries: numbered(24, '时', 0), chosen: hours, choose: (index) => choose(index, minutes) },
+    { label: '分', entries: numbered(60, '分', 0), chosen: minutes, choose: (index) => choose(hours, index) },
   ];
 }
 
@@ -82,7 +82,7 @@ function yearColumn(year: number, now: Date, begin: (year: number) => Date): Col
     label: '年',
     entries: numbered(recentYears, '年', first),
     chosen: year - first,
-    choose: (place) => begin(first + place),
+    choose: (index) => begin(first + index),
   };
 }
 
@@ -97,7 +97,7 @@ function weekColumns(chosen: Date, _latest: Date, now: Date): Column[] {
       share: 1.6,
       entries: weeks.map((monday) => `${dayText(monday)}-${dayText(addDays(monday, 6))}`),
       chosen: weeks.findIndex((monday) => monday.getTime() === mondayOf(chosen).getTime()),
-      choose: (place) => weeks[place],
+      choose: (index) => weeks[index],
     },
   ];
 }
@@ -111,7 +111,7 @@ function monthColumns(chosen: Date, _latest: Date, now: Date): Column[] {
       label: '月',
       entries: numbered(isThisYear ? now.getMonth() + 1 : 12, '月'),
       chosen: chosen.getMonth(),
-      choose: (place) => new Date(year, place, 1),
+      choose: (index) => new Date(year, index, 1),
     },
   ];
 }

@@ -24,7 +24,7 @@ export function useSeenRows<Row extends ListItem>(
     const from = Math.max(rows.current.findItemIndex(scrollTop) - 1, 0);
     const to = rows.current.findItemIndex(scrollTop + clientHeight - 1) - 1;
     const seen = new Map(
-      data.slice(from, to + 1).map((item, place) => [rowKey(item, from + place), { item, index: from + place }]),
+      data.slice(from, to + 1).map((item, index) => [rowKey(item, from + index), { item, index: from + index }]),
     );
     const token = (isViewable: boolean) => (entry: [string, { item: Row; index: number }]) => {
       const [key, row] = entry;

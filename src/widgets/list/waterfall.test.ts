@@ -3,8 +3,8 @@ import { isWaterfallRow, waterfallRows } from './waterfall';
 
 /** Arranges items "a", "b", … with these heights. If a height begins with "|", its item has the full width. */
 function lay(...heights: (number | string | undefined)[]) {
-  const items = heights.map((height, place): ListItem => {
-    const key = String.fromCharCode(97 + place);
+  const items = heights.map((height, index): ListItem => {
+    const key = String.fromCharCode(97 + index);
     return typeof height === 'string' ? { key, height: Number(height.slice(1)), itemFullSpan: true } : { key, height };
   });
   const keys = (column: ListItem[]) => column.map(({ key }) => key).join('');

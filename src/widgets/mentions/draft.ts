@@ -18,7 +18,7 @@ export const keptDraft = (kept?: Draft | string) => (typeof kept === 'string' ? 
 
 export const emptyDraft: Draft = { text: '', selection: { start: 0, end: 0 }, mentions: [] };
 
-const cursorAt = (place: number): TextRange => ({ start: place, end: place });
+const cursorAt = (index: number): TextRange => ({ start: index, end: index });
 
 const moved = (mention: Mention, distance: number): Mention => ({
   ...mention,
@@ -99,7 +99,7 @@ export function insertMention({ text, mentions }: Draft, place: TextRange, user:
 export function withoutSent(draft: Draft, sent: string): Draft {
   if (!draft.text.startsWith(sent)) return draft;
   const { start, end } = draft.selection;
-  const kept = (place: number) => Math.max(0, place - sent.length);
+  const kept = (index: number) => Math.max(0, index - sent.length);
   return { ...replace(draft, { start: 0, end: sent.length }, ''), selection: { start: kept(start), end: kept(end) } };
 }
 

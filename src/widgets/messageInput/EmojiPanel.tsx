@@ -57,8 +57,8 @@ export function EmojiPanel({ height, onPick, onDelete }: Props) {
   return (
     <View style={styles.panel}>
       <Pager style={{ height }} onPageChange={setPage}>
-        {pages.map((entries, place) => (
-          <View key={place} style={[styles.page, { width: Screen.width, height }]}>
+        {pages.map((entries, pageIndex) => (
+          <View key={pageIndex} style={[styles.page, { width: Screen.width, height }]}>
             {entries.map((entry, index) => (
               <Touchable everyTap key={index} style={cell} onPress={() => onPick(entry)}>
                 <Text allowFontScaling={false} style={styles.emoji}>

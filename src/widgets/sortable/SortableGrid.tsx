@@ -40,9 +40,9 @@ export class SortableGrid<Item> extends Component<Props<Item>, State> implements
     const { drag } = this.state;
     if (items === last.items && drag === lastDrag) return;
     const held = drag && items[drag.from];
-    this.order.forEach((item, place) => {
+    this.order.forEach((item, index) => {
       if (item === held) return;
-      const toValue = this.placeAt(place);
+      const toValue = this.placeAt(index);
       Animated.timing(this.positions.get(keyOf(item))!, { toValue, duration: 180, useNativeDriver: true }).start();
     });
   }
@@ -129,7 +129,7 @@ export class SortableGrid<Item> extends Component<Props<Item>, State> implements
 
 /** Returns a copy of the list in which one entry has moved to another index. */
 function moveEntry<Entry>(list: Entry[], from: number, to: number): Entry[] {
-  const others = list.filter((_, place) => place !== from);
+  const others = list.filter((_, index) => index !== from);
   return [...others.slice(0, to), list[from], ...others.slice(to)];
 }
 

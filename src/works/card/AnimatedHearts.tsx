@@ -15,8 +15,8 @@ const anywhere = (range: number) => (2 * Math.random() - 1) * range;
 
 /** Creates the hearts with their random paths. The first heart stays in the centre and grows. */
 const scatter = () =>
-  Array.from({ length: 2 + Math.floor(5 * Math.random()) }, (_, place) =>
-    place === 0
+  Array.from({ length: 2 + Math.floor(5 * Math.random()) }, (_, index) =>
+    index === 0
       ? { scale: 6, x: 0, y: 0, turn: 0, fades: { inputRange: [0, 0.5, 0.9, 1], outputRange: [1, 0.8, 0.7, 0] } }
       : {
           scale: 1 + 2 * Math.random(),
@@ -48,9 +48,9 @@ export function AnimatedHearts({ onAnimatedLike }: Props) {
       onLayout={({ nativeEvent }) => setArea((known) => known ?? nativeEvent.layout)}
     >
       {area &&
-        hearts.map(({ scale, x, y, turn, fades }, place) => (
+        hearts.map(({ scale, x, y, turn, fades }, index) => (
           <Animated.View
-            key={place}
+            key={index}
             style={{
               position: 'absolute',
               left: (area.width - SIZE) / 2,

@@ -99,8 +99,8 @@ function Record({ works: { user, create_at = 0 }, nftKey }: { works: WorksRecord
   ];
   return (
     <>
-      {rows.map((row, place) => (
-        <View key={place} style={styles.row}>
+      {rows.map((row, index) => (
+        <View key={index} style={styles.row}>
           {row.map(([label, value], column) => (
             <Text key={label} withoutScale style={[styles.entry, column === 0 && styles.first]} numberOfLines={1}>
               <Text withoutScale style={styles.label}>

@@ -14,10 +14,10 @@ export function QrCode({ text, size, color }: Props) {
   code.addData(text, 'Byte');
   code.make();
   const count = code.getModuleCount();
-  const places = Array.from({ length: count }, (_, place) => place);
+  const indices = Array.from({ length: count }, (_, index) => index);
   // The squares are slightly larger than their grid cells. Otherwise thin gaps would be visible between them.
-  const dots = places.flatMap((row) =>
-    places.filter((column) => code.isDark(row, column)).map((column) => `M${column} ${row}h1.02v1.02h-1.02z`),
+  const dots = indices.flatMap((row) =>
+    indices.filter((column) => code.isDark(row, column)).map((column) => `M${column} ${row}h1.02v1.02h-1.02z`),
   );
   return (
     <Svg width={size} height={size} viewBox={`0 0 ${count} ${count}`}>

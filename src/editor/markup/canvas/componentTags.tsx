@@ -236,10 +236,10 @@ function GradientTag({ attributes, style }: TagProps) {
         <LetterDrawing size={size} reach={0}>
           <Defs>
             <LinearGradient id={id} x1={start.x} y1={start.y} x2={end.x} y2={end.y}>
-              {colors.map((color, place) => (
+              {colors.map((color, index) => (
                 <Stop
-                  key={place}
-                  offset={locations?.[place] ?? place / Math.max(colors.length - 1, 1)}
+                  key={index}
+                  offset={locations?.[index] ?? index / Math.max(colors.length - 1, 1)}
                   {...stopOf(color)}
                 />
               ))}

@@ -77,7 +77,7 @@ function ColorControl({ field }: Props) {
     return (
       <NamedColors
         value={isUnseen ? '' : plainColor(value)}
-        onChoose={(color, place) => bench.setNamedColor(name, color + digits, place)}
+        onChoose={(color, index) => bench.setNamedColor(name, color + digits, index)}
       />
     );
   }

@@ -60,8 +60,8 @@ function Pages({ children }: { children: ReactNode[] }) {
  */
 function Fonts({ fields }: { fields: EditorField[] }) {
   const bench = useMarkupBench();
-  const [place, setPlace] = useState(0);
-  const { name, default: font, supportedFonts } = fields[place] ?? fields[0];
+  const [index, setIndex] = useState(0);
+  const { name, default: font, supportedFonts } = fields[index] ?? fields[0];
   // Fonts that are bundled with the app are identified by their font family.
   const value = chosenFont(typeof font === 'object' && font.isLocal ? { ...font, id: font.family } : font);
   const fonts = supportedFonts?.map((each) => (each.isLocal ? { ...each, id: each.family! } : each));
@@ -73,11 +73,11 @@ function Fonts({ fields }: { fields: EditorField[] }) {
             <Touchable
               key={at}
               role="tab"
-              aria-selected={at === place}
+              aria-selected={at === index}
               style={styles.entry}
-              onPress={() => setPlace(at)}
+              onPress={() => setIndex(at)}
             >
-              <Text maxScale={1} numberOfLines={1} style={[styles.subject, at === place && styles.chosen]}>
+              <Text maxScale={1} numberOfLines={1} style={[styles.subject, at === index && styles.chosen]}>
                 {subject || `字体${at + 1}`}
               </Text>
             </Touchable>
@@ -85,7 +85,7 @@ function Fonts({ fields }: { fields: EditorField[] }) {
         </View>
       )}
       <FontStrip
-        key={place}
+        key={index}
         fonts={fonts}
         value={value}
         isBehind={fields.length > 1}

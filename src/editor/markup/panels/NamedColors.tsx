@@ -10,7 +10,7 @@ import { useChosenInSight } from '@/widgets/useChosenInSight';
 
 interface Props {
   value: string;
-  onChoose: (color: string, place: number) => void;
+  onChoose: (color: string, index: number) => void;
 }
 
 const [side, gap] = [40, 10];
@@ -21,15 +21,15 @@ export function NamedColors({ value, onChoose }: Props) {
   const inSight = useChosenInSight(chosen < 0 ? undefined : chosen * (side + gap), true);
   return (
     <Strip {...inSight} contentContainerStyle={styles.strip}>
-      {traditionalColors.map(({ name, color }, place) => (
+      {traditionalColors.map(({ name, color }, index) => (
         <Touchable
           key={name}
           role="radio"
           aria-label={name}
-          aria-checked={place === chosen}
-          onPress={() => onChoose(color, place)}
+          aria-checked={index === chosen}
+          onPress={() => onChoose(color, index)}
         >
-          <View style={[styles.ring, place === chosen && styles.chosen]}>
+          <View style={[styles.ring, index === chosen && styles.chosen]}>
             <View style={[styles.color, { backgroundColor: color }]} />
           </View>
           <Text maxScale={1} style={styles.name}>

@@ -74,9 +74,9 @@ export function LetteringPanel({ load, onChoose }: Props) {
         <Pager ref={pager} onPageChange={setPage}>
           {pages.map((elements, at) => (
             <View key={at} style={styles.page}>
-              {elements.map(({ id, content }, place) => (
+              {elements.map(({ id, content }, index) => (
                 <Touchable
-                  key={id ?? place}
+                  key={id ?? index}
                   aria-label={content!.data?.text?.default ?? '花字'}
                   style={styles.tile}
                   onPress={() => onChoose(content!)}

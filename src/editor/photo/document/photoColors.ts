@@ -64,7 +64,7 @@ export function withPhotoColors(document: PhotoDocument, known: ReadonlyMap<stri
   const dots = known.get(defaultPicture(document)?.data.uri ?? '');
   if (boxes.length === 0 || !dots) return document;
   const colors = mainColors(dots, boxes.length);
-  if (boxes.every(({ style }, place) => style.backgroundColor === colors[place])) return document;
+  if (boxes.every(({ style }, index) => style.backgroundColor === colors[index])) return document;
   const components = document.components.map((component) => {
     if (!showsPhotoColor(component)) return component;
     return { ...component, style: { ...component.style, backgroundColor: colors[boxes.indexOf(component)] } };

@@ -8,7 +8,7 @@ import type { DocumentComponent, PhotoDocument } from './types';
 const shades = Array.from({ length: shadeGrid ** 2 }, (_, field) => (field < shadeGrid ** 2 / 2 ? 230 : 20));
 /** The brightness of a mask with a round hole in the middle. The photo is visible where the mask is black. */
 const mask = shades.map((_, field) => {
-  const [row, column] = [Math.floor(field / shadeGrid), field % shadeGrid].map((place) => place + 0.5 - shadeGrid / 2);
+  const [row, column] = [Math.floor(field / shadeGrid), field % shadeGrid].map((index) => index + 0.5 - shadeGrid / 2);
   return Math.hypot(row, column) < shadeGrid / 2 ? 0 : 255;
 });
 const known = new Map<string, number[]>([

@@ -39,10 +39,10 @@ export interface PlacedText {
 
 /** A vertical text: one character below the other, centred on x and y. */
 export const column = (text: string, x: number, y: number, size: number, step: number): PlacedText[] =>
-  charactersOf(text).map((character, place, all) => ({
+  charactersOf(text).map((character, index, all) => ({
     text: character,
     x,
-    y: y + (place - (all.length - 1) / 2) * step,
+    y: y + (index - (all.length - 1) / 2) * step,
     size,
   }));
 
@@ -108,17 +108,17 @@ export function PlacedTexts({
   });
   const writing = (
     <G transform={`translate(${reach}, ${reach}) scale(${unit})`}>
-      {rules.map(([x1, y1, x2, y2], place) => (
-        <Line key={place} x1={x1} y1={y1} x2={x2} y2={y2} stroke={lineColor} strokeWidth={1} />
+      {rules.map(([x1, y1, x2, y2], index) => (
+        <Line key={index} x1={x1} y1={y1} x2={x2} y2={y2} stroke={lineColor} strokeWidth={1} />
       ))}
-      {boxes.map(([x, y, boxWidth, boxHeight], place) => (
-        <Rect key={place} x={x} y={y} width={boxWidth} height={boxHeight} fill={color} />
+      {boxes.map(([x, y, boxWidth, boxHeight], index) => (
+        <Rect key={index} x={x} y={y} width={boxWidth} height={boxHeight} fill={color} />
       ))}
       {/* Phones cache the glyph outlines until the text itself changes, so another font needs another `key`. */}
       <G key={`${fontFamily} ${fontWeight}`} fontFamily={fontFamily} fontWeight={fontWeight} {...steadyLetters}>
-        {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox, lettering }, place) => (
+        {texts.map(({ text, x, y, size, anchor = 'middle', stretch = 1, turn = 0, isOnBox, lettering }, index) => (
           <Text
-            key={place}
+            key={index}
             y={toBaseline * size}
             fontSize={size}
             {...lettering}

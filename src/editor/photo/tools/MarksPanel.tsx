@@ -98,14 +98,14 @@ function Signatures({ onStyle, onElement }: SignaturesProps) {
   const { value: elements = [] } = useLoad(() => getElements('英文签名'));
   return (
     <ScrollView contentContainerStyle={styles.grid}>
-      {lineStyles.map((style, place) => {
+      {lineStyles.map((style, index) => {
         const Signature = SignatureStyles[style];
         const isChosen = style === settings?.watermarkType;
         return (
           <Touchable
             key={style}
             role="radio"
-            aria-label={`签名样式${place + 1}`}
+            aria-label={`签名样式${index + 1}`}
             aria-checked={isChosen}
             style={[styles.tile, isChosen && styles.chosen]}
             onPress={() => onStyle(style)}

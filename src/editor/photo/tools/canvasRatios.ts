@@ -18,8 +18,8 @@ const ratios: [label: string, width: number, height: number][] = [
  */
 export const ratioPresets = (width: number, height: number): RatioPreset[] => [
   { id: 1, label: '原图', width, height },
-  ...ratios.map(([label, across, down], place) => {
+  ...ratios.map(([label, across, down], index) => {
     const unit = Math.min(width / across, height / down);
-    return { id: place + 2, label, width: unit * across, height: unit * down };
+    return { id: index + 2, label, width: unit * across, height: unit * down };
   }),
 ];

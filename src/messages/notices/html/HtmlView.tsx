@@ -15,7 +15,7 @@ interface Props {
 
 /** Renders the blocks of an HTML text, one below the other. */
 export function HtmlView({ blocks, onLink }: Props) {
-  return blocks.map((block, place) => <BlockView key={place} block={block} onLink={onLink} />);
+  return blocks.map((block, index) => <BlockView key={index} block={block} onLink={onLink} />);
 }
 
 function BlockView({ block, onLink }: { block: Block } & Pick<Props, 'onLink'>) {
@@ -33,8 +33,8 @@ function BlockView({ block, onLink }: { block: Block } & Pick<Props, 'onLink'>) 
   }
   return (
     <Text style={block.style}>
-      {block.pieces.map(({ text, style, link }, place) => (
-        <Text key={place} style={style} role={link && 'link'} onPress={link && (() => onLink(link))}>
+      {block.pieces.map(({ text, style, link }, index) => (
+        <Text key={index} style={style} role={link && 'link'} onPress={link && (() => onLink(link))}>
           {text}
         </Text>
       ))}

@@ -113,8 +113,8 @@ export function readBlocks(children: MarkupNode[], around: Look): Block[] {
   function read(nodes: MarkupNode[], look: Look) {
     for (const node of nodes) {
       if (typeof node === 'string' && look.keepsSpaces) {
-        node.split('\n').forEach((text, place) => {
-          if (place > 0) endLine(true);
+        node.split('\n').forEach((text, index) => {
+          if (index > 0) endLine(true);
           add(text, look);
         });
       } else if (typeof node === 'string') add(node, look);
@@ -167,14 +167,14 @@ const cellEdges: ViewStyle = {
 };
 
 function readTable(children: MarkupNode[], look: Look, hasEdges: boolean): Block[] {
-  const rows = readRows(children).map(({ element, cells }, place): Block => {
+  const rows = readRows(children).map(({ element, cells }, index): Block => {
     const row = lookOf(element, declarationsOf(element), look);
     const blocks = cells.map((cell): Block => {
       const own = lookOf(cell.element, declarationsOf(cell.element), row.look);
       const style: ViewStyle = { padding: 4, justifyContent: 'center', ...(hasEdges && cellEdges), ...own.box };
       // Adjacent cells share a border. A cell that continues in the next row has no border in between.
       if (style.borderRightWidth && cell.column > 0) style.borderLeftWidth = 0;
-      if (cell.isRest || (style.borderBottomWidth && place > 0)) style.borderTopWidth = 0;
+      if (cell.isRest || (style.borderBottomWidth && index > 0)) style.borderTopWidth = 0;
       if (cell.rowsLeft > 0) style.borderBottomWidth = 0;
       return {
         blocks: cell.isRest ? [] : readBlocks(cell.element.children, own.look),

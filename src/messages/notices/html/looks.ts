@@ -104,7 +104,7 @@ function lengthOf(text: string | undefined, size: number, whole = Screen.width):
 }
 
 const sizeNames = ['x-small', 'small', 'medium', 'large', 'x-large', 'xx-large', 'xxx-large'];
-const namedSizes = new Map(sizeNames.map((name, place) => [name, oldSizes[place]]));
+const namedSizes = new Map(sizeNames.map((name, index) => [name, oldSizes[index]]));
 
 const smallest = 10;
 const largest = 72;
@@ -144,11 +144,11 @@ export const hasEdges = (box: ViewStyle) => Object.keys(box).some((name) => /^(p
 /** Returns the margins, padding and borders of an element. */
 function boxOf(declared: Declared, size: number): ViewStyle {
   const box: Record<string, unknown> = {};
-  for (const [place, side] of sides.entries()) {
+  for (const [index, side] of sides.entries()) {
     const ownName = side.toLowerCase();
     for (const name of ['margin', 'padding']) {
       const [top, right = top, bottom = top, left = right] = wordsOf(declared[name]);
-      const length = lengthOf(declared[`${name}-${ownName}`] ?? [top, right, bottom, left][place], size) ?? 0;
+      const length = lengthOf(declared[`${name}-${ownName}`] ?? [top, right, bottom, left][index], size) ?? 0;
       // Some margins were meant for a page as wide as paper. Without this limit, the text would start beyond the edge
       // of a phone.
       box[name + side] = Math.min(Math.max(length, 0), Screen.width / 3);

@@ -14,7 +14,7 @@ export function mixedWith(ground: Rgb, color: ColorValue | undefined): Rgb | und
   const value = processColor(color);
   if (typeof value !== 'number') return undefined;
   const opacity = (value >>> 24) / 255;
-  const mixed = ground.map((below, place) => ((value >>> (16 - 8 * place)) & 255) * opacity + below * (1 - opacity));
+  const mixed = ground.map((below, index) => ((value >>> (16 - 8 * index)) & 255) * opacity + below * (1 - opacity));
   return opacity > 0 ? mixed : undefined;
 }
 
@@ -37,6 +37,6 @@ export function readableOn(ground: Rgb, color: Rgb, leastContrast: number): Rgb 
   // Inverts the lightness and keeps the hue: what is dark on white paper becomes equally light on a dark page.
   const turn = 255 - Math.max(...color) - Math.min(...color);
   const turned = color.map((value) => value + turn);
-  const paler = turned.map((value, place) => (value + farthest[place]) / 2);
+  const paler = turned.map((value, index) => (value + farthest[index]) / 2);
   return [color, turned, paler].find((each) => contrast(each, ground) >= leastContrast) ?? farthest;
 }

@@ -22,8 +22,8 @@ interface Props {
 export function ArtTextPresets({ style, onSelect }: Props) {
   const { index: chosen } = style;
   const hasNone = isPlain(style);
-  const place = presets.findIndex(({ index }) => index === chosen);
-  const inSight = useChosenInSight(place < 0 ? undefined : (place + 1) * (SIDE + GAP), true);
+  const chosenAt = presets.findIndex(({ index }) => index === chosen);
+  const inSight = useChosenInSight(chosenAt < 0 ? undefined : (chosenAt + 1) * (SIDE + GAP), true);
 
   return (
     <Strip {...inSight} contentContainerStyle={styles.strip}>

@@ -30,7 +30,7 @@ it('keeps the characters of a column apart and inside the box', () => {
   const { texts, box } = layOutDate({ dateType: 'Date7', date: day('2021-12-08') });
   const column = texts.slice(0, 5);
   expect(new Set(column.map(({ x }) => x)).size).toBe(1);
-  column.slice(1).forEach(({ y, size }, place) => expect(y - column[place].y).toBeGreaterThan(size));
+  column.slice(1).forEach(({ y, size }, index) => expect(y - column[index].y).toBeGreaterThan(size));
   expect(column[0].y).toBeGreaterThan(15);
   expect(column[4].y).toBeLessThan(box.height - 15);
 });

@@ -74,13 +74,13 @@ export function ImageComponent(props: RendererProps<ImageRecord>) {
           {!component.canChangeColor && data.maskType === 'color' && data.maskColor && (
             <View style={[styles.layer, { borderRadius: corner, backgroundColor: data.maskColor }]} />
           )}
-          {masks.map((uri, place) => (
-            <View key={place} style={[styles.layer, styles.mask]}>
+          {masks.map((uri, index) => (
+            <View key={index} style={[styles.layer, styles.mask]}>
               <ScaledPicture
                 source={pictureSource(uri)}
                 resizeMode={data.maskResizeMode || 'stretch'}
                 pixels={picture.pixels}
-                tintColor={place === 0 ? firstMaskTint : undefined}
+                tintColor={index === 0 ? firstMaskTint : undefined}
                 style={filling}
               />
             </View>

@@ -23,9 +23,9 @@ export function LineComponent(props: RendererProps<LineRecord>) {
   return (
     <ComponentFrame {...frame} label="线条">
       <View style={[styles.box, { width, height, opacity: style.opacity }]}>
-        {Array.from({ length: count }, (_, place) => (
+        {Array.from({ length: count }, (_, index) => (
           <ComingPicture
-            key={place}
+            key={index}
             source={pictureSource(data.uri ?? '')}
             resizeMode="cover"
             tintColor={style.tintColor ?? '#fff'}

@@ -51,7 +51,7 @@ export function ElementSheet(props: Props) {
     categories.findIndex(({ id }) => id === activeId),
     0,
   );
-  const activate = (place: number) => setActiveId(categories[place].id);
+  const activate = (index: number) => setActiveId(categories[index].id);
 
   async function load() {
     const hasLatest = offersLatest && (await getLatest('photo')).length > 0;
@@ -97,9 +97,9 @@ export function ElementSheet(props: Props) {
         <CategoryTabs
           categories={categories}
           active={active}
-          onSelect={(place) => {
-            pager.current?.turnTo(place, false);
-            activate(place);
+          onSelect={(index) => {
+            pager.current?.turnTo(index, false);
+            activate(index);
           }}
         />
         {categories.length === 0 &&
