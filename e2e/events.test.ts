@@ -20,6 +20,8 @@ afterAll(() => app?.close());
 /** Screens below the visible one can contain the same text. */
 const text = (page: Page, words: string | RegExp) => page.getByText(words, { exact: true }).filter({ visible: true });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+/** The like buttons of works, also of those that the user has liked already. */
+const hearts = (page: Page) => page.getByRole('button', { name: /^已?点赞/ });
 const findOne = <Row>(query: string) => sql<Row>(app.service.db, query).get()!;
 
 test("a banner in the home feed opens the current event, where a like updates the author's open ranking", async () => {
@@ -37,9 +39,13 @@ test("a banner in the home feed opens the current event, where a like updates th
   const before = parseInt((await own.textContent())!, 10);
 
   const readers = await app.openAs(reader);
-  // The banners rotate, so it can take up to a minute until the banner of this event is visible again.
-  await button(readers, '话题活动').or(readers.getByLabel(event.tag)).first().click({ timeout: 60_000 });
-  await readers.getByRole('button', { name: /^点赞/ }).first().waitFor();
+  await hearts(readers).first().waitFor();
+  // The banners rotate. The one of this event is the first, so the user may have to scroll back to it.
+  await readers.mouse.move(195, 150);
+  await readers.mouse.wheel(-4000, 0);
+  await readers.getByLabel(event.tag).first().click({ timeout: 60_000 });
+  await readers.getByLabel('我要参加').waitFor();
+  await hearts(readers).first().waitFor();
   await readers.mouse.move(195, 600);
   await readers.mouse.wheel(0, 300);
   await untilStill(readers);
@@ -49,7 +55,7 @@ test("a banner in the home feed opens the current event, where a like updates th
   await untilStill(readers);
   // The page has kept its scroll position.
   expect((await latest.boundingBox())!.y).toBeLessThan(60);
-  await readers.getByRole('button', { name: /^点赞/ }).first().click();
+  await button(readers, '点赞 0').first().click();
   await text(authors, `${before + 1}赞`)
     .last()
     .waitFor();
@@ -93,9 +99,7 @@ test("a new work is visible on the scrolled screens below: the event and the use
   const pages = ['worksEvents', 'userIndex'];
   for (const route of pages) {
     await openScreen(page, route, { topicId: id });
-    await button(page, /^(点赞|\d+赞)/)
-      .first()
-      .waitFor();
+    await hearts(page).first().waitFor();
     await untilStill(page);
     await page.mouse.move(195, 600);
     await page.mouse.wheel(0, 1500);
