@@ -35,6 +35,8 @@ test('finds built-in fonts by key, without a file', async () => {
   expect(Fonts.getFont(song)).toBe(song);
   const theirs = { id: 'Theirs', name: 'Quillet', family: 'Theirs', isLocal: true, fontName: 'Shouji' };
   expect(Fonts.getLoadedFont(theirs)).toBe(Fonts.getFonts().Shouji);
+  const earlier = { id: 'HYj1gf', name: 'Quillet', family: 'HYj1gf', isLocal: true, fontName: 'Zhuanti' };
+  expect(Fonts.getLoadedFont(earlier)).toBe(sealFont);
   const named = { name: 'Quillet', family: 'Ma Shan Zheng' } as never;
   expect(Fonts.getLoadedFont(named)).toBe(named);
   expect(await Fonts.loadFont(Fonts.getDefaultFont())).toBe(Fonts.getDefaultFont());

@@ -38,16 +38,24 @@ const fonts: Record<string, FontRecord & { family: string }> = {
   Shouji: { ...builtIn, id: 2, family: 'Zhi Mang Xing', lineHeightScale: isAndroid ? 1.2 : 1 },
   Shufa: { ...builtIn, id: 3, family: 'Liu Jian Mao Cao', lineHeightScale: 1 },
   Zhushi: { ...builtIn, id: 4, family: 'Ma Shan Zheng', lineHeightScale: 1 },
-  Zhuanti: { ...builtIn, id: 0, family: sealFamily, lineHeightScale: 1, requireVersion: '2.3.0' },
+  Zhuanti: {
+    ...builtIn,
+    id: 0,
+    family: sealFamily,
+    lineHeightScale: 1,
+    requireVersion: '2.3.0',
+    traditionalChinese: true,
+  },
 };
 
 /**
  * Finds the built-in font that another version of the app stored in a document. Its key is the same, but the family
- * name differs between versions. Returns undefined if the family name is current.
+ * name differs between versions, and earlier ones didn't store that a font has only traditional characters. Returns
+ * undefined if the stored record is current.
  */
-function ownFont({ isLocal, fontName, family }: Partial<FontRecord>) {
+function ownFont({ isLocal, fontName, family, traditionalChinese }: Partial<FontRecord>) {
   const own = isLocal && fontName && Object.hasOwn(fonts, fontName) ? fonts[fontName] : undefined;
-  return own?.family === family ? undefined : own;
+  return own?.family === family && !own?.traditionalChinese === !traditionalChinese ? undefined : own;
 }
 
 const scaleKey = 'global-font-scale';
@@ -65,6 +73,9 @@ export const Fonts = {
   getFonts: () => fonts,
 
   getDefaultFont: () => fonts.default,
+
+  /** Whether this font family is the seal script, in which seals show their text as it was typed. */
+  isSealScript: (family?: string) => family === sealFamily,
 
   /** Returns the built-in font with this key, or the default font. If `font` is a record, returns the record. */
   getFont: <Font extends object>(font: string | Font) =>

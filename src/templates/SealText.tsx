@@ -23,7 +23,7 @@ interface Props {
  * has glyphs for simplified characters, too.
  */
 export function SealText({ text = '', family, color, shapeIndex = 0, size }: Props) {
-  const isSealScript = family === Fonts.getFonts().Zhuanti.family;
+  const isSealScript = Fonts.isSealScript(family);
   const isConverted = Boolean(family) && !isSealScript;
   usePhrases(isConverted);
   if (!text) return null;

@@ -115,9 +115,11 @@ it("has all characters of the app's texts in every font", async () => {
   await bringPhrases();
   const { library, templates, phrases, standard } = writtenTexts();
   const lacking: Record<string, string> = {};
-  for (const { id, name, locale } of suppliedFonts((path) => path)) {
+  const seal = { id: 'seal', name: '篆书', locale: 'traditional' };
+  for (const { id, name, locale } of [seal, ...suppliedFonts((path) => path)]) {
     if (locale === 'english') continue;
-    const drawn = drawnCharacters(await readFont(id as SuppliedFontId));
+    const file = id === 'seal' ? readFileSync('assets/fonts/seal.otf') : await readFont(id as SuppliedFontId);
+    const drawn = drawnCharacters(file);
     const others = asTheyCome.includes(name) ? textsInFont(id) : [...library, ...templates];
     const texts = [...phrases, ...standard, ...others];
     const written = chineseCharacters(

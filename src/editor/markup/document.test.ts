@@ -186,6 +186,18 @@ it('resolves references to other components by the names in their definitions, a
   for (const document of [opened, reopened]) expect(textOf(document, 'echo')).toMatch(/^2024年(?!Zhuanti)./);
 });
 
+it('writes in traditional characters in seal script, except on seals, which show what was typed', () => {
+  const data = { text: { default: '头发', type: 'string' }, font: { default: 'Zhuanti', type: 'font' } } as const;
+  const components = { words: { data, html: '<b>{text}</b>' }, seal: { data, html: '<yinzhang text="{text}"/>' } };
+  const html = '<div><div><component name="words"/></div><div><component name="seal"/></div></div>';
+  const document = edits.startDocument({ template: { components, html } });
+  const [words, seal] = ['words', 'seal'].map((name) =>
+    writeMarkup(expandComponent(document.components[name], { document, moment })),
+  );
+  expect(words).toContain('頭髮');
+  expect(seal).toContain('头发');
+});
+
 it('gives each component a separate box, positioned by the style of its tag', () => {
   const components = { a: { html: '甲' }, b: { html: '乙' }, c: { html: '丙' } };
   const html = `<div style="width:300;height:400"><component name="a" style="position:absolute;top:20;padding:5"/>

@@ -4,6 +4,7 @@
  */
 import type { DataField, EditorField } from '@/api/catalogue';
 import type { FontRecord } from '@/api/fonts';
+import { Fonts } from '@/services/Fonts';
 import { TemplateHTML } from '@/templates/markup/TemplateHTML';
 import { findElements, type MarkupNode } from '@/templates/markup/tree';
 import { deepCopy, entryOf } from '@/templates/plainRecords';
@@ -54,12 +55,14 @@ export const fontEntries = ({ definition, values }: PlacedComponent): [string, F
 
 /**
  * Whether a component's text is converted to traditional Chinese characters, because one of its fonts contains no
- * simplified ones.
+ * simplified ones. Seals in the seal script show their text as it was typed.
  */
-export const isTraditional = (component: PlacedComponent): boolean =>
-  [fontOf(component), ...fontEntries(component).map(([, font]) => font)].some(
-    (font) => drawnFont(font).traditionalChinese,
-  );
+export function isTraditional(component: PlacedComponent): boolean {
+  const isSeal = component.definition.html?.includes('<yinzhang');
+  return [fontOf(component), ...fontEntries(component).map(([, font]) => font)]
+    .map(drawnFont)
+    .some(({ traditionalChinese, family }) => traditionalChinese && !(isSeal && Fonts.isSealScript(family)));
+}
 
 /** Returns all fonts of a component: its own, and those of its data entries and texts. */
 export function fontsIn(component: PlacedComponent): (FontRecord | string | undefined)[] {
