@@ -1,3 +1,5 @@
+const { readdirSync, readFileSync } = require('node:fs');
+
 const { defineConfig } = require('eslint/config');
 const expo = require('eslint-config-expo/flat');
 const { default: regexp } = require('eslint-plugin-regexp');
@@ -22,6 +24,24 @@ const inOrder = (place, names) =>
     from: names.slice(at + 1).map((above) => `./${place}/${above}`),
     message: `${name} is a lower layer, which may not import from this folder.`,
   }));
+
+/** Returns the names of the hooks that call `useEffectEvent`, also those that call it through other hooks. */
+function findEffectEvents() {
+  const files = readdirSync('src', { recursive: true }).filter((file) => /\.tsx?$/.test(file));
+  // Only top-level declarations follow an empty line without being indented.
+  const declarations = files.flatMap((file) => readFileSync(`src/${file}`, 'utf8').split(/\n\n(?=\S)/));
+  const hooks = declarations.flatMap((code) => {
+    const name = /^(?:export )?(?:default )?(?:function|const) (use[A-Z]\w*)/m.exec(code)?.[1];
+    return name ? [{ name, code }] : [];
+  });
+  const found = new Set(['useEffectEvent']);
+  // The loop also visits the names that are added during it.
+  for (const called of found) {
+    const call = new RegExp(`\\b${called}[<(]`);
+    for (const { name, code } of hooks) if (call.test(code)) found.add(name);
+  }
+  return [...found];
+}
 
 module.exports = defineConfig([
   expo,
@@ -64,6 +84,14 @@ module.exports = defineConfig([
       'import/no-restricted-paths': [
         'error',
         { zones: [...inOrder('src', folders), ...inOrder('src/editor', editor)] },
+      ],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: `CallExpression[callee.name=/^(memo|forwardRef)$/][arguments.length=1] CallExpression[callee.name=/^(${findEffectEvents().join('|')})$/]`,
+          message:
+            'React 19.2.3 never updates the effect events of a component that `memo` wraps directly: this hook would keep the props and state of the first render. Wrap a plain component: `memo((props) => <Plain {...props} />)`.',
+        },
       ],
     },
   },

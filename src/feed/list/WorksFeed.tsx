@@ -45,7 +45,9 @@ interface Props {
 const FRESH = 30_000;
 
 /** The works of a category or a tag, in two columns. */
-export const WorksFeed = memo(function WorksFeed(props: Props) {
+export const WorksFeed = memo((props: Props) => <Feed {...props} />);
+
+function Feed(props: Props) {
   const { name = hot.name, mode, type, isFocused = true, onTurn, onReload } = props;
   const isSearch = mode === 'search';
   const isIndex = !isSearch && name === hot.name;
@@ -114,7 +116,7 @@ export const WorksFeed = memo(function WorksFeed(props: Props) {
       }}
     />
   );
-});
+}
 
 /** An empty header, as high as the category bar that covers the top of the list. */
 function BarRoom() {

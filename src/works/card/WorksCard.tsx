@@ -75,7 +75,9 @@ function useViewCount(worksId: number, list: string) {
  * A work as a card of the screen's full width, with its author, comments and buttons. Private works are only rendered
  * for their author.
  */
-export const WorksCard = memo(function WorksCard(props: WorksCardProps) {
+export const WorksCard = memo((props: WorksCardProps) => <Card {...props} />);
+
+function Card(props: WorksCardProps) {
   const { item, parent, _parent, type, filter, systemTag, featureMode, showDetail, currentLocation } = props;
   const works = useWorks(item.id);
   const userId = useUserId();
@@ -142,7 +144,7 @@ export const WorksCard = memo(function WorksCard(props: WorksCardProps) {
       {hasHearts && <AnimatedHearts onAnimatedLike={showHearts} />}
     </View>
   );
-});
+}
 
 const styles = StyleSheet.create({
   card: { marginBottom: 10, paddingTop: 3, paddingBottom: 10, backgroundColor: Theme.worksItem.background },
