@@ -422,6 +422,23 @@ describe('the default template', () => {
   const start = (width: number, height: number) =>
     edits.startDocument({ template: template0, picture: { uri: 'a.jpg', width, height }, sentence });
 
+  it('adds new elements above a photo that was moved to the top, also in drafts of earlier versions', () => {
+    let document = start(900, 1200);
+    for (let moved: MarkupDocument | undefined = document; moved; moved = moveLayer(moved, 'image', 1))
+      document = moved;
+    expect(boxesOf(document.layout).at(-1)!.name).toBe('image');
+    const topOf = (opened: MarkupDocument) => boxesOf(edits.addElement(opened, badge).layout).at(-1)!.name;
+    expect(topOf(document)).toMatch(/^Badge/);
+
+    const kept = draftOf(document, moment);
+    const html = kept.template
+      .html!.replace('{elements}', '')
+      .replace('<div rel="preset', '{elements}<div rel="preset');
+    const earlier = { ...kept, template: { ...kept.template, html } };
+    expect(html).toMatch(/{elements}.*name="image"/s);
+    for (const isDraft of [true, false]) expect(topOf(edits.startDocument({ ...earlier, isDraft }))).toMatch(/^Badge/);
+  });
+
   it('shows verse and signature in black on a light photo, also in drafts, until the user chooses a colour', () => {
     const document = start(900, 1200);
     const on = (shade: number): Moment => ({

@@ -115,7 +115,10 @@ const isFree = ({ element }: Box) => /position\s*:\s*absolute/.test(element.attr
 const isGround = ({ tag, definition }: PlacedComponent) =>
   tag.draggable === 'false' && !definition.html?.includes('<touchable');
 
-/** Swaps a component with the next visible one above (1) or below (-1). Returns undefined if there is none. */
+/**
+ * Swaps a component with the next visible one above (1) or below (-1). Returns undefined if there is none. From then on,
+ * new elements are added on top of all components: a component that was moved up must not cover them.
+ */
 export function moveLayer(document: MarkupDocument, name: string, step: 1 | -1): MarkupDocument | undefined {
   const { layout, components } = document;
   const layers = boxesOf(layout).filter(
@@ -126,25 +129,48 @@ export function moveLayer(document: MarkupDocument, name: string, step: 1 | -1):
   if (!moved || !other) return undefined;
   const place: MarkupElement = { tag: '', attributes: {}, children: [] };
   const swapped = replaceNode(replaceNode(replaceNode(layout, moved, place), other, moved), place, other);
-  return { ...document, layout: swapped };
+  return { ...document, layout: withSlotOnTop(swapped, () => true) };
+}
+
+/**
+ * Changes the siblings of the slot for elements. `change` gets them with the index of the text that contains the slot.
+ * Returns the same nodes if the template has no slot.
+ */
+function changeAtSlot(
+  nodes: MarkupNode[],
+  change: (siblings: MarkupNode[], index: number, text: string) => MarkupNode[],
+): MarkupNode[] {
+  for (const [index, node] of nodes.entries()) {
+    if (typeof node === 'string') {
+      if (node.includes(slot)) return change(nodes, index, node);
+      continue;
+    }
+    const children = changeAtSlot(node.children, change);
+    if (children !== node.children) return replaceAt(nodes, index, { ...node, children });
+  }
+  return nodes;
 }
 
 /**
  * Adds a box on top of the elements that were added before. Returns the same nodes if the template has no slot for
  * elements.
  */
-export function addBox(nodes: MarkupNode[], box: MarkupElement): MarkupNode[] {
-  for (const [index, node] of nodes.entries()) {
-    if (typeof node === 'string') {
-      const at = node.indexOf(slot);
-      if (at >= 0) return replaceAt(nodes, index, node.slice(0, at), box, node.slice(at));
-      continue;
-    }
-    const children = addBox(node.children, box);
-    if (children !== node.children) return replaceAt(nodes, index, { ...node, children });
-  }
-  return nodes;
-}
+export const addBox = (nodes: MarkupNode[], box: MarkupElement): MarkupNode[] =>
+  changeAtSlot(nodes, (siblings, index, text) => {
+    const at = text.indexOf(slot);
+    return replaceAt(siblings, index, text.slice(0, at), box, text.slice(at));
+  });
+
+/**
+ * Moves the slot for elements to the top if one of the components above it matches `isCover`, so that it doesn't cover
+ * new elements.
+ */
+export const withSlotOnTop = (nodes: MarkupNode[], isCover: (name: string) => boolean): MarkupNode[] =>
+  changeAtSlot(nodes, (siblings, index, text) =>
+    boxesOf(siblings.slice(index)).some(({ name }) => isCover(name))
+      ? [...replaceAt(siblings, index, text.replace(slot, '')), slot]
+      : siblings,
+  );
 
 /** The `component` tag in a component's box. */
 export const tagIn = (box: MarkupElement) => findElement(box.children, 'component')!;
