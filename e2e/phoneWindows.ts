@@ -7,6 +7,16 @@ declare global {
 
 export const phone = { width: 390, height: 844 };
 
+/**
+ * Closes a window. Requests can still be on their way then, and their route handlers would throw outside of any test,
+ * which fails the whole file.
+ */
+async function closeWindow(context: BrowserContext) {
+  const routed = [context, ...context.pages()];
+  await Promise.all(routed.map((owner) => owner.unrouteAll({ behavior: 'ignoreErrors' })));
+  await context.close();
+}
+
 /** Opens browser windows of the size of a phone, each with its own storage. They are closed together. */
 export function phoneWindows(shared: BrowserContextOptions = {}) {
   const windows: BrowserContext[] = [];
@@ -23,7 +33,7 @@ export function phoneWindows(shared: BrowserContextOptions = {}) {
     },
     /** Closes all windows. Throws if a page had an uncaught error. */
     async close(): Promise<void> {
-      await Promise.all(windows.map((context) => context.close()));
+      await Promise.all(windows.map(closeWindow));
       if (errors.length > 0) throw errors[0];
     },
   };
