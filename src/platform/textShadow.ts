@@ -15,6 +15,9 @@ export function textShadowRadius(points: number): number {
   return Math.max(((points * pixels) / 2 - 0.5) / 0.577, 0.1);
 }
 
+/** The colour that phones give to a text shadow without one. Browsers don't draw such a shadow. */
+const usualColor = '#00000055';
+
 interface TextShadow {
   color?: string;
   radius: number;
@@ -23,7 +26,7 @@ interface TextShadow {
 }
 
 /** Returns the style of a text shadow. All lengths are in points. */
-export const textShadow = ({ color, radius, x = 0, y = 0 }: TextShadow): TextStyle => ({
+export const textShadow = ({ color = usualColor, radius, x = 0, y = 0 }: TextShadow): TextStyle => ({
   textShadowColor: color,
   textShadowRadius: textShadowRadius(radius),
   textShadowOffset: { width: x * (pixels ?? 1), height: y * (pixels ?? 1) },

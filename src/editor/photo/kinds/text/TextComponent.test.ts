@@ -3,14 +3,14 @@ import { textStyle } from './TextComponent';
 it.each([
   ['a line height in font sizes', { fontSize: 20, lineHeight: 1.5 }, { fontSize: 20, lineHeight: 30 }],
   [
-    'a shadow without an offset',
+    'a shadow without a colour and an offset, as phones draw it',
     { textShadowRadius: 4 },
-    { textShadowRadius: 4, textShadowOffset: { width: 3, height: 3 } },
+    { textShadowColor: '#00000055', textShadowRadius: 4, textShadowOffset: { width: 3, height: 3 } },
   ],
   [
     'a shadow to the left',
-    { textShadowRadius: 4, textShadowOffsetX: -5, textShadowOffsetY: 0 },
-    { textShadowRadius: 4, textShadowOffset: { width: -5, height: 3 } },
+    { textShadowColor: '#ff0000', textShadowRadius: 4, textShadowOffsetX: -5, textShadowOffsetY: 0 },
+    { textShadowColor: '#ff0000', textShadowRadius: 4, textShadowOffset: { width: -5, height: 3 } },
   ],
   [
     'no shadow without a radius',
