@@ -14,7 +14,7 @@ export class Chances {
   private readonly shifts = new Float32Array(pairs * 2);
   private readonly random: Random;
   private next = 0;
-  private place = 0;
+  private sample = 0;
 
   constructor(private readonly samples: number, seed: number) {
     this.random = new Random(seed);
@@ -38,7 +38,7 @@ export class Chances {
   }
 
   startSample(sample: number) {
-    this.place = sample;
+    this.sample = sample;
     this.next = 0;
   }
 
@@ -49,7 +49,7 @@ export class Chances {
       this.b = this.random.next();
       return;
     }
-    const at = (this.next * this.samples + this.place) * 2;
+    const at = (this.next * this.samples + this.sample) * 2;
     const a = this.table[at] + this.shifts[this.next * 2];
     const b = this.table[at + 1] + this.shifts[this.next * 2 + 1];
     this.a = a >= 1 ? a - 1 : a;

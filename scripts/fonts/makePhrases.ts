@@ -70,7 +70,7 @@ const chosen = new Map(
 
 interface Place {
   word: string;
-  place: number;
+  index: number;
   form: string;
   words: Map<string, string>[];
 }
@@ -83,11 +83,11 @@ const placesIn = (length: number): Place[] =>
       [...word].flatMap((character, index) => {
         const words = chosen.get(character);
         const isOne = forms.every((other, at) => word[at] !== character || other === forms[index]);
-        return words && isOne ? [{ word, place: index, form: forms[index], words }] : [];
+        return words && isOne ? [{ word, index, form: forms[index], words }] : [];
       }),
     );
 
-const isUsual = ({ word, place, form }: Place) => form === usualForm(word[place]);
+const isUsual = ({ word, index, form }: Place) => form === usualForm(word[index]);
 // Rare words with 里 are old place names, which would split normal phrases: 院子里长大.
 const isName = ({ word, form }: Place) => form === '里' && rankOf(word) === rarest;
 
@@ -102,15 +102,15 @@ const rivals = pairs.filter(
     rankOf(each.word) < rarest &&
     each.words
       .slice(rankOf(each.word))
-      .some((words) => [...words.keys()].some((other) => other[1 - each.place] === each.word[each.place])),
+      .some((words) => [...words.keys()].some((other) => other[1 - each.index] === each.word[each.index])),
 );
 for (const { word, form, words } of rivals) words[rankOf(word)].set(word, form);
 
 // Longer words are only added if the shorter ones don't already result in the right form.
 for (let length = 3; length <= longestWord; length++) {
-  for (const { word, place, form, words } of placesIn(length)) {
-    const [own] = wordsWith(word[place]);
-    if (form !== (formInWord(word, place, [own, ...words]) ?? usualForm(word[place])))
+  for (const { word, index, form, words } of placesIn(length)) {
+    const [own] = wordsWith(word[index]);
+    if (form !== (formInWord(word, index, [own, ...words]) ?? usualForm(word[index])))
       words[rankOf(word)].set(word, form);
   }
 }

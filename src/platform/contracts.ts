@@ -133,8 +133,8 @@ export interface Tabs {
    */
   hold(name: string): Promise<(() => void) | null>;
   /** Returns the number of this tab, from 0. No other open tab has the same number. */
-  place(): Promise<number>;
-  openPlaces(): Promise<number[]>;
+  number(): Promise<number>;
+  openNumbers(): Promise<number[]>;
   /** Stores a string that only this tab can read, also after a reload. Phones don't store it. */
   keep(name: string, text: string): void;
   kept(name: string): string | null;

@@ -38,8 +38,8 @@ let left: Promise<string[]> = Promise.resolve([]);
  * showing them.
  */
 async function listLeft(): Promise<string[]> {
-  await tabs.place();
-  return (await tabs.openPlaces()).length === 1 ? left : [];
+  await tabs.number();
+  return (await tabs.openNumbers()).length === 1 ? left : [];
 }
 
 const listAll = async () => unnamedFiles([...(await listFiles(folder)).filter(isCopy), ...(await listLeft())]);

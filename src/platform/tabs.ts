@@ -4,8 +4,8 @@ import type { Tabs } from './contracts';
 export const tabs: Tabs = {
   exclusively: (_, step) => step(),
   hold: async () => () => undefined,
-  place: async () => 0,
-  openPlaces: async () => [0],
+  number: async () => 0,
+  openNumbers: async () => [0],
   keep: () => undefined,
   kept: () => null,
   forget: () => undefined,

@@ -10,7 +10,7 @@ const locks = navigator.locks as LockManager | undefined;
 const keyOf = (name: string) => (name === 'screens' ? 'quillet-tab' : `quillet-tab-${name}`);
 
 /** The name of the lock that each open tab holds, followed by the number of the tab. */
-const placeLock = 'place ';
+const numberLock = 'place ';
 
 const hold = (manager: LockManager, name: string) =>
   new Promise<(() => void) | null>((resolve, reject) => {
@@ -18,8 +18,8 @@ const hold = (manager: LockManager, name: string) =>
     manager.request(name, { ifAvailable: true }, keep).catch(reject);
   });
 
-const take = async (manager: LockManager, place = 0): Promise<number> =>
-  (await hold(manager, placeLock + place)) ? place : take(manager, place + 1);
+const take = async (manager: LockManager, number = 0): Promise<number> =>
+  (await hold(manager, numberLock + number)) ? number : take(manager, number + 1);
 
 let taken: Promise<number> | undefined;
 
@@ -31,11 +31,11 @@ export const tabs: Tabs = {
     // Browsers that block cookies refuse locks too. The user must be able to publish works there.
     return locks ? hold(locks, name).catch(() => free) : free;
   },
-  place: () => (taken ??= locks ? take(locks) : Promise.resolve(0)),
-  async openPlaces() {
+  number: () => (taken ??= locks ? take(locks) : Promise.resolve(0)),
+  async openNumbers() {
     const { held = [] } = (await locks?.query()) ?? {};
-    const places = held.filter(({ name }) => name?.startsWith(placeLock));
-    return places.map(({ name }) => Number(name!.slice(placeLock.length)));
+    const open = held.filter(({ name }) => name?.startsWith(numberLock));
+    return open.map(({ name }) => Number(name!.slice(numberLock.length)));
   },
   keep(name, text) {
     try {

@@ -25,10 +25,10 @@ const note = 'draft';
 
 const oneByOne = <Result>(step: () => Promise<Result>) => inTurn('drafts', () => tabs.exclusively('drafts', step));
 
-const keyAt = (place: number) => (place === 0 ? workingKey : `${workingKey}-${place}`);
+const keyAt = (tab: number) => (tab === 0 ? workingKey : `${workingKey}-${tab}`);
 
 /** Each browser tab has working drafts of its own. */
-const ownKey = async () => keyAt(await tabs.place());
+const ownKey = async () => keyAt(await tabs.number());
 
 /**
  * Returns the working drafts under this key, newest first. There are several if one editor was opened on top of
@@ -44,7 +44,7 @@ async function findLeft(): Promise<KeptDraft[]> {
   const key = await ownKey();
   const own = await readAt(key);
   if (own.length > 0) return own;
-  const open = (await tabs.openPlaces()).map(keyAt);
+  const open = (await tabs.openNumbers()).map(keyAt);
   const left = (await keyValue.getAllKeys()).find((other) => other.startsWith(workingKey) && !open.includes(other));
   if (!left) return [];
   const drafts = await readAt(left);

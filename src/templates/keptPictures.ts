@@ -105,9 +105,9 @@ export const findPictures = (json: string) =>
   });
 
 export async function removeUnusedPictures(): Promise<void> {
-  await tabs.place();
+  await tabs.number();
   // Other browser tabs may have editors that show these pictures.
-  if ((await tabs.openPlaces()).length > 1) return;
+  if ((await tabs.openNumbers()).length > 1) return;
   const names = (await files.list(folder)).filter((name) => !opened.has(name));
   const unused = await unnamedFiles(names.map((name) => folder + name));
   await Promise.all(unused.map((path) => files.remove(path)));

@@ -17,7 +17,7 @@ export function addSamplePayments(service: Service) {
   const donate = sql(
     db,
     `INSERT INTO orders (userId, kind, cents, tradeNo, sign, state, createdAt, paidAt)
-     VALUES (@userId, 'donation', @cents, 'sample' || @place, 'sample' || @place, 'paid', @time, @time)`,
+     VALUES (@userId, 'donation', @cents, 'sample' || @index, 'sample' || @index, 'paid', @time, @time)`,
   );
   const isDonor = sql<{ isDonor: number }>(db, 'SELECT isDonor FROM users WHERE id = ?');
   const donors = people.filter((id) => isDonor.get(id)!.isDonor === 1 || random.next() < 0.7);
@@ -25,7 +25,7 @@ export function addSamplePayments(service: Service) {
     donate.run({
       userId,
       cents: 100 * random.pick(gifts),
-      place: index,
+      index,
       time: now() - Math.floor(random.next() * 200 * day),
     });
     sql(db, 'UPDATE users SET isDonor = 1 WHERE id = ?').run(userId);

@@ -78,18 +78,18 @@ export function DanmuRow({ ids, top, room, navigator }: Props) {
   const [looks] = useState(() => ids.map(() => drawLook(room)));
   const flights = useRef<(FlightHandle | null)[]>([]);
   /** The index of the mood that starts next, and its start time. */
-  const next = useRef({ place: 0, time: 0 });
+  const next = useRef({ index: 0, time: 0 });
 
   // No mood starts while another screen covers the wall.
   useFocus(() => {
     if (looks.length === 0) return;
     function launch() {
-      const look = looks[next.current.place];
-      flights.current[next.current.place]?.start(look.duration);
-      const index = (next.current.place + 1) % looks.length;
+      const look = looks[next.current.index];
+      flights.current[next.current.index]?.start(look.duration);
+      const index = (next.current.index + 1) % looks.length;
       // In a row with few moods, a mood starts again only after it has left the screen.
       const wait = Math.max(waitBetween(look, looks[index]), LONGEST / looks.length);
-      next.current = { place: index, time: elapsed() + wait };
+      next.current = { index, time: elapsed() + wait };
       timer = setTimeout(launch, wait);
     }
     let timer = setTimeout(launch, Math.max(100, next.current.time - elapsed()));

@@ -19,7 +19,7 @@ export function Banners({ banners }: { banners: BannerEntry[] }) {
   const hasWeChat = !useMissingApps().includes('wechat');
   const isShown = (banner: BannerEntry) =>
     banner.type === 'wechat-mini' ? hasWeChat : wayOfTarget(banner) !== undefined;
-  const slides = banners.map((banner, index) => ({ banner, place: index })).filter(({ banner }) => isShown(banner));
+  const slides = banners.map((banner, index) => ({ banner, index })).filter(({ banner }) => isShown(banner));
   const count = slides.length;
   const pager = useRef<PagerHandle>(null);
   const [page, setPage] = useState(0);
@@ -35,12 +35,12 @@ export function Banners({ banners }: { banners: BannerEntry[] }) {
   return (
     <View style={{ height: height + 5 }}>
       <Pager ref={pager} style={{ height }} onPageChange={setPage}>
-        {slides.map(({ banner, place }) => (
+        {slides.map(({ banner, index }) => (
           <Touchable
-            key={place}
+            key={index}
             aria-label={banner.subject}
             onPress={() => {
-              Tools.UMeng.Event(`Banner${place}`);
+              Tools.UMeng.Event(`Banner${index}`);
               openTarget(banner);
             }}
           >

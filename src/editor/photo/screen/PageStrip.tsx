@@ -43,7 +43,7 @@ export function PageStrip({ pages, active, onSelect, onAdd }: Props) {
           key={index}
           page={page}
           isOne={pages.length === 1}
-          place={index}
+          index={index}
           active={active}
           onPress={() => onSelect(index)}
         />
@@ -61,7 +61,7 @@ interface TileProps {
   page: OpenPage;
   /** Whether this page is the only one. */
   isOne: boolean;
-  place: number;
+  index: number;
   /** The index of the visible page. */
   active: number;
   onPress: () => void;
@@ -102,9 +102,9 @@ function useSmallPicture({ canvas, picture }: OpenPage, isWanted: boolean, activ
   return made.uri || undefined;
 }
 
-function PageTile({ page, isOne, place, active, onPress }: TileProps) {
+function PageTile({ page, isOne, index, active, onPress }: TileProps) {
   const { canvas, picture } = page;
-  const isActive = place === active;
+  const isActive = index === active;
   const document = useStateOf(canvas, (state) => state.document);
   const changed = useSmallPicture(page, !isOne, active);
   /** The photo that is on the page now. The user may have replaced or removed the original photo. */
@@ -112,7 +112,7 @@ function PageTile({ page, isOne, place, active, onPress }: TileProps) {
   const photo = changed ?? (shown === picture?.uri ? (picture?.thumb ?? shown) : shown);
   return (
     <Touchable
-      aria-label={`第${place + 1}张`}
+      aria-label={`第${index + 1}张`}
       aria-current={isActive}
       style={[styles.page, { backgroundColor: document.backgroundColor }, isActive && styles.active]}
       onPress={onPress}
