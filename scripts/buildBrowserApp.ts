@@ -45,7 +45,10 @@ async function joinScripts(name: string, files: string[], { outputs }: Metafile)
   const names = files.map((file) => basename(file));
   const members = files.flatMap((file) => outputs[file].exports);
   const isAlone = (member: string) => members.indexOf(member) === members.lastIndexOf(member);
-  /** Two of the joined scripts can export the same name. */
+  /**
+   * Returns the name under which the joined script exports a member. The index of the original script is added if
+   * several scripts export the same name.
+   */
   const joined = (member: string, index: number) => (isAlone(member) ? member : `${member}_${index}`);
   const contents = files.map((file, index) => {
     const list = outputs[file].exports.map((member) => `${member} as ${joined(member, index)}`).join();

@@ -24,7 +24,8 @@ export function refuseRecorded(service: Pick<Service, 'now'>) {
   return ({ madeAt, signature }: OpenedRequest, reply: FastifyReply): void => {
     const now = service.now();
     if (now - since > longestWay) [recent, earlier, since] = [new Set(), recent, now];
-    // The clock of this computer may have been set back.
+    // If the clock of this computer has been set back, new requests would seem older than the start of the service and
+    // be refused.
     started = Math.min(started, now);
     const made = Math.floor(madeAt / 1000);
     const isTimely = made >= Math.max(started, now - longestWay) && made <= now;

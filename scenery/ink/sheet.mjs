@@ -278,7 +278,9 @@ export class Sheet {
       Math.max(0, value * (1 + grainy * (grain[(y & 511) * tile + (x & 511)] - 0.5) * 2 + cloudy * 1.6 * cloud(x / scale, y / scale))));
   }
 
-  /** Clears the film and returns a copy, as a mask for areas that must stay unpainted. */
+  /**
+   * Removes the wet film without painting it. Returns what it covered, as a mask for areas that must stay unpainted.
+   */
   lift() {
     const copy = this.film.slice();
     this.film.fill(0);

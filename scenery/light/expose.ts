@@ -285,7 +285,10 @@ class Tracer {
     return true;
   }
 
-  /** Changes the direction relative to the normal: `x` and `y` are perpendicular to it, `z` points along it. */
+  /**
+   * Replaces the normal of `spot` with a direction that is given relative to it: `x` and `y` are perpendicular to the
+   * normal, `z` points along it. The callers restore the normal afterwards.
+   */
   private point(x: number, y: number, z: number) {
     const { spot } = this;
     const { nx, ny, nz } = spot;

@@ -21,7 +21,7 @@ const tea = (colour: string): Material => plain(colour, { shine: 0.03, roughness
 const bowl = turned(walled([[0.022, 0], [0.024, 0.007], [0.042, 0.022], [0.055, 0.045], [0.06, 0.064]], 0.0026));
 const cup = turned(walled([[0.015, 0], [0.016, 0.005], [0.026, 0.014], [0.031, 0.026], [0.034, 0.036]], 0.0018));
 
-/** A camera that looks down on a table of about half a metre, with sunlight through leaves. */
+/** A camera one metre above the middle of a table, which looks straight down. */
 const above = { from: [0, 1, 0.001] as Vector, to: [0, 0, 0] as Vector };
 
 /** Adds leaves outside of the picture, whose shadows fall on `on`. */

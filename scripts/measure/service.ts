@@ -60,7 +60,7 @@ export function fill({ service: { db } }: RunningService) {
     INSERT INTO works (id, hashId, userId, createdAt, title, description, featured, hasVideo, views, longitude, latitude)
       SELECT copies.id, 'bench' || copies.id, copies.userId, createdAt - copies.id * 37 % 5000000, title, description,
         copies.id % 20 = 0, copies.id % 500 = 7, views,
-        -- Every tenth of them lies in one city.
+        -- Every tenth work was made in the same city.
         CASE WHEN copies.id % 10 = 0 THEN 121.2 + copies.id * 31 % 600 / 1000.0 ELSE 75 + copies.id * 31 % 6000 / 100.0 END,
         CASE WHEN copies.id % 10 = 0 THEN 31.0 + copies.id * 17 % 500 / 1000.0 ELSE 20 + copies.id * 17 % 2500 / 100.0 END
       FROM copies JOIN works ON works.id = sample;
@@ -71,7 +71,7 @@ export function fill({ service: { db } }: RunningService) {
       WHERE copies.id % 10 = 0;
     INSERT INTO comments (worksId, userId, content, createdAt)
       SELECT copies.id, comments.userId, content, createdAt FROM copies JOIN comments ON worksId = sample;
-    -- One that everybody talks about.
+    -- A work with a comment by every user.
     INSERT INTO comments (worksId, userId, content, createdAt) SELECT 5000, id, '好', createdAt FROM users WHERE id > 1000;
 
     ${numbers(size.likes)} INSERT OR IGNORE INTO worksLikes
@@ -79,7 +79,7 @@ export function fill({ service: { db } }: RunningService) {
     ${numbers(size.people * 30)} INSERT OR IGNORE INTO follows
       SELECT 1001 + n % ${size.people}, 1001 + n * n % 9973 * (n % 7) % ${size.people}, 1700000000 + n FROM numbers;
     INSERT OR IGNORE INTO follows SELECT 1, id, 1700000000 FROM users WHERE id > 1000 AND id % 50 = 0;
-    -- One whom half of the people follow.
+    -- A user whom half of the users follow.
     INSERT OR IGNORE INTO follows SELECT id, 2, 1700000000 + id * 7919 % 10007 FROM users WHERE id > 1000 AND id % 2 = 0;
     INSERT OR IGNORE INTO worksFavorites SELECT id, 1, 1700000000 + id FROM works WHERE id % 33 = 0;
 
@@ -159,73 +159,69 @@ export async function measureService() {
   const lists: [name: string, path: string, data?: object][] = [
     ['newest feed', api.works.works, { page: 3 }],
     ['… its last page', api.works.works, { page: 4900 }],
-    ['videos of it', api.works.works, { worksType: 'video' }],
-    ['… for somebody who has seen 4,000', api.works.works, { page: 2, ignoreIds: firstWorks('createdAt') }],
+    ['… only videos', api.works.works, { worksType: 'video' }],
+    ['… after 4,000 seen works', api.works.works, { page: 2, ignoreIds: firstWorks('createdAt') }],
     ['hot feed', api.works.search, { tags: '热门', page: 2 }],
-    ['… its pictures alone', api.works.search, { tags: '热门', worksType: 'image' }],
+    ['… only pictures', api.works.search, { tags: '热门', worksType: 'image' }],
     [
-      '… after 2,000 works',
+      '… after 2,000 seen works',
       api.works.search,
       { tags: '热门', ignoreIds: Array.from({ length: 2000 }, (_, n) => 1001 + n * 49) },
     ],
-    [
-      '… for somebody who has seen the first 4,000',
-      api.works.search,
-      { tags: '热门', page: 2, ignoreIds: firstWorks('heat') },
-    ],
+    ['… after the first 4,000 works', api.works.search, { tags: '热门', page: 2, ignoreIds: firstWorks('heat') }],
     ['featured', api.works.search, { tags: '精选' }],
-    ['followed people', api.followWorks, { page: 2 }],
-    ['favourites', api.works.favorites, { page: 2 }],
+    ['works of followed users', api.followWorks, { page: 2 }],
+    ['favourite works', api.works.favorites, { page: 2 }],
     ['works nearby', api.works.search, { type: 'nearby', geolocation: { longitude: 120, latitude: 30 } }],
     [
-      '… in a city with 10,000',
+      '… in a city with 10,000 works',
       api.works.search,
       { type: 'nearby', geolocation: { longitude: 121.47, latitude: 31.23 } },
     ],
     ['one work', api.worksDetail, { works_id: 5000 }],
-    ["a user's page", api.userHome, { user_id: 1500 }],
-    ['… one’s own, with 3,000 favourites', api.userHome, {}],
-    ['the fans of somebody with 5,000', api.users.getFolloweds, { user_id: 2 }],
+    ['the page of a user', api.userHome, { user_id: 1500 }],
+    ['one’s own page, with 3,000 favourites', api.userHome, {}],
+    ['the followers of a user with 5,000', api.users.getFolloweds, { user_id: 2 }],
     [
-      'an address book of 500, with 100 people of the app',
+      '500 contacts, 100 of whom use the app',
       api.users.searchByMobiles,
       { mobiles: Array.from({ length: 500 }, (_, n) => String((n % 5 ? 18000000001 : 19000000001) + n * 17)) },
     ],
-    ['the elements of an editor', api.elements.list],
-    ['a tag', api.works.search, { tags: '诗词', type: 'tags' }],
-    ['… its videos', api.works.search, { tags: '诗词', type: 'tags', worksType: 'video' }],
+    ['the elements for the editors', api.elements.list],
+    ['works with a tag', api.works.search, { tags: '诗词', type: 'tags' }],
+    ['… only videos with the tag', api.works.search, { tags: '诗词', type: 'tags', worksType: 'video' }],
     ['a collection', api.works.searchZhonghua, { tags: '诗词', type: 'keywords', systemTags: '中华之美' }],
-    ['a search with hits', api.works.search, { tags: '明月', type: 'keywords' }],
+    ['a search with results', api.works.search, { tags: '明月', type: 'keywords' }],
     ['… for one character', api.works.search, { tags: '月', type: 'keywords' }],
     ['… for several words', api.works.search, { tags: '春风 江南 诗词', type: 'keywords' }],
-    ['… without a hit', api.works.search, { tags: '天地玄黄宇宙洪荒', type: 'keywords' }],
-    ['a search for everything', api.searchAll, { keywords: '知夏' }],
-    ['what others search for', api.search.recommendTags, {}],
-    ['people by name', api.users.search, { keywords: '知夏' }],
-    ['people nearby', api.users.search, { geolocation: { longitude: 120, latitude: 30 } }],
-    ['people to follow', api.users.recommend, { nums: 16 }],
-    ['the best liked people', api.users.rank],
+    ['… without results', api.works.search, { tags: '天地玄黄宇宙洪荒', type: 'keywords' }],
+    ['a search for users, photos and works', api.searchAll, { keywords: '知夏' }],
+    ['popular searches', api.search.recommendTags, {}],
+    ['users by name', api.users.search, { keywords: '知夏' }],
+    ['users nearby', api.users.search, { geolocation: { longitude: 120, latitude: 30 } }],
+    ['recommended users', api.users.recommend, { nums: 16 }],
+    ['the ranking of users', api.users.rank],
     ['covers for the feed', api.informationFlow],
     ['topics', api.topics.search, { tags: '' }],
-    ['topics by word', api.topics.search, { tags: '诗' }],
+    ['topics with a word', api.topics.search, { tags: '诗' }],
     ['likes of a work', api.worksDiggList, { works_id: 5000 }],
     ['10,000 comments', api.worksComment, { works_id: 5000 }],
     ['notices', api.messages.getNotifications],
-    ['… how many are unread', api.messages.getUnReadCount],
+    ['… the number of unread ones', api.messages.getUnReadCount],
     ['the mood wall', api.moodWall.list, { mode: 'latest' }],
     ['… its page 500', api.moodWall.list, { mode: 'latest', page: 500 }],
-    ['… by chance', api.moodWall.list, { mode: 'random' }],
-    ['… in figures', api.moodWall.statistics, { mode: 'full' }],
-    ['one’s own moods', api.moodWall.myList, { page: 90 }],
-    ['who feels the same', api.moodWall.myLiked, { page: 100 }],
+    ['… in random order', api.moodWall.list, { mode: 'random' }],
+    ['… its statistics', api.moodWall.statistics, { mode: 'full' }],
+    ['the moods of a user', api.moodWall.myList, { page: 90 }],
+    ['users who like these moods', api.moodWall.myLiked, { page: 100 }],
     ['10,000 comments on a mood', api.moodWall.commentList, { id: 5000 }],
     ['events', api.events.topics.index],
-    ['who leads in one', api.topicWorksTop],
-    ['a picture talk', api.vellumora.works, { id: talk, type: 1 }],
-    ['… its newest lines', api.vellumora.works, { id: talk, type: 2, page: 300 }],
-    ['a full wallet', api.users.walletInfo],
-    ['… and its last entries', api.users.walletLog, { page: 490 }],
-    ['the last donors', api.users.donateList, { page: 4900 }],
+    ['the ranking of an event', api.topicWorksTop],
+    ['the texts about a picture', api.vellumora.works, { id: talk, type: 1 }],
+    ['… the newest ones', api.vellumora.works, { id: talk, type: 2, page: 300 }],
+    ['a wallet with 10,000 entries', api.users.walletInfo],
+    ['… its oldest entries', api.users.walletLog, { page: 490 }],
+    ['the last page of donors', api.users.donateList, { page: 4900 }],
   ];
   const phones = new Worker(asking, { eval: true });
   const sealed = (request: object) =>

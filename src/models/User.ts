@@ -196,7 +196,9 @@ export class User extends modelOf<UserFields>() {
     EventEmitter.emit('user-logout');
   }
 
-  /** Blocks or unblocks a user. Some servers don't return the complete list. */
+  /**
+   * Blocks or unblocks a user. Some servers don't return the new list of blocked users. Then it is calculated here.
+   */
   async block(userId: number, isOn = true): Promise<void> {
     const url = isOn ? API.addToBlacklist : API.removeFromBlacklist;
     const { blacklists } = await post({ url, data: { black_user_id: userId } });

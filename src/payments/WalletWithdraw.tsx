@@ -92,7 +92,7 @@ function Withdrawal({ balance, _parent }: Props) {
     if (!to) return formToast('请输入正确的支付宝账号');
     const withdrawal = { amount: (cents / 100).toFixed(2), account: to };
     // If there was no response, the next attempt has the same id, even with another amount, so that the money isn't
-    // withdrawn twice. The balance belongs to the key: once it has changed, the next attempt is a new withdrawal.
+    // withdrawn twice. It only counts as a new withdrawal once the balance has changed.
     await sendOnce(
       { subject: 'withdrawal', balance },
       (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId }),

@@ -12,7 +12,8 @@ import type { MarkupDraft, PhotoDraft, WorkingDraft } from './draftRecords';
 /** Returns a data entry with the template's original value, in place of a value from the author's surroundings. */
 export function usualField({ isSeen, usual, ...field }: DataField): DataField {
   if (!usual) return isSeen ? { ...field, default: '' } : field;
-  // Other versions of the app change `default` without removing `usual`. Such a new value is kept.
+  // If `default` has changed since `usual` was stored, another version of the app has changed it. The new value is
+  // kept.
   return usual.shown === field.default ? { ...field, default: usual.value } : field;
 }
 

@@ -168,7 +168,7 @@ export class Field extends Component<any> {
       fail(`The field "${this.props.placeholder}" shows only one of several lines`);
   }
 
-  // ---------------------------------------------------------------- commands of the app
+  // ---------------------------------------------------------------- methods that the app calls
 
   /** Focuses the field. React Native ignores the call if the field is focused already. */
   focus() {

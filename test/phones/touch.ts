@@ -132,8 +132,8 @@ const takesPress = ({ type, memoizedProps: props }: Drawn) =>
 
 /**
  * Returns whether a view prevents its content from scrolling or from being selected. On Android, the view that responds
- * to React Native's touch also receives all further moves of the finger (`JSResponderHandler.kt`): lists inside it
- * scroll only if the finger is faster, and text can't be selected.
+ * to React Native's touch also receives all further moves of the finger (`JSResponderHandler.kt`). So a list inside it
+ * only scrolls if the finger has moved before JavaScript has responded, and text can't be selected.
  */
 export const keepsFinger = (view: Drawn) =>
   isAndroid &&

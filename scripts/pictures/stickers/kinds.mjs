@@ -28,7 +28,10 @@ const signatures = {
   11: [200, 96, mirrored(200, twig) + at(100, 89, patch(petals(4, 2.4, 2.1, { centre: [0, 0] }), white))],
 };
 
-/** The position of the text in the first font of each layout: centre, size and rotation, and the box around it. */
+/**
+ * The word "Signature" in the preview of each layout: its centre, size and rotation. The array at the end has the
+ * position of the drawing in the preview, and the size of the preview. Without it, the preview is as large as the drawing.
+ */
 const written = {
   1: [103, 55, 45], 2: [100, 18, 30, -10, [0, 60, 200, 100]], 3: [100, 22, 32, -15, [50, 60, 200, 100]], 4: [120, 65, 27, 0, [40, 0, 240, 100]], 5: [80, 12, 24],
   6: [103, 40, 29], 7: [103, 75, 32, 0, [0, 90, 200, 150]], 10: [105, 50, 38, 0, [30, 0, 180, 100]], 11: [103, 46, 32],

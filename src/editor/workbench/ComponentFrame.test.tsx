@@ -67,7 +67,7 @@ function perform(gesture: GestureType, ...moves: object[]) {
   const events = [{}, ...moves].map((move) => ({ state: State.ACTIVE, ...move }));
   act(() => fireGestureHandler(gesture, [{ state: State.BEGAN }, ...events, { state: State.END }]));
 }
-/** Return the gesture recognisers of the component's frame. The rotation handle creates recognisers, too. */
+/** Functions that return the gesture recognisers of the component's frame, without those of the rotation handle. */
 const [pan, pinch] = [
   () => pans.filter((each) => each.config.enabled)[0],
   () => pinches.filter((each) => each.config.enabled).at(-1)!,

@@ -62,8 +62,8 @@ export interface ConversationRecord {
   creator: string;
   members: string[];
   /**
-   * The members' marks. Each is a JSON string of an object by user id. The service sends each member only their own
-   * values.
+   * The members' own settings for the conversation. For each field of `Marks`, a JSON string of an object with the
+   * values by user id. The service sends each member only their own values.
    */
   attributes: Partial<Record<keyof Marks, string>>;
   /**

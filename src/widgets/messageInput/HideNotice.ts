@@ -40,7 +40,10 @@ export class HideNotice {
     if (this.isOwed) this.pay();
   }
 
-  /** Called when the user opens a screen to select a person or pictures. Delays the report. */
+  /**
+   * Called when the user opens a screen to select a person or pictures. The keyboard closes, but the user hasn't
+   * finished with the message bar, so this isn't reported yet.
+   */
   owe() {
     this.isOwed = true;
   }

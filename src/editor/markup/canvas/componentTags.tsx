@@ -27,8 +27,8 @@ import { PartContext } from './part';
 const wholeNumber = (text = '') => parseInt(text) || 0;
 
 /**
- * Whether a node's height is a percentage. Browsers relate it to the view in between, which must then be as high as the
- * box.
+ * Whether a node's height is a percentage. The view between the node and its box must then be as high as the box,
+ * because browsers calculate the percentage from that view.
  */
 const fillsBox = (node: MarkupNode) =>
   typeof node !== 'string' && typeof parseCssStyle(node.attributes.style).height === 'string';

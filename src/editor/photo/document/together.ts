@@ -78,8 +78,9 @@ function follow<Own extends Moved>(block: Own[], before: Size, after: Size): Own
 }
 
 /**
- * Moves components so that those no further apart than `near` stay together and don't cover components that they didn't
- * cover before. If there isn't enough space for all of them, only the components nearest to each other stay together.
+ * Corrects the positions that components get on a canvas of another size: those no further apart than `near` stay
+ * together, and none covers a component that it didn't cover before. If there isn't enough space for all of them, only
+ * the components nearest to each other stay together.
  */
 export function keptTogether<Own extends Moved>(all: Own[], before: Size, after: Size, near: number): Own[] {
   const settle = (some: Own[], gap: number): Own[][] =>

@@ -13,7 +13,10 @@ type RecordOf<Each> = Each extends { Component: ComponentType<RendererProps<infe
 /** A component of any kind. `type` names the kind. */
 export type DocumentComponent = RecordOf<(typeof kinds)[keyof typeof kinds]>;
 
-/** The page as the template was designed, at the size that it has in the centre of the current canvas. */
+/**
+ * The page for which a template was designed: its size on the current canvas, in whose centre it lies. The user may have
+ * changed the proportions of the canvas since.
+ */
 export interface Composition extends Size {
   canvas: Size;
   /** The ids of the components that stick out of the page. */
