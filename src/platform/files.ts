@@ -73,7 +73,7 @@ function download(url: string, to: string, { headers, onProgress }: DownloadOpti
     transfer.downloadAsync().catch(({ message }: Error) => {
       throw new HttpError(message, 'NETWORK');
     });
-  const fetchIntoPlace = async () => {
+  const downloadAndStore = async () => {
     makeFolder(new File(partial).parentDirectory);
     try {
       const answer = await overBreaks(transferWhole);
@@ -87,7 +87,7 @@ function download(url: string, to: string, { headers, onProgress }: DownloadOpti
       remove(partial);
     }
   };
-  return { done: fetchIntoPlace(), cancel: () => void transfer.cancelAsync().catch(() => undefined) };
+  return { done: downloadAndStore(), cancel: () => void transfer.cancelAsync().catch(() => undefined) };
 }
 
 export const files: Files = {

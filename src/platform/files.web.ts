@@ -31,7 +31,7 @@ function download(url: string, to: string, { headers, onProgress }: DownloadOpti
     clearTimeout(clock);
     clock = setTimeout(() => cancelling.abort(new TypeError('Silence')), longestSilence);
   };
-  const fetchIntoPlace = async () => {
+  const downloadAndStore = async () => {
     startClock();
     try {
       const response = await fetch(url, { headers, signal });
@@ -52,7 +52,7 @@ function download(url: string, to: string, { headers, onProgress }: DownloadOpti
       clearTimeout(clock);
     }
   };
-  return { done: fetchIntoPlace(), cancel: () => cancelling.abort() };
+  return { done: downloadAndStore(), cancel: () => cancelling.abort() };
 }
 
 export const files: Files = {

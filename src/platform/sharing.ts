@@ -25,7 +25,7 @@ async function copyLink(address: string) {
  * companies. The user can share the message with the system's share sheet or copy its link. The call is recorded in
  * `nativeLog`.
  */
-async function send(target: ShareTarget, message: ShareMessage): Promise<boolean> {
+async function preview(target: ShareTarget, message: ShareMessage): Promise<boolean> {
   nativeLog.record('sharing', target, message);
   const { type, title, description, webpageUrl = '', thumbImage, imageUrl } = message;
   const openSheet = await prepareShareSheet(message);
@@ -46,4 +46,4 @@ async function send(target: ShareTarget, message: ShareMessage): Promise<boolean
   });
 }
 
-export const sharing: Sharing = { send };
+export const sharing: Sharing = { send: preview };

@@ -9,4 +9,4 @@ export function registerFonts(fonts: Record<string, number>): void {
 }
 
 /** Does nothing: phones load all bundled fonts when the app starts. */
-export async function bringShippedFont(_family: string): Promise<void> {}
+export async function loadBundledFont(_family: string): Promise<void> {}

@@ -28,6 +28,6 @@ export function registerFonts(fonts: Record<string, number>): void {
 }
 
 /** Loads a bundled font before any text uses it. Rejects if the font can't be loaded. */
-export async function bringShippedFont(family: string): Promise<void> {
+export async function loadBundledFont(family: string): Promise<void> {
   if (shipped.has(family)) await document.fonts.load(`16px "${family}"`);
 }

@@ -18,7 +18,7 @@ interface Place {
 const noPlace: SelectorOption = { subject: '不显示位置', value: '' };
 
 /** Returns the city and the address of the device's position. */
-function ownPlaces({ city, district, address, street }: LocationRecord): SelectorOption[] {
+function currentPlaces({ city, district, address, street }: LocationRecord): SelectorOption[] {
   const area = city + district;
   return [
     ...(city ? [{ subject: area, value: area }] : []),
@@ -66,7 +66,7 @@ export default function SelectLocations({ selectedLocation, onSelectOption }: Se
     async function search() {
       const found = (await Geolocation.getLocation()) as LocationRecord;
       setPosition(found);
-      add(ownPlaces(found));
+      add(currentPlaces(found));
       const { latitude: lat, longitude: lng } = found;
       const { info } = await ask(API.searchPlaces, { lat, lng });
       add(nearbyPlaces(info?.pois));

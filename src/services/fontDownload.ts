@@ -3,7 +3,7 @@ import type { FontRecord } from '@/api/fonts';
 import { plainFileName } from '@/platform/fileNames';
 import { files } from '@/platform/files';
 import { wait } from '@/platform/promises';
-import { bringShippedFont } from '@/platform/shippedFonts';
+import { loadBundledFont } from '@/platform/shippedFonts';
 
 import { Constants } from './Constants';
 import { API } from './endpoints';
@@ -118,7 +118,7 @@ export async function comingFonts(fonts: FontRecord[]): Promise<FontRecord[]> {
   const coming = await Promise.all(
     [...shipped].map(([family, font]) =>
       Promise.race([
-        bringShippedFont(family).then(
+        loadBundledFont(family).then(
           () => [],
           () => font,
         ),
@@ -130,7 +130,7 @@ export async function comingFonts(fonts: FontRecord[]): Promise<FontRecord[]> {
 }
 
 export function downloadFont(font: FontRecord, report?: Report): FontDownload {
-  if (font.isLocal) return { done: bringShippedFont(Fonts.getFont(font).family!).catch(or(failure)), cancel: () => {} };
+  if (font.isLocal) return { done: loadBundledFont(Fonts.getFont(font).family!).catch(or(failure)), cancel: () => {} };
   const file = plainFileName(font.file);
   if (!file) return { done: Promise.reject(new Error('字体文件错误，请重试')), cancel: () => {} };
   const transfer = running.get(file) ?? start(font, file);
@@ -157,7 +157,7 @@ export function downloadFont(font: FontRecord, report?: Report): FontDownload {
 export function bringFontsOf(document: object): void {
   JSON.stringify(document, (key, value) => {
     if (key === 'font' && typeof value === 'string' && value !== 'default')
-      bringShippedFont(Fonts.getFont<FontRecord>(value).family!).catch(() => undefined);
+      loadBundledFont(Fonts.getFont<FontRecord>(value).family!).catch(() => undefined);
     else if (key === 'font' && value?.file)
       Fonts.loadFont(value)
         .catch(() => downloadFont(value).done)

@@ -6,7 +6,7 @@ import { listPhotos, readPhoto, type SamplePhoto } from '../../samples/pictures'
 
 const size = { width: 12, height: 16 };
 
-const lookAt = (picture: Buffer): Promise<Buffer> =>
+const thumbnailOf = (picture: Buffer): Promise<Buffer> =>
   openPicture(picture)
     .flatten({ background: '#fff' })
     .resize({ ...size, fit: 'fill' })
@@ -14,20 +14,20 @@ const lookAt = (picture: Buffer): Promise<Buffer> =>
     .raw()
     .toBuffer();
 
-let looks: Promise<[SamplePhoto, Buffer][]> | undefined;
+let thumbnails: Promise<[SamplePhoto, Buffer][]> | undefined;
 
 /**
  * Computes thumbnails of all photos, at most two at a time. The queue lets other requests for pictures run in between.
  */
-async function lookAtAll() {
+async function makeThumbnails() {
   const found: [SamplePhoto, Buffer][] = [];
   const photos = listPhotos().values();
-  async function lookAtNext() {
+  async function makeNext() {
     for (const photo of photos) {
-      found.push([photo, await inPictureQueue(async () => lookAt(await readPhoto(photo.file)))]);
+      found.push([photo, await inPictureQueue(async () => thumbnailOf(await readPhoto(photo.file)))]);
     }
   }
-  await Promise.all([lookAtNext(), lookAtNext()]);
+  await Promise.all([makeNext(), makeNext()]);
   return found;
 }
 
@@ -51,8 +51,8 @@ export const tagsOfPhoto = ({ shows, categories, tags }: SamplePhoto): SentenceT
 
 /** Returns the photo of the library that a picture shows; undefined for the user's own photos. */
 export async function findKnownPhoto(picture: Buffer): Promise<SamplePhoto | undefined> {
-  looks ??= lookAtAll();
-  const look = await lookAt(picture);
-  const known = (await looks).find(([, other]) => difference(look, other) < same);
+  thumbnails ??= makeThumbnails();
+  const thumbnail = await thumbnailOf(picture);
+  const known = (await thumbnails).find(([, other]) => difference(thumbnail, other) < same);
   return known?.[0];
 }

@@ -4,7 +4,7 @@ import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } 
 import type { FontRecord } from '@/api/fonts';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { bringShippedFont } from '@/platform/shippedFonts';
+import { loadBundledFont } from '@/platform/shippedFonts';
 import { downloadFont } from '@/services/fontDownload';
 import { Fonts } from '@/services/Fonts';
 import { toast } from '@/services/tools/feedback';
@@ -84,7 +84,7 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
     setBusy(true);
     // A font that comes with the app is applied immediately. Browsers may still have to download its file, so the tile
     // shows a loading indicator until then.
-    await (item.isLocal ? bringShippedFont(item.family!) : bringFont()).catch(() => undefined);
+    await (item.isLocal ? loadBundledFont(item.family!) : bringFont()).catch(() => undefined);
     setBusy(false);
   }
 

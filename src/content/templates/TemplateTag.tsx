@@ -32,7 +32,7 @@ export default function TemplateTag({ selectCategory = '', backgroundImage, subj
   const navigator = useNavigator();
   const panel = useRef<Share>(null);
   const isNewYear = subject.includes('新年头像');
-  const share = () => panel.current?.toggleShare(newYearAvatars(), { title: '分享给好友制作新年头像' });
+  const share = () => panel.current?.toggleShare(newYearMessage(), { title: '分享给好友制作新年头像' });
   const { opacity, follow } = useBarFade();
   const { startFromTemplate, _parent, poemMode } = given;
   const target = { startFromTemplate, _parent, poemMode };
@@ -69,7 +69,7 @@ export default function TemplateTag({ selectCategory = '', backgroundImage, subj
   );
 }
 
-const newYearAvatars = (): ShareRecord => ({
+const newYearMessage = (): ShareRecord => ({
   type: 'news',
   title: '新年好运，领取您的姓氏头像！',
   description: '领取您的姓氏头像！',
