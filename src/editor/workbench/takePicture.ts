@@ -1,10 +1,12 @@
 /** Captures the finished picture of a workbench's document. */
 import { useEffect, useRef } from 'react';
+import type { View } from 'react-native';
 
 import { appState } from '@/platform/appState';
 import { capture } from '@/platform/capture';
 import { allCome } from '@/platform/ComingPicture';
 import { files } from '@/platform/files';
+import { reportLayout } from '@/platform/layoutEvents';
 import { pictureShades } from '@/platform/pictureShades';
 import type { Shades } from '@/platform/pictureShades.types';
 import { wait } from '@/platform/promises';
@@ -17,19 +19,25 @@ import type { Workbench } from './Workbench';
 
 type AnyBench = Workbench<any>;
 
-/** Resolves with the next frame. Browsers and phones render no frames in the background, so there is a time limit. */
-const nextFrame = () =>
-  Promise.race([
-    new Promise((resolve) => void requestAnimationFrame(resolve)),
-    wait(appState.current() === 'active' ? 1000 : 50),
+/**
+ * Resolves with the next frame. Browsers and phones render no frames in the background, so there is a time limit. When
+ * it ends, the sizes in `view` are reported, because texts and other drawings would wait for them until the user
+ * returns.
+ */
+async function nextFrame(view: View | null): Promise<void> {
+  const hasCome = await Promise.race([
+    new Promise<boolean>((resolve) => void requestAnimationFrame(() => resolve(true))),
+    wait(appState.current() === 'active' ? 1000 : 50).then(() => false),
   ]);
+  if (!hasCome && view) reportLayout(view);
+}
 
 /**
- * Resolves once the screen has been laid out. Sizes measured by `onLayout` arrive one timer tick later, and the views
- * that depend on them render after another tick.
+ * Resolves once `view` has been laid out. Sizes measured by `onLayout` arrive one timer tick later, and the views that
+ * depend on them render after another tick.
  */
-export async function laidOut(): Promise<void> {
-  await nextFrame();
+export async function laidOut(view: View | null): Promise<void> {
+  await nextFrame(view);
   for (let step = 0; step < 3; step++) await wait(0);
 }
 
@@ -51,9 +59,9 @@ const resting = new WeakMap<AnyBench, object>();
 async function drawn(bench: AnyBench): Promise<boolean> {
   if (!bench.state.initialized) await bench.initialize();
   const missing = await loadFonts(bench.fonts());
-  if (resting.get(bench) !== bench.state.document) await laidOut();
+  if (resting.get(bench) !== bench.state.document) await laidOut(bench.documentView);
   // Texts take longer on a slow phone, and the shadow of a photo is only rendered after the photo has loaded.
-  for (let frame = 0; bench.drawingsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame();
+  for (let frame = 0; bench.drawingsToCome.size > 0 && frame < mostFrames; frame++) await nextFrame(bench.documentView);
   if (capture.drawingTime > 0) await wait(capture.drawingTime);
   return missing.length === 0 && bench.drawingsToCome.size === 0;
 }

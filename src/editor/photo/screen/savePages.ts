@@ -21,7 +21,7 @@ export async function savePhotoBatch(
     hidden.replace(document);
     // After the new page has been laid out, the canvas knows which pictures it has to load, and `takePicture` waits for
     // them.
-    await laidOut();
+    await laidOut(hidden.documentView);
     const { uri } = await takePicture(hidden, 1);
     photos.push({ type: 'works-photo', uri, template: hidden.getDocument() });
   }

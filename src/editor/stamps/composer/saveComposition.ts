@@ -28,7 +28,7 @@ export async function takeComposition(view: View, toCome: ReturnType<typeof noth
   await pictures.measure(photo.uri);
   const original = await contentOf(photo);
   // The border and the handles of the selected component must have disappeared before the capture.
-  await laidOut();
+  await laidOut(view);
   await wait(capture.drawingTime);
   const { uri } = await whileWhole(toCome.shrunkPictures, () => capture.view(view, { format: 'JPEG' }));
   const { base64: final = '', ...image } = await Images.resizeImage({
