@@ -66,6 +66,20 @@ test('a mouse drags the list of categories without moving the pages below', asyn
   expect(await tab(page, '推荐').getAttribute('aria-selected')).toBe('true');
 });
 
+test('a section of the gallery is loaded when the user scrolls to it', async () => {
+  const page = await app.openAs(0);
+  const asked: string[] = [];
+  page.on('request', (request) => void asked.push(new URL(request.url()).pathname));
+  const photos = () => asked.filter((path) => path === '/api/photo-library').length;
+  await tab(page, '图库').click();
+  await page.getByRole('button', { name: '第1张图片' }).first().waitFor();
+  await untilStill(page);
+  expect(photos()).toBe(1);
+  await page.mouse.move(200, 500);
+  await page.mouse.wheel(0, 800);
+  await until(() => photos() === 4);
+});
+
 test('followers are notified of new works, and authors of likes', async () => {
   const [mine, theirs] = [await app.openAs(reader), await (await app.newContext()).newPage()];
   await theirs.goto('/');

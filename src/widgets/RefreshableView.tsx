@@ -115,7 +115,7 @@ export function RefreshableView<Item extends ListItem>({
     endReachedDistance,
   );
   const rows = useWaterfallRows(data, enableGrid && numColumns > 1);
-  const [rowHeight] = useState(() => (rows === data ? undefined : averageHeight(data, rows.length)));
+  const [rowHeight] = useState(() => (rows === data ? settings.rowHeight : averageHeight(data, rows.length)));
 
   const drawRow = useCallback(
     (row: Item | WaterfallRow<Item>, index: number) =>

@@ -15,18 +15,26 @@ import { type GalleryPicture, type GallerySection, sections } from './sections';
 const rows = sections.map((section) => ({ key: section.title, section }));
 
 /**
- * Pictures to look at and to use, in a horizontal strip per section. A strip is loaded when it is about to become
- * visible, and only once.
+ * Pictures to look at and to use, in a horizontal strip per section. A strip is loaded when it becomes visible, and only
+ * once.
  */
 export default function GalleryPage({ isFocused }: { isFocused: boolean }) {
   const [loaded] = useState(() => new Map<string, GalleryPicture[]>());
+  /** The index of the last section that has been visible. */
+  const [lastSeen, setLastSeen] = useState(-1);
   const [isOpen, setOpen] = useState(isFocused);
   if (isFocused && !isOpen) setOpen(true);
   if (!isOpen) return null;
   return (
     <RefreshableView
       data={rows}
-      renderItem={({ item }) => <PictureStrip section={item.section} loaded={loaded} />}
+      rowHeight={HEADER + HEIGHT}
+      renderItem={({ item, index }) => (
+        <PictureStrip section={item.section} isSeen={index <= lastSeen} loaded={loaded} />
+      )}
+      onViewableItemsChanged={({ viewableItems }) =>
+        setLastSeen((last) => Math.max(last, ...viewableItems.map(({ index }) => index ?? 0)))
+      }
       footerHeight={30}
     />
   );
@@ -34,18 +42,20 @@ export default function GalleryPage({ isFocused }: { isFocused: boolean }) {
 
 interface Props {
   section: GallerySection;
+  isSeen: boolean;
   /** The loaded pictures by section title. Strips that leave the screen are unmounted and lose their own state. */
   loaded: Map<string, GalleryPicture[]>;
 }
 
-function PictureStrip({ section, loaded }: Props) {
+function PictureStrip({ section, isSeen, loaded }: Props) {
   const navigator = useNavigator();
   const load = async () => {
+    if (!isSeen) return undefined;
     const pictures = loaded.get(section.title) ?? (await section.load());
     loaded.set(section.title, pictures);
     return pictures;
   };
-  const answer = useLoad(load);
+  const answer = useLoad(load, Number(isSeen));
   const { isLoading, hasFailed, reload } = answer;
   const pictures = answer.value ?? loaded.get(section.title);
   // The service has no pictures for this section.

@@ -33,6 +33,8 @@ export interface ListSettings extends Pick<
   scrollEnabled?: boolean;
   /** The height of the area in which rows are rendered, as a multiple of the list's visible height. */
   windowSize?: number;
+  /** The estimated height of a row in points, if it is known before rows are rendered. */
+  rowHeight?: number;
   /** Called when the user begins to scroll. Not available in browsers. */
   onScrollBeginDrag?: () => void;
 }
@@ -48,8 +50,6 @@ export interface RowListProps<Row extends ListItem> extends ListSettings {
   footer: ReactElement;
   showsVerticalScrollIndicator: boolean;
   style?: StyleProp<ViewStyle>;
-  /** The estimated height of a row in points, if it is known before rows are rendered. */
-  rowHeight?: number;
   /** Called with the visible height of the list, in points. */
   onFrameHeight: (height: number) => void;
   /**
