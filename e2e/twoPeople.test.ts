@@ -196,6 +196,9 @@ test('a second tab notices when another user signs in or out', async () => {
   await tab.waitForFunction((id) => User.isLogin && User.user_id === id, writer);
   await signIn(app, page, reader);
   await showsSoon(tab, reader);
+  await tab.getByRole('tab', { name: '我的' }).click();
+  await tab.getByText('编辑资料').waitFor();
   await page.evaluate(() => User.logout());
   await showsSoon(tab, null);
+  await tab.getByText('登录后就能看到自己的主页').waitFor();
 });

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 
 import { api } from '../server/endpoints';
 import { signInAs, until } from '../server/testCaller';
-import { type OpenApp, openApp, openScreen } from './openApp';
+import { type OpenApp, openApp, openScreen, signIn } from './openApp';
 
 let app: OpenApp;
 
@@ -50,17 +50,28 @@ test('a deleted work shows a message, and the user can swipe to the next work', 
   await page.context().close();
 });
 
-test('a private work disappears when its author signs out, even without a connection', async () => {
-  const { id, userId } = newest('hasVideo = 0')[0];
-  app.service.db.prepare("UPDATE works SET isPublic = 0, title = '只给自己看' WHERE id = ?").run(id);
-  const page = await app.openAs(userId, 'fullScreenWorks', { item: { id } });
-  const title = page.getByText('只给自己看').filter({ visible: true });
-  await title.first().waitFor();
-  await page.context().setOffline(true);
-  await page.evaluate(() => User.logout());
-  await title.first().waitFor({ state: 'hidden' });
-  await page.context().close();
-});
+test.each(['its id', 'its record'])(
+  'a private work that was opened by %s disappears when its author signs out offline, and returns with them',
+  async (key) => {
+    const { id, userId } = newest('hasVideo = 0')[0];
+    app.service.db.prepare("UPDATE works SET isPublic = 0, title = '只给自己看' WHERE id = ?").run(id);
+    const { works: record } = await signInAs(app, userId).ask(api.worksDetail, { works_id: id });
+    const page = await app.openAs(userId, 'fullScreenWorks', { item: key === 'its id' ? { id } : record });
+    const title = page.getByText('只给自己看').filter({ visible: true }).first();
+    await title.waitFor();
+    await page.getByRole('button', { name: '查看图片' }).first().click();
+    const enlarged = page.getByRole('button', { name: '图片', exact: true });
+    await enlarged.waitFor();
+    await page.context().setOffline(true);
+    await page.evaluate(() => User.logout());
+    await enlarged.waitFor({ state: 'detached' });
+    await title.waitFor({ state: 'hidden' });
+    await page.context().setOffline(false);
+    await signIn(app, page, userId);
+    await title.waitFor();
+    await page.context().close();
+  },
+);
 
 test('only one video plays at a time, and the back key closes overlays first', async () => {
   const [film] = newest('hasVideo = 1');

@@ -132,13 +132,16 @@ export const worksCache = {
     for (const id of sharedWorks.ids()) sharedWorks.set(id, undefined);
   },
 
-  /** Removes the previous user's likes, favourites, comments and follows before another user signs in. */
+  /**
+   * Removes the previous user's private works, likes, favourites, comments and follows before another user signs in.
+   */
   forgetViewer(): void {
     const known = sharedWorks.ids();
     if (known.length === 0) return;
     for (const id of known) {
       loadedForOthers.add(id);
-      sharedWorks.set(id, { ...sharedWorks.get(id)!, ...noMarks });
+      const works = sharedWorks.get(id)!;
+      sharedWorks.set(id, works.public === false ? undefined : { ...works, ...noMarks });
     }
     signal(0);
   },

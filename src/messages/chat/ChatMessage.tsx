@@ -4,6 +4,7 @@ import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
 import { shapeOf } from '@/kit/pictureShape';
+import { PrivateOverlay } from '@/kit/PrivateOverlay';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureReference } from '@/models/pickedPictures';
@@ -93,12 +94,14 @@ function Content({ line, isOwn, onHold }: ContentProps) {
   const enlarge = () => {
     EventEmitter.emit('hide-keyboard');
     Siblings.show(
-      <ImageLightBoxNew
-        image={{ url: uri, width: picture.width, height: picture.height }}
-        thumbImage={{ url: smallCopy(picture) }}
-        enableOrientation
-        enableDownload
-      />,
+      <PrivateOverlay>
+        <ImageLightBoxNew
+          image={{ url: uri, width: picture.width, height: picture.height }}
+          thumbImage={{ url: smallCopy(picture) }}
+          enableOrientation
+          enableDownload
+        />
+      </PrivateOverlay>,
     );
   };
   const frame =

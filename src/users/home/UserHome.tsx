@@ -60,12 +60,22 @@ declare module '@/services/navigation/routes' {
 export default function UserHome(props: Props) {
   const ownId = useUserId();
   const userId = props._user?.user_id ?? ownId;
-  if (userId === 0) return <View style={styles.page} />;
+  if (userId === 0) return <GuestPage isAtIndex={props.isAtIndex} />;
   const page = <Page {...props} key={userId} userId={userId} isOwn={userId === ownId} />;
   if (props.fullScreenMode) return <View style={styles.page}>{page}</View>;
   return (
     <BasePage navBarHidden statusBarStyle="default">
       {page}
+    </BasePage>
+  );
+}
+
+/** Replaces the user's own page when their sign-in ends, for example in another browser tab. */
+function GuestPage({ isAtIndex }: Pick<Props, 'isAtIndex'>) {
+  const navigator = useNavigator();
+  return (
+    <BasePage navItems={{ title: { text: '我的' }, leftItem: { hide: isAtIndex } }} statusBarStyle="default">
+      <NoData text="登录后就能看到自己的主页" button="登录" onReload={() => navigator.push('preLogin')} />
     </BasePage>
   );
 }

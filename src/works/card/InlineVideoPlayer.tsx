@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { WorksImage, WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
+import { PrivateOverlay } from '@/kit/PrivateOverlay';
 import { useFocus } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { placeOf } from '@/platform/placeOf';
@@ -99,7 +100,9 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
     }
     const startOffset = await placeOf(frame.current!);
     const player = (
-      <VideoPlayer video={{ ...video, uri: video.video! }} width={width} height={height} startOffset={startOffset} />
+      <PrivateOverlay unless={item.public}>
+        <VideoPlayer video={{ ...video, uri: video.video! }} width={width} height={height} startOffset={startOffset} />
+      </PrivateOverlay>
     );
     Siblings.show(player, { backgroundColor: 'transparent' });
   }

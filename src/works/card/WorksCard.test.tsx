@@ -92,9 +92,11 @@ test.each([
 });
 
 test('a private work is only shown to its author, and updates when it becomes public', () => {
+  signIn(6);
   show({ public: false });
   expect(screen.toJSON()).toBeNull();
   signIn(5);
+  act(() => Works.setWorksList({ ...works, public: false }));
   screen.getByText('私密');
   expect(screen.queryByText('我要评论...')).toBeNull();
   act(() => Works.change(1, { public: true }));

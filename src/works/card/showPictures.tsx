@@ -1,27 +1,28 @@
 import type { WorksRecord } from '@/api/works';
+import { PrivateOverlay } from '@/kit/PrivateOverlay';
 import { isAllowed, Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 
 /** Shows the pictures of a work in full size. The work's author decides whether others may save them. */
-export async function showPictures(
-  { images = [], allowShare, isNFT, user }: WorksRecord,
-  index: number,
-): Promise<void> {
+export async function showPictures(works: WorksRecord, index: number): Promise<void> {
+  const { images = [], allowShare, isNFT, user } = works;
   if (images.length === 0) return;
   if (!(await isAllowed(Permissions.requestPhotos()))) return;
   const canDownload = allowShare === true || (User.isLogin && user?.user_id === User.user_id);
   const pictures = images.map((picture) => ({ ...picture, uri: picture.image }));
   Siblings.show(
-    <ImageLightBoxNew
-      images={pictures}
-      index={index}
-      enableDownload={canDownload}
-      allowShare={canDownload}
-      isNFT={isNFT}
-      enableOrientation
-    />,
+    <PrivateOverlay unless={works.public}>
+      <ImageLightBoxNew
+        images={pictures}
+        index={index}
+        enableDownload={canDownload}
+        allowShare={canDownload}
+        isNFT={isNFT}
+        enableOrientation
+      />
+    </PrivateOverlay>,
   );
   if (!canDownload) Tools.toast('该作品发布者设置了不允许下载图片');
 }

@@ -1,4 +1,5 @@
 import type { WorksRecord } from '@/api/works';
+import { PrivateOverlay } from '@/kit/PrivateOverlay';
 import { fetchPart } from '@/services/fetchPart';
 import { isAllowed, Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
@@ -29,7 +30,10 @@ export async function shareWorks(works: WorksRecord, { currentImageIndex = 0, pa
   const part = await fetchPart(() => import('./SharePanel'));
   if (!part) return;
   const index = target === works ? currentImageIndex : 0;
-  Siblings.show(<part.SharePanel item={target} currentImageIndex={index} parent={parent} />, {
-    backgroundColor: 'transparent',
-  });
+  Siblings.show(
+    <PrivateOverlay unless={target.public}>
+      <part.SharePanel item={target} currentImageIndex={index} parent={parent} />
+    </PrivateOverlay>,
+    { backgroundColor: 'transparent' },
+  );
 }
