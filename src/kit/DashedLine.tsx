@@ -21,7 +21,8 @@ export function DashedLine({ vertical, height, width, color = 'white', style }: 
   );
 }
 
-// On phones, React Native draws dashed borders only if all four sides have one. The box clips the other three sides.
+// On phones, React Native draws dashed borders only if all four sides have one (`RCTBorderDrawing.m`). The box clips
+// the other three sides.
 const styles = StyleSheet.create({
   box: { overflow: 'hidden' },
   dashes: { position: 'absolute', borderWidth: 1, borderStyle: 'dashed' },

@@ -23,6 +23,6 @@ export function FrontView({ isOpen, keepsKeyboard, style, ...view }: Props) {
 
 const styles = StyleSheet.create({
   // Hides the browser's focus ring, because the whole view has the focus when it opens. On Android, a view without an
-  // outline or background would let touches through to the views behind it.
+  // outline or background would let touches through to the views behind it (`GestureHandlerOrchestrator.kt`).
   front: { outlineStyle: 'solid', outlineWidth: 0 },
 });

@@ -7,7 +7,7 @@ import { outOfReach } from './outOfReach';
 /**
  * The style that hides a mounted view, such as the panel of an inactive tab. On iOS, `display: 'none'` would remove the
  * native views inside it: buttons that are added meanwhile never work, and older buttons receive the taps on whichever
- * component reuses their native views.
+ * component reuses their native views (`sliceChildShadowNodeViewPairs.cpp`).
  */
 export const outOfSight: ViewStyle =
   system.os === 'ios' && !system.isBrowser ? { ...StyleSheet.absoluteFill, opacity: 0 } : { display: 'none' };

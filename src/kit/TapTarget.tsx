@@ -148,6 +148,6 @@ function Recogniser(props: TapTargetProps) {
 
 const styles = StyleSheet.create({
   // An invisible outline. Android's gesture recognisers ignore views without an outline or background and find the
-  // views behind them.
+  // views behind them (`GestureHandlerOrchestrator.kt`).
   surface: { outlineStyle: 'solid', outlineWidth: 0 },
 });

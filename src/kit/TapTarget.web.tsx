@@ -48,7 +48,7 @@ export function TapTarget(props: TapTargetProps) {
 
 /**
  * Sets the attribute directly, because react-native-web renders a `role` prop as a `<button>` element, which can't
- * contain other buttons.
+ * contain other buttons (`propsToAccessibilityComponent.js`).
  */
 function makeButton(element: HTMLElement | null) {
   if (!element?.hasAttribute('role')) element?.setAttribute('role', 'button');

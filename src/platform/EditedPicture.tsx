@@ -77,7 +77,7 @@ const Drawing = memo(function Drawing({ uri, picture, edit, width, height, onLoa
   ];
   return (
     <View style={{ width, height }}>
-      {/* react-native-svg truncates lengths to whole points, which would leave a gap beside the picture, so its size is given in percent. */}
+      {/* react-native-svg truncates lengths to whole points (`Svg.tsx`), which would leave a gap beside the picture, so its size is given in percent. */}
       <Svg
         width="100%"
         height="100%"

@@ -19,8 +19,8 @@ export function MarkedInput(props: MarkedInputProps) {
 
   useLayoutEffect(() => {
     if (text === typed.current) return;
-    // Android sets the cursor before it changes the text, and then keeps the cursor's distance from the end of the
-    // text.
+    // Android sets the cursor before it changes the text, and then keeps the cursor's distance from the end of the text
+    // (`ReactTextInputManager.kt`).
     const shift = system.os === 'android' ? typed.current.length - text.length : 0;
     typed.current = text;
     field.current?.setSelection(selection.start + shift, selection.end + shift);

@@ -15,7 +15,7 @@ const sharpest = 3;
 
 /**
  * Returns the `stdDeviation` for react-native-svg that results in a blur of so many points. Android draws a blur of 0.8
- * × `stdDeviation` + 0.6 pixels.
+ * × `stdDeviation` + 0.6 pixels (`FeGaussianBlurView.java`).
  */
 const told = (softness: number) =>
   system.os === 'ios' ? softness : Math.max((softness * system.pixelRatio - 0.6) / 0.8, 0);
@@ -56,7 +56,7 @@ function Cast({ children, times = 1, ...shadow }: Omit<ShadowBelowProps, 'size' 
           <FeComposite in2="soft" operator="in" />
         </Filter>
       </Defs>
-      {/* The whole group is translated. If the filter itself moved the shadow, Android could only move it to the right and down. */}
+      {/* The whole group is translated. If the filter itself moved the shadow, Android could only move it to the right and down (`FeOffsetView.java`). */}
       <G transform={`translate(${x}, ${y})`} filter={`url(#${id})`}>
         {first}
         {children}

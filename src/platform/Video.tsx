@@ -18,7 +18,8 @@ export function Video(props: VideoProps) {
     created.audioMixingMode = 'auto';
   });
   useEffect(() => {
-    // Disables time updates while the video is paused, because Android would continue to send them.
+    // Disables time updates while the video is paused, because Android would continue to send them
+    // (`IntervalUpdateClock.kt`).
     const timeUpdateEventInterval = isPaused ? 0 : 0.25;
     Object.assign(player, { muted: isMuted, loop: isLooping, timeUpdateEventInterval });
   }, [player, isMuted, isLooping, isPaused]);

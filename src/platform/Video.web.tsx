@@ -3,7 +3,10 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { later } from './missingFiles.web';
 import type { VideoProps } from './Video.types';
 
-/** Uses a `video` element, because the browser version of expo-video doesn't report when a browser blocks a video. */
+/**
+ * Uses a `video` element, because the browser version of expo-video doesn't report when a browser blocks a video
+ * (`VideoPlayer.web.tsx`).
+ */
 export function Video(props: VideoProps) {
   const { ref, uri, fit, isPaused, isMuted, isLooping, onSize, onProgress, onEnd, onBuffer, onRefused } = props;
   const video = useRef<HTMLVideoElement>(null);

@@ -66,7 +66,7 @@ export function WebPage(props: WebPageProps) {
       automaticallyAdjustContentInsets={false}
       allowsInlineMediaPlayback
       // Android's web view would give every page the device's position without asking the user, once the app has the
-      // permission.
+      // permission (`RNCWebChromeClient.java`).
       geolocationEnabled={false}
       downloadingMessage="开始下载"
       lackPermissionToDownloadMessage="没有存储权限，不能下载"

@@ -21,9 +21,9 @@ const waiting: Question[] = [];
 const ask = ({ title, message, buttons }: Question) => Alert.alert(title, message, buttons, { cancelable: false });
 
 /**
- * Shows the first alert of the queue. Android can only show one: another one would replace it, and an alert that is
- * requested in the background is lost. So alerts wait for each other, and the first is shown again whenever the app
- * returns to the foreground.
+ * Shows the first alert of the queue. Android can only show one: another one would replace it (`DialogModule.kt`), and
+ * an alert that is requested in the background is lost. So alerts wait for each other, and the first is shown again
+ * whenever the app returns to the foreground.
  */
 function showFirst(): void {
   const [question] = waiting;

@@ -2,7 +2,10 @@ import { oneSound } from './oneSound';
 
 const userActs = ['pointerup', 'keydown'];
 
-/** Uses an `Audio` element, because the browser version of expo-audio doesn't report when a browser blocks a sound. */
+/**
+ * Uses an `Audio` element, because the browser version of expo-audio doesn't report when a browser blocks a sound
+ * (`AudioPlayer.web.ts`).
+ */
 export const audio = oneSound((uri, loop, onEnd) => {
   const element = new Audio(uri);
   element.volume = 0.9;

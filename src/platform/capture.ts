@@ -9,7 +9,7 @@ import { system } from './system';
 
 /**
  * The number of pixels per unit of length: react-native-view-shot takes the size of a file in pixels on Android, and in
- * points on iOS.
+ * points on iOS (`RNViewShot.mm`).
  */
 const unit = system.os === 'ios' ? PixelRatio.get() : 1;
 
@@ -24,7 +24,7 @@ const longestSide = system.os === 'ios' ? 8000 : Infinity;
  * works and in the photo album.
  */
 async function withOwnName(captured: string): Promise<string> {
-  // On iOS, react-native-view-shot returns a path without "file://".
+  // On iOS, react-native-view-shot returns a path without "file://" (`RNViewShot.mm`).
   const address = captured.startsWith('/') ? `file://${captured}` : captured;
   const renamed = `${files.cachePath}/pictures/Quillet-${uniqueName()}${endingOf(typeOf(address))}`;
   return files.move(address, renamed).then(

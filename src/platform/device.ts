@@ -9,8 +9,8 @@ async function uniqueId() {
 }
 
 /**
- * Imports expo-device only when it is needed. On import, the package reads the name that the user gave the phone, which
- * isn't allowed before the user has accepted the privacy terms.
+ * Imports expo-device only when it is needed. On import, the package reads the name that the user gave the phone
+ * (`deviceName` in `Device.ts`), which isn't allowed before the user has accepted the privacy terms.
  */
 const readPhone = () => import('expo-device');
 

@@ -30,7 +30,10 @@ function write(path: string, content: string | Uint8Array, options?: { encoding:
   file.write(content, options);
 }
 
-/** Moves a file or a folder. expo-file-system requires that the target has the same type as the source. */
+/**
+ * Moves a file or a folder. expo-file-system requires that the target has the same type as the source
+ * (`FileSystemPath.kt`).
+ */
 async function moveTo(from: string, to: string) {
   if (isFolder(from)) await new Directory(address(from)).move(new Directory(address(to)));
   else await new File(address(from)).move(new File(address(to)));

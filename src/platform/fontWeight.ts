@@ -8,7 +8,7 @@ type Font = Pick<TextStyle, 'fontFamily' | 'fontWeight'>;
 /**
  * Returns a text style whose font weight works on Android. Android knows loaded fonts only in one weight, and would
  * replace them by a system font for bold text. If the weight is an invalid string, as documents of other users may
- * contain it, an SVG drawing would crash the app.
+ * contain it, an SVG drawing would crash the app (`FontData.java`).
  */
 export function keptInFont<Style extends Font>(style: Style): Style {
   const { fontFamily, fontWeight } = style;

@@ -19,8 +19,9 @@ export const orientation: Orientation = {
   },
   unlockAll() {
     const { ALL, DEFAULT } = ScreenOrientation.OrientationLock;
-    // iPhones that don't support the upside-down orientation reject `ALL`; their `DEFAULT` allows the other three. On
-    // Android, `DEFAULT` would depend on whether the user has enabled auto-rotation.
+    // iPhones that don't support the upside-down orientation reject `ALL` (`ScreenOrientationModule.swift`); their
+    // `DEFAULT` allows the other three. On Android, `DEFAULT` would depend on whether the user has enabled
+    // auto-rotation.
     ScreenOrientation.lockAsync(system.os === 'ios' ? DEFAULT : ALL).catch(ignoreRefusal);
   },
   onChange(listener) {

@@ -39,8 +39,8 @@ const patience = 7 * 86_400_000;
 
 /**
  * Finds a photo that was taken after the time `since` and never reached the app. expo-image-picker saves such a photo
- * for the next start only if Android gives notice before it closes the app. Android gives none if it needs the memory,
- * but the camera has saved the photo in the package's folder in any case.
+ * for the next start only if Android gives notice before it closes the app (`ActivityResultsManager.kt`). Android gives
+ * none if it needs the memory, but the camera has saved the photo in the package's folder in any case.
  */
 function findLeft(since: number): string | undefined {
   const folder = new Directory(Paths.cache, 'ImagePicker');

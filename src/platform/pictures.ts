@@ -10,9 +10,9 @@ import { readableAddress, readStart } from './readableAddress';
 import { system } from './system';
 
 /**
- * Returns the size of a picture. Android's own function returns too small a size for pictures of more than 2048 pixels,
- * because it downsamples them first. The size is read from the file if possible, because decoding a photo takes about
- * 50 MB of memory.
+ * Returns the size of a picture. On Android it is read from the file if possible, because decoding a photo takes about
+ * 50 MB of memory. `Image.getSize` isn't used there, because earlier versions of React Native returned too small a size
+ * for pictures of more than 2048 pixels. Version 0.86 returns the original size (`ImageLoaderModule.kt`).
  */
 async function measure(uri: string) {
   if (system.os !== 'android') return Image.getSize(uri.startsWith('/') ? `file://${uri}` : uri);

@@ -14,9 +14,9 @@ function failAfter(timeout: number) {
 const minute = 60_000;
 
 /**
- * Returns the position from Android's own location service. expo-location uses Google's, which most phones in China
- * lack. If the network provides no position, one from the last hour is accepted. GPS may need a minute for a new
- * position, which the next call then returns.
+ * Returns the position from Android's own location service. expo-location uses Google's (`LocationModule.kt`), which
+ * most phones in China lack. If the network provides no position, one from the last hour is accepted. GPS may need a
+ * minute for a new position, which the next call then returns.
  */
 async function askAndroid(timeout: number) {
   const { default: Geolocation } = await import('@react-native-community/geolocation');

@@ -21,7 +21,7 @@ function copyShipped(name: string): Promise<string> {
 
 /**
  * Returns the address of the file behind an address or path. Pictures in the iOS photo library have addresses of their
- * own, and pictures bundled with the app are only names in Android's release builds.
+ * own, and pictures bundled with the app are only names in Android's release builds (`AssetSourceResolver.js`).
  */
 export async function readableAddress(address: string): Promise<string> {
   if (/^\w+$/.test(address)) return copyShipped(address);

@@ -18,8 +18,8 @@ async function copyForOthers(picture: string): Promise<string> {
 }
 
 /**
- * Shares a link or a picture on Android. React Native's own share sheet only supports text there, so expo-sharing
- * shares pictures.
+ * Shares a link or a picture on Android. React Native's own share sheet only supports text there (`ShareModule.kt`), so
+ * expo-sharing shares pictures.
  */
 async function shareOnAndroid({ title, webpageUrl, imageUrl }: ShareMessage) {
   if (webpageUrl) {

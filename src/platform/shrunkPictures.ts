@@ -1,6 +1,6 @@
 /**
  * Shows downsampled pictures at full resolution while a canvas is captured. Android halves the width and height of a
- * picture on the screen until no side is longer than 2048 pixels.
+ * picture on the screen until no side is longer than 2048 pixels (`DownsampleMode.AUTO` in `FrescoModule.kt`).
  */
 import type { PictureSize } from './contracts';
 import { isDrawable } from './pictureCopies';

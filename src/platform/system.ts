@@ -69,7 +69,8 @@ export const system: System = {
   restart() {
     announceEnd();
     // Android can lose everything in the key-value storage if JavaScript stops during a write. Therefore the app
-    // reloads as the last step in the queue of the storage, which then stays blocked.
+    // reloads as the last step in the queue of the storage, which then stays blocked. `keepStore` in
+    // `scripts/phones/mends.js` patches the same fault.
     void turnsEnded().then(() => inStoreOrder(() => reload().then(() => wait(patience))));
     setTimeout(reload, patience);
   },

@@ -3,7 +3,8 @@ import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
 import { system } from './system';
 
 /**
- * The number of pixels per point on Android, which expects the lengths of a text shadow in pixels. Undefined elsewhere.
+ * The number of pixels per point on Android, which expects the lengths of a text shadow in pixels
+ * (`TextAttributeProps.kt`). Undefined elsewhere.
  */
 const pixels = system.os === 'android' && !system.isBrowser ? system.pixelRatio : undefined;
 

@@ -14,7 +14,7 @@ const openVideo = (address: string) => Object.assign(createVideoPlayer(address),
 export async function firstFrame(player: VideoPlayer, address: string) {
   if (system.os === 'ios' || !address.startsWith('file:')) return (await player.generateThumbnailsAsync(0))[0];
   // Android can play a video from a URL-encoded address, but reads frames only from a file whose name matches the
-  // address literally, so that "%20" doesn't stand for a space.
+  // address literally, so that "%20" doesn't stand for a space (`toMetadataRetriever` in `VideoPlayer.kt`).
   const named = openVideo(decodeURIComponent(address));
   try {
     return (await named.generateThumbnailsAsync(0))[0];

@@ -47,7 +47,8 @@ export class Line {
     if (!socket) return;
     // Messages that still arrive are ignored, because they are meant for the user who is signing out.
     socket.onmessage = null;
-    // Android can't close a socket that is still connecting, so the socket closes as soon as it has opened.
+    // Android can't close a socket that is still connecting (`WebSocketModule.kt`), so the socket closes as soon as it
+    // has opened.
     socket.onopen = () => socket.close();
     socket.close();
   }

@@ -366,6 +366,6 @@ export class MessageInput extends Base<Props, State> {
   }
 }
 
-// If the field had a fixed height, iOS wouldn't report that its text has grown.
+// If the field had a fixed height, iOS wouldn't report that its text has grown (`RCTTextInputComponentView.mm`).
 const fieldStyle = { minHeight: 20, maxHeight: HIGHEST_TEXT };
 const textStyle = { fontSize: 16, lineHeight: 20, color: Theme.common.fontColor };

@@ -114,8 +114,8 @@ export function ArtTextDrawing(props: DrawingProps) {
   const size = { width: box.width + 2 * reach, height: box.height + 2 * reach };
   const letters = (
     <G
-      // On phones, react-native-svg caches the outlines of the characters until the text itself changes. The key forces
-      // new outlines for another font or alignment.
+      // On phones, react-native-svg caches the outlines of the characters until the text itself changes
+      // (`TSpanView.java`, `RNSVGTSpan.mm`). The key forces new outlines for another font or alignment.
       key={`${fontFamily} ${fontWeight} ${box.anchor}`}
       fontFamily={fontFamily}
       fontWeight={fontWeight}

@@ -120,7 +120,7 @@ export function parseCssStyle(text = ''): MarkupStyle {
     else declared[name] = readers.get(name)?.(value);
   }
   const { shadowOffsetWidth: width = 0, shadowOffsetHeight: height = 0, ...style } = declared;
-  // iOS draws no text shadow if its offset is missing.
+  // iOS draws no text shadow if its offset is missing (`RCTAttributedTextUtils.mm`).
   if (style.textShadowRadius) style.textShadowOffset = { width: 0, height: 0 };
   const given = Object.entries(style).filter(([, value]) => value !== undefined);
   return { ...Object.fromEntries(given), ...((width || height) && { shadowOffset: { width, height } }) } as MarkupStyle;

@@ -64,8 +64,8 @@ export function Wheel({ label, entries, chosen, onChoose }: Props) {
         role="radiogroup"
         aria-label={label}
         pagingEnabled
-        // Android rounds `snapToInterval` down to whole pixels. After a hundred entries, the wheel would stop at the
-        // wrong one.
+        // Android rounds `snapToInterval` down to whole pixels (`ReactScrollViewManager.kt`). After a hundred entries,
+        // the wheel would stop at the wrong one.
         snapToOffsets={entries.map((_, row) => row * ROW)}
         decelerationRate="fast"
         showsVerticalScrollIndicator={false}

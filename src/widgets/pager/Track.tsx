@@ -49,10 +49,12 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       {...(peek > 0
         ? { snapToInterval: width, decelerationRate: 'fast', disableIntervalMomentum: true }
         : { pagingEnabled: true })}
-      // Android rounds `snapToInterval` down to whole pixels, and the error adds up over many pages.
+      // Android rounds `snapToInterval` down to whole pixels, and the error adds up over many pages
+      // (`ReactHorizontalScrollViewManager.kt`).
       snapToOffsets={Screen.isAndroid && peek > 0 ? pages.map((_, page) => page * width) : undefined}
       contentContainerStyle={{ paddingHorizontal: peek }}
-      // Needed on Android, so that a pager inside a page handles the swipes that begin on it.
+      // Needed on Android, so that a pager inside a page handles the swipes that begin on it
+      // (`ReactHorizontalScrollView.java`).
       nestedScrollEnabled
       scrollEnabled={canSwipe}
       contentOffset={start}

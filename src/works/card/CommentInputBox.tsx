@@ -76,7 +76,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
             onChangeText={write}
             onContentSizeChange={({ nativeEvent }) => setTextHeight(nativeEvent.contentSize.height)}
             // On phones the field grows by itself, and iOS doesn't call `onContentSizeChange` for fields with a fixed
-            // height.
+            // height (`RCTTextInputComponentView.mm`).
             style={[styles.text, system.isBrowser && { height: Math.min(Math.max(textHeight, 24), mostHeight) }]}
           />
         </View>
