@@ -21,6 +21,11 @@ interface Props {
   children: ReactNode;
 }
 
+function progressText(sent?: number): string {
+  if (sent === undefined) return '正在保存';
+  return sent < 1 ? `正在上传 ${Math.floor(sent * 100)}%` : '正在发布';
+}
+
 /** The page with the form for a work. While the work is being uploaded, an overlay covers the form. */
 export function PublishPage({ form: { close, isPosting, sent }, navItems, isDragging, progress, children }: Props) {
   return (
@@ -32,7 +37,7 @@ export function PublishPage({ form: { close, isPosting, sent }, navItems, isDrag
           </Touchable>
         </TypingScroll>
         {isPosting && (
-          <BusyOverlay text={sent < 1 ? `正在上传 ${Math.floor(sent * 100)}%` : '正在发布'} style={styles.cover}>
+          <BusyOverlay text={progressText(sent)} style={styles.cover}>
             {progress}
           </BusyOverlay>
         )}

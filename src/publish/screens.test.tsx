@@ -3,6 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { ModalHost } from '@/kit/ModalHost';
 import type { SelectorSection } from '@/models/selector';
 import { Geolocation } from '@/services/Geolocation';
+import { Images } from '@/services/Images';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
@@ -11,6 +12,7 @@ import { comingWorks } from '@/templates/comingWorks';
 import { workingDraft } from '@/templates/drafts';
 
 import { renderScreen } from '../../test/renderScreen';
+import { firstChoices } from './choices';
 import { PublishImageGrid } from './PublishImageGrid';
 import SelectLocations from './SelectLocations';
 import Selector from './Selector';
@@ -68,6 +70,15 @@ describe('the publish form', () => {
     expect(navigation.replace).toHaveBeenCalledWith('worksPublishDone', expect.anything());
     // The form must not become visible again while the next screen opens.
     screen.getByText(/^正在上传/);
+  });
+
+  test('doesn’t speak of an upload while it saves a picture to the album only', async () => {
+    jest.spyOn(Images, 'saveToCameraRoll').mockReturnValueOnce(new Promise(() => undefined));
+    const choices = { ...firstChoices({}), pictures: [images[0]], saveOption: 2 as const };
+    renderScreen(<WorksPublishImages hasWorksPhoto image={images[0]} choices={choices} />, navigation);
+    fireEvent.press(screen.getByText('保存'));
+    await pass();
+    screen.getByText('正在保存');
   });
 
   test('can still publish after a tap on the back button that had no effect', async () => {

@@ -60,8 +60,8 @@ export function usePublishForm(params: PublishParams) {
   /** Editors store the options with their own drafts. Any other work has a draft of its own. */
   const isOfEditor = hasWorksPhoto && params.comingWork !== undefined;
   const [hasDraft, setHasDraft] = useState(params.choices !== undefined);
-  /** The uploaded fraction of the pictures, from 0 to 1. */
-  const [sent, setSent] = useState(0);
+  /** The uploaded fraction of the pictures, from 0 to 1. Undefined if they are only saved. */
+  const [sent, setSent] = useState<number>();
   const isPosting = posted !== undefined;
   /**
    * Whether the work is being published or the author has closed the form. This is a ref because it must change
@@ -113,8 +113,8 @@ export function usePublishForm(params: PublishParams) {
   /** Publishes the work. An overlay covers the form meanwhile, and is removed if the work couldn't be published. */
   async function publish(work: Omit<Work, 'choices'>, tellFailure: (failure: unknown) => void = tellPublishFailure) {
     isOver.current = true;
-    setSent(0);
     const finished = { ...choices, title: beginningOf(choices.title, longestTitle) };
+    setSent(publisher.isOnlySaved(finished, work.enableNFT) ? undefined : 0);
     setPosted(finished);
     const send = () => publisher.publish({ ...work, choices: finished, onProgress: setSent });
     const made = finishedPictures(params).map(({ uri }) => uri);
