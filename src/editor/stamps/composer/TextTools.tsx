@@ -64,6 +64,7 @@ export function TextWords({ name, composition, onChange }: Props) {
       subject={isContent ? '句子' : '出处'}
       multiline={isContent}
       value={(isContent ? sentence?.content : new Sentence(sentence).getAuthorSource()) ?? ''}
+      onSentence={(chosen) => onChange((before) => ({ ...before, sentence: chosen }))}
       onChange={({ text }) =>
         onChange((before) => ({
           ...before,
