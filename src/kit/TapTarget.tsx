@@ -138,7 +138,8 @@ function Recogniser(props: TapTargetProps) {
         accessible={!Screen.isAndroid && isNamed}
         role={isNamed && view.accessible !== false ? 'button' : undefined}
         {...view}
-        // On iOS, touches beside the view only reach its recognisers if the view itself has a hit slop.
+        // On iOS, touches beside the view only reach its recognisers if the view itself has a hit slop
+        // (`RCTViewComponentView.mm`).
         hitSlop={takesLong ? undefined : hitSlop}
         {...asked}
       />

@@ -14,8 +14,8 @@ interface Whole {
 }
 
 /**
- * Enlarges a picture's view on iOS, which decodes only as many pixels as a view has, if the captured canvas needs more.
- * A transform scales the view back down.
+ * Enlarges a picture's view on iOS, which decodes only as many pixels as a view has (`RCTDecodeImageWithData`), if the
+ * captured canvas needs more. A transform scales the view back down.
  */
 function withPixels(style: ImageProps['style'], pixels: number): ImageProps['style'] {
   const { width, height } = StyleSheet.flatten(style) ?? {};
