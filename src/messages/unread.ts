@@ -89,10 +89,13 @@ function listen(way: 'addListener' | 'removeListener'): void {
 
 let first: ReturnType<typeof setTimeout> | undefined;
 
-/** The counts are kept up to date as long as any view shows one of them. */
+/** The counts are kept up to date as long as any view shows one of them, which none does in the pro edition. */
 function watch(watcher: () => void) {
   if (watchers.size === 0) {
     listen('addListener');
+    // Messages may have arrived meanwhile, and the user may have signed out or changed.
+    unread = nothing;
+    if (User.isLogin) countMessages([...(IMClient.IMClient?.conversations.values() ?? [])]);
     // The delay lets the first screen of the app load first.
     first = setTimeout(recount, 2000);
   }

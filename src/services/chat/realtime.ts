@@ -159,7 +159,8 @@ export interface ServiceClientListeners {
 
 /** The signed-in user's access to the chat service. */
 export class ServiceClient {
-  private readonly conversations = new Map<string, RealtimeConversation>();
+  /** The conversations that the service has sent so far, by id. They include all with unread messages. */
+  readonly conversations = new Map<string, RealtimeConversation>();
 
   constructor(
     private readonly connection: Connection,
