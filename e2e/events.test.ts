@@ -2,9 +2,11 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { sql } from '../server/database';
+import { api } from '../server/endpoints';
 import { publishAs, signInAs } from '../server/testCaller';
 import { supplyAlbum } from './album';
-import { type OpenApp, openApp, openScreen } from './openApp';
+import { enterHome, type OpenApp, openApp, openScreen, signIn } from './openApp';
+import { changeAnswers } from './plainAnswers';
 import { untilStill } from './untilStill';
 
 /** The ids of the sample users in this test. */
@@ -24,6 +26,24 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const hearts = (page: Page) => page.getByRole('button', { name: /^已?点赞/ });
 const findOne = <Row>(query: string) => sql<Row>(app.service.db, query).get()!;
 
+/** Opens the home feed with this banner only. Otherwise, all banners take turns, which lasts almost a minute. */
+async function openWithBanner(userId: number, subject: string): Promise<Page> {
+  const context = await app.newContext();
+  const keep = (row: any) =>
+    row.type === 'banner' ? { ...row, banners: row.banners.filter((banner: any) => banner.subject === subject) } : row;
+  await changeAnswers(
+    context,
+    app.service,
+    (path) => path === api.works.search,
+    ({ fields }) => ({ ...fields, works: (fields.works as object[]).map(keep) }),
+  );
+  const page = await context.newPage();
+  await page.goto('/');
+  await enterHome(page);
+  await signIn(app, page, userId);
+  return page;
+}
+
 test("a banner in the home feed opens the current event, where a like updates the author's open ranking", async () => {
   const event = findOne<{ id: number; tag: string }>(
     `SELECT events.id, tags.name AS tag FROM events JOIN tags ON tags.id = tagId WHERE isOpen = 1 AND isRanked = 1`,
@@ -38,12 +58,8 @@ test("a banner in the home feed opens the current event, where a like updates th
   await own.waitFor();
   const before = parseInt((await own.textContent())!, 10);
 
-  const readers = await app.openAs(reader);
-  await hearts(readers).first().waitFor();
-  // The banners rotate. The one of this event is the first, so the user may have to scroll back to it.
-  await readers.mouse.move(195, 150);
-  await readers.mouse.wheel(-4000, 0);
-  await readers.getByLabel(event.tag).first().click({ timeout: 60_000 });
+  const readers = await openWithBanner(reader, event.tag);
+  await readers.getByLabel(event.tag).first().click();
   await readers.getByLabel('我要参加').waitFor();
   await hearts(readers).first().waitFor();
   await readers.mouse.move(195, 600);

@@ -228,18 +228,25 @@ test("truncated or unusual pictures aren't sent in full size to lists", async ()
   // A progressive JPEG whose last scan is repeated. Browsers decode every scan; the service must not.
   const odd = Buffer.concat([whole.subarray(0, -2), ...Array<Buffer>(9).fill(lastScan), whole.subarray(-2)]);
   const address = await sendSmall(odd);
-  const copies = join(running.service.dataFolder, 'copies');
-  const look = async () => {
+  const refuse = async () => {
     const { status, headers } = await fetch(address);
-    const triedAt = Math.max(
-      ...readdirSync(copies, { recursive: true }).map((name) => statSync(join(copies, `${name}`)).mtimeMs),
-    );
-    return { status, kept: headers.get('cache-control'), triedAt };
+    expect([status, headers.get('cache-control')]).toEqual([404, null]);
   };
-  const first = await look();
-  expect(first).toMatchObject({ status: 404, kept: null });
-  // The failed attempt is remembered, because each one takes seconds, and many users may open the same list.
-  expect(await look()).toEqual(first);
+  await refuse();
+
+  // The failed attempt is remembered for ten minutes, because each one takes seconds, and many users may open the same
+  // list.
+  const copies = join(running.service.dataFolder, 'copies');
+  const mark = readdirSync(copies, { recursive: true })
+    .map((name) => join(copies, `${name}`))
+    .find((file) => statSync(file).size === 0)!;
+  const isTriedAgain = async (minutes: number) => {
+    const time = Math.floor(Date.now() / 1000) - minutes * 60;
+    utimesSync(mark, time, time);
+    await refuse();
+    return statSync(mark).mtimeMs !== time * 1000;
+  };
+  expect([await isTriedAgain(5), await isTriedAgain(15)]).toEqual([false, true]);
 });
 
 test('SVG files are refused', async () => {
