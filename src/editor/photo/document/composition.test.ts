@@ -3,6 +3,7 @@ import { CanvasEditor } from '../canvas/CanvasEditor';
 import { ratioPresets } from '../tools/canvasRatios';
 import { boxOf, overlap, seenOf } from './boxes';
 import { changeCanvas, firstSize } from './documentEdits';
+import { readDocument } from './readDocument';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 const part = (id: string, type: string, more: object) =>
@@ -216,4 +217,12 @@ it.each([
   change(5, 250, 444);
   change(1, 1000, 1500);
   expect(write('日日是好日')).toBeCloseTo(60);
+});
+
+it('keeps a plain box where it is drawn, also if its record contains the position that other components have', () => {
+  const style = { width: 1000, height: 300, backgroundColor: '#123456' };
+  const given = readDocument(page(part('a', 'view', { style, position: { x: 200, y: 900 } })));
+  const square = inProportion(given, '1:1');
+  expect(placeOf(square, 'a')).toEqual([0, 0, 1000, 200]);
+  expect(placeOf(inProportion(square, '原图'), 'a')).toEqual([0, 0, 1000, 300]);
 });

@@ -69,7 +69,8 @@ function readComponent(component: unknown, page: Size & Values): DocumentCompone
     ...named,
     id: String(id ?? type),
     viewbox,
-    position: isRecord(position) ? { x: 0, y: 0, ...readValues(position, page) } : undefined,
+    // Plain boxes are positioned by their style alone.
+    position: isRecord(position) && type !== 'view' ? { x: 0, y: 0, ...readValues(position, page) } : undefined,
     rotate: rotate == null ? undefined : parseFloat(String(rotate)) || 0,
     data: isRecord(data) ? readValues(data) : {},
     style: type === 'view' ? fromCorner(style, page) : style,
