@@ -95,7 +95,7 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     return selectedId ? { name: String(selectedId), text } : undefined;
   }
 
-  has = (id: ComponentId): boolean => id === canvasName || id in this.state.document.components;
+  has = (id: ComponentId): boolean => id === canvasName || Object.hasOwn(this.state.document.components, id);
 
   /** The current values of the selected component's data entries. */
   shownValues(): Values {

@@ -15,7 +15,7 @@ import { draftOf } from './draft';
 import * as edits from './edits';
 import { boxesOf, moveLayer } from './layers';
 import type { Moment } from './moment';
-import { pageLayout } from './pageLayout';
+import { fillOnPage, pageLayout } from './pageLayout';
 import { poemTemplateFor } from './poemTemplates';
 import { scaleOf } from './size';
 import { expandComponent, fieldsOf, selectedComponent, valuesOf } from './values';
@@ -825,6 +825,24 @@ it('opens a template despite malformed entries', () => {
   expect(Object.keys(document.components).map((name) => textOf(document, name))).toEqual(['12', '']);
   // React Native doesn't accept strings as lengths.
   expect(document.components.a.definition.viewbox).toEqual({ width: 200, height: 100 });
+});
+
+it('accepts names that every JavaScript object has', () => {
+  const at = (name: string) => `<div style="position:absolute;top:{constructor}"><component name="${name}"/></div>`;
+  const data = { constructor: { default: '甲' }, text: { default: '乙' } };
+  const components = { a: { data, html: '<touchable>{constructor}{text}</touchable>' }, constructor: { html: '丙' } };
+  const html = `<div>${at('a')}${at('constructor')}${at('toString')}{elements}</div>`;
+  const opened = edits.startDocument({ template: { components, html } as never });
+  expect(textOf(opened, 'a')).toBe('甲乙');
+  expect(fillOnPage(opened, '{constructor}')).toBe('{constructor}');
+  const moved = moveLayer(opened, 'a', 1)!;
+  expect(orderOf(moved)).toEqual(['constructor', 'a', 'toString']);
+  expect(moveLayer(moved, 'a', 1)).toBeUndefined();
+  const left = edits.removeComponent(opened, 'constructor');
+  expect(moveLayer(left, 'a', 1)).toBeUndefined();
+  expect(edits.changeValues(left, 'constructor', { text: '丁' })).toBe(left);
+  const added = edits.addElement(left, { name: 'constructor', reusable: false, html: '戊' });
+  expect(textOf(added, 'constructor')).toBe('戊');
 });
 
 it("doesn't show local files or pictures from unknown servers that a template refers to", () => {

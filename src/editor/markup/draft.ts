@@ -112,7 +112,7 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
   const surroundings = { ...surroundingsOf(moment, document.picture), ...component.seen };
   const ofUser = userValues();
   const keep = ([key, field]: [string, DataField]): [string, DataField] => {
-    const isOwn = key in values;
+    const isOwn = Object.hasOwn(values, key);
     if (field.type === 'font') {
       const font = key === 'font' ? fontOf(component) : (values[key] ?? field.applyFont ?? field.default);
       const isFile = typeof font === 'object' && font.file;
@@ -128,10 +128,10 @@ function keptDefinition(component: PlacedComponent, document: MarkupDocument, mo
     const { isSeen: _isSeen, usual: _usual, ...rest } = field;
     if (isOwn) return [key, { ...rest, default: values[key], isOwn }];
     // The user's name, QR code and logo come from the account, also when the draft is opened again.
-    if (key in ofUser) return [key, rest];
+    if (Object.hasOwn(ofUser, key)) return [key, rest];
     const isTold = !field.dataType && toldIn(shown[key], key).length > 0;
     const said = isTold ? filled(shown[key]) : shown[key];
-    const isSeen = isTold || key in surroundings;
+    const isSeen = isTold || Object.hasOwn(surroundings, key);
     // Font sizes and column lengths that were reduced to fit are calculated again when the draft is opened.
     const isFitted = typeof said === 'number' && said !== field.default;
     const usual = { shown: said, value: field.default ?? '' };

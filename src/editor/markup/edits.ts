@@ -4,7 +4,7 @@ import { isSameVerse } from '@/models/isSameVerse';
 import type { Shades } from '@/platform/pictureShades.types';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import type { MarkupElement } from '@/templates/markup/tree';
-import { deepCopy, isSame } from '@/templates/plainRecords';
+import { deepCopy, entryOf, isSame } from '@/templates/plainRecords';
 
 import type { Point } from '../layout/rotation';
 import type { Side } from '../workbench/Workbench';
@@ -23,7 +23,7 @@ export function changeComponent(
   name: string,
   change: Partial<PlacedComponent>,
 ): MarkupDocument {
-  const component = document.components[name];
+  const component = entryOf(document.components, name);
   if (!component) return document;
   return { ...document, components: { ...document.components, [name]: { ...component, ...change } } };
 }
@@ -44,9 +44,9 @@ export function changeValues(
   { componentScale, verse, ...given }: Values,
 ): MarkupDocument {
   if (name === canvasName) return changeCanvas(document, given);
-  if (verse && document.components[name])
+  if (verse && entryOf(document.components, name))
     return changeValues(withVerse(document, name, verse), name, { componentScale, ...given });
-  const component = document.components[name];
+  const component = entryOf(document.components, name);
   if (!component) return document;
   const { sentenceContent, sentenceAuthor, ...values } = given;
   const isOfPage = sentenceContent !== undefined || sentenceAuthor !== undefined;
@@ -121,7 +121,7 @@ function keptOnPhoto(document: MarkupDocument, before?: Partial<Viewbox>): Marku
  */
 export function addElement(document: MarkupDocument, element: ComponentDefinition, shades?: Shades): MarkupDocument {
   const { name = '', reusable } = element;
-  if (reusable === false && document.components[name]) return document;
+  if (reusable === false && entryOf(document.components, name)) return document;
   const scale = scaleOf(document);
   const left = reusable === false && boxOf(document.layout, name);
   if (left) {

@@ -1,5 +1,6 @@
 /** The boxes of a layout, each of which contains one component, and the order in which they cover each other. */
 import { findElement, type MarkupElement, type MarkupNode } from '@/templates/markup/tree';
+import { entryOf } from '@/templates/plainRecords';
 
 import type { PlacedComponent, MarkupDocument } from './document';
 
@@ -121,9 +122,10 @@ const isGround = ({ tag, definition }: PlacedComponent) =>
  */
 export function moveLayer(document: MarkupDocument, name: string, step: 1 | -1): MarkupDocument | undefined {
   const { layout, components } = document;
-  const layers = boxesOf(layout).filter(
-    (box) => isFree(box) && components[box.name] && !isGround(components[box.name]),
-  );
+  const layers = boxesOf(layout).filter((box) => {
+    const component = entryOf(components, box.name);
+    return component && isFree(box) && !isGround(component);
+  });
   const at = layers.findIndex((box) => box.name === name);
   const [moved, other] = [layers[at]?.element, layers[at + step]?.element];
   if (!moved || !other) return undefined;

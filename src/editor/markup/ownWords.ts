@@ -32,7 +32,10 @@ export const notesOf = ({ components }: MarkupDocument): Values =>
   Object.fromEntries(
     Object.values(components).flatMap(({ definition: { data = {}, fields = [] }, values }) =>
       fields
-        .filter(({ type, name }) => type === 'text' && name !== 'text' && name in values && !data[name]?.dataType)
+        .filter(
+          ({ type, name }) =>
+            type === 'text' && name !== 'text' && Object.hasOwn(values, name) && !data[name]?.dataType,
+        )
         .map(({ name }) => [name, values[name]]),
     ),
   );

@@ -4,6 +4,7 @@ import { textOfValue } from '@/templates/markup/encoding';
 import { myEval } from '@/templates/markup/expression';
 import { fillPlaceholders } from '@/templates/markup/placeholders';
 import type { MarkupNode } from '@/templates/markup/tree';
+import { entryOf } from '@/templates/plainRecords';
 
 import { withAllowedPictures } from './allowedPictures';
 import type { MarkupDocument } from './document';
@@ -43,7 +44,7 @@ function filler(document: Page): (text: string) => string {
   const value = (name: string): unknown => {
     const expression = /^compute\(([^]*)\)$/.exec(name)?.[1];
     return expression === undefined
-      ? measures[name]
+      ? entryOf(measures, name)
       : myEval(expression, { field: () => undefined, placeholder: value }) || 0;
   };
   return (text) =>

@@ -31,7 +31,7 @@ export function valuesOf(component: PlacedComponent, document: MarkupDocument, m
     if (onPhoto) shown.color = onPhoto + String(field.default).slice(7);
     else if (name === 'color' && tag['default-color']) shown.color = fillOnPage(document, tag['default-color']);
     else if (field.dataType) shown[name] = saidBy(component, field.dataType, document);
-    else shown[name] = around[name] ?? defaultOf(field);
+    else shown[name] = entryOf(around, name) ?? defaultOf(field);
   }
   const all = { ...shown, ...values };
   const fitted = 'size' in values ? all : { ...all, ...fittedWords(definition, all), ...values };
@@ -51,7 +51,7 @@ export const fontOf = ({ definition, values }: PlacedComponent): FontRecord | st
 export const fontEntries = ({ definition, values }: PlacedComponent): [string, FontRecord | string | undefined][] =>
   Object.entries(definition.data ?? {})
     .filter(([, { type }]) => type === 'font')
-    .map(([name, field]) => [name, values[name] ?? defaultOf(field)]);
+    .map(([name, field]) => [name, entryOf(values, name) ?? defaultOf(field)]);
 
 /**
  * Whether a component's text is converted to traditional Chinese characters, because one of its fonts contains no
@@ -92,7 +92,7 @@ function markupOf(component: PlacedComponent, { document, moment }: Drawing, isN
   // Defaults are left out, because `TemplateHTML` fills in their placeholders. Braces in text that the user has typed
   // aren't placeholders.
   const given = Object.entries(valuesOf(component, document, moment)).filter(
-    ([key, value]) => key in values || data[key]?.dataType || value !== data[key]?.default,
+    ([key, value]) => Object.hasOwn(values, key) || data[key]?.dataType || value !== data[key]?.default,
   );
   const others = new Map<string, TemplateHTML | undefined>();
   const shownByOther = (name: string, entry: string) => {
@@ -171,7 +171,8 @@ export function fieldsOf(selection: Selection, { document, moment }: Drawing): E
   const values = valuesOf(component, document, moment);
   const markup = markupOf(component, { document, moment });
   // Text fields show the actual day, for example, and not a placeholder such as `{date1}`.
-  const shown = (name: string) => (name in component.values ? values[name] : markup.fillDefault(values[name]));
+  const shown = (name: string) =>
+    Object.hasOwn(component.values, name) ? values[name] : markup.fillDefault(values[name]);
   const canChangeColor = !definition.html?.includes('{canChangeColor}');
   const fields = (definition.fields ?? []).map((field) => ({
     ...field,

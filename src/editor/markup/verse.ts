@@ -72,7 +72,7 @@ export function saidBy(
   const name = entryFor(component, kind);
   if (name === undefined) return undefined;
   const { content, author } = givenVerse(component, document);
-  if (name in component.values) return component.values[name];
+  if (Object.hasOwn(component.values, name)) return component.values[name];
   if (kind === 'sentence-content') return content;
   return hasGivenVerse(component, document) ? author : '';
 }

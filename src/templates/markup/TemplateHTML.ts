@@ -84,7 +84,10 @@ export class TemplateHTML {
     // The fonts are processed in reverse order, so that placeholders without the name of a font, such as
     // `{lineHeightScale}`, refer to the first one.
     for (const [key, field] of fonts.reverse())
-      Object.assign(this.placeholders, fontPlaceholders(key, (this.componentData[key] ?? field.default) as FontValue));
+      Object.assign(
+        this.placeholders,
+        fontPlaceholders(key, (entryOf(this.componentData, key) ?? field.default) as FontValue),
+      );
     for (const key of Object.keys(data)) this.format(key);
   }
 
@@ -176,7 +179,7 @@ export class TemplateHTML {
     this.formatted.add(key);
     this.depth++;
     const { componentData, placeholders } = this;
-    const given = componentData[key];
+    const given = entryOf(componentData, key);
     if (given === undefined) field.default = this.fillDefault(field.default);
     const value = given === undefined ? field.default : given || '';
     const drawn = value ? applyRules(value, field, componentData.isTraditionalChinese) : value;
