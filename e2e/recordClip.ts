@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 
-async function record(): Promise<string> {
+async function record([width, height]: [number, number]): Promise<string> {
   const canvas = document.createElement('canvas');
-  Object.assign(canvas, { width: 64, height: 36 });
+  Object.assign(canvas, { width, height });
   const sound = new AudioContext();
   const tone = sound.createOscillator();
   const track = sound.createMediaStreamDestination();
@@ -15,7 +15,7 @@ async function record(): Promise<string> {
   const brush = canvas.getContext('2d')!;
   for (let shade = 0; shade < 30; shade++) {
     brush.fillStyle = `rgb(${shade * 8} 90 90)`;
-    brush.fillRect(0, 0, 64, 36);
+    brush.fillRect(0, 0, width, height);
     await new Promise((resolve) => setTimeout(resolve, 50));
   }
   recorder.stop();
@@ -23,4 +23,5 @@ async function record(): Promise<string> {
 }
 
 /** Records a WebM video in the browser: one second of a grey picture with a tone. */
-export const recordClip = async (page: Page): Promise<Buffer> => Buffer.from(await page.evaluate(record), 'base64');
+export const recordClip = async (page: Page, size: [width: number, height: number] = [64, 36]): Promise<Buffer> =>
+  Buffer.from(await page.evaluate(record, size), 'base64');

@@ -15,7 +15,9 @@ const modules = `
   import { InlineVideoPlayer } from '@/works/card/InlineVideoPlayer';
   const video = { uri: '/clip.webm', width: 64, height: 36 };
   const thumbnail = { width: 100, height: 56, startOffset: { x: 20, y: 500 } };
-  if (location.hash === '#open') Siblings.show(createElement(VideoPlayer, { video, ...thumbnail }), { backgroundColor: 'transparent' });
+  const upright = { uri: '/upright.webm', width: 36, height: 64 };
+  const opened = { '#open': video, '#upright': upright }[location.hash];
+  if (opened) Siblings.show(createElement(VideoPlayer, { video: opened, ...thumbnail }), { backgroundColor: 'transparent' });
   const inList = (id) => createElement(InlineVideoPlayer, {
     key: id, width: 390, height: 220, item: { id }, video: { video: '/clip.webm' }, filter: 'follows',
   });
@@ -28,15 +30,18 @@ const modules = `
 let host: ServedPage;
 let page: Page;
 let clip: Buffer;
+let uprightClip: Buffer;
 let isOffline = false;
 
 beforeAll(async () => {
   host = await servePage(modules, {
     '/clip.webm': (_request, response) =>
       isOffline ? response.destroy() : response.writeHead(200, { 'Content-Type': 'video/webm' }).end(clip),
+    '/upright.webm': (_request, response) => response.writeHead(200, { 'Content-Type': 'video/webm' }).end(uprightClip),
   });
   page = await host.open();
   clip = await recordClip(page);
+  uprightClip = await recordClip(page, [36, 64]);
   page = await host.open({}, '#open');
 });
 afterAll(() => host?.close());
@@ -51,6 +56,15 @@ test('a video that the browser blocks because of its sound plays after a tap, an
 
   await page.getByRole('button', { name: '关闭' }).click();
   await video.waitFor({ state: 'detached' });
+});
+
+test('the whole of an upright video is visible in a window that is lower than the video', async () => {
+  const turned = await host.open({ viewport: { width: 844, height: 390 } }, '#upright');
+  // The video has its full height, and its own proportions.
+  await turned.waitForFunction(() => {
+    const { width, height } = document.querySelector('video')!.getBoundingClientRect();
+    return height === 390 && Math.round((height * 36) / 64) === Math.round(width);
+  });
 });
 
 test('the first visible video in a list plays without sound', async () => {

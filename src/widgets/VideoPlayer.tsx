@@ -5,6 +5,7 @@ import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 import { orientation } from '@/platform/orientation';
+import { besideColumn, system } from '@/platform/system';
 import { Video } from '@/platform/Video';
 import { Siblings } from '@/services/Siblings';
 import { deviceTools } from '@/services/tools/device';
@@ -20,10 +21,16 @@ interface Props extends PictureSize {
   startOffset: { x: number; y: number };
 }
 
-/** Returns the position of the video when it fills the width of the screen. It is never higher than the screen. */
+/**
+ * Returns the position of the video at full size. On phones it always fills the width of the screen, and is cropped if
+ * it would be higher than the screen. In browsers and on tablets, the app can be much lower than a phone, so there the
+ * video gets narrower instead.
+ */
 function placeOn(frame: PictureSize, video: PictureSize) {
   const height = Math.min(frame.height, (frame.width * video.height) / video.width);
-  return { left: 0, top: (frame.height - height) / 2, width: frame.width, height };
+  const isPhone = !system.isBrowser && besideColumn() === 0;
+  const width = isPhone ? frame.width : Math.min(frame.width, (height * video.width) / video.height);
+  return { left: (frame.width - width) / 2, top: (frame.height - height) / 2, width, height };
 }
 
 /** Pauses the sound of other apps as long as the player is mounted. */
@@ -98,7 +105,7 @@ export function VideoPlayer({ video, width, height, startOffset }: Props) {
           onEnd={() => setProgress(1)}
           onRefused={() => setRefused(true)}
         />
-        <View style={[styles.progress, { width: frame.width * progress }]} />
+        <View style={[styles.progress, { width: goal.width * progress }]} />
         <Touchable
           aria-label={isRefused ? '播放' : '关闭'}
           style={styles.taps}
