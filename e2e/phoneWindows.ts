@@ -12,6 +12,7 @@ export const phone = { width: 390, height: 844 };
  * which fails the whole file.
  */
 async function closeWindow(context: BrowserContext) {
+  if (context.isClosed()) return;
   const routed = [context, ...context.pages()];
   await Promise.all(routed.map((owner) => owner.unrouteAll({ behavior: 'ignoreErrors' })));
   await context.close();
