@@ -6,7 +6,7 @@ import type { Works } from '@/models/Works';
 import { api } from '../server/endpoints';
 import { chatVisitors } from '../server/features/chat/answers';
 import { pushVisitors } from '../server/features/push';
-import { askAs, until } from '../server/testCaller';
+import { askAs, signInAs, until } from '../server/testCaller';
 import { type OpenApp, openApp, signIn } from './openApp';
 import { storedTexts } from './stored';
 import { untilStill } from './untilStill';
@@ -187,6 +187,39 @@ test('a new password keeps the session, the chat and the live notifications in t
   await page.waitForFunction(() => User.isLogin && IMClient.connected);
   const mobile = app.service.db.prepare('SELECT mobile FROM users WHERE id = 1').pluck().get();
   await askAs(app)(api.login, { mobile, password: 'quite new' });
+});
+
+test('a sign-in and a sign-out are stored even if the page is reloaded or closed right afterwards', async () => {
+  const page = await app.openAs(0);
+  const { user } = await signInAs(app, reader).ask(api.getUserInfo);
+  const isSignedIn = (tab: Page) =>
+    tab.evaluate(() =>
+      User.checkLogin().then(
+        () => true,
+        () => false,
+      ),
+    );
+  const signInAndReload = () =>
+    Promise.all([
+      page.waitForEvent('load'),
+      page.evaluate((record) => {
+        User.saveToken(record, 'login');
+        location.reload();
+      }, user),
+    ]);
+  await signInAndReload();
+  expect(await isSignedIn(page)).toBe(true);
+
+  // The service doesn't learn of the sign-out, so the token stays valid.
+  await page.context().route(`**${api.logout}`, (route) => route.abort());
+  const tab = await page.context().newPage();
+  await tab.goto('/');
+  await tab.waitForFunction(() => User.isLogin);
+  await page.goto('about:blank');
+  await tab.evaluate(() => User.logout());
+  await tab.close();
+  await page.goto('/');
+  expect(await isSignedIn(page)).toBe(false);
 });
 
 test('a second tab notices when another user signs in or out', async () => {

@@ -1,6 +1,7 @@
 import type { LoginRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { keyValue } from '@/platform/keyValue';
+import { turnsEnded } from '@/platform/promises';
 import { secrets } from '@/platform/secrets';
 import { IMClient } from '@/services/chat/IMClient';
 import { API } from '@/services/endpoints';
@@ -18,6 +19,7 @@ function mockStore() {
     kept,
     getItem: jest.fn((key: string) => later().then(() => kept.get(key) ?? null)),
     setItem: jest.fn((key: string, text: string) => later().then(() => void kept.set(key, text))),
+    setNow: (key: string, text: string) => void kept.set(key, text),
     removeItem: jest.fn((key: string) => later().then(() => void kept.delete(key))),
   };
 }
@@ -119,6 +121,21 @@ describe('the signed-in state', () => {
     user.logout();
     expect(user).toMatchObject({ isLogin: false, token: null, alertConfig: null, blacklists: [], avatar: '' });
     expect(user).toMatchObject({ user_id: 7, username: '清和' });
+    await expect(restarted().checkLogin()).rejects.toThrow('Not Login');
+    expect(tokens.size).toBe(0);
+  });
+
+  test('ends with a sign-out even if the app is closed before the record is removed', async () => {
+    user.saveToken(fresh(qinghe), 'login');
+    await settle();
+    const repairs = ([keyValue.setItem, secrets.removeItem] as jest.Mock[]).map((change) => {
+      const usual = change.getMockImplementation();
+      change.mockRejectedValue(new Error('closed'));
+      return () => change.mockImplementation(usual);
+    });
+    user.logout();
+    await turnsEnded();
+    repairs.forEach((repair) => repair());
     await expect(restarted().checkLogin()).rejects.toThrow('Not Login');
     expect(tokens.size).toBe(0);
   });

@@ -171,7 +171,7 @@ export class User extends modelOf<UserFields>() {
     if (this.token) ask(API.logout).catch(() => undefined);
     this.changes++;
     this.endToken();
-    loginStore.clear(this.userid).catch(() => undefined);
+    loginStore.clear(this.userid, this.token).catch(() => undefined);
     if (reason === 'refused') unsentTexts.claim().catch(() => undefined);
     if (reason === 'followed') unsentTexts.leave();
     if (!reason) {

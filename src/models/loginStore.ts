@@ -5,11 +5,14 @@
 import type { LoginRecord } from '@/api/people';
 import { inTurn } from '@/platform/promises';
 import { secrets } from '@/platform/secrets';
+import { storeNoted, takeNoted } from '@/services/closingNotes';
 import { Constants } from '@/services/Constants';
 import { Settings } from '@/services/Settings';
 
 const recordKey = Constants.storage_login;
 const tokenKey = 'login-token';
+/** The key of the token of the user who has signed out, until their stored record has been removed. */
+const endedKey = 'ended-login-token';
 
 interface StoredToken {
   userId: number;
@@ -36,7 +39,20 @@ async function moveToken(record: LoginRecord): Promise<void> {
   await keepRest(record);
 }
 
+async function remove(): Promise<void> {
+  await Promise.all([Settings.setItem(recordKey, ''), secrets.removeItem(tokenKey)]);
+  await secrets.removeItem(endedKey);
+}
+
 async function read(): Promise<LoginRecord | null> {
+  const login = await readParts();
+  if (!login || login.token !== (await secrets.getItem(endedKey))) return login;
+  // The app was closed before the record was removed.
+  await remove();
+  return null;
+}
+
+async function readParts(): Promise<LoginRecord | null> {
   const record = await Settings.getAnswer<LoginRecord | ''>(recordKey);
   if (!record) return null;
   if (record.token) {
@@ -46,6 +62,21 @@ async function read(): Promise<LoginRecord | null> {
   const secret: StoredToken | null = JSON.parse((await secrets.getItem(tokenKey)) ?? 'null');
   return secret?.token && secret.userId === idOf(record) ? { ...record, token: secret.token } : null;
 }
+
+/** Stores the changed record, unless the user was changed in another browser tab meanwhile. */
+async function refresh(record: LoginRecord): Promise<void> {
+  const stored = await Settings.getAnswer<LoginRecord | ''>(recordKey);
+  if (stored === null || (stored && idOf(stored) === idOf(record))) await write(record);
+}
+
+const changes = { write, refresh };
+const notes = 'login';
+
+/** Stores a record, after a reload of the browser if the page is closed before. */
+const store = (kind: keyof typeof changes, record: LoginRecord) =>
+  storeNoted(notes, [kind, record], () => inOrder<unknown>(() => changes[kind](record)));
+
+for (const [kind, record] of takeNoted<Parameters<typeof store>>(notes)) store(kind, record).catch(() => undefined);
 
 export const loginStore = {
   /** Reads the stored record of the signed-in user. Resolves with null if nobody is signed in. */
@@ -62,23 +93,20 @@ export const loginStore = {
       return stored && idOf(stored) !== userId ? ((await read()) ?? undefined) : undefined;
     }),
 
-  write: (record: LoginRecord) => inOrder(() => write(record)),
+  write: (record: LoginRecord) => store('write', record),
 
-  /** Stores the changed record, unless the user was changed in another browser tab meanwhile. */
-  refresh: (record: LoginRecord) =>
-    inOrder(async () => {
-      const stored = await Settings.getAnswer<LoginRecord | ''>(recordKey);
-      if (stored === null || (stored && idOf(stored) === idOf(record))) await write(record);
-    }),
+  refresh: (record: LoginRecord) => store('refresh', record),
 
   /**
    * Removes the stored record of this user. If another user has signed in in another browser tab meanwhile, the record
-   * of that user stays.
+   * of that user stays. The session `token` isn't restored any more, even if the app is closed right afterwards.
    */
-  clear: (userId: number) =>
-    inOrder(async () => {
+  clear(userId: number, token: string | null): Promise<void> {
+    if (token) secrets.setNow(endedKey, token);
+    return inOrder(async () => {
       const stored = await Settings.getAnswer<LoginRecord | ''>(recordKey);
-      if (userId && stored && idOf(stored) !== userId) return;
-      await Promise.all([Settings.setItem(recordKey, ''), secrets.removeItem(tokenKey)]);
-    }),
+      if (userId && stored && idOf(stored) !== userId) await secrets.removeItem(endedKey);
+      else await remove();
+    });
+  },
 };

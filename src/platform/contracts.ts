@@ -223,7 +223,13 @@ export interface KeyValueStore {
  * `secrets`: the phone's secure storage. Browsers have none: they store secrets with the app's other data, where
  * anybody who uses the device can read them.
  */
-export type SecretStore = Pick<KeyValueStore, 'getItem' | 'setItem' | 'removeItem'>;
+export interface SecretStore extends Pick<KeyValueStore, 'getItem' | 'setItem' | 'removeItem'> {
+  /**
+   * Stores a value before the function returns, so that it is stored even if the app is closed right afterwards. Does
+   * nothing if the storage fails.
+   */
+  setNow(key: string, value: string): void;
+}
 
 export interface DownloadOptions {
   onProgress?: (received: number, total: number) => void;

@@ -15,5 +15,13 @@ const storeKey = (key: string) =>
 export const secrets: SecretStore = {
   getItem: (key) => inOrder(() => SecureStore.getItemAsync(storeKey(key))),
   setItem: (key, value) => inOrder(() => SecureStore.setItemAsync(storeKey(key), value)),
+  setNow(key, value) {
+    try {
+      // Android (`commit`) and iOS (`SecItemAdd`) have written the value when this function returns.
+      SecureStore.setItem(storeKey(key), value);
+    } catch {
+      // Some phones lose the key with which the values are encrypted.
+    }
+  },
   removeItem: (key) => inOrder(() => SecureStore.deleteItemAsync(storeKey(key))),
 };

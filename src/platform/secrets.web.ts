@@ -6,8 +6,23 @@ import { keyValue } from './keyValue';
  */
 const storeKey = (key: string) => `secret:${key}`;
 
+/** Runs `step` with the browser's synchronous storage. Returns null if the user has disabled it. */
+function withLocalStorage<Result>(step: (storage: Storage) => Result): Result | null {
+  try {
+    return step(localStorage);
+  } catch {
+    return null;
+  }
+}
+
 export const secrets: SecretStore = {
-  getItem: (key) => keyValue.getItem(storeKey(key)),
+  getItem: async (key) =>
+    withLocalStorage((storage) => storage.getItem(storeKey(key))) ?? (await keyValue.getItem(storeKey(key))),
   setItem: (key, value) => keyValue.setItem(storeKey(key), value),
-  removeItem: (key) => keyValue.removeItem(storeKey(key)),
+  // When a page closes, the browser doesn't finish writes to the database of `keyValue`.
+  setNow: (key, value) => void withLocalStorage((storage) => storage.setItem(storeKey(key), value)),
+  removeItem(key) {
+    withLocalStorage((storage) => storage.removeItem(storeKey(key)));
+    return keyValue.removeItem(storeKey(key));
+  },
 };

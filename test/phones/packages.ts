@@ -103,6 +103,7 @@ const answers: Record<string, object> = {
   'expo-secure-store': {
     getItemAsync: async (key: string) => secrets.get(key) ?? null,
     setItemAsync: async (key: string, value: string) => void secrets.set(key, value),
+    setItem: (key: string, value: string) => void secrets.set(key, value),
     deleteItemAsync: async (key: string) => void secrets.delete(key),
   },
   'expo-web-browser': { openAuthSessionAsync },
