@@ -112,8 +112,8 @@ export const album: Album = {
     return describe({ ...(await asset.getInfo()), id: asset.id });
   },
   async add() {
-    // On iOS the promise resolves before the user has chosen photos (`MediaLibraryNextModule.swift`). `onChange` reports
-    // the new ones later.
+    // On iOS the promise resolves before the user has chosen photos (`MediaLibraryNextModule.swift`). `onChange`
+    // reports the new ones later.
     await presentPermissionsPicker();
     return { added: [] };
   },
