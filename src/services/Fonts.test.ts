@@ -31,7 +31,7 @@ beforeEach(() => {
 test('finds built-in fonts by key, without a file', async () => {
   const sealFont = Fonts.getFont('Zhuanti');
   expect(sealFont).toMatchObject({ id: 0, family: 'HYj1gf', isLocal: true });
-  expect(Fonts.getFont('Heiti')).toBe(Fonts.getDefaultFont());
+  for (const unknown of ['Heiti', 'constructor']) expect(Fonts.getFont(unknown)).toBe(Fonts.getDefaultFont());
   expect(Fonts.getFont(song)).toBe(song);
   const theirs = { id: 'Theirs', name: 'Quillet', family: 'Theirs', isLocal: true, fontName: 'Shouji' };
   expect(Fonts.getLoadedFont(theirs)).toBe(Fonts.getFonts().Shouji);

@@ -79,7 +79,7 @@ export const Fonts = {
 
   /** Returns the built-in font with this key, or the default font. If `font` is a record, returns the record. */
   getFont: <Font extends object>(font: string | Font) =>
-    typeof font === 'string' ? (fonts[font] ?? fonts.default) : (ownFont(font) ?? font),
+    typeof font === 'string' ? fonts[Object.hasOwn(fonts, font) ? font : 'default'] : (ownFont(font) ?? font),
 
   /** Returns the path of a downloaded font, and whether the file exists. */
   async checkFont({ file }: Pick<FontRecord, 'file'>): Promise<{ result: boolean; fontPath: string }> {

@@ -65,6 +65,10 @@ it.each<[string, object, object]>([
   expect(readOne(component)).toMatchObject(expected);
 });
 
+it('removes designs with names that every object has', () => {
+  expect(readOne({ type: 'date', dateType: 'constructor' })).not.toHaveProperty('dateType');
+});
+
 it('removes empty values, and values that crash the app on phones', () => {
   const { data, style, ...others } = readOne({
     type: 'art-text',

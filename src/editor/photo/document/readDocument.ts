@@ -57,6 +57,8 @@ function readComponent(component: unknown, page: Size & Values): DocumentCompone
   if (!isRecord(component)) return null;
   const { id, rotate, position, data, containerStyle, candidates } = component;
   const named = readNamed(component, ofComponents);
+  // Kinds and designs are found by these names in plain objects, which inherit names such as `constructor`.
+  for (const name of ['type', 'dateType', 'signatureType']) if (named[name] in {}) named[name] = undefined;
   const { type } = named;
   const viewbox = named.viewbox?.width > 0 && named.viewbox.height > 0 ? named.viewbox : undefined;
   const box = isRecord(containerStyle) ? readStyle(containerStyle, page) : undefined;
