@@ -38,10 +38,11 @@ beforeAll(async () => {
 });
 afterAll(() => app?.close());
 
-/** Opens the newest draft. */
-async function openDraft(on = page) {
+/** Opens a draft, by default the newest one. */
+async function openDraft(on = page, index = 0) {
   await openScreen(on, 'draft');
-  await on.getByText('刚刚', { exact: true }).filter({ visible: true }).first().click();
+  const times = on.getByText(/^(刚刚|\d+分钟前)$/).filter({ visible: true });
+  await times.nth(index).click();
   await next(on).waitFor();
   await untilStill(on);
 }
@@ -53,6 +54,20 @@ async function publish(title: string, on = page) {
   await untilStill(on);
   await on.getByPlaceholder('添加标题更容易被推荐哦~').last().fill(title);
   await text('发布', on).click();
+}
+
+/** Enters a title on the publish screen, and saves the picture in the draft box instead of publishing it. */
+async function saveWith(title: string) {
+  await next().click();
+  await text('发布').waitFor();
+  await untilStill(page);
+  await page.getByPlaceholder('添加标题更容易被推荐哦~').last().fill(title);
+  await back().click();
+  await untilStill(page);
+  await back().click();
+  await text('保存草稿箱').click();
+  await text('已保存至“我的”->“草稿箱”').waitFor();
+  await untilStill(page);
 }
 
 /** Delays the service's responses to publish requests until `release` is called. */
@@ -71,6 +86,12 @@ async function holdAnswers(on = page) {
       await on.unroute(address);
     },
   };
+}
+
+/** The titles that the pictures in the draft box will have as works, newest first. */
+async function draftTitles() {
+  const drafts: { content: string }[] = JSON.parse((await storedTexts(page))['draft-box']);
+  return drafts.map(({ content }) => JSON.parse(content).choices.title);
 }
 
 it('creates two works from a draft that is published again during the first upload', async () => {
@@ -115,6 +136,28 @@ it('creates two works from a draft that is open in two browser tabs', async () =
   await text('继续编辑', other).waitFor();
   expect(titles()).toEqual([...before, '这一页的', '那一页的']);
   await other.close();
+});
+
+it('keeps both drafts when a picture was saved while it was being published, and the earlier one is changed', async () => {
+  await openDraft();
+  await saveWith('原来的');
+  const others = (await draftTitles()).slice(1);
+  await openDraft();
+  const address = `**${new URL(app.address + api.works.publish).pathname}`;
+  const requests: Route[] = [];
+  await page.route(address, (route) => void requests.push(route));
+  await publish('没发出去的');
+  await until(() => requests.length === 1);
+  await back().click();
+  await untilStill(page);
+  await saveWith('后来的');
+  await requests[0].fulfill({ status: 500 });
+  await page.unroute(address);
+  await text('网络似乎不太给力～').waitFor();
+
+  await openDraft(page, 1);
+  await saveWith('改过的');
+  expect(await draftTitles()).toEqual(['改过的', '后来的', ...others]);
 });
 
 const defaultImage = { uri: 'image0', ...size };

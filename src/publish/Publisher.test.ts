@@ -315,7 +315,7 @@ test.each([
   ['photo', { ...image.template, defaultImage: { uri: 'file:///a.jpg' } }],
   ['markup', markupDocument],
 ])('saves a draft of the %s editor to the draft box, with its publication id', async (_editor, made) => {
-  const save = jest.spyOn(Draft.prototype, 'save').mockRejectedValueOnce(new Error('full')).mockResolvedValue();
+  const save = jest.spyOn(Draft.prototype, 'save').mockRejectedValueOnce(new Error('full')).mockResolvedValue(1);
   const publisher = publisherOf({ image: { ...image, template: made } as PublishItem });
   await expect(publisher.saveDraft()).resolves.toBe(false);
   expect(lastToast()).toBe('草稿没有保存成功，请重试');

@@ -3,7 +3,7 @@ import { toastUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 import { comingWorks } from '@/templates/comingWorks';
 import type { PublishChoices, PublishItem, SaveOption } from '@/templates/draftRecords';
-import { changeDrafts, putAside, workingDraft } from '@/templates/drafts';
+import { changeDrafts, saveInBox, workingDraft } from '@/templates/drafts';
 
 import { downloadNft, saveToCameraRoll } from './albumCopies';
 import { mayRepeatWork, type Publication, type Published, publishWorks } from './publishWorks';
@@ -132,7 +132,7 @@ export class Publisher {
     const made = this.finished.image?.template;
     if (!made) return false;
     try {
-      await putAside({ ...made, ...comingWorks.get(this.comingWork) });
+      await saveInBox(this.comingWork, { ...made, ...comingWorks.get(this.comingWork) });
       Tools.toast('已保存至“我的”->“草稿箱”');
       return true;
     } catch (failure) {

@@ -54,7 +54,7 @@ export async function takeName(comingWork: string): Promise<TakenName> {
       comingWorks.change(comingWork, known);
       release();
       await changeDrafts(name, known);
-      await changeDrafts(left, known, ({ isUnanswered: isOther }) => !isOther);
+      await workingDraft.changeWork(left, known, ({ isUnanswered: isOther }) => !isOther);
     },
 
     keep() {
@@ -62,7 +62,7 @@ export async function takeName(comingWork: string): Promise<TakenName> {
         .update<string[]>(key, (names) => [name, ...(names ?? [])].slice(0, mostNames))
         .catch(() => undefined);
       void workingDraft.remove(name);
-      Draft.changeWork(name, { publicationId: comingWorks.freeName(name), isUnanswered: false }).catch(() => undefined);
+      Draft.changeWork(name, { publicationId: comingWorks.keepName(name), isUnanswered: false }).catch(() => undefined);
     },
   };
 }

@@ -39,6 +39,7 @@ const beginWork = (params: PublishParams) =>
   comingWorks.begin({
     publicationId: params.publicationId,
     isUnanswered: params.isUnanswered,
+    savedAt: params.savedAt,
     choices: params.choices ?? { ...proposedChoices(params), pictures: finishedPictures(params) },
   });
 

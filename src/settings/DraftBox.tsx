@@ -35,9 +35,9 @@ async function showTip() {
 }
 
 /** Opens the draft in the editor that created it. The listener shows an error if it receives null. */
-function open({ content }: DraftRecord) {
+function open({ content, create_at }: DraftRecord) {
   try {
-    EventEmitter.emit('restore-template-draft', JSON.parse(content));
+    EventEmitter.emit('restore-template-draft', { ...JSON.parse(content), savedAt: create_at });
   } catch {
     EventEmitter.emit('restore-template-draft', null);
   }

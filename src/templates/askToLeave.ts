@@ -4,7 +4,7 @@ import { toast } from '@/services/tools/feedback';
 
 import { comingWorks } from './comingWorks';
 import type { KeptDraft } from './draftRecords';
-import { putAside, workingDraft } from './drafts';
+import { saveInBox, workingDraft } from './drafts';
 
 interface Unfinished {
   comingWork: string;
@@ -26,7 +26,7 @@ export function askToLeave({ comingWork, draft, close }: Unfinished): void {
     if (isStoring) return;
     isStoring = true;
     try {
-      await putAside(draft());
+      await saveInBox(comingWork, draft());
       // The message appears after the working draft has been deleted. If the user closed the app between the two, it
       // would offer the saved work again as unfinished.
       await leave();

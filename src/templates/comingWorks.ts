@@ -15,6 +15,7 @@ const change = (id: string, changed: Partial<ComingWork>) => records.set(id, { .
 
 /** The ids of publications that are in progress, or have succeeded since the app started. */
 const taken = new Set<string>();
+const inProgress = new Set<string>();
 
 /**
  * Returns the id for the next work that is made from a draft. It is derived from the previous id, so that all editors
@@ -35,7 +36,8 @@ export const comingWorks = {
    * Creates a record and returns its id, which is valid until the app closes. Drafts refer to their work by the id of
    * its publication.
    */
-  begin({ publicationId = uniqueName(), choices = {}, isUnanswered, defaultTags }: Partial<ComingWork> = {}): string {
+  begin(work: Partial<ComingWork> = {}): string {
+    const { publicationId = uniqueName(), choices = {}, isUnanswered, defaultTags } = work;
     const id = uniqueName();
     const name = freeName(publicationId);
     // If the id has changed, no response is missing: the missing one belongs to the publication with the previous id.
@@ -44,13 +46,19 @@ export const comingWorks = {
       choices,
       isUnanswered: name === publicationId && isUnanswered,
       defaultTags,
+      savedAt: work.publicationId ? work.savedAt : 0,
     });
     return id;
   },
 
   get,
   change,
-  freeName,
+
+  /**
+   * Returns the id of the publication in progress because of which a draft has the id `name`. If that publication fails,
+   * the draft gets its id.
+   */
+  nameInProgress: (name?: string) => [...inProgress].findLast((other) => freeName(other) === name),
 
   /**
    * Reserves the id of a publication. All other editors and forms that have the same draft open get the next id,
@@ -58,6 +66,7 @@ export const comingWorks = {
    */
   takeName(name: string): string {
     taken.add(name);
+    inProgress.add(name);
     const next = freeName(name);
     for (const id of named(name)) change(id, { publicationId: next, isUnanswered: false });
     return next;
@@ -69,7 +78,7 @@ export const comingWorks = {
    */
   giveBackName(name: string, isUnanswered: boolean): string {
     const next = freeName(name);
-    taken.delete(name);
+    comingWorks.forgetName(name);
     // A work whose own publication may have succeeded keeps its id.
     const moved = named(next).filter((id) => !get(id).isUnanswered);
     for (const id of moved) change(id, { publicationId: name, isUnanswered });
@@ -77,7 +86,16 @@ export const comingWorks = {
   },
 
   /** Called when another browser tab has reserved the id. Drafts can then be opened under this id again. */
-  forgetName: (name: string) => void taken.delete(name),
+  forgetName(name: string): void {
+    taken.delete(name);
+    inProgress.delete(name);
+  },
+
+  /** Called when a publication has succeeded. Returns the id for the next work that is made from the draft. */
+  keepName(name: string): string {
+    inProgress.delete(name);
+    return freeName(name);
+  },
 };
 
 /** Returns what the author has chosen for a work so far. */

@@ -104,6 +104,12 @@ export interface ComingWork {
   isUnanswered?: boolean;
   /** The tags of the event for which the user started this work, separated by commas. */
   defaultTags?: string;
+  /**
+   * The time (`create_at`) of the entry in the draft box that the picture was opened from or last saved as. The entry is
+   * replaced when the picture is saved there again. 0 if there is none. Undefined in working drafts of earlier versions
+   * of the app, which replace an entry with the same publication id.
+   */
+  savedAt?: number;
 }
 
 /** A work with pictures directly from the album, without an editor. Its choices contain everything. */
@@ -116,12 +122,13 @@ export type KeptDraft = (WorkingDraft | AlbumDraft) & Partial<ComingWork>;
 
 /** Separates a stored draft into the picture that was made and the work that it will become. */
 export function takeApart<Draft extends KeptDraft>(draft: Draft) {
-  const { publicationId, choices, isUnanswered, defaultTags, ...made } = draft;
+  const { publicationId, choices, isUnanswered, defaultTags, savedAt, ...made } = draft;
   const work: { [Field in keyof Required<ComingWork>]: ComingWork[Field] | undefined } = {
     publicationId,
     choices,
     isUnanswered,
     defaultTags,
+    savedAt,
   };
   return { made, work };
 }

@@ -3,7 +3,7 @@ import { keyValue } from '@/platform/keyValue';
 import { toast } from '@/services/tools/feedback';
 
 import { comingWorks } from './comingWorks';
-import { decide, Draft, putAside, workingDraft } from './drafts';
+import { decide, Draft, putAside, saveInBox, workingDraft } from './drafts';
 import { isKept } from './keptPictures';
 
 const mockStored = new Map<string, string>();
@@ -59,6 +59,22 @@ it('keeps one draft per work, also after the work was published and the draft be
   await Draft.changeWork('a', { publicationId: 'next' });
   await save('next', 'changed again', 4);
   expect(await subjects()).toEqual(['changed again', 'other']);
+});
+
+it('replaces only the entry of the same picture, even if others have the same publication id', async () => {
+  const open = () => comingWorks.begin({ publicationId: 'a', savedAt: 0 });
+  const save = (comingWork: string, width: number) =>
+    saveInBox(comingWork, { ...pictureOf('a', width), ...comingWorks.get(comingWork) });
+  const widths = async () => (await Draft.query()).map(({ content }) => JSON.parse(content).width);
+  const [one, other] = [open(), open()];
+  await save(one, 1);
+  await save(other, 2);
+  await save(one, 3);
+  expect(await widths()).toEqual([3, 2]);
+  // The app was closed before the working draft of a saved picture was deleted.
+  await putAside({ ...pictureOf('b', 4), savedAt: 0 });
+  await putAside({ ...pictureOf('b', 4), savedAt: 0 });
+  expect(await widths()).toEqual([4, 3, 2]);
 });
 
 it("doesn't overwrite the draft box if it can't be read", async () => {

@@ -167,6 +167,8 @@ async function withOwnPictures(draft: DraftRecord): Promise<DraftRecord> {
 /** Whether a draft belongs to the work with this publication id. */
 const isOf = ({ content }: DraftRecord, name?: string) => content.includes(`"publicationId":${JSON.stringify(name)}`);
 
+const isAt = ({ create_at }: DraftRecord, time?: number) => String(create_at) === String(time);
+
 /** An entry of the draft box. */
 export class Draft implements DraftRecord {
   create_at: number;
@@ -183,21 +185,27 @@ export class Draft implements DraftRecord {
   }
 
   /**
-   * Adds the draft at the top of the draft box, and removes the previous draft of the same work. If the box is full,
-   * the oldest draft is deleted.
+   * Adds the draft at the top of the draft box, and removes its previous version, which was saved at the time `savedAt`.
+   * If the box is full, the oldest draft is deleted. Resolves with the time that identifies the new entry.
    */
-  async save(): Promise<void> {
+  async save(savedAt?: number): Promise<number> {
     const { publicationId }: KeptDraft = JSON.parse(this.content);
     await oneByOne(async () => {
       const [preview] = JSON.parse(await keepPictures(JSON.stringify([this.preview])));
       const content = await keepPictures(this.content);
       await jsonStore.update<DraftRecord[]>(boxKey, (stored) => {
-        const drafts = (stored ?? []).filter((draft) => !isOf(draft, publicationId));
-        const create_at = freeTime(this.create_at, drafts);
-        return [{ create_at, preview, content, subject: this.subject }, ...drafts].slice(0, boxSize);
+        const drafts = stored ?? [];
+        this.create_at = freeTime(this.create_at, drafts);
+        const ofWork = drafts.filter((draft) => isOf(draft, publicationId));
+        const replaced = savedAt ?? ofWork.at(-1)?.create_at;
+        // If the app was closed right after a draft had been saved, the same draft is saved again at the next start.
+        const isSame = (draft: DraftRecord) => ofWork.includes(draft) && draft.content === content;
+        const others = drafts.filter((draft) => !isAt(draft, replaced) && !isSame(draft));
+        return [{ ...this, preview, content }, ...others].slice(0, boxSize);
       });
     });
     await clearPictures();
+    return this.create_at;
   }
 
   /** Returns all drafts, newest first, or an empty list if the draft box can't be read. */
@@ -212,7 +220,7 @@ export class Draft implements DraftRecord {
   }
 
   static async delete({ create_at }: Pick<DraftRecord, 'create_at'>): Promise<'delete OK'> {
-    const isOther = (draft: DraftRecord) => String(draft.create_at) !== String(create_at);
+    const isOther = (draft: DraftRecord) => !isAt(draft, create_at);
     await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).filter(isOther)));
     await clearPictures();
     return 'delete OK';
@@ -239,9 +247,27 @@ export async function copyDownloads(): Promise<void> {
   await Draft.query();
 }
 
-/** Saves an unfinished work in the draft box. The promise rejects if the draft couldn't be stored. */
-export const putAside = (draft: KeptDraft): Promise<void> =>
-  new Draft({ create_at: Math.floor(serviceTime() / 1000), content: JSON.stringify(draft), ...entryOf(draft) }).save();
+/**
+ * Saves an unfinished work in the draft box, and resolves with its new `savedAt`. The promise rejects if the draft
+ * couldn't be stored.
+ */
+export function putAside({ savedAt, ...draft }: KeptDraft): Promise<number> {
+  const create_at = Math.floor(serviceTime() / 1000);
+  const save = (kept: KeptDraft, replaced?: number) =>
+    new Draft({ create_at, content: JSON.stringify(kept), ...entryOf(kept) }).save(replaced);
+  const publicationId = comingWorks.nameInProgress(draft.publicationId);
+  if (!publicationId) return save(draft, savedAt);
+  // An earlier version of the picture is being published. The entry that it was made from stays, because the publication
+  // may fail. If its response is lost, even because the app is closed, publishing this draft replaces that work.
+  return save({ ...draft, publicationId, isUnanswered: true }, 0);
+}
+
+/** Saves the work of an open screen in the draft box. Saving it again replaces that entry. */
+export async function saveInBox(comingWork: string, draft: KeptDraft): Promise<void> {
+  const savedAt = await putAside(draft);
+  comingWorks.change(comingWork, { savedAt });
+  await workingDraft.changeWork(comingWorks.get(comingWork).publicationId, { savedAt });
+}
 
 /** Returns the picture and the text with which the draft box shows a draft. */
 function entryOf(draft: KeptDraft): Pick<DraftRecord, 'preview' | 'subject'> {
