@@ -58,11 +58,15 @@ export async function takeName(comingWork: string): Promise<TakenName> {
     },
 
     keep() {
-      void jsonStore
-        .update<string[]>(key, (names) => [name, ...(names ?? [])].slice(0, mostNames))
+      // If the app is closed between these steps, the next start offers the published picture as unfinished. Publishing
+      // it again must replace the work, so the id is noted as published only when the working draft has been deleted.
+      // The drafts in the draft box get another id first, because publishing them must not replace the work.
+      const next = { publicationId: comingWorks.keepName(name), isUnanswered: false };
+      const steps = [Draft.changeWork(name, next).catch(() => undefined), workingDraft.remove(name)];
+      const note = () => jsonStore.update<string[]>(key, (names) => [name, ...(names ?? [])].slice(0, mostNames));
+      void Promise.all(steps)
+        .then(note)
         .catch(() => undefined);
-      void workingDraft.remove(name);
-      Draft.changeWork(name, { publicationId: comingWorks.keepName(name), isUnanswered: false }).catch(() => undefined);
     },
   };
 }
