@@ -70,3 +70,20 @@ test('a picture that was saved during its publication stays one work if the resp
   expect(drafts.map((draft) => draft.width)).toEqual([3, 5]);
   expect((await later.publish(drafts[1])).name).toBe('first');
 });
+
+test('a picture that is saved several times during its publication has one more entry in the draft box', async () => {
+  mockStored.clear();
+  const { putAside, saveInBox, takeName, works, Draft } = await startApp();
+  const widths = async () => (await Draft.query()).map(({ content }) => JSON.parse(content).width);
+  const save = (comingWork: string, width: number) =>
+    saveInBox(comingWork, { ...picture, width, ...works.get(comingWork) });
+  const savedAt = await putAside(picture);
+  const comingWork = works.begin({ publicationId: 'first', savedAt });
+  await takeName(comingWork);
+  await save(comingWork, 5);
+  await save(comingWork, 6);
+  expect(await widths()).toEqual([6, 3]);
+  const [{ content, create_at }] = await Draft.query();
+  await save(works.begin({ ...takeApart(JSON.parse(content) as KeptDraft).work, savedAt: create_at }), 7);
+  expect(await widths()).toEqual([7, 3]);
+});

@@ -33,8 +33,9 @@ interface TakenName {
  * Reserves the publication id for a work. The work gets a new id if another browser tab has published the same draft.
  */
 export async function takeName(comingWork: string): Promise<TakenName> {
-  const { publicationId: name, isUnanswered = false } = comingWorks.get(comingWork);
-  const next = comingWorks.takeName(name);
+  const work = comingWorks.get(comingWork);
+  const { publicationId: name, isUnanswered = false } = work;
+  const next = comingWorks.takeName(work);
   const release = await tabs.hold(`publication ${name}`);
   if (!release || (await hasArrived(name))) {
     // Drafts in the draft box keep the publication id, because all tabs share them, and the other tab's publication may

@@ -15,7 +15,8 @@ const change = (id: string, changed: Partial<ComingWork>) => records.set(id, { .
 
 /** The ids of publications that are in progress, or have succeeded since the app started. */
 const taken = new Set<string>();
-const inProgress = new Set<string>();
+/** The ids of publications that are in progress, with the `savedAt` of their pictures. */
+const inProgress = new Map<string, number | undefined>();
 
 /**
  * Returns the id for the next work that is made from a draft. It is derived from the previous id, so that all editors
@@ -55,18 +56,21 @@ export const comingWorks = {
   change,
 
   /**
-   * Returns the id of the publication in progress because of which a draft has the id `name`. If that publication fails,
-   * the draft gets its id.
+   * Returns the publication in progress because of which a draft has the id `name`. If that publication fails, the draft
+   * gets its id.
    */
-  nameInProgress: (name?: string) => [...inProgress].findLast((other) => freeName(other) === name),
+  findInProgress(name?: string): Pick<ComingWork, 'publicationId' | 'savedAt'> | undefined {
+    const found = [...inProgress].findLast(([other]) => freeName(other) === name);
+    return found && { publicationId: found[0], savedAt: found[1] };
+  },
 
   /**
    * Reserves the id of a publication. All other editors and forms that have the same draft open get the next id,
    * because whatever they publish is another work. Returns that next id.
    */
-  takeName(name: string): string {
+  takeName({ publicationId: name, savedAt }: ComingWork): string {
     taken.add(name);
-    inProgress.add(name);
+    inProgress.set(name, savedAt);
     const next = freeName(name);
     for (const id of named(name)) change(id, { publicationId: next, isUnanswered: false });
     return next;

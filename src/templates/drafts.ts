@@ -255,11 +255,12 @@ export function putAside({ savedAt, ...draft }: KeptDraft): Promise<number> {
   const create_at = Math.floor(serviceTime() / 1000);
   const save = (kept: KeptDraft, replaced?: number) =>
     new Draft({ create_at, content: JSON.stringify(kept), ...entryOf(kept) }).save(replaced);
-  const publicationId = comingWorks.nameInProgress(draft.publicationId);
-  if (!publicationId) return save(draft, savedAt);
+  const published = comingWorks.findInProgress(draft.publicationId);
+  if (!published) return save(draft, savedAt);
   // An earlier version of the picture is being published. The entry that it was made from stays, because the publication
   // may fail. If its response is lost, even because the app is closed, publishing this draft replaces that work.
-  return save({ ...draft, publicationId, isUnanswered: true }, 0);
+  const { publicationId } = published;
+  return save({ ...draft, publicationId, isUnanswered: true }, savedAt === published.savedAt ? 0 : savedAt);
 }
 
 /** Saves the work of an open screen in the draft box. Saving it again replaces that entry. */
