@@ -21,8 +21,8 @@ export function DashedLine({ vertical, height, width, color = 'white', style }: 
   );
 }
 
-// On phones, React Native draws dashed borders only if all four sides have one (`RCTBorderDrawing.m`). The box clips
-// the other three sides.
+// The box clips three sides of the border, because on phones earlier versions of React Native drew dashed borders only
+// if all four sides had one. Version 0.86 also draws single sides (`RCTBorderDrawing.m`, `BorderDrawable.kt`).
 const styles = StyleSheet.create({
   box: { overflow: 'hidden' },
   dashes: { position: 'absolute', borderWidth: 1, borderStyle: 'dashed' },

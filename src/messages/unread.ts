@@ -89,7 +89,7 @@ function listen(way: 'addListener' | 'removeListener'): void {
 
 let first: ReturnType<typeof setTimeout> | undefined;
 
-/** The counts are kept up to date as long as any view shows one of them, which none does in the pro edition. */
+/** Keeps the counts up to date as long as any view shows one of them. In the pro edition, no view does. */
 function watch(watcher: () => void) {
   if (watchers.size === 0) {
     listen('addListener');

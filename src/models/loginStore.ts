@@ -72,7 +72,7 @@ async function refresh(record: LoginRecord): Promise<void> {
 const changes = { write, refresh };
 const notes = 'login';
 
-/** Stores a record, after a reload of the browser if the page is closed before. */
+/** Stores a record. If a browser page is reloaded before the record is written, the app stores it after the reload. */
 const store = (kind: keyof typeof changes, record: LoginRecord) =>
   storeNoted(notes, [kind, record], () => inOrder<unknown>(() => changes[kind](record)));
 

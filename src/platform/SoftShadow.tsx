@@ -15,7 +15,8 @@ const sharpest = 3;
 
 /**
  * Returns the `stdDeviation` for react-native-svg that results in a blur of so many points. Android draws a blur of 0.8
- * × `stdDeviation` + 0.6 pixels (`FeGaussianBlurView.java`).
+ * × `stdDeviation` + 0.6 pixels: react-native-svg passes twice the value as the radius (`FeGaussianBlurView.java`), and
+ * RenderScript blurs by 0.4 × radius + 0.6 pixels.
  */
 const told = (softness: number) =>
   system.os === 'ios' ? softness : Math.max((softness * system.pixelRatio - 0.6) / 0.8, 0);

@@ -7,8 +7,8 @@ type MeasuredElement = Element & { [handlerName]?: (event: object) => void };
 type Measure = (element: Element, report: (x: number, y: number, width: number, height: number) => void) => void;
 
 /**
- * Calls the `onLayout` handlers of `root` and all views in it. react-native-web calls them from a `ResizeObserver`, which
- * browsers only run together with a frame, so never in a hidden tab.
+ * Calls the `onLayout` handlers of `root` and all views in it. react-native-web calls them from a `ResizeObserver`,
+ * which browsers only run together with a frame, so never in a hidden tab.
  */
 export function reportLayout(root: View): void {
   const top = root as unknown as MeasuredElement;

@@ -9,7 +9,10 @@ const locks = navigator.locks as LockManager | undefined;
  */
 const keyOf = (name: string) => (name === 'screens' ? 'quillet-tab' : `quillet-tab-${name}`);
 
-/** The name of the lock that each open tab holds, followed by the number of the tab. */
+/**
+ * The name of the lock that each open tab holds, followed by the number of the tab. It must not change: tabs that still
+ * run an earlier version of the app hold locks with this name.
+ */
 const numberLock = 'place ';
 
 const hold = (manager: LockManager, name: string) =>

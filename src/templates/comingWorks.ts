@@ -56,8 +56,8 @@ export const comingWorks = {
   change,
 
   /**
-   * Returns the publication in progress because of which a draft has the id `name`. If that publication fails, the draft
-   * gets its id.
+   * While a picture is being published, its other drafts have the next id. For that next id, this returns the
+   * publication, whose own id the drafts get back if it fails. For other ids, it returns undefined.
    */
   findInProgress(name?: string): Pick<ComingWork, 'publicationId' | 'savedAt'> | undefined {
     const found = [...inProgress].findLast(([other]) => freeName(other) === name);

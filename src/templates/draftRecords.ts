@@ -105,9 +105,9 @@ export interface ComingWork {
   /** The tags of the event for which the user started this work, separated by commas. */
   defaultTags?: string;
   /**
-   * The time (`create_at`) of the entry in the draft box that the picture was opened from or last saved as. The entry is
-   * replaced when the picture is saved there again. 0 if there is none. Undefined in working drafts of earlier versions
-   * of the app, which replace an entry with the same publication id.
+   * The time (`create_at`) of the entry in the draft box that the picture was opened from or last saved as. The entry
+   * is replaced when the picture is saved there again. 0 if there is none. Undefined in working drafts of earlier
+   * versions of the app, which replace an entry with the same publication id.
    */
   savedAt?: number;
 }

@@ -257,8 +257,9 @@ export function putAside({ savedAt, ...draft }: KeptDraft): Promise<number> {
     new Draft({ create_at, content: JSON.stringify(kept), ...entryOf(kept) }).save(replaced);
   const published = comingWorks.findInProgress(draft.publicationId);
   if (!published) return save(draft, savedAt);
-  // An earlier version of the picture is being published. The entry that it was made from stays, because the publication
-  // may fail. If its response is lost, even because the app is closed, publishing this draft replaces that work.
+  // An earlier version of the picture is being published. The entry that it was made from stays, because the
+  // publication may fail. If its response is lost, even because the app is closed, publishing this draft replaces that
+  // work.
   const { publicationId } = published;
   return save({ ...draft, publicationId, isUnanswered: true }, savedAt === published.savedAt ? 0 : savedAt);
 }

@@ -30,7 +30,8 @@ const signatures = {
 
 /**
  * The word "Signature" in the preview of each layout: its centre, size and rotation. The array at the end has the
- * position of the drawing in the preview, and the size of the preview. Without it, the preview is as large as the drawing.
+ * position of the drawing in the preview, and the size of the preview. Without it, the preview is as large as the
+ * drawing.
  */
 const written = {
   1: [103, 55, 45], 2: [100, 18, 30, -10, [0, 60, 200, 100]], 3: [100, 22, 32, -15, [50, 60, 200, 100]], 4: [120, 65, 27, 0, [40, 0, 240, 100]], 5: [80, 12, 24],

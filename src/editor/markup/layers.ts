@@ -117,8 +117,8 @@ const isGround = ({ tag, definition }: PlacedComponent) =>
   tag.draggable === 'false' && !definition.html?.includes('<touchable');
 
 /**
- * Swaps a component with the next visible one above (1) or below (-1). Returns undefined if there is none. From then on,
- * new elements are added on top of all components: a component that was moved up must not cover them.
+ * Swaps a component with the next visible one above (1) or below (-1). Returns undefined if there is none. From then
+ * on, new elements are added on top of all components: a component that was moved up must not cover them.
  */
 export function moveLayer(document: MarkupDocument, name: string, step: 1 | -1): MarkupDocument | undefined {
   const { layout, components } = document;
@@ -164,8 +164,8 @@ export const addBox = (nodes: MarkupNode[], box: MarkupElement): MarkupNode[] =>
   });
 
 /**
- * Moves the slot for elements to the top if one of the components above it matches `isCover`, so that it doesn't cover
- * new elements.
+ * Moves the slot for elements to the top if one of the components above it matches `isCover`. Otherwise that component
+ * would cover new elements.
  */
 export const withSlotOnTop = (nodes: MarkupNode[], isCover: (name: string) => boolean): MarkupNode[] =>
   changeAtSlot(nodes, (siblings, index, text) =>

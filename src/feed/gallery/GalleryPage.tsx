@@ -15,8 +15,8 @@ import { type GalleryPicture, type GallerySection, sections } from './sections';
 const rows = sections.map((section) => ({ key: section.title, section }));
 
 /**
- * Pictures to look at and to use, in a horizontal strip per section. A strip is loaded when it becomes visible, and only
- * once.
+ * Pictures to look at and to use, in a horizontal strip per section. A strip is loaded when it becomes visible, and
+ * only once.
  */
 export default function GalleryPage({ isFocused }: { isFocused: boolean }) {
   const [loaded] = useState(() => new Map<string, GalleryPicture[]>());

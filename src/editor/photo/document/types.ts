@@ -14,8 +14,8 @@ type RecordOf<Each> = Each extends { Component: ComponentType<RendererProps<infe
 export type DocumentComponent = RecordOf<(typeof kinds)[keyof typeof kinds]>;
 
 /**
- * The page for which a template was designed: its size on the current canvas, in whose centre it lies. The user may have
- * changed the proportions of the canvas since.
+ * The page for which a template was designed: its size on the current canvas, in whose centre it lies. The user may
+ * have changed the proportions of the canvas since.
  */
 export interface Composition extends Size {
   canvas: Size;

@@ -18,9 +18,9 @@ export function LineComponent(props: RendererProps<LineRecord>) {
   const { width, height } = inPoints(style);
   const { count, piece } = piecesOf({ width, height });
   const isSolid = (style.opacity ?? 1) === 1 && (opacityOf(style.tintColor) ?? 100) === 100;
-  // Adjacent pieces overlap, because the background would show between them: by one pixel of the finished picture, or by
-  // two thirds of a pixel of the screen if that is more, as on screens with few pixels. Transparent pieces don't overlap:
-  // the overlap would be darker.
+  // Adjacent pieces overlap, because the background would show between them: by one pixel of the finished picture, or
+  // by two thirds of a pixel of the screen if that is more, as on screens with few pixels. Transparent pieces don't
+  // overlap: the overlap would be darker.
   const pixelOfScreen = useBench().density() / Screen.pixelRatio;
   const overlap = isSolid ? Math.max(1, (2 / 3) * pixelOfScreen) / Screen.pixelRatio : 0;
   return (
