@@ -79,7 +79,10 @@ def main():
     sources = {"": font.getGlyphSet(), "other-": others.getGlyphSet()}
 
     simplified, common = characters("gb2312", 0xB0, 0xF7), characters("big5", 0xA4, 0xC6)
-    forms = other_forms(sorted({*simplified, *common, *written()}))
+    standard = sorted({*simplified, *common})
+    # The app converts text in this font to traditional characters, rare ones too.
+    converted = [first for first, *_ in other_forms(standard).values()]
+    forms = other_forms(sorted({*standard, *converted, *written()}))
     glyphs, characters_ = {}, {0x3000: "space"}
     for character, (traditional, *variants) in forms.items():
         is_own = character in OWN_FORMS

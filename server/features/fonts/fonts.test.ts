@@ -108,6 +108,11 @@ function drawnCharacters(font: Buffer): Set<string> {
   return drawn;
 }
 
+it('has the traditional forms of all simplified characters in the seal script font', () => {
+  const drawn = drawnCharacters(readFileSync('assets/fonts/seal.otf'));
+  expect([...drawn].filter((character) => !drawn.has(toTraditional(character)))).toEqual([]);
+});
+
 /** Fonts that are provided unmodified, so they lack some characters. */
 const asTheyCome = ['得意黑', '小薇', '快乐体'];
 
