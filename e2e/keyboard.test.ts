@@ -34,7 +34,17 @@ async function goTo(name: string, key = 'Tab') {
   throw new Error(`"${name}" isn't among ${passed.join(', ')}`);
 }
 
+/**
+ * Moves to an element by its role and name and presses Enter, as soon as the element is there and nothing moves any
+ * more. Users aren't faster, and the app ignores a second screen that is opened within 300 ms.
+ */
 async function press(name: string, key?: string) {
+  const [role, ...words] = name.split(' ');
+  await page
+    .getByRole(role as 'button', { name: words.join(' ') })
+    .first()
+    .waitFor();
+  await untilStill(page);
   await goTo(name, key);
   await page.keyboard.press('Enter');
 }
@@ -116,7 +126,6 @@ it('moves between tabs and screens, restores the focus, and keeps it in the fiel
   await untilStill(page);
   await page.keyboard.press('Escape');
   await until(async () => (await reached()) === 'button 消息设置');
-  await untilStill(page);
 
   await press('button 林知夏');
   const field = page.getByPlaceholder('发送消息');
