@@ -7,7 +7,7 @@ import { template0 } from '@/templates/elements/template0';
 import { api } from '../server/endpoints';
 import { sendFile, signInAs, until } from '../server/testCaller';
 import { supplyAlbum } from './album';
-import { type OpenApp, openApp, openScreen } from './openApp';
+import { type OpenApp, openApp, openScreen, openStoredDraft } from './openApp';
 import { knowMarkupEditor, storedTexts } from './stored';
 import { untilStill } from './untilStill';
 
@@ -31,24 +31,23 @@ const titles = () =>
 beforeAll(async () => {
   app = await openApp();
   page = await app.openAs(1);
-  page.setDefaultTimeout(15000);
   await knowMarkupEditor(page);
   await page.addLocatorHandler(page.getByRole('button', { name: '关闭提示' }), (tips) => tips.click());
   await supplyAlbum(page.context(), [await draw('#375bf5')]);
 });
 afterAll(() => app?.close());
 
-/** Opens a draft, by default the newest one. */
+/** Opens a draft, by default the newest one, in the tab that the user looks at: browsers may not render other tabs. */
 async function openDraft(on = page, index = 0) {
-  await openScreen(on, 'draft');
-  const times = on.getByText(/^(刚刚|\d+分钟前)$/).filter({ visible: true });
-  await times.nth(index).click();
+  await on.bringToFront();
+  await openStoredDraft(on, index);
   await next(on).waitFor();
   await untilStill(on);
 }
 
 /** Continues from the editor to the publish screen, and publishes the work with this title. */
 async function publish(title: string, on = page) {
+  await on.bringToFront();
   await next(on).click();
   await text('发布', on).waitFor();
   await untilStill(on);

@@ -7,6 +7,7 @@ import type { RunningService } from '../server/service';
 import { signInAs, startFresh, until } from '../server/testCaller';
 import { phoneWindows } from './phoneWindows';
 import { answerPlainly } from './plainAnswers';
+import { untilStill } from './untilStill';
 
 export interface OpenApp extends RunningService {
   /** The text messages sent by the service, the latest last. */
@@ -102,4 +103,17 @@ export async function openScreen(page: Page, route: string, params: object = {})
     },
     [route, params] as const,
   );
+}
+
+/** Opens a draft of the draft box in its editor, by default the newest one. */
+export async function openStoredDraft(page: Page, index = 0): Promise<void> {
+  await openScreen(page, 'draft');
+  await page.getByText('清空', { exact: true }).waitFor();
+  // The covered screen, which can contain ages as well, is invisible then.
+  await untilStill(page);
+  await page
+    .getByText(/^(刚刚|\d+分钟以前)$/)
+    .filter({ visible: true })
+    .nth(index)
+    .click();
 }

@@ -4,7 +4,7 @@ import sharp from 'sharp';
 import { api } from '../server/endpoints';
 import { signInAs, until } from '../server/testCaller';
 import { supplyAlbum } from './album';
-import { type OpenApp, openApp, openScreen } from './openApp';
+import { type OpenApp, openApp, openScreen, openStoredDraft } from './openApp';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -23,7 +23,6 @@ async function hasLeft(words: string) {
 beforeAll(async () => {
   app = await openApp();
   page = await app.openAs(1);
-  page.setDefaultTimeout(15000);
   const context = page.context();
   await context.grantPermissions(['geolocation'], { origin: app.address });
   await context.setGeolocation({ latitude: 30.25, longitude: 120.17 });
@@ -149,8 +148,7 @@ it('creates one work when the app was closed before the response, and the draft 
   await page.reload();
   await text('先暂存').click();
   await text('已保存至“我的”->“草稿箱”').waitFor();
-  await openScreen(page, 'draft');
-  await text('刚刚').click();
+  await openStoredDraft(page);
   await finishPicture();
   await field('添加标题更容易被推荐哦~').fill('重启之后');
   await text('发布').click();

@@ -9,7 +9,6 @@ let page: Page;
 beforeAll(async () => {
   app = await openApp();
   page = await app.openAs(1);
-  page.setDefaultTimeout(15000);
 });
 afterAll(() => app?.close());
 
