@@ -113,6 +113,8 @@ test("closing an account shows the wallet's balance on the first screen and agai
   await button(page, '下一步').click();
   const message = await until(() => app.messages.find((sent) => sent.mobile === mobile));
   await page.getByPlaceholder('输入验证码').fill(/\d{6}/.exec(message.text)![0]);
+  // The app ignores a second screen that is opened within 300 ms.
+  await untilStill(page);
   await button(page, '下一步').click();
   await page.getByPlaceholder('请输入注销原因').fill('试试');
   await button(page, '确定注销').click();

@@ -49,7 +49,8 @@ afterAll(() => host?.close());
 test('a video that the browser blocks because of its sound plays after a tap, and closes with the next tap', async () => {
   await page.getByRole('button', { name: '播放' }).click();
   const video = page.locator('video');
-  await page.waitForFunction(() => document.querySelector('video')!.currentTime > 0.2);
+  // The next tap hits the same position, and would count as the second one of a double tap within 300 ms.
+  await page.waitForFunction(() => document.querySelector('video')!.currentTime > 0.4);
   expect(await video.evaluate((element) => (element as HTMLVideoElement).muted)).toBe(false);
   // The player is enlarged to the width of the window when the video starts.
   await page.waitForFunction(() => document.querySelector('video')!.getBoundingClientRect().width === 390);
