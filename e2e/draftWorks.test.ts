@@ -195,6 +195,8 @@ async function keepSame(worksId: number) {
   await untilStill(page);
   await back().click();
   await text('保存草稿箱').click();
+  // If the page were reloaded earlier, the app would offer the draft as an unfinished picture.
+  await text('已保存至“我的”->“草稿箱”').waitFor();
   await untilStill(page);
 }
 
