@@ -390,6 +390,19 @@ it("doesn't place a new element on top of one that hasn't been moved yet", () =>
   expect(offsets(add(moved)).slice(-3)).toEqual([90, 20, 0]);
 });
 
+it("adds new elements below a template's frame that can't be moved, also after other layers have been moved", () => {
+  const at = (name: string, more = '') =>
+    `<div style="position:absolute"><component name="${name}"${more}></component></div>`;
+  const frame = { type: 'component-image', html: '<img src="frame.png">' } as const;
+  const template = {
+    components: { a: { html: '甲' }, b: { html: '乙' }, frame },
+    html: `<div>${at('a')}{elements}${at('b')}${at('frame', ' draggable="false"')}</div>`,
+  };
+  const document = edits.startDocument({ template });
+  expect(orderOf(edits.addElement(document, badge))).toEqual(['a', 'Badge', 'b', 'frame']);
+  expect(orderOf(edits.addElement(moveLayer(document, 'a', 1)!, badge))).toEqual(['b', 'a', 'Badge', 'frame']);
+});
+
 it('changes the order of layers and leaves the background at the bottom', () => {
   const plain = edits.startDocument({ template });
   const document = edits.addElement(edits.addElement(plain, { ...badge, name: 'A' }), { ...badge, name: 'B' });

@@ -116,22 +116,26 @@ const isFree = ({ element }: Box) => /position\s*:\s*absolute/.test(element.attr
 const isGround = ({ tag, definition }: PlacedComponent) =>
   tag.draggable === 'false' && !definition.html?.includes('<touchable');
 
-/**
- * Swaps a component with the next visible one above (1) or below (-1). Returns undefined if there is none. From then
- * on, new elements are added on top of all components: a component that was moved up must not cover them.
- */
-export function moveLayer(document: MarkupDocument, name: string, step: 1 | -1): MarkupDocument | undefined {
-  const { layout, components } = document;
-  const layers = boxesOf(layout).filter((box) => {
+/** Returns the visible boxes whose order the user can change. */
+export const layersOf = ({ layout, components }: Pick<MarkupDocument, 'layout' | 'components'>): Box[] =>
+  boxesOf(layout).filter((box) => {
     const component = entryOf(components, box.name);
     return component && isFree(box) && !isGround(component);
   });
+
+/**
+ * Swaps a component with the next visible one above (1) or below (-1). Returns undefined if there is none. From then
+ * on, new elements are added on top of all components that can be moved: one that was moved up must not cover them.
+ */
+export function moveLayer(document: MarkupDocument, name: string, step: 1 | -1): MarkupDocument | undefined {
+  const { layout } = document;
+  const layers = layersOf(document);
   const at = layers.findIndex((box) => box.name === name);
   const [moved, other] = [layers[at]?.element, layers[at + step]?.element];
   if (!moved || !other) return undefined;
   const place: MarkupElement = { tag: '', attributes: {}, children: [] };
   const swapped = replaceNode(replaceNode(replaceNode(layout, moved, place), other, moved), place, other);
-  return { ...document, layout: withSlotOnTop(swapped, () => true) };
+  return { ...document, layout: withSlotAbove(swapped, layers) };
 }
 
 /**
@@ -163,16 +167,15 @@ export const addBox = (nodes: MarkupNode[], box: MarkupElement): MarkupNode[] =>
     return replaceAt(siblings, index, text.slice(0, at), box, text.slice(at));
   });
 
-/**
- * Moves the slot for elements to the top if one of the components above it matches `isCover`. Otherwise that component
- * would cover new elements.
- */
-export const withSlotOnTop = (nodes: MarkupNode[], isCover: (name: string) => boolean): MarkupNode[] =>
-  changeAtSlot(nodes, (siblings, index, text) =>
-    boxesOf(siblings.slice(index)).some(({ name }) => isCover(name))
-      ? [...replaceAt(siblings, index, text.replace(slot, '')), slot]
-      : siblings,
-  );
+/** Moves the slot for elements up if some of these boxes are above it, so that they don't cover new elements. */
+export const withSlotAbove = (nodes: MarkupNode[], boxes: Box[]): MarkupNode[] =>
+  changeAtSlot(nodes, (siblings, index, text) => {
+    const names = boxes.map(({ name }) => name);
+    const top = siblings.findLastIndex((node) => boxesOf([node]).some(({ name }) => names.includes(name)));
+    if (top < index) return siblings;
+    const below = replaceAt(siblings.slice(0, top + 1), index, text.replace(slot, ''));
+    return [...below, slot, ...siblings.slice(top + 1)];
+  });
 
 /** The `component` tag in a component's box. */
 export const tagIn = (box: MarkupElement) => findElement(box.children, 'component')!;

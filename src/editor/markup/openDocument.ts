@@ -21,7 +21,7 @@ import { entryOf } from '@/templates/plainRecords';
 import type { PlacedComponent, MarkupDocument, MarkupPicture } from './document';
 import { boxFor, isSignature, placedComponent } from './elements';
 import { fittedWords } from './fittedWords';
-import { addBox, boxOf, replaceNode, withOwnBoxes, withSlotOnTop } from './layers';
+import { addBox, boxOf, layersOf, replaceNode, withOwnBoxes, withSlotAbove } from './layers';
 import { seenIn } from './moment';
 import { canvasScale, isWhole, withPage } from './size';
 import { entryFor, givenVerse, hasGivenVerse, isByline } from './verse';
@@ -66,8 +66,6 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
       element.ignoreAppend || boxOf(layout, element.name ?? '') || (signature && isSignature(element.name));
     if (!element.deleted && !isThere) layout = addBox(layout, boxFor(element, scale, page.elementDefaultColor));
   }
-  // In earlier versions, new elements lay behind the photo if it had been moved up.
-  layout = withSlotOnTop(layout, (name) => entryOf(components, name)?.type === 'component-image');
 
   for (const { name = '', position } of known) {
     const { style } = position?.home ?? {};
@@ -90,10 +88,14 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
     return [[component.name, isDraft ? asLeft(component, given) : signedByOthers(component)]];
   });
   const placed = Object.fromEntries(named);
+  // In earlier versions, new elements lay behind the photo if it had been moved up.
+  const photos = layersOf({ layout, components: placed }).filter(
+    ({ name }) => entryOf(components, name)?.type === 'component-image',
+  );
   const isSomebodys = isDraft || page.ignoreDefaultSentence;
   return {
     template: page,
-    layout,
+    layout: withSlotAbove(layout, photos),
     components: isSomebodys && !sentence ? withOwnWords(placed) : placed,
     picture: picture ?? (page.defaultImage?.uri ? page.defaultImage : quietLandscape),
     sentence: sentence ?? page.sentence,
