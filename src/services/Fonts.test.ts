@@ -37,6 +37,8 @@ test('finds built-in fonts by key, without a file', async () => {
   expect(Fonts.getLoadedFont(theirs)).toBe(Fonts.getFonts().Shouji);
   const earlier = { id: 'HYj1gf', name: 'Quillet', family: 'HYj1gf', isLocal: true, fontName: 'Zhuanti' };
   expect(Fonts.getLoadedFont(earlier)).toBe(sealFont);
+  const traditional = { ...Fonts.getDefaultFont(), fontName: 'default', traditionalChinese: true };
+  expect(Fonts.getLoadedFont(traditional)).toBe(traditional);
   const named = { name: 'Quillet', family: 'Ma Shan Zheng' } as never;
   expect(Fonts.getLoadedFont(named)).toBe(named);
   expect(await Fonts.loadFont(Fonts.getDefaultFont())).toBe(Fonts.getDefaultFont());

@@ -55,7 +55,7 @@ const fonts: Record<string, FontRecord & { family: string }> = {
  */
 function ownFont({ isLocal, fontName, family, traditionalChinese }: Partial<FontRecord>) {
   const own = isLocal && fontName && Object.hasOwn(fonts, fontName) ? fonts[fontName] : undefined;
-  return own?.family === family && !own?.traditionalChinese === !traditionalChinese ? undefined : own;
+  return own?.family === family && (traditionalChinese || !own?.traditionalChinese) ? undefined : own;
 }
 
 const scaleKey = 'global-font-scale';
