@@ -29,14 +29,19 @@ function set(change: Partial<Unread>): void {
 }
 
 let lastCount = 0;
+/** The id of the user whose notices were counted last. */
+let countedFor = 0;
 
 /** Requests the numbers of unread notices. If the request fails, the previous numbers stay. */
 async function countNotices(): Promise<void> {
   if (!User.isLogin) return;
   const count = ++lastCount;
+  const { userid } = User;
   try {
     const notices = await ask(API.messages.getUnReadCount, { systemOnly: false });
-    if (count === lastCount) set({ notices });
+    if (count !== lastCount) return;
+    countedFor = userid;
+    set({ notices });
   } catch {
     // If the request fails, the notices are counted again with the next event.
   }
@@ -94,7 +99,8 @@ function watch(watcher: () => void) {
   if (watchers.size === 0) {
     listen('addListener');
     // Messages may have arrived meanwhile, and the user may have signed out or changed.
-    unread = nothing;
+    const isSameUser = User.isLogin && User.userid === countedFor;
+    unread = { ...nothing, notices: isSameUser ? unread.notices : nothing.notices };
     if (User.isLogin) countMessages([...(IMClient.IMClient?.conversations.values() ?? [])]);
     // The delay lets the first screen of the app load first.
     first = setTimeout(recount, 2000);
