@@ -261,3 +261,33 @@ it("discards a picture that the user doesn't want to save, including the last ch
   await reload();
   expect(await offer().count()).toBe(0);
 });
+
+it("asks a guest to sign in before a signature without a name is captured, and adds the account's name to it", async () => {
+  await openEditor(3);
+  await untilStill(page);
+  await text('水印').click();
+  await page.getByRole('radio', { name: '签名样式3' }).click();
+  await button('关闭').click();
+  await deselect();
+  const signature = (name: string) => page.getByLabel(`签名 ${name}`, { exact: true });
+  await signature('你的名字').waitFor();
+  await text('下一步').last().click();
+
+  await button('手机号快速登录注册').waitFor();
+  await untilStill(page);
+  await page.getByRole('checkbox').last().click();
+  await button('手机号快速登录注册').click();
+  const { mobile, username } = app.service.db.prepare('SELECT mobile, username FROM users WHERE id = 3').get() as any;
+  await page.getByPlaceholder('输入手机号').fill(mobile);
+  await button('获取验证码').click();
+  await until(() => app.messages.length);
+  await page.getByPlaceholder('输入验证码').fill(/\d{6}/.exec(app.messages.at(-1)!.text)![0]);
+  await page.keyboard.press('Enter');
+
+  await signature(username).waitFor();
+  // The account's own signature has another style, which doesn't replace the one on the picture.
+  expect(await signature(username).getByText('@', { exact: true }).count()).toBeGreaterThan(0);
+  const seen = await lookAtCanvas();
+  const [picture] = await finish(1);
+  expect(await difference(picture, seen)).toBeLessThan(0.002);
+});

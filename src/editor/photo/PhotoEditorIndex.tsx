@@ -4,6 +4,7 @@ import type { SentenceRecord } from '@/api/sentences';
 import { Base } from '@/kit/Base';
 import { pickFeatureSentence, requestFeatureSentences } from '@/models/featureSentences';
 
+import { BegunByGuest } from './kinds/watermark/settings';
 import { type PhotoEditorHandle, PhotoEditorScreen } from './PhotoEditorScreen';
 import type { PhotoEditorParams } from './screen/pages';
 
@@ -23,6 +24,7 @@ declare module '@/services/navigation/routes' {
 /** The photo editor, as a screen of its own or inside another screen. */
 export default class PhotoEditorIndex extends Base<PhotoEditorParams, { sentence?: SentenceRecord; isReady: boolean }> {
   private editor = createRef<PhotoEditorHandle>();
+  private isBegunByGuest = !User.isLogin;
 
   constructor(props: PhotoEditorParams) {
     super(props, { isReady: !needsSentence(props) });
@@ -40,7 +42,9 @@ export default class PhotoEditorIndex extends Base<PhotoEditorParams, { sentence
     const { sentence, isReady } = this.state;
     if (!isReady) return null;
     return (
-      <PhotoEditorScreen {...this.props} ref={this.editor} navigator={this.navigator} startingSentence={sentence} />
+      <BegunByGuest value={this.isBegunByGuest}>
+        <PhotoEditorScreen {...this.props} ref={this.editor} navigator={this.navigator} startingSentence={sentence} />
+      </BegunByGuest>
     );
   }
 }

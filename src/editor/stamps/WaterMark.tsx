@@ -1,22 +1,13 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
-import { useAppEvent } from '@/kit/useAppEvent';
-import { Config, type WaterMarkSettings } from '@/services/Config';
 
 import type { Point } from '../layout/rotation';
 import type { StampedPhoto } from './look';
 import { SignatureMark } from './SignatureMark';
 import { StampFrame, type StampProps, useLook } from './StampFrame';
-
-function useSettings() {
-  const [settings, setSettings] = useState<WaterMarkSettings>();
-  const read = useCallback(() => void Config.getWaterMark().then(setSettings), []);
-  useEffect(read, [read]);
-  useAppEvent('watermark-update', read);
-  return settings;
-}
+import { useSignature } from './useSignature';
 
 const edge = 20;
 
@@ -28,7 +19,7 @@ function placeOf({ imageStyle, width, height }: StampedPhoto, mark: { width: num
 /** The user's signature on a picture. A double tap opens its settings. */
 export function WaterMark(props: StampProps) {
   const [look, onChange] = useLook(props);
-  const settings = useSettings();
+  const settings = useSignature();
   const navigator = useNavigator();
   const [size, setSize] = useState({ width: 44, height: 11 });
   if (!settings?.enabled) return null;

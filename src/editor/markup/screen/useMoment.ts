@@ -2,16 +2,15 @@ import { useEffect, useEffectEvent } from 'react';
 
 import type { ComponentDefinition } from '@/api/catalogue';
 import type { LocationRecord } from '@/api/places';
-import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import { permissionService } from '@/platform/permissionService';
 import { pictureShades } from '@/platform/pictureShades';
-import { Config } from '@/services/Config';
 import { API } from '@/services/endpoints';
 import { Geolocation } from '@/services/Geolocation';
 import { pictureAddress } from '@/templates/pictures';
 
 import { nextAlmanacLine } from '../../stamps/almanac';
+import { useSignature } from '../../stamps/useSignature';
 import { useStateOf } from '../../workbench/bench';
 import type { MarkupDocument, PlacedComponent } from '../document';
 import type { MarkupBench } from '../MarkupBench';
@@ -65,8 +64,8 @@ export function useMoment(bench: MarkupBench) {
   const isTold = useStateOf(bench, ({ document }) =>
     Object.values((document as MarkupDocument).components).some(tellsPlace),
   );
-  const bringSignature = () => Config.getWaterMark().then((signature) => bench.setMoment({ signature }));
-  useAppEvent('watermark-update', bringSignature);
+  const signature = useSignature();
+  useEffect(() => void (signature && bench.setMoment({ signature })), [bench, signature]);
 
   async function locate() {
     // The app requests the location permission only if the page shows the place, and accepts a refusal without further
@@ -83,11 +82,9 @@ export function useMoment(bench: MarkupBench) {
     bench.setMoment({ weather });
   }
 
-  const start = useEffectEvent(() => {
-    void bringSignature();
+  useEffect(() => {
     void nextAlmanacLine().then((almanac) => almanac && bench.setMoment({ almanac }));
-  });
-  useEffect(() => start(), [bench]);
+  }, [bench]);
 
   // If place and weather can't be determined, templates show the last known values or leave them out.
   const bringPlace = useEffectEvent(() => void locate().catch(() => undefined));

@@ -46,6 +46,10 @@ export function isOnPicture(component: DocumentComponent, canvas: PhotoDocument)
   return box !== undefined && !isApart(box, { ...canvas, x: 0, y: 0 });
 }
 
+/** Whether the user's signature can be seen on the page. */
+export const isSigned = (page: PhotoDocument): boolean =>
+  page.components.some((component) => component?.type === 'watermark' && isOnPicture(component, page));
+
 // ------------------------------------------------------------ comparing boxes
 
 /** Whether two sizes have the same proportions. */

@@ -17,7 +17,7 @@ import { EditorSheet } from '../../workbench/EditorSheet';
 import type { DocumentComponent } from '../document/types';
 import { createImage } from '../kinds/image/record';
 import { createQr } from '../kinds/qr/record';
-import { changeWatermarkSettings, useWatermarkSettings } from '../kinds/watermark/settings';
+import { useWatermarkChange, useWatermarkSettings } from '../kinds/watermark/settings';
 import { type SignatureStyle, SignatureStyles } from '../kinds/watermark/SignatureStyles';
 import { createYinzhang } from '../kinds/yinzhang/record';
 import { SealShapePicker } from '../kinds/yinzhang/SealShapePicker';
@@ -43,6 +43,7 @@ export function MarksPanel(props: SheetProps) {
   /** Undefined until the panel has been opened, so that its content is loaded only then. */
   const [segment, setSegment] = useState<number>();
   const { sheet, hide } = useToolSheet(props, rise, () => setSegment((shown = SIGNATURE) => shown));
+  const changeSettings = useWatermarkChange();
   const add = (component: DocumentComponent) => canvas().onAddComponent(component);
 
   function addCode(code: OwnPicture) {
@@ -67,7 +68,7 @@ export function MarksPanel(props: SheetProps) {
         {segment === SIGNATURE && (
           <Signatures
             onStyle={(watermarkType) => {
-              void changeWatermarkSettings({ watermarkType });
+              changeSettings({ watermarkType });
               canvas().changeWatermark();
             }}
             onElement={(element) => {

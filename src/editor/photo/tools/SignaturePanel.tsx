@@ -12,7 +12,7 @@ import { EditorSheet } from '../../workbench/EditorSheet';
 import { PanelFooter } from '../../workbench/PanelFooter';
 import { SheetHeader } from '../../workbench/SheetHeader';
 import { usualSize } from '../kinds/watermark/record';
-import { changeWatermarkSettings, signatureOf, useWatermarkSettings } from '../kinds/watermark/settings';
+import { signatureOf, useWatermarkChange, useWatermarkSettings } from '../kinds/watermark/settings';
 import type { SheetProps } from './tool';
 import { coveredBelow, useToolSheet } from './useToolSheet';
 
@@ -69,11 +69,12 @@ function Look({ look = {}, onChange }: { look: SheetProps['page']['watermark']; 
 
 function Words() {
   const settings = useWatermarkSettings();
+  const changeSettings = useWatermarkChange();
   if (!settings) return null;
   // An empty name is saved only when editing ends: the signature then shows the account's user name. While the user is
   // typing, an empty field only means that a new name will follow.
   const change: EditCallback = (words, final) => {
-    if (final || words.username !== '') void changeWatermarkSettings(words);
+    if (final || words.username !== '') changeSettings(words);
   };
   return (
     <>

@@ -1,9 +1,16 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { createElement, type PropsWithChildren } from 'react';
 
 import { User } from '@/models/User';
 import { Settings } from '@/services/Settings';
 
-import { changeWatermarkSettings, signatureOf, useWatermarkSettings } from './settings';
+import {
+  BegunByGuest,
+  changeWatermarkSettings,
+  signatureOf,
+  useWatermarkChange,
+  useWatermarkSettings,
+} from './settings';
 
 const key = (id: number) => `watermark-v2-${id}`;
 const signIn = (user_id: number, username: string) => {
@@ -45,4 +52,22 @@ it('updates all signatures immediately, and never shows those of another user', 
   const other = shown();
   await waitFor(() => expect(other.current).toBeDefined());
   expect(signatureOf(other.current!)).toBe('你的名字');
+});
+
+it("keeps a guest's signature on the open picture after the sign-in, and changes the account's only as the user does", async () => {
+  globalThis.User = new User();
+  await changeWatermarkSettings({ watermarkType: 'Watermark2', signature: '于江南' });
+  signIn(10, '王维');
+  const own = { enableWatermark: true, watermarkType: 'Watermark3', username: '摩诘', signature: '' };
+  await Settings.setItem(key(10), JSON.stringify(own));
+
+  const wrapper = ({ children }: PropsWithChildren) => createElement(BegunByGuest, { value: true }, children);
+  const useBoth = () => ({ settings: useWatermarkSettings(), change: useWatermarkChange() });
+  const { result } = renderHook(useBoth, { wrapper });
+  await waitFor(() => expect(result.current.settings).toMatchObject({ watermarkType: 'Watermark2' }));
+  expect(signatureOf(result.current.settings!)).toBe('王维\n于江南');
+
+  await act(async () => result.current.change({ watermarkType: 'Watermark5' }));
+  expect(result.current.settings).toMatchObject({ watermarkType: 'Watermark5', signature: '于江南' });
+  await waitFor(async () => expect(await stored(10)).toEqual({ ...own, watermarkType: 'Watermark5' }));
 });

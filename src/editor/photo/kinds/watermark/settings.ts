@@ -1,7 +1,8 @@
 /** How the signed-in user signs pictures. The same settings apply to all pictures. */
-import { useMemo } from 'react';
+import { createContext, useContext, useMemo } from 'react';
 
 import { changeSetting, useSetting } from '@/kit/useSetting';
+import { useUserId } from '@/models/useRecords';
 import { owner } from '@/services/Config';
 
 import { type SignatureStyle, SignatureStyles } from './SignatureStyles';
@@ -21,7 +22,10 @@ export interface WatermarkSettings {
 
 const usual: WatermarkSettings = { enableWatermark: true, watermarkType: 'Watermark0', username: '', signature: '' };
 
-const settingsKey = () => `watermark-v2-${owner().userid}`;
+/** Whether a guest has begun the open picture. It then keeps the guest's signature after the sign-in. */
+export const BegunByGuest = createContext(false);
+
+const keyOf = (userId: number) => `watermark-v2-${userId}`;
 
 /** Parses the stored JSON. Returns the default settings if it is invalid. */
 function read(stored: unknown): WatermarkSettings {
@@ -37,13 +41,31 @@ function read(stored: unknown): WatermarkSettings {
 
 /** The settings; undefined until they have been loaded. */
 export function useWatermarkSettings(): WatermarkSettings | undefined {
-  const stored = useSetting(settingsKey(), '');
+  // After the sign-in, a signature without a name shows the user name of the account.
+  useUserId();
+  const stored = useSetting(keyOf(useContext(BegunByGuest) ? 0 : owner().userid), '');
   return useMemo(() => (stored === undefined ? undefined : read(stored)), [stored]);
 }
 
 /** Changes some of the stored settings. */
-export const changeWatermarkSettings = (change: Partial<WatermarkSettings>): Promise<void> =>
-  changeSetting<string>(settingsKey(), (before) => JSON.stringify({ ...read(before), ...change }));
+export const changeWatermarkSettings = (change: Partial<WatermarkSettings>, userId = owner().userid): Promise<void> =>
+  changeSetting<string>(keyOf(userId), (before) => JSON.stringify({ ...read(before), ...change }));
+
+/**
+ * Returns a function that changes some of the settings, for the open picture and for the user's later ones. These are
+ * different settings if the user has signed in since beginning the picture.
+ */
+export function useWatermarkChange(): (change: Partial<WatermarkSettings>) => void {
+  const isGuests = useContext(BegunByGuest);
+  return (change) => {
+    void changeWatermarkSettings(change);
+    if (isGuests && User.isLogin) void changeWatermarkSettings(change, 0);
+  };
+}
+
+/** Whether the signature contains a placeholder that the sign-in replaces with the user name of the account. */
+export const awaitsName = ({ watermarkType, username }: WatermarkSettings): boolean =>
+  !User.isLogin && !username && watermarkType !== 'Watermark0';
 
 /** The text of the signature: the name, and the second line if there is one. */
 export const signatureOf = ({ username, signature }: WatermarkSettings): string =>
