@@ -134,6 +134,8 @@ it('creates two works from a draft that is open in two browser tabs', async () =
   await publish('那一页的', other);
   await text('继续编辑', other).waitFor();
   expect(titles()).toEqual([...before, '这一页的', '那一页的']);
+  // If the tab were closed before its working draft has been deleted, the next start would offer the picture again.
+  await until(async () => !Object.keys(await storedTexts(other)).some((key) => key.startsWith('template-draft')));
   await other.close();
 });
 
@@ -190,6 +192,8 @@ async function publishRed(userId: number, template: object) {
 /** Opens the template of a work in the editor, and saves the result in the draft box. */
 async function keepSame(worksId: number) {
   await openScreen(page, 'worksDetail', { worksId });
+  // Until the work covers it, the home tab has such buttons, too.
+  await untilStill(page);
   await page.getByText('制作同款', { exact: true }).filter({ visible: true }).first().click();
   await next().waitFor();
   await untilStill(page);
