@@ -34,7 +34,11 @@ async function choose(choice) {
   }
 }
 
-form?.addEventListener('click', ({ target }) => {
-  const button = target.closest('button');
-  if (button) void choose(button.value);
-});
+// The page has no form if the order can't be paid.
+if (form) {
+  form.addEventListener('click', ({ target }) => {
+    const button = target.closest('button');
+    if (button) void choose(button.value);
+  });
+  form.hidden = false;
+}

@@ -58,3 +58,5 @@ form.addEventListener('click', ({ target }) => {
   form.username.focus();
   status.textContent = '已换成新的试用账号。';
 });
+
+form.hidden = false;

@@ -73,7 +73,7 @@ function page(kit: (typeof kits)[string], { kind, cents, sign, toUserId }: Order
   <p class="date">${escape(receiver)}</p>
   <p class="amount"><small>¥</small> ${inYuan(cents).toFixed(2)}</p>
   <p class="short">这里还没有接入${kit.name}，不会扣款。请选择这笔支付的结果：</p>
-  <form data-sign="${sign}">${kit.ways.map((name) => button(name, choices[name])).join('\n    ')}</form>
+  <form data-sign="${sign}" hidden>${kit.ways.map((name) => button(name, choices[name])).join('\n    ')}</form>
   <p role="status"></p>`);
 }
 
