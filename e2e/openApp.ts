@@ -85,8 +85,9 @@ export async function signIn(app: RunningService, page: Page, userId: number) {
 
 /** Opens a screen by its route name, as a tap on a link to it would. */
 export async function openScreen(page: Page, route: string, params: object = {}): Promise<void> {
+  const homeTab = page.getByRole('tab', { name: '首页', includeHidden: true });
   // Screens that are opened on top of the splash screen disappear together with it.
-  await page.getByRole('tab', { name: '首页', includeHidden: true }).waitFor({ state: 'attached' });
+  await homeTab.waitFor({ state: 'attached' });
   await page.evaluate(
     ([name, given]) => {
       // The navigation object is only accessible through the props of the rendered components.
@@ -103,6 +104,9 @@ export async function openScreen(page: Page, route: string, params: object = {})
     },
     [route, params] as const,
   );
+  // Until the screen covers the home page, a test can find the same text there. Playwright then waits for that element
+  // to become visible again. Only the names of tabs, which cover nothing, begin with a capital letter.
+  if (route[0] === route[0].toLowerCase()) await homeTab.waitFor({ state: 'hidden' });
 }
 
 /** Opens a draft of the draft box in its editor, by default the newest one. */

@@ -26,7 +26,8 @@ test('a user is found by a part of the name and followed, and their profile show
   await page.getByPlaceholder('请输入搜索关键词').fill('砚秋');
   await page.keyboard.press('Enter');
   await page.getByRole('tab', { name: '用户' }).click();
-  await introduction(page).click();
+  // The next page contains the introduction, too, below the author's works.
+  await page.getByRole('button', { name: '沈砚秋', exact: true }).filter({ hasText: '习字二十年' }).click();
   await fansOn(page).waitFor();
   await untilStill(page);
   await page.getByText('关注', { exact: true }).last().click();

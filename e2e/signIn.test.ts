@@ -193,5 +193,6 @@ it("returns a guest who liked a work far down the feed to this work after signin
   await page.keyboard.press('Enter');
   await feed.waitFor();
   await untilStill(page);
+  await until(async () => (await inSight()).every(({ isOn }) => isOn));
   expect(await inSight()).toEqual(before.map((heart) => ({ ...heart, isOn: true })));
 });
