@@ -30,13 +30,11 @@ const formatTime = (seconds: number) => `${Math.round(seconds)}秒`;
 /** A full-screen video. Its preview picture is shown until the video has loaded. */
 export function FeedVideo({ video, isShown, onDoublePress, onLongPress, onSlide }: Props) {
   const player = useRef<VideoHandle>(null);
-  const [isPaused, setPaused] = useState(!isShown);
-  const [wasShown, setWasShown] = useState(isShown);
+  const [playback, setPlayback] = useState({ isShown, isPaused: !isShown });
+  const setPaused = (isPaused: boolean) => setPlayback({ isShown, isPaused });
+  if (playback.isShown !== isShown) setPaused(!isShown);
+  const { isPaused } = playback;
   const [{ time, duration }, setProgress] = useState({ time: 0, duration: 0 });
-  if (wasShown !== isShown) {
-    setWasShown(isShown);
-    setPaused(!isShown);
-  }
 
   useAppEvent('on-app-state', (state) => state === 'background' && setPaused(true));
   useEffect(() => {

@@ -115,24 +115,24 @@ const draftKey = 'own-sentence';
  */
 function useWords(sentence?: SentenceRecord) {
   const first = { content: sentence?.content ?? '', source: new Sentence(sentence).getAuthorSource() ?? '' };
-  const [words, setWords] = useState<Words>(() => (!sentence && unsentTexts.get<Words>(draftKey)) || first);
   const isNew = sentence === undefined;
   const userId = useUserId();
-  const [writer, setWriter] = useState(userId);
+  const kept = () => ({ userId, words: (isNew && unsentTexts.get<Words>(draftKey)) || first });
+  const [written, setWritten] = useState(kept);
   // If another user signs in while the screen is open, the unsaved sentence of that user is shown.
-  if (isNew && writer !== userId) {
-    setWriter(userId);
-    setWords(unsentTexts.get<Words>(draftKey) ?? first);
-  }
+  if (isNew && written.userId !== userId) setWritten(kept());
+  const { words } = written;
   const isUnkept = !isNew && (words.content !== first.content || words.source !== first.source);
   useEffect(() => {
     if (!isNew) return;
-    const fill = (draft?: Words) => draft && setWords((typed) => (typed.content || typed.source ? typed : draft));
+    const isTyped = ({ content, source }: Words) => content !== '' || source !== '';
+    const fill = (words?: Words) =>
+      words && setWritten((typed) => (typed.userId === userId && isTyped(typed.words) ? typed : { userId, words }));
     void unsentTexts.restore<Words>(draftKey).then(fill);
   }, [isNew, userId]);
 
   function change(changed: Words) {
-    setWords(changed);
+    setWritten({ userId, words: changed });
     if (isNew) unsentTexts.set(draftKey, changed.content || changed.source ? changed : undefined);
   }
   return [words, change, isUnkept] as const;

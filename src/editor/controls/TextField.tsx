@@ -58,29 +58,25 @@ export function TextField({
   onSentence,
   onChange,
 }: Props) {
-  const [text, setText] = useState(value);
   /** Whether the component has just been added. Then the field gets the focus. */
   const [isNew] = useState(value === newText);
 
   // Shows the component's text when it changes, for example because of an undo. While the user is typing, changes are
   // ignored: they are earlier versions of the typed text, which arrive with a delay.
-  const [known, setKnown] = useState({ given: value, isWriting: false });
-  if (value !== known.given) {
-    setKnown({ ...known, given: value });
-    if (!known.isWriting) setText(value);
-  }
+  const [known, setKnown] = useState({ given: value, text: value, isWriting: false });
+  if (value !== known.given) setKnown({ ...known, given: value, ...(!known.isWriting && { text: value }) });
+  const { text } = known;
 
   const show = useDelayedEdit((typed: string) => onChange?.({ [name]: typed }, false), COMPOSING);
   const updateText = useDelayedEdit((reported: string) => {
     // If the user clears a text that must not be empty, the component gets a default text. Setting `given` to an empty
     // string makes the field show that text.
-    setKnown({ given: reported && value, isWriting: false });
+    setKnown((now) => ({ ...now, given: reported && value, isWriting: false }));
     onChange?.({ [name]: reported }, true);
   }, PAUSE);
 
   function write(typed: string) {
-    setText(typed);
-    setKnown({ given: value, isWriting: true });
+    setKnown({ given: value, text: typed, isWriting: true });
     show.set(typed);
     if (!keyboard.isComposing()) show.flush();
     updateText.set(typed);

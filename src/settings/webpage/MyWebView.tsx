@@ -59,14 +59,11 @@ export default function MyWebView({ url: start, title = '', navBarRightItem, ...
   const navigator = useNavigator();
   const page = useRef<WebPageHandle>(null);
   const shown = useRef(start);
-  const [address, setAddress] = useState(() => pageAddress(start, User, isAppPro()));
   // A page that has requested a sign-in only learns from its URL who has signed in, so load the new URL.
   const userId = useUserId();
-  const [visitor, setVisitor] = useState(userId);
-  if (visitor !== userId) {
-    setVisitor(userId);
-    setAddress(pageAddress(start, User, isAppPro()));
-  }
+  const addressOf = (url: string) => ({ userId, address: pageAddress(url, User, isAppPro()) });
+  const [opened, setOpened] = useState(() => addressOf(start));
+  if (opened.userId !== userId) setOpened(addressOf(start));
   const [isLoading, setLoading] = useState(true);
   const [hasFailed, setFailed] = useState(false);
   const [canGoBack, setCanGoBack] = useState(false);
@@ -109,7 +106,7 @@ export default function MyWebView({ url: start, title = '', navBarRightItem, ...
   };
   const showOrders = () => {
     if (!User.isLogin) navigator.push('preLogin');
-    else setAddress(pageAddress(deployment.get('shopOrders'), User, isAppPro()));
+    else setOpened(addressOf(deployment.get('shopOrders')));
   };
   const showRules = () => navigator.push('webview', { url: rulesPage, title: '中华之美活动说明' });
 
@@ -150,7 +147,7 @@ export default function MyWebView({ url: start, title = '', navBarRightItem, ...
       <View style={[styles.page, keyboardRoom]}>
         <WebPage
           ref={page}
-          uri={address}
+          uri={opened.address}
           isSwipedBack={canGoBack}
           onStateChange={follow}
           onFailure={fail}

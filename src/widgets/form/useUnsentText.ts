@@ -12,22 +12,19 @@ import { keptDraft } from '../mentions/draft';
 export function useUnsentText(name: string) {
   const userId = useUserId();
   const kept = () => keptDraft(unsentTexts.get(name))?.text ?? '';
-  const [text, setText] = useState(kept);
-  const [writer, setWriter] = useState(userId);
+  const [written, setWritten] = useState(() => ({ userId, text: kept() }));
   // If another user signs in while the screen is open, the field must show the text of that user.
-  if (writer !== userId) {
-    setWriter(userId);
-    setText(kept());
-  }
+  if (written.userId !== userId) setWritten({ userId, text: kept() });
   useEffect(() => {
-    void unsentTexts
-      .restore<string>(name)
-      .then((stored) => setText((typed) => typed || (keptDraft(stored)?.text ?? '')));
+    void unsentTexts.restore<string>(name).then((stored) => {
+      const text = keptDraft(stored)?.text;
+      if (text) setWritten((typed) => (typed.userId === userId && typed.text ? typed : { userId, text }));
+    });
   }, [name, userId]);
 
-  function write(typed: string) {
-    setText(typed);
-    unsentTexts.set(name, typed || undefined);
+  function write(text: string) {
+    setWritten({ userId, text });
+    unsentTexts.set(name, text || undefined);
   }
-  return { text, write, forget: () => unsentTexts.set(name, undefined) };
+  return { text: written.text, write, forget: () => unsentTexts.set(name, undefined) };
 }

@@ -45,18 +45,11 @@ function useTurn(isTurning: boolean) {
 
 /** A small button for the music of a video, which plays together with the video. */
 export function MusicPill({ music, isShown }: Props) {
-  const [isPaused, setPaused] = useState(!isShown);
-  const [isAutomatic, setAutomatic] = useState(true);
-  const [wasShown, setWasShown] = useState(isShown);
-  if (wasShown !== isShown) {
-    setWasShown(isShown);
-    setPaused(!isShown);
-    setAutomatic(true);
-  }
-  function toggle() {
-    setPaused(!isPaused);
-    setAutomatic(false);
-  }
+  const atStart = { isShown, isPaused: !isShown, isAutomatic: true };
+  const [playback, setPlayback] = useState(atStart);
+  if (playback.isShown !== isShown) setPlayback(atStart);
+  const { isPaused, isAutomatic } = playback;
+  const toggle = () => setPlayback({ isShown, isPaused: !isPaused, isAutomatic: false });
   const rotate = useTurn(!isPaused);
   return (
     <View style={styles.pill}>
@@ -74,7 +67,7 @@ export function MusicPill({ music, isShown }: Props) {
         {...{ isPaused, isAutomatic }}
         loop
         isWithVideo
-        onStop={() => setPaused(true)}
+        onStop={() => setPlayback((now) => ({ ...now, isPaused: true }))}
       />
     </View>
   );

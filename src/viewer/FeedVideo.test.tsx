@@ -1,0 +1,31 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { useState, useSyncExternalStore } from 'react';
+
+import { FeedVideo } from './FeedVideo';
+
+jest.mock('@/platform/Video', () => ({ Video: () => null }));
+
+test('a video that was off-screen while the app was in the background plays when the user swipes to it', () => {
+  const page = { isShown: false, change: () => {}, renderAgain: (_: number) => {} };
+  const subscribe = (listener: () => void) => {
+    page.change = listener;
+    return () => undefined;
+  };
+  const ignore = () => undefined;
+  function Page() {
+    const isShown = useSyncExternalStore(subscribe, () => page.isShown);
+    [, page.renderAgain] = useState(0);
+    const video = { image: 'a.jpg', video: 'a.mp4', width: 9, height: 16 };
+    return <FeedVideo {...{ isShown, video }} onDoublePress={ignore} onLongPress={ignore} onSlide={ignore} />;
+  }
+  render(<Page />);
+  // React only queues a state update that changes nothing once the component has rendered without other updates.
+  for (const time of [1, 2]) act(() => page.renderAgain(time));
+  act(() => void EventEmitter.emit('on-app-state', 'background'));
+
+  page.isShown = true;
+  act(() => page.change());
+  expect(screen.queryByLabelText('暂停')).not.toBeNull();
+  act(() => page.renderAgain(3));
+  expect(screen.queryByLabelText('暂停')).not.toBeNull();
+});
