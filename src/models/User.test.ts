@@ -265,7 +265,7 @@ test('a refused request for the profile rejects with the reason', async () => {
   await expect(refresh).rejects.toEqual({ banned: true });
 });
 
-test('a sign-in reconnects the chat and emits an event, a changed record does neither', () => {
+test('a sign-in reconnects the chat and emits events, a changed record does neither', () => {
   const before = globalThis.IMClient;
   const record = fresh(qinghe);
   user.saveToken(record, 'login');
@@ -276,9 +276,13 @@ test('a sign-in reconnects the chat and emits an event, a changed record does ne
   const opened = globalThis.IMClient;
   user.saveToken({ ...record, username: '新名' });
   expect(globalThis.IMClient).toBe(opened);
-  user.logout();
+  // The user has changed in another browser tab.
+  const next = fresh(wangshu);
+  user.saveToken(next, 'login');
   expect(opened.logout).toHaveBeenCalled();
-  expect(events).toEqual([['user-login', record], ['user-logout']]);
+  expect(events).toEqual([['user-login', record], ['user-logout'], ['user-login', next]]);
+  user.logout();
+  expect(events.slice(3)).toEqual([['user-logout']]);
 });
 
 test('the next user sees neither the follows nor the likes of the previous one', () => {

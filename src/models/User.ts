@@ -149,6 +149,8 @@ export class User extends modelOf<UserFields>() {
   saveToken(record: LoginRecord, mode?: 'login'): boolean {
     const isLate = endedTokens.has(record.token) || (this.isLogin && idOf(record) !== this.userid);
     if (isLate && mode !== 'login') return false;
+    // Another browser tab has signed out and signed in somebody else. Views must forget the notices of the previous user.
+    if (this.isLogin && idOf(record) !== this.userid) EventEmitter.emit('user-logout');
 
     this.changes++;
     if (record.token && record.token !== this.token) this.endToken();
