@@ -61,9 +61,9 @@ export default function MyWebView({ url: start, title = '', navBarRightItem, ...
   const shown = useRef(start);
   // A page that has requested a sign-in only learns from its URL who has signed in, so load the new URL.
   const userId = useUserId();
-  const addressOf = (url: string) => ({ userId, address: pageAddress(url, User, isAppPro()) });
-  const [opened, setOpened] = useState(() => addressOf(start));
-  if (opened.userId !== userId) setOpened(addressOf(start));
+  const addressOf = (url: string) => pageAddress(url, User, isAppPro());
+  const [opened, setOpened] = useState(() => ({ userId, address: addressOf(start) }));
+  if (opened.userId !== userId) setOpened({ userId, address: addressOf(start) });
   const [isLoading, setLoading] = useState(true);
   const [hasFailed, setFailed] = useState(false);
   const [canGoBack, setCanGoBack] = useState(false);
@@ -106,7 +106,7 @@ export default function MyWebView({ url: start, title = '', navBarRightItem, ...
   };
   const showOrders = () => {
     if (!User.isLogin) navigator.push('preLogin');
-    else setOpened(addressOf(deployment.get('shopOrders')));
+    else setOpened((now) => ({ ...now, address: addressOf(deployment.get('shopOrders')) }));
   };
   const showRules = () => navigator.push('webview', { url: rulesPage, title: '中华之美活动说明' });
 
