@@ -131,7 +131,7 @@ test('a like is counted on the tab until its list has been opened, and can be de
   await until(() => noticesOf('1') === all - 1);
   await other.getByLabel('返回').last().click();
   await other.getByRole('tab', { name: '消息' }).waitFor();
-  expect(await badge.count()).toBe(0);
+  await badge.waitFor({ state: 'detached' });
 });
 
 test('messages of a blocked user are no longer counted as unread', async () => {

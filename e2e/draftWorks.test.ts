@@ -32,7 +32,10 @@ beforeAll(async () => {
   app = await openApp();
   page = await app.openAs(1);
   await knowMarkupEditor(page);
-  await page.addLocatorHandler(page.getByRole('button', { name: '关闭提示' }), (tips) => tips.click());
+  // The hint may disappear together with its editor before the click.
+  await page.addLocatorHandler(page.getByRole('button', { name: '关闭提示' }), (hint) =>
+    hint.click({ timeout: 1000 }).catch(() => undefined),
+  );
   await supplyAlbum(page.context(), [await draw('#375bf5')]);
 });
 afterAll(() => app?.close());

@@ -74,7 +74,10 @@ test('the profile saves a cropped avatar, a name and a region, and the settings 
 
 test('a user without a phone number adds one, even if the response is lost, and can then close the account', async () => {
   app.service.db.exec('UPDATE users SET mobile = NULL WHERE id = 5');
-  const page = await app.openAs(5, 'userAccount');
+  const page = await app.openAs(5);
+  // Until the profile has been loaded, the app assumes that the user has a phone number.
+  await Promise.all([page.waitForResponse(`**${api.profile}`), openScreen(page, 'userAccount')]);
+  await untilStill(page);
   await page.getByText('注销账号', { exact: true }).click();
   await page.getByText('去绑定', { exact: true }).click();
   // Address books format phone numbers like this.
