@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { sql } from '../server/database';
+import { api } from '../server/endpoints';
 import { until } from '../server/testCaller';
 import { type OpenApp, openApp } from './openApp';
 import { untilStill } from './untilStill';
@@ -115,8 +116,9 @@ test("closing an account shows the wallet's balance on the first screen and agai
   await page.getByPlaceholder('输入验证码').fill(/\d{6}/.exec(message.text)![0]);
   // The app ignores a second screen that is opened within 300 ms.
   await untilStill(page);
-  await button(page, '下一步').click();
+  await Promise.all([page.waitForResponse(`**${api.users.walletInfo}`), button(page, '下一步').click()]);
   await page.getByPlaceholder('请输入注销原因').fill('试试');
+  await untilStill(page);
   await button(page, '确定注销').click();
   await page.getByText('钱包里的6.50元也无法找回').waitFor();
   await text(page, '确认').click();
