@@ -195,8 +195,6 @@ async function publishRed(userId: number, template: object) {
 /** Opens the template of a work in the editor, and saves the result in the draft box. */
 async function keepSame(worksId: number) {
   await openScreen(page, 'worksDetail', { worksId });
-  // Until the work covers it, the home tab has such buttons, too.
-  await untilStill(page);
   await page.getByText('制作同款', { exact: true }).filter({ visible: true }).first().click();
   await next().waitFor();
   await untilStill(page);

@@ -147,10 +147,10 @@ export class User extends modelOf<UserFields>() {
    * Returns false and changes nothing if the response belongs to a session that has ended.
    */
   saveToken(record: LoginRecord, mode?: 'login'): boolean {
-    const isLate = endedTokens.has(record.token) || (this.isLogin && idOf(record) !== this.userid);
-    if (isLate && mode !== 'login') return false;
+    const isAnotherUser = this.isLogin && idOf(record) !== this.userid;
+    if (mode !== 'login' && (isAnotherUser || endedTokens.has(record.token))) return false;
     // Another browser tab has signed out and signed in somebody else. Views must forget the notices of the previous user.
-    if (this.isLogin && idOf(record) !== this.userid) EventEmitter.emit('user-logout');
+    if (isAnotherUser) EventEmitter.emit('user-logout');
 
     this.changes++;
     if (record.token && record.token !== this.token) this.endToken();

@@ -19,7 +19,8 @@ test('a video that was off-screen while the app was in the background plays when
     return <FeedVideo {...{ isShown, video }} onDoublePress={ignore} onLongPress={ignore} onSlide={ignore} />;
   }
   render(<Page />);
-  // React only queues a state update that changes nothing once the component has rendered without other updates.
+  // The video is paused already. If a component has no other updates, React queues one that changes nothing without
+  // rendering, and it must not undo the next change.
   for (const time of [1, 2]) act(() => page.renderAgain(time));
   act(() => void EventEmitter.emit('on-app-state', 'background'));
 

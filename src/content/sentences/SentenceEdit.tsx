@@ -107,6 +107,8 @@ interface Words {
   source: string;
 }
 
+const isEmpty = ({ content, source }: Words) => !content && !source;
+
 const draftKey = 'own-sentence';
 
 /**
@@ -125,15 +127,14 @@ function useWords(sentence?: SentenceRecord) {
   const isUnkept = !isNew && (words.content !== first.content || words.source !== first.source);
   useEffect(() => {
     if (!isNew) return;
-    const isTyped = ({ content, source }: Words) => content !== '' || source !== '';
     const fill = (words?: Words) =>
-      words && setWritten((typed) => (typed.userId === userId && isTyped(typed.words) ? typed : { userId, words }));
+      words && setWritten((typed) => (typed.userId === userId && !isEmpty(typed.words) ? typed : { userId, words }));
     void unsentTexts.restore<Words>(draftKey).then(fill);
   }, [isNew, userId]);
 
   function change(changed: Words) {
     setWritten({ userId, words: changed });
-    if (isNew) unsentTexts.set(draftKey, changed.content || changed.source ? changed : undefined);
+    if (isNew) unsentTexts.set(draftKey, isEmpty(changed) ? undefined : changed);
   }
   return [words, change, isUnkept] as const;
 }

@@ -64,7 +64,7 @@ export function TextField({
   // Shows the component's text when it changes, for example because of an undo. While the user is typing, changes are
   // ignored: they are earlier versions of the typed text, which arrive with a delay.
   const [known, setKnown] = useState({ given: value, text: value, isWriting: false });
-  if (value !== known.given) setKnown({ ...known, given: value, ...(!known.isWriting && { text: value }) });
+  if (value !== known.given) setKnown({ ...known, given: value, text: known.isWriting ? known.text : value });
   const { text } = known;
 
   const show = useDelayedEdit((typed: string) => onChange?.({ [name]: typed }, false), COMPOSING);

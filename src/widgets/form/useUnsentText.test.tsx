@@ -28,7 +28,7 @@ test('a field shows the text of the user who is signed in, also after it has ren
     expect(result.current.text).toBe(text);
     rerender({});
     expect(result.current.text).toBe(text);
-    // No text is stored for this user, so this update of the state changes nothing. React applies it later.
+    // The hook looks for a stored text and finds none, which must not undo the next change of the user.
     await act(() => jest.advanceTimersByTimeAsync(0));
   }
 });
