@@ -6,6 +6,7 @@ import { Siblings } from '@/services/Siblings';
 import { Guard } from './Guard';
 import { MaskLayer } from './MaskLayer';
 import { outOfReach } from './outOfReach';
+import { OverlayContext } from './overlayHooks';
 import { Touchable } from './Touchable';
 
 function subscribe(redraw: () => void) {
@@ -36,7 +37,9 @@ export function ModalHost({ children }: { children?: ReactNode }) {
               {...outOfReach(index < shown.length - 1)}
             >
               <Guard onBreak={() => Siblings.close(overlay.id)}>
-                <MaskLayer {...overlay} />
+                <OverlayContext value={overlay.id}>
+                  <MaskLayer {...overlay} />
+                </OverlayContext>
               </Guard>
             </View>
           ))}

@@ -4,6 +4,7 @@ import { Animated, type StyleProp, StyleSheet, type ViewStyle } from 'react-nati
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 
+import { OverlayContext } from './overlayHooks';
 import { SheetCard, type SheetConfig, type SheetOption } from './SheetCard';
 import { Touchable } from './Touchable';
 
@@ -32,8 +33,9 @@ export class OptionSheet extends Component<Props> {
 
   static hide(): void {
     OptionSheet.actionSheet.current?.hide();
-    setTimeout(() => Siblings.destroy(), 500);
   }
+
+  static override contextType = OverlayContext;
 
   private position = new Animated.Value(0);
   private rising?: ReturnType<typeof setTimeout>;
@@ -56,7 +58,7 @@ export class OptionSheet extends Component<Props> {
   hide = () => {
     this.isLeaving = true;
     clearTimeout(this.rising);
-    this.slide(0, 200, ({ finished }) => finished && Siblings.destroy());
+    this.slide(0, 200, ({ finished }) => finished && Siblings.close(this.context as number));
   };
 
   optionPress(option: SheetOption) {

@@ -8,6 +8,7 @@ import { toast } from '@/services/tools/feedback';
 
 import { ModalHost } from './ModalHost';
 import { OptionSheet } from './OptionSheet';
+import { useCloseOverlay } from './overlayHooks';
 import { ToastHost } from './ToastHost';
 
 beforeEach(() => {
@@ -49,6 +50,21 @@ it('closes an overlay or toast that crashes, and keeps the others and the app', 
   act(() => void showToast(notText, { position: 100 }));
   expect([Siblings.siblings.length, toastStore.current().length]).toEqual([1, 1]);
   log.mockRestore();
+});
+
+it('closes only the overlay that has waited for a response, and tells it whether it was still open', () => {
+  const closers: (() => boolean)[] = [];
+  function Waiting({ text }: { text: string }) {
+    closers.push(useCloseOverlay());
+    return <Text>{text}</Text>;
+  }
+  for (const text of ['早', '晚']) act(() => Siblings.show(<Waiting text={text} />));
+  show('上');
+  for (const wasOpen of [true, false]) {
+    let answer: boolean | undefined;
+    act(() => void (answer = closers[0]()));
+    expect([answer, seen()]).toEqual([wasOpen, ['页', '晚', '上']]);
+  }
 });
 
 it("closes a phone's keyboard, unless the overlay keeps it open", () => {

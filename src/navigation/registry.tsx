@@ -46,17 +46,19 @@ export function sceneOf(registry: Registry, areTabs = false) {
   return function Scene({ navigation, route }: SceneProps) {
     const params = route.params ?? {};
     const handle = navigationHandle(navigation);
+    // The visible tab sets its own handle. It does so before this screen, whose effects run later.
+    const hasTabs = ['homePage', 'homePagePro', 'indexTabs'].includes(route.name);
     const [navigator] = useState(() => (areTabs ? undefined : new Navigator(handle)));
     // A screen's file is loaded when the screen is first visible. Most screens are visible as soon as they are mounted.
     const [wasInFront, setInFront] = useState(() => navigation.isFocused());
     const giveFocusBack = useRef<() => void>(undefined);
     useFocusEffect(
       useCallback(() => {
-        NavigationStack.navigator = handle;
+        if (!hasTabs) NavigationStack.navigator = handle;
         setInFront(true);
         giveFocusBack.current?.();
         return () => void (giveFocusBack.current = keepFocusOfScreen(areTabs));
-      }, [handle]),
+      }, [handle, hasTabs]),
     );
     return (
       <LazyScreen

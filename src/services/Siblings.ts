@@ -37,18 +37,22 @@ export const Siblings = {
     return overlay.id;
   },
 
-  /** Closes the overlay with this id, even if others have been opened above it. */
-  close(id: number): void {
-    if (!this.siblings.some((overlay) => overlay.id === id)) return;
+  /**
+   * Closes the overlay with this id, even if others have been opened above it. Returns false if it was already closed,
+   * for example because the user has cancelled it.
+   */
+  close(id: number): boolean {
+    if (!this.siblings.some((overlay) => overlay.id === id)) return false;
     this.siblings = this.siblings.filter((overlay) => overlay.id !== id);
     EventEmitter.emit('on-modal-shown', { destroy: true, last: true });
+    return true;
   },
 
   hasSiblings(): boolean {
     return this.siblings.length > 0;
   },
 
-  /** Closes all overlays, or only the newest. */
+  /** Closes all overlays, or only the newest. Only for taps: after a wait, use `close`. */
   destroy(lastOnly?: boolean): void {
     if (lastOnly && this.hasSiblings()) {
       this.siblings = this.siblings.slice(0, -1);

@@ -10,6 +10,7 @@ import { backKey } from '@/platform/backKey';
 import type { Unsubscribe } from '@/platform/contracts';
 import { isOnButton } from '@/platform/focus';
 import { keyboard } from '@/platform/keyboard';
+import { navigationHandle } from '@/services/navigation/NavigationHandle';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
@@ -108,7 +109,10 @@ export class MessageInput extends Base<Props, State> {
     super.componentDidMount();
     this.subscriptions = [keyboard.onChange(this.onKeyboardChange)];
     const screen = this.screen;
-    if (screen) this.subscriptions.push(screen.addListener('focus', this.onReturn));
+    if (screen) {
+      this.navigator.setNavigator(navigationHandle(screen));
+      this.subscriptions.push(screen.addListener('focus', this.onReturn));
+    }
     EventEmitter.addListener('hide-keyboard', this.onHideEvent);
     if (this.props.answered) this.focus();
     // Before the field gets the focus, the user may have opened the emoji or attachment panel, which must stay open.

@@ -94,6 +94,34 @@ it('does nothing after its screen was unmounted, unless it is forced', () => {
   expect(left.moves).toEqual([['push', 'about', {}], ['pop']]);
 });
 
+it('does nothing while its screen is covered, unless it is forced', () => {
+  const covered = screen(false, ['about', 'report']);
+  screen();
+  const moves = () => {
+    covered.navigator.push('about');
+    covered.navigator.pop();
+    covered.navigator.popTop();
+    covered.navigator.popTo('about');
+    covered.navigator.jumpTo('IndexTab');
+  };
+  moves();
+  expect(covered.moves).toEqual([]);
+  // The ignored moves don't count as the first tap of a double tap.
+  covered.navigator.push('about', {}, true);
+  covered.navigator.pop(true);
+  expect(covered.moves).toEqual([['push', 'about', {}], ['pop']]);
+});
+
+it('belongs to the screen that was visible when it was created', () => {
+  const first = screen();
+  const early = new Navigator();
+  first.handle.isFocused = () => false;
+  const second = screen();
+  early.push('about');
+  new Navigator().push('report', { works: {} as never });
+  expect([first.moves, second.moves.length]).toEqual([[], 1]);
+});
+
 it('returns to earlier screens by name', () => {
   const { navigator, moves } = screen(true, ['about', 'preLogin', 'login']);
   navigator.popTo('about');

@@ -3,7 +3,7 @@ import { NavigationStack } from './NavigationStack';
 import type { Move, ParamsFor, ParamsOf, RouteName } from './routes';
 
 export interface MoveParams {
-  /** If true, the move also works after its screen has been unmounted, and without signing in. */
+  /** If true, the move also works after its screen has been covered or unmounted, and without signing in. */
   force?: boolean;
 }
 
@@ -30,8 +30,11 @@ const signInParams: Partial<Record<RouteName, ParamsOf<'preLogin'>>> = {
 /**
  * Opens and closes screens on behalf of one screen. A second push within 300 ms is ignored, even from another screen,
  * because it comes from a double tap; the same applies to `pop`. But a screen may close right after it has opened,
- * because the user was quick or a response has arrived. After its screen has been unmounted, a `Navigator` does nothing
- * unless it is forced.
+ * because the user was quick or a response has arrived.
+ *
+ * While its screen is covered, and after it has been unmounted, a `Navigator` opens and closes nothing unless it is
+ * forced: nobody can tap in that screen, so a response or a timer has come too late. `new Navigator()` belongs to the
+ * screen that is visible at that moment. Create it when the user taps, before waiting for anything.
  */
 export class Navigator {
   componentUnmount = false;
@@ -50,51 +53,50 @@ export class Navigator {
     this.componentUnmount = hasLeft;
   }
 
-  /** Opens a new screen. The current screen, such as an editor with its picture, stays open below. */
-  push<Name extends RouteName>(route: Name, ...rest: [...ParamsFor<Name>, evenIfUnmounted?: boolean]): void {
-    const [params = {}, evenIfUnmounted] = rest as unknown as [MoveParams?, boolean?];
+  /**
+   * Opens a new screen. The current screen, such as an editor with its picture, stays open below. `isForced` opens it
+   * even if the current screen has been covered or unmounted.
+   */
+  push<Name extends RouteName>(route: Name, ...rest: [...ParamsFor<Name>, isForced?: boolean]): void {
+    const [params = {}, isForced] = rest as unknown as [MoveParams?, boolean?];
+    if (!this.mayMove(isForced || params.force)) return;
     const handle = this.takeGuardedHandle('push');
     if (!handle) return;
     const asked = route === 'IndexDiscover' ? 'IndexTab' : route;
     const move = (to: RouteName, given?: object) =>
       (isSingle(to) ? handle.navigate : handle.push)(to, ...([given] as unknown as ParamsFor<RouteName>));
 
-    if (params.force) {
+    if (asked in signInParams && !params.force && !User.isLogin) {
+      move('preLogin', signInParams[asked]);
+    } else {
       move(asked, params);
-    } else if (!this.componentUnmount || evenIfUnmounted) {
-      if (asked in signInParams && !User.isLogin) {
-        move('preLogin', signInParams[asked]);
-      } else {
-        move(asked, params);
-      }
     }
   }
 
   /** Closes the current screen. Returns false if the call was ignored. */
   pop(force = false): boolean {
-    const handle = this.takeGuardedHandle('pop');
-    if (!handle || (this.componentUnmount && !force)) return false;
+    const handle = this.mayMove(force) ? this.takeGuardedHandle('pop') : null;
+    if (!handle) return false;
     handle.pop();
     return true;
   }
 
+  /** Replaces this screen, even if other screens have been opened above it meanwhile. */
   replace: Move = (route, ...params) => {
     if (!this.componentUnmount) this.handle()?.replace(route, ...params);
   };
 
   popTop(force = false): void {
-    const handle = this.handle();
-    if (!handle || (this.componentUnmount && !force)) return;
-    handle.popToTop();
+    if (this.mayMove(force)) this.handle()?.popToTop();
   }
 
   /** Returns to the topmost screen with this name. */
   popTo(route: RouteName): void {
-    if (!this.componentUnmount) this.popN(this.countFrom(route) - 1);
+    this.popN(this.countFrom(route) - 1);
   }
 
   popN(count: number): void {
-    if (count > 0) this.handle()?.pop(count);
+    if (count > 0 && this.mayMove()) this.handle()?.pop(count);
   }
 
   /** Closes the sign-in screen and all screens above it. */
@@ -126,7 +128,19 @@ export class Navigator {
     this.handle()?.goBack(key);
   }
 
-  jumpTo: Move = (route, ...params) => this.handle()?.jumpTo(route, ...params);
+  jumpTo: Move = (route, ...params) => {
+    if (this.mayMove()) this.handle()?.jumpTo(route, ...params);
+  };
+
+  /**
+   * Returns whether this navigator may open and close screens. Right after a screen has been closed, the shared handle
+   * is still that of the closed screen, whose callbacks may open the next screen.
+   */
+  private mayMove(isForced = false): boolean {
+    const { navigator, componentUnmount } = this;
+    const isVisible = !navigator || navigator === NavigationStack.navigator || navigator.isFocused();
+    return isForced || (isVisible && !componentUnmount);
+  }
 
   private handle(): NavigationHandle | null {
     return this.navigator ?? NavigationStack.navigator;
