@@ -16,6 +16,7 @@ import { reasonOf } from '@/models/ask';
 import { followCache } from '@/models/followCache';
 import { useFollowed, useUser, useUserId } from '@/models/useRecords';
 import { UserFollow } from '@/models/UserFollow';
+import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
@@ -127,12 +128,12 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   );
 
   /**
-   * Called by the settings screen, because only this page knows how many works and followers the user has. Verified
+   * Called by the settings screen, which then covers this page, because only this page knows how many works and followers the user has. Verified
    * users can always open `applyV`, which shows their status.
    */
   function showApplyV() {
     const isFarEnough = info !== undefined && info.total >= leastForV.works && info.followeds >= leastForV.fans;
-    if (user?.isV || isFarEnough) navigator.push('applyV');
+    if (user?.isV || isFarEnough) new Navigator().push('applyV');
     else Tools.toast('需要发布50个作品以上，并且粉丝数100以上才能申请加V', { position: 'center' });
   }
   const parent = { showApplyV };
