@@ -9,6 +9,7 @@ import { useLoad } from '@/kit/useLoad';
 import { deployment } from '@/platform/deployment';
 import { links } from '@/platform/links';
 import { Constants } from '@/services/Constants';
+import { Navigator } from '@/services/navigation/Navigator';
 import type { NoParams } from '@/services/navigation/routes';
 import { legalPages } from '@/services/ownPages';
 import { Tools } from '@/services/Tools';
@@ -49,7 +50,7 @@ export default function About() {
       url: `${deployment.get('imageHost')}/resources/versions/index.html#introduced/list`,
       title: '功能介绍',
       navBarRightItem: (
-        <Touchable onPress={() => void contactSupport(navigator)}>
+        <Touchable onPress={() => void contactSupport(new Navigator())}>
           <Text style={styles.support}>联系小二</Text>
         </Touchable>
       ),

@@ -135,7 +135,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
   function takePart() {
     Tools.UMeng.Event('EventAttend');
     setTags(tops);
-    navigator.push('createWorks', { onDismiss: () => navigator.pop() });
+    navigator.push('createWorks');
   }
   function showRules() {
     Tools.UMeng.Event('EventIntro');
