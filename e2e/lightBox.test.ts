@@ -109,24 +109,30 @@ test('a saved picture has its own size and the wordmark in its corner', async ()
   expect(await brightest(300, 361)).toBeLessThan(60);
 });
 
-test('a picture can be saved while another one is still loading', async () => {
-  let answerFirst = () => {};
+/** Starts to save the first of several pictures, whose file arrives only when the returned function is called. */
+async function saveSlowly(...pictures: string[]) {
+  let answer = () => {};
   const isAsked = new Promise<void>((resolve) => {
-    void page.route('**/photo.jpg?slow', async (route) => {
+    void page.route(`**/photo.jpg?${pictures[0]}`, async (route) => {
       if (route.request().resourceType() === 'fetch') {
         resolve();
-        await new Promise<void>((answer) => (answerFirst = answer));
+        await new Promise<void>((release) => (answer = release));
       }
       await route.continue();
     });
   });
-  await page.evaluate(() => {
+  await page.evaluate((names) => {
     Siblings.destroy();
-    const images = ['slow', 'fast'].map((name) => ({ uri: `/photo.jpg?${name}`, width: 600, height: 400 }));
+    const images = names.map((name) => ({ uri: `/photo.jpg?${name}`, width: 600, height: 400 }));
     Siblings.show(createElement(ImageLightBoxNew, { images }));
-  });
+  }, pictures);
   await save();
   await isAsked;
+  return () => answer();
+}
+
+test('a picture can be saved while another one is still loading', async () => {
+  const answerFirst = await saveSlowly('slow', 'fast');
   await move([[380, 422]], [[20, 422]]);
   await page.getByText('2/2').waitFor();
 
@@ -136,4 +142,15 @@ test('a picture can be saved while another one is still loading', async () => {
   const first = page.waitForEvent('download');
   answerFirst();
   await first;
+});
+
+test('a picture is saved even if the user closes the viewer meanwhile', async () => {
+  const answer = await saveSlowly('late');
+  await untilStill(page);
+  await page.mouse.click(195, 422);
+  await page.waitForFunction(() => !Siblings.hasSiblings());
+  const saved = page.waitForEvent('download');
+  answer();
+  await saved;
+  await page.getByText('已保存到相册').waitFor();
 });

@@ -10,6 +10,7 @@ import '@/app/globals';
 import { AppRegistry } from 'react-native';
 
 import { ModalHost } from '@/kit/ModalHost';
+import { OffScreen } from '@/kit/OffScreen';
 import { ToastHost } from '@/kit/ToastHost';
 
 export { createElement } from 'react';
@@ -19,6 +20,7 @@ export { Siblings } from '@/services/Siblings';
 function Overlays() {
   return (
     <>
+      <OffScreen />
       <ModalHost />
       <ToastHost />
     </>

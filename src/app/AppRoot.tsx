@@ -4,6 +4,7 @@ import { useEffect } from 'react';
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 
 import { ModalHost } from '@/kit/ModalHost';
+import { OffScreen } from '@/kit/OffScreen';
 import { ToastHost } from '@/kit/ToastHost';
 import { AppNavigator } from '@/navigation/AppNavigator';
 import { deployment } from '@/platform/deployment';
@@ -23,6 +24,7 @@ export function AppRoot() {
   return (
     <GestureRoot style={styles.root}>
       <View style={styles.app} onLayout={takeSize}>
+        <OffScreen />
         <ModalHost>
           <AppNavigator />
         </ModalHost>

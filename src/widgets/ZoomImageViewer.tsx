@@ -15,7 +15,7 @@ import { Share } from './Share';
 import { letsPagerScroll } from './zoom/FingerArea';
 import type { PageTurner } from './zoom/PictureMotion';
 import { pagesToTurn } from './zoom/placement';
-import { SavePicture } from './zoom/SavePicture';
+import { savePicture } from './zoom/SavePicture';
 import { sharePicture } from './zoom/sharePicture';
 import { ZoomPicture } from './zoom/ZoomPicture';
 
@@ -34,14 +34,11 @@ interface Props extends PictureSize {
   onChange?: (index: number) => void;
 }
 
-const others = (all: string[], url: string) => all.filter((each) => each !== url);
-
 /** A viewer with one picture per page. The user can zoom, save and share the pictures. */
 export function ZoomImageViewer(props: Props) {
   const { imageUrls, index = 0, enableDownload = true, allowShare, refusal, isNFT, onCancel, onChange } = props;
   const frame = { width: props.width, height: props.height };
   const [shown, setShown] = useState(index);
-  const [saves, setSaves] = useState<string[]>([]);
   const [hasLoaded, setLoaded] = useState(false);
   const pager = useRef<PagerHandle>(null);
   const menu = useRef<ActionSheetHandle>(null);
@@ -58,7 +55,7 @@ export function ZoomImageViewer(props: Props) {
 
   function openMenu(url: string) {
     const sharing = { subject: '分享图片', onPress: () => void sharePicture(url, share.current) };
-    const saving = { subject: '保存到相册', onPress: () => setSaves((all) => [...others(all, url), url]) };
+    const saving = { subject: '保存到相册', onPress: () => void savePicture({ uri: url, isNFT }) };
     menu.current?.toggleActionSheet('show', allowShare ? [sharing, saving] : [saving]);
   }
 
@@ -91,9 +88,6 @@ export function ZoomImageViewer(props: Props) {
           {shown + 1}/{imageUrls.length}
         </Text>
       )}
-      {saves.map((url) => (
-        <SavePicture key={url} uri={url} isNFT={isNFT} onEnd={() => setSaves((all) => others(all, url))} />
-      ))}
       <ActionSheet ref={menu} />
       <Share ref={share} />
     </Animated.View>

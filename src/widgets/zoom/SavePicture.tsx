@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import { renderOffScreen } from '@/kit/OffScreen';
 import { album } from '@/platform/album';
 import { capture } from '@/platform/capture';
 import type { PictureSize } from '@/platform/contracts';
@@ -98,6 +99,29 @@ export function SavePicture({ uri, isNFT, failure = '保存出了点问题，请
       />
     </View>
   );
+}
+
+/** The pictures that are being saved, by their URI. */
+const running = new Map<string, Promise<void>>();
+
+/**
+ * Saves a picture to the album and tells the user how it ended, even if they have closed the caller's view by then. A
+ * picture that is already being saved isn't saved a second time.
+ */
+export function savePicture(picture: Omit<Props, 'onEnd'>): Promise<void> {
+  const { uri } = picture;
+  toast('正在保存…');
+  const known = running.get(uri);
+  if (known) return known;
+  let remove = () => {};
+  const saving = new Promise<void>((onEnd) => {
+    remove = renderOffScreen(<SavePicture {...picture} onEnd={onEnd} />);
+  }).then(() => {
+    remove();
+    running.delete(uri);
+  });
+  running.set(uri, saving);
+  return saving;
 }
 
 const styles = StyleSheet.create({

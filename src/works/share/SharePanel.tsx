@@ -23,7 +23,7 @@ import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { AppRow } from '@/widgets/share/ShareRow';
-import { SavePicture } from '@/widgets/zoom/SavePicture';
+import { savePicture } from '@/widgets/zoom/SavePicture';
 import downloadIcon from '~assets/images/btn_download.png';
 import blockIcon from '~assets/images/btn_filter.png';
 import forwardIcon from '~assets/images/btn_forward.png';
@@ -111,6 +111,11 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
     });
   }
 
+  function download() {
+    setSaving(true);
+    void savePicture({ uri: picture.image, isNFT: item.isNFT, failure: '图片下载失败了' }).then(() => setSaving(false));
+  }
+
   async function savePoster() {
     if (isSavingPoster) return;
     setSavingPoster(true);
@@ -158,7 +163,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
         <AppRow onPress={share} />
         <View style={styles.line} />
         <View style={styles.actions}>
-          {hasPoster && <Action icon={downloadIcon} label="下载" isBusy={isSaving} onPress={() => setSaving(true)} />}
+          {hasPoster && <Action icon={downloadIcon} label="下载" isBusy={isSaving} onPress={download} />}
           <Action
             icon={forwardIcon}
             label="转发"
@@ -177,9 +182,6 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
         </View>
       </Animated.View>
       {hasPoster && <SharePoster ref={poster} item={item} currentImageIndex={index} />}
-      {isSaving && (
-        <SavePicture uri={picture.image} isNFT={item.isNFT} failure="图片下载失败了" onEnd={() => setSaving(false)} />
-      )}
       {hasPreview && (
         <Preview isBusy={isSavingPoster} onClose={() => showPreview(false)} onSave={() => void savePoster()}>
           <Poster works={item} index={index} />
