@@ -14,6 +14,7 @@ declare const files: Files;
 declare const Siblings: typeof Overlays;
 declare global {
   var dialogue: DialogueClass;
+  var confirmations: number;
 }
 
 const modules = `
@@ -41,25 +42,28 @@ beforeAll(async () => {
 afterAll(() => host?.close());
 
 beforeEach(() =>
-  page.evaluate(() =>
+  page.evaluate(() => {
+    globalThis.confirmations = 0;
     Siblings.show(
       createElement(Dialogue, {
         ref: (shown: DialogueClass | null) => void (shown && (globalThis.dialogue = shown)),
         subject: '下载高清图片',
         message: '保存高清图片到相册\n800x600',
         buttonText: '立即下载',
+        onConfirm: () => void globalThis.confirmations++,
       }),
-    ),
-  ),
+    );
+  }),
 );
 
-test('a file that is requested twice is downloaded once, and the button shows the progress', async () => {
+test('a file that is requested twice is downloaded once, and the button waits for it with a spinner', async () => {
   const path = await page.evaluate(() => `${files.documentPath}/photo.jpg`);
   const downloads = page.evaluate(
     (to) => Promise.all([dialogue.download('/whole.jpg', to), dialogue.download('/whole.jpg', to)]),
     path,
   );
-  await page.getByRole('progressbar').waitFor();
+  await page.getByRole('progressbar').click();
+  expect(await page.evaluate(() => globalThis.confirmations)).toBe(0);
   expect(await page.evaluate((to) => files.exists(to), path)).toBe(false);
   await until(() => requests);
   sendWhole();

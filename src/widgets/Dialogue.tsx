@@ -25,7 +25,8 @@ interface Props {
 }
 
 interface State {
-  isDownloading: boolean;
+  /** The number of files that are being downloaded. */
+  downloads: number;
   /** The error message below the button, set by the owner of the dialogue. */
   downloadError: string;
 }
@@ -37,7 +38,7 @@ interface State {
  */
 export class Dialogue extends Base<Props, State> {
   constructor(props: Props) {
-    super(props, { isDownloading: false, downloadError: '' });
+    super(props, { downloads: 0, downloadError: '' });
   }
 
   onCancel = () => {
@@ -45,18 +46,23 @@ export class Dialogue extends Base<Props, State> {
     Siblings.destroy();
   };
 
-  /** Downloads a file, while the button shows a spinner. Resolves with the path when the file is complete. */
+  /**
+   * Downloads a file. Until all downloads have ended, the button shows a spinner and ignores taps. Resolves with the path
+   * when the file is complete.
+   */
   download(url: string, path: string, headers?: Record<string, string>): Promise<string> {
     const download = downloadWhole(url, path, headers);
-    this.setState({ isDownloading: true });
-    const end = () => this.setState({ isDownloading: false });
+    const count = (change: number) => this.setState(({ downloads }) => ({ downloads: downloads + change }));
+    const end = () => count(-1);
+    count(1);
     download.then(end, end);
     return download;
   }
 
   override getView() {
     const { subject, message, buttonText, buttonColor, buttonTextColor, onConfirm } = this.props;
-    const { isDownloading, downloadError } = this.state;
+    const { downloads, downloadError } = this.state;
+    const isDownloading = downloads > 0;
     return (
       <View style={[styles.mask, { width: Screen.width, height: Screen.getHeight() }]}>
         <View style={styles.card}>
@@ -68,7 +74,7 @@ export class Dialogue extends Base<Props, State> {
           ))}
           <Touchable
             style={[styles.button, buttonColor && { backgroundColor: buttonColor }]}
-            onPress={() => onConfirm?.()}
+            onPress={() => isDownloading || onConfirm?.()}
           >
             {isDownloading ? (
               <ActivityIndicator color="#fff" />

@@ -40,16 +40,14 @@ async function fetchAll(pictures: FullPicture[], dialogue: Dialogue) {
   return paths;
 }
 
-async function save(pictures: FullPicture[], dialogue: Dialogue | null) {
+async function save(pictures: FullPicture[], dialogue: Dialogue | null, close: () => void) {
   if (!dialogue) return;
   let paths: string[];
   try {
-    paths = await fetchAll(pictures, dialogue);
+    paths = await fetchAll(pictures, dialogue).finally(close);
   } catch {
-    Siblings.destroy();
     return tell('下载失败了，请稍后重试');
   }
-  Siblings.destroy();
   try {
     for (const path of paths) await album.save(path, 'photo');
     tell('图片已经成功保存到相册');
@@ -67,13 +65,13 @@ export async function offerDownload(pictures: FullPicture[], navigator: Navigato
   const extent = pictures.length > 1 ? `${pictures.length}张图片` : `${width}x${height}`;
   const bytes = pictures.reduce((sum, { size }) => sum + size, 0);
   const dialogue = createRef<Dialogue>();
-  Siblings.show(
+  const id = Siblings.show(
     <Dialogue
       ref={dialogue}
       subject="下载高清图片"
       message={['保存高清图片到相册', extent, ...(note ? ['', note] : [])].join('\n')}
       buttonText={`立即下载(${sizeText(bytes)})`}
-      onConfirm={() => void save(pictures, dialogue.current)}
+      onConfirm={() => void save(pictures, dialogue.current, () => Siblings.close(id))}
     />,
   );
 }
