@@ -10,7 +10,7 @@ type UserIds = number | number[];
 const tell = (text: string) => Tools.toast(text, { position: -Screen.height / 2 });
 
 function remember(userIds: UserIds, followed: boolean) {
-  for (const user_id of [userIds].flat()) followCache.set({ user_id }, followed);
+  for (const userId of [userIds].flat()) followCache.change(userId, followed);
 }
 
 export class UserFollow {

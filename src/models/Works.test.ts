@@ -71,6 +71,12 @@ test('a work shows whether its author is followed, according to the latest respo
   expect(followCache.get(3)).toBe(false);
 });
 
+test('an author whom the user has just followed stays followed when an older response arrives', () => {
+  followCache.change(3, true);
+  Works.setWorksList({ id: 1, user: author }, false, true);
+  expect(Works.getWorksItem(1)?.hasFollowed).toBe(true);
+});
+
 test.each([
   [{ filter: 'follows' }, API.followWorks],
   [{ filter: 'favorite' }, API.works.favorites],
@@ -140,6 +146,22 @@ describe.each([
     await done;
     expect(shown()).toEqual([true, 4, 9]);
     expect(ask).toHaveBeenCalledTimes(1);
+  });
+
+  test('stays when a response arrives that was sent before it', async () => {
+    Works.setWorksList({ id: 1, views: 1, [count]: 3 });
+    const request = held();
+    const done = press(Works.getWorksItem(1)!);
+    Works.setWorksList({ id: 1, views: 2, [count]: 3 });
+    expect(shown()).toEqual([true, 4, 2]);
+    request.answer({ [mark]: true, [count]: 4 });
+    await done;
+    Works.setWorksList({ id: 1, views: 3, [count]: 3 });
+    expect(shown()).toEqual([true, 4, 3]);
+    // Later responses are up to date: the user has removed it on another device.
+    jest.advanceTimersByTime(20_000);
+    Works.setWorksList({ id: 1, views: 4, [count]: 3 });
+    expect(shown()).toEqual([undefined, 3, 4]);
   });
 
   test('is reverted when the request fails, and the work is requested again', async () => {

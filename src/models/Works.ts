@@ -9,7 +9,7 @@ import { ask } from './ask';
 import { followCache } from './followCache';
 import { modelOf } from './Model';
 import { worksCache } from './worksCache';
-import { changeMark, type Mark } from './worksMarks';
+import { changeMark, type Mark, withOwnMarks } from './worksMarks';
 
 /** The subject under which unsent comments on a work are stored. */
 export const commentSubject = (worksId: number) => `works ${worksId}`;
@@ -32,7 +32,7 @@ function feedOf(filter?: string): string {
 export class Works extends modelOf<WorksRecord>() {
   /** Adds a work to the cache, and with `withFollow` also whether the user follows its author. */
   static setWorksList(works: WorksRecord, immediate = false, withFollow = false): void {
-    worksCache.set(works, immediate);
+    worksCache.set(withOwnMarks(works), immediate);
     if (withFollow && works.user) followCache.set(works.user, works.hasFollowed === true, 500);
   }
 

@@ -6,6 +6,7 @@ import { StoreActions } from '@/store/actions';
 import { AppStore } from '@/store/AppStore';
 
 import { lateSignal } from './lateSignal';
+import { ownChanges } from './ownChanges';
 import { SharedRecords } from './SharedRecords';
 
 const { updateFollowUser } = StoreActions.userActions;
@@ -18,16 +19,24 @@ export const followCache = {
   get: follows.get,
 
   /**
-   * Stores whether a user is followed. `delay` is how long to wait before connected views are notified, in
-   * milliseconds.
+   * Stores whether a user is followed, as a response says. `delay` is how long to wait before connected views are
+   * notified, in milliseconds.
    */
   set({ user_id: userId }: { user_id?: number }, followed: boolean, delay?: number): void {
-    if (!userId || follows.get(userId) === followed) return;
-    follows.set(userId, followed);
+    const isFollowed = ownChanges.get(`follow ${userId}`) ?? followed;
+    if (!userId || follows.get(userId) === isFollowed) return;
+    follows.set(userId, isFollowed);
     signal(userId, delay || undefined);
   },
 
+  /** Stores that the signed-in user has just followed or unfollowed a user. */
+  change(userId: number, followed: boolean): void {
+    ownChanges.note(`follow ${userId}`, followed);
+    followCache.set({ user_id: userId }, followed);
+  },
+
   clear(): void {
+    ownChanges.clear();
     const known = follows.ids();
     if (known.length === 0) return;
     for (const userId of known) follows.set(userId, undefined);

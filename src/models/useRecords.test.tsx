@@ -1,6 +1,7 @@
 import { act, render } from '@testing-library/react-native';
 
 import { follows } from './followCache';
+import { ownChanges } from './ownChanges';
 import { User } from './User';
 import { useFollowed, useWorks } from './useRecords';
 import { Works } from './Works';
@@ -25,6 +26,7 @@ const ids = Array.from({ length: 100 }, (_, index) => index + 1);
 beforeEach(() => {
   globalThis.User = new User();
   Works.clearWorksList();
+  ownChanges.clear();
   for (const id of ids)
     Works.setWorksList({ id, digg: 1, user: { user_id: 1000 + (id % 50), username: '', avatar: '' } });
   render(
