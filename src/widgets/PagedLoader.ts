@@ -19,8 +19,11 @@ import {
  */
 const MOST_REPEATED = 5;
 
-/** Loads one page. The result can be undefined, because servers omit lists that are empty. */
-export type FetchPage<Item> = (page: number) => Promise<Page<Item> | Item[] | undefined>;
+/**
+ * Loads one page. `last` is the last row of the list so far, for endpoints that return the rows after a given one. The
+ * result can be undefined, because servers omit lists that are empty.
+ */
+export type FetchPage<Item> = (page: number, last?: Item) => Promise<Page<Item> | Item[] | undefined>;
 
 /**
  * Loads a list page by page. Class components create a loader and store the lists that it reports in their state.
@@ -110,7 +113,7 @@ export class PagedLoader<Item extends ListItem> {
   }
 
   private async readPage(page: number): Promise<Page<Item>> {
-    const answer = await this.fetchPage(page).catch((failure) => {
+    const answer = await this.fetchPage(page, this.list.items.at(-1)).catch((failure) => {
       // Some servers return an error for a page after the last one.
       if (!failure?.noMoreData) throw failure;
     });

@@ -1,4 +1,3 @@
-import { useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
@@ -16,13 +15,8 @@ import { FriendRow } from './FriendRows';
 /** Lists the users who follow the signed-in user and are followed back. */
 export function MutualFriends() {
   const userId = useUserId();
-  const last = useRef(0);
   const { list, loader, props } = usePagedList<UserRecord>(
-    async (page) => {
-      const friends = await User.getFriends({ lastId: page === 1 ? 0 : last.current });
-      last.current = friends.at(-1)?.id ?? last.current;
-      return friends;
-    },
+    (page, last) => User.getFriends({ lastId: page === 1 ? 0 : last?.id }),
     userId ? '' : null,
   );
   if (list.items.length === 0) {
