@@ -62,7 +62,7 @@ export default function WalletWithdraw(props: Props) {
 function Closing() {
   const navigator = useNavigator();
   // If the sign-in screen covers this one, `useFocus` waits until the sign-in screen has closed.
-  useFocus(() => navigator.popN(1));
+  useFocus(() => void navigator.popN(1));
   return <BasePage navItems={{ title: { text: '提现' } }} statusBarStyle="default" />;
 }
 

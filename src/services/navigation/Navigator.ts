@@ -95,8 +95,11 @@ export class Navigator {
     this.popN(this.countFrom(route) - 1);
   }
 
-  popN(count: number): void {
-    if (count > 0 && this.mayMove()) this.handle()?.pop(count);
+  /** Closes this screen and those below it. Returns false if the call was ignored. */
+  popN(count: number): boolean {
+    const handle = count > 0 && this.mayMove() ? this.handle() : null;
+    handle?.pop(count);
+    return handle !== null;
   }
 
   /** Closes the sign-in screen and all screens above it. */
