@@ -4,6 +4,7 @@ import sharp from 'sharp';
 import { api } from '../server/endpoints';
 import { until } from '../server/testCaller';
 import { supplyAlbum } from './album';
+import { holdAnswer } from './holdAnswer';
 import { enterHome, type OpenApp, openApp, openScreen, signIn } from './openApp';
 import { knowMarkupEditor, storedTexts } from './stored';
 import { untilStill } from './untilStill';
@@ -59,6 +60,14 @@ test("a template is filled with the user's photo, which is kept when another tem
 
   await inSight('模板').click();
   await page.getByText('查看全部').locator('visible=true').first().click();
+  // The preview requests the template when it opens, and again because the user doesn't wait for it.
+  const held = [await holdAnswer(page, '/templates/info'), await holdAnswer(page, '/templates/info')];
+  await inTiles('月洞门').click();
+  await inSight('使用模板').click();
+  await Promise.all(held.map(({ isAsked }) => isAsked));
+  await inSight('取消').click();
+  for (const { release } of held) release();
+  await untilStill(page);
   await inTiles('月洞门').click();
   await inSight('使用模板').click();
   await page.getByRole('button', { name: '撤销' }).waitFor();
@@ -69,6 +78,18 @@ test("a template is filled with the user's photo, which is kept when another tem
   expect(draft).toMatchObject({ photo: expect.stringMatching(/0\.jpg$/), size: { width: 900, height: 1200 } });
   expect((await ask(api.templates.favorites)).templates).toMatchObject([{ name: '老黄历' }]);
 }, 60_000);
+
+test('no editor opens if the user has gone back before the template of a work arrives', async () => {
+  const viewer = await app.openAs(4, 'worksDetail', { worksId: 1 });
+  const { isAsked, release } = await holdAnswer(viewer, '/works/templates');
+  await viewer.getByText('制作同款').filter({ visible: true }).first().click();
+  await isAsked;
+  await viewer.goBack();
+  await untilStill(viewer);
+  release();
+  await untilStill(viewer);
+  await viewer.getByRole('tab', { name: '首页', selected: true }).click();
+});
 
 test('a template of another user sends no requests to other servers', async () => {
   const mine = `${app.address}/samples/photos/bridge.jpg`;

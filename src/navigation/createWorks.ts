@@ -9,13 +9,11 @@ import { isAllowed, Permissions } from '@/services/Permissions';
 import { Tools } from '@/services/Tools';
 import { comingWorks } from '@/templates/comingWorks';
 
-/** A `Navigator` without a handle of its own uses that of the visible screen. */
-const navigator = new Navigator();
-
 export function showCreateSheet() {
+  const navigator = new Navigator();
   OptionSheet.show([
-    { subject: '图片', onPress: () => setTimeout(choosePictures, 300) },
-    { subject: '视频', onPress: () => setTimeout(chooseVideo, 500) },
+    { subject: '图片', onPress: () => setTimeout(() => void choosePictures(navigator), 300) },
+    { subject: '视频', onPress: () => setTimeout(() => void chooseVideo(navigator), 500) },
   ]);
 }
 
@@ -23,20 +21,16 @@ async function withPhotos(go: () => void) {
   if (await isAllowed(Permissions.requestPhotos())) go();
 }
 
-function choosePictures() {
+function choosePictures(navigator: Navigator) {
   return withPhotos(() => {
     Tools.UMeng.Event('StartImage');
-    navigator.push(
-      'imagePickerNft',
-      {
-        startFromPhotos: true,
-        skipGifs: true,
-        allowMax: 12,
-        multiple: true,
-        onNext: editPictures,
-      },
-      true,
-    );
+    navigator.push('imagePickerNft', {
+      startFromPhotos: true,
+      skipGifs: true,
+      allowMax: 12,
+      multiple: true,
+      onNext: editPictures,
+    });
   });
 }
 
@@ -46,7 +40,7 @@ function editPictures(images: AlbumAsset[], picker: Navigator) {
   picker.replace('photoEditorIndex', chosen);
 }
 
-function chooseVideo() {
+function chooseVideo(navigator: Navigator) {
   return withPhotos(() => {
     Tools.UMeng.Event('StartVideo');
     navigator.push('imagePickerLocal', {

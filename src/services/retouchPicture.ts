@@ -13,5 +13,5 @@ export function retouchPicture({ uri }: { uri?: string }, onSave: (picture: Save
   }
   // The URL of a smaller copy has a query. The editor needs the original picture.
   const [whole] = uri.split('?');
-  new Navigator().push('retouchPicture', { uri: whole, onSave }, true);
+  new Navigator().push('retouchPicture', { uri: whole, onSave });
 }

@@ -37,7 +37,7 @@ export default function ProHome() {
 
   const showAll = (selectCategory: string) => navigator.push('templateTag', { selectCategory, ...target });
   const show = (template: TemplateRecord) =>
-    showTemplate({ template, onChoose: (chosen) => applyTemplate(chosen, target) }, navigator);
+    showTemplate({ template, onChoose: (chosen) => applyTemplate(chosen, target, navigator) }, navigator);
   return (
     <BasePage
       navItems={{ title: { component: <Search onSearch={showAll} /> }, leftItem: { hide: true }, style: styles.bar }}
@@ -106,19 +106,19 @@ const features: Feature[] = [
     title: '智能图片加字',
     icon: words,
     event: 'StartImage',
-    open: (navigator) => navigator.push('imagePicker', { startFromPhotos: true }, true),
+    open: (navigator) => navigator.push('imagePicker', { startFromPhotos: true }),
   },
   {
     title: '高端模板定制',
     icon: templates,
     event: 'StartTemplate',
-    open: (navigator) => navigator.push('templateList', target, true),
+    open: (navigator) => navigator.push('templateList', target),
   },
   {
     title: '高清修图美化',
     icon: retouch,
     event: 'StartPhotoEditor',
-    open: (navigator) => navigator.push('imagePickerLocal', { startFromPhotoEditor: true }, true),
+    open: (navigator) => navigator.push('imagePickerLocal', { startFromPhotoEditor: true }),
   },
   { title: '商用高清图库', icon: library, open: (navigator) => navigator.push('photoLibrary', { from: 'explore' }) },
   { title: '百万经典文案', icon: sentences, open: (navigator) => navigator.push('sentenceSearch', {}) },

@@ -51,7 +51,7 @@ export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Pro
     showTemplate(
       {
         template,
-        onChoose: (chosen) => applyTemplate(chosen, target),
+        onChoose: (chosen) => applyTemplate(chosen, target, navigator),
         onFavorite: isOwn
           ? (isFavorite) => void (isFavorite ? loader.readAgain() : loader.remove(template.id))
           : undefined,

@@ -47,7 +47,7 @@ export default function TemplateList({ isAtIndex, startFromTemplate, _parent, po
 
   const showAll = (selectCategory: string) => navigator.push('templateTag', { selectCategory, ...target });
   const show = (template: TemplateRecord) =>
-    showTemplate({ template, onChoose: (chosen) => applyTemplate(chosen, target) }, navigator);
+    showTemplate({ template, onChoose: (chosen) => applyTemplate(chosen, target, navigator) }, navigator);
   return (
     <BasePage
       navItems={{

@@ -3,6 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 
 import type { TemplateRecord, WholeTemplate } from '@/api/templates';
 import { Icons } from '@/kit/Icons';
+import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
@@ -40,13 +41,13 @@ function TemplatePreview({ template, onChoose, onFavorite }: Props) {
   const [marked, setMarked] = useState<boolean>();
   const isFavorite = marked ?? whole?.isFavorite;
   const { send } = useSend();
+  const close = useCloseOverlay();
   const tell = (text: string) => () => Tools.toast(text, { position: 'center' });
 
   const choose = () =>
     send(async () => {
       const chosen = whole ?? (await askWhole());
-      Siblings.destroy();
-      onChoose(chosen);
+      if (close()) onChoose(chosen);
     }, tell('获取模板信息出了点问题，请稍后重试'));
 
   const toggleFavorite = () =>
@@ -58,7 +59,6 @@ function TemplatePreview({ template, onChoose, onFavorite }: Props) {
       onFavorite?.(!isFavorite);
     }, tell('收藏出了点问题，请稍后重试'));
 
-  const close = () => Siblings.destroy();
   const toolBar = (
     <PreviewBar>
       <PreviewButton title="取消" onPress={close} />

@@ -1,5 +1,5 @@
 import type { WholeTemplate } from '@/api/templates';
-import { Navigator } from '@/services/navigation/Navigator';
+import type { Navigator } from '@/services/navigation/Navigator';
 
 import { applyTemplate } from './chosenTemplate';
 
@@ -9,7 +9,7 @@ it.each([
   ['no editor receives it', {}],
   ['it starts a new picture', { startFromTemplate: true, _parent: { setTemplate: jest.fn() } }],
 ])('asks for a photo for the chosen template when %s', (_, target) => {
-  const push = jest.spyOn(Navigator.prototype, 'push').mockReturnValue(undefined as never);
-  applyTemplate(template, target);
-  expect(push).toHaveBeenCalledWith('imagePicker', expect.anything(), true);
+  const push = jest.fn();
+  applyTemplate(template, target, { push } as unknown as Navigator);
+  expect(push).toHaveBeenCalledWith('imagePicker', expect.anything());
 });

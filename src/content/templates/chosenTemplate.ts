@@ -5,7 +5,7 @@ import type { PictureReference } from '@/models/pickedPictures';
 import { bringFontsOf } from '@/services/fontDownload';
 import { jsonStore } from '@/services/jsonStore';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
-import { Navigator } from '@/services/navigation/Navigator';
+import type { Navigator } from '@/services/navigation/Navigator';
 
 /** Which templates a list contains, and what a chosen template is used for. */
 export interface TemplateTarget {
@@ -23,28 +23,33 @@ export interface TemplateTarget {
 /** Templates with the tag 特殊句子 always start a new picture, for whose photo the app suggests matching sentences. */
 const wantsSentences = ({ tags }: TemplateRecord) => tags?.includes('特殊句子');
 
-export function applyTemplate(template: WholeTemplate, { startFromTemplate, _parent }: TemplateTarget) {
+/** `navigator` belongs to the screen of the catalogue on which the user has chosen the template. */
+export function applyTemplate(
+  template: WholeTemplate,
+  { startFromTemplate, _parent }: TemplateTarget,
+  navigator: Navigator,
+) {
   recentTemplates.add(template.id).catch(() => undefined);
   const setTemplate = _parent?.setTemplate;
-  if (startFromTemplate || !setTemplate || wantsSentences(template)) return beginWith(template);
+  if (startFromTemplate || !setTemplate || wantsSentences(template)) return beginWith(template, navigator);
   setTemplate(contentOf(template));
-  leaveCatalogue();
+  leaveCatalogue(navigator);
 }
 
 const contentOf = ({ content, imageThumb }: WholeTemplate) => ({ ...content, preview: imageThumb });
 
 /** Closes the screens of the catalogue, of which several may be open on top of the editor. */
-function leaveCatalogue() {
+function leaveCatalogue(navigator: Navigator) {
   const open = NavigationStack.navigator?.openScreens() ?? [];
   const below = open.findLastIndex((route) => route !== 'templateList' && route !== 'templateTag');
-  new Navigator().popN(open.length - 1 - below);
+  navigator.popN(open.length - 1 - below);
 }
 
 /** Starts a new picture with a template, and opens the album so that the user can choose a photo for it. */
-export function beginWith(template: WholeTemplate) {
+export function beginWith(template: WholeTemplate, navigator: Navigator) {
   bringFontsOf(template.content);
   const onPicture = (photo: PictureReference, picker: Navigator) => void openEditor(template, photo, picker);
-  new Navigator().push('imagePicker', { _parent: { onPicture } }, true);
+  navigator.push('imagePicker', { _parent: { onPicture } });
 }
 
 /** Opens the editor in place of the album. */

@@ -40,15 +40,15 @@ export function MakeSameButton({ item, index, from }: Props) {
 
   async function open() {
     if (isBusy.current) return;
-    if (!User.isLogin) {
-      new Navigator().push('preLogin');
-      return;
-    }
+    const navigator = new Navigator();
+    if (!User.isLogin) return navigator.push('preLogin');
     isBusy.current = true;
     if (await isAllowed(Permissions.requestPhotos())) {
       Tools.UMeng.Event('UseTemplate');
       setLoading(true);
-      await import('./sameTemplate').then(({ openTemplate }) => openTemplate(item, index)).catch(tellFailure);
+      await import('./sameTemplate')
+        .then(({ openTemplate }) => openTemplate(navigator, item, index))
+        .catch(tellFailure);
       setLoading(false);
     }
     isBusy.current = false;

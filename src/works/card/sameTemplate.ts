@@ -4,7 +4,7 @@ import { beginWith } from '@/content/templates/chosenTemplate';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { bringFontsOf } from '@/services/fontDownload';
-import { Navigator } from '@/services/navigation/Navigator';
+import type { Navigator } from '@/services/navigation/Navigator';
 import { copyPhotos, photosIn } from '@/templates/ownPhotos';
 
 /**
@@ -13,22 +13,23 @@ import { copyPhotos, photosIn } from '@/templates/ownPhotos';
  */
 const catalogueId = ({ templates }: WorksRecord) => (Array.isArray(templates) ? 0 : Number(templates) || 0);
 
-export const openTemplate = (works: WorksRecord, index = 0) =>
-  catalogueId(works) > 0 ? openFromCatalogue(catalogueId(works)) : openFromWorks(works, index);
+/** `navigator` belongs to the screen on which the user has tapped the button. */
+export const openTemplate = (navigator: Navigator, works: WorksRecord, index = 0) =>
+  catalogueId(works) > 0 ? openFromCatalogue(navigator, catalogueId(works)) : openFromWorks(navigator, works, index);
 
 const broken = { result: 'error', message: '抱歉，模板数据错误' };
 
-async function openFromCatalogue(templateId: number) {
+async function openFromCatalogue(navigator: Navigator, templateId: number) {
   const { template } = await ask(API.templates.info, { templateId });
   if (!template?.content) throw broken;
-  beginWith(template);
+  beginWith(template, navigator);
 }
 
 /**
  * Opens the template that is stored with a work: a document of the photo editor (version "v2"), or a template of the
  * markup editor with the elements that its author added.
  */
-async function openFromWorks({ id, user }: WorksRecord, index: number) {
+async function openFromWorks(navigator: Navigator, { id, user }: WorksRecord, index: number) {
   const { template: kept, ownPictures }: { template?: any; ownPictures?: string[] } = await ask(API.works.templates, {
     works_id: id,
     imageIdx: index,
@@ -40,9 +41,9 @@ async function openFromWorks({ id, user }: WorksRecord, index: number) {
   void copyPhotos(photos);
   const template = kept.template ?? kept;
   bringFontsOf(template);
-  if (template.version === 'v2') new Navigator().push('photoEditorIndex', { template });
+  if (template.version === 'v2') navigator.push('photoEditorIndex', { template });
   else
-    new Navigator().push('photoWorking', {
+    navigator.push('photoWorking', {
       template,
       elements: [...(kept.predefinedElements ?? []), ...(kept.elements ?? [])],
     });
