@@ -4,6 +4,7 @@ import sharp from 'sharp';
 import { api } from '../server/endpoints';
 import { signInAs } from '../server/testCaller';
 import { supplyAlbum } from './album';
+import { holdAnswer } from './holdAnswer';
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { knowMarkupEditor } from './stored';
 import { untilStill } from './untilStill';
@@ -60,9 +61,21 @@ it("adds an element with the user's own sticker to a picture, and lists it first
   await text(page, '组件').click();
   await text(page, '朕知道了').click();
   await untilStill(page);
+
+  // If the user goes back while the picture is loading, nothing is added and no other screen closes.
+  const { isAsked, release } = await holdAnswer(page, '/own/sticker-rain*');
+  await button(page, '自定义贴纸').click();
+  await isAsked;
+  await untilStill(page);
+  await button(page, '听雨').click();
+  await page.goBack();
+  await untilStill(page);
+  release();
   await button(page, '自定义贴纸').click();
   await button(page, '听雨').click();
-  await page.getByRole('group', { name: '画布', exact: true }).locator('img[src*="/own/sticker-rain"]').waitFor();
+  const stickers = page.getByRole('group', { name: '画布', exact: true }).locator('img[src*="/own/sticker-rain"]');
+  await stickers.first().waitFor();
+  expect(await stickers.count()).toBe(1);
 
   // A tap beside the component closes its panel, and the toolbar is visible again.
   await untilStill(page);

@@ -12,7 +12,7 @@ import { Element } from '@/models/Element';
 import type { PictureReference } from '@/models/pickedPictures';
 import { pictures } from '@/platform/pictures';
 import { Config } from '@/services/Config';
-import { Navigator } from '@/services/navigation/Navigator';
+import type { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
 import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import { pictureAddress } from '@/templates/pictures';
@@ -63,12 +63,12 @@ async function showSignature() {
  * Starts a new picture with an element, and opens the album so that the user can choose a photo for it. If the user has
  * just chosen a picture for the element in another list (`chosenIn`), the album replaces that list.
  */
-function beginWith(element: ComponentDefinition, chosenIn?: Navigator) {
+function beginWith(element: ComponentDefinition, navigator: Navigator, chosenIn?: Navigator) {
   const onPicture = (image: PictureReference, picker: Navigator) =>
     picker.replace('photoWorking', { image, elements: [element] });
   const params = { _parent: { onPicture } };
   if (chosenIn) chosenIn.replace('imagePicker', params);
-  else new Navigator().push('imagePicker', params, true);
+  else navigator.push('imagePicker', params);
 }
 
 /** A screen with the elements that can be added to a picture in the markup editor, by category. */
@@ -82,12 +82,16 @@ export default function ElementList({ onChoose }: Props) {
    */
   function hand(record: ElementRecord, element: ComponentDefinition, last = navigator) {
     if (hasChosen.current) return;
-    void keepLatest('markup', record).catch(() => undefined);
     const chosenIn = last === navigator ? undefined : last;
-    if (!onChoose) return beginWith(element, chosenIn);
-    hasChosen.current = true;
-    onChoose(element);
-    last.popN(chosenIn ? 2 : 1);
+    if (!onChoose) {
+      beginWith(element, navigator, chosenIn);
+    } else {
+      // If the user has left the list while the chosen picture was loading, nothing is added.
+      if (!last.popN(chosenIn ? 2 : 1)) return;
+      hasChosen.current = true;
+      onChoose(element);
+    }
+    void keepLatest('markup', record).catch(() => undefined);
   }
 
   function choose(record: ElementRecord) {

@@ -61,8 +61,7 @@ export default function PictureUploader({ routeName, image, onReload }: Props & 
 
   function pick() {
     const take = ({ uri }: PictureReference, last: Navigator) => {
-      setPicture({ uri });
-      last.pop();
+      if (last.pop()) setPicture({ uri });
     };
     // QR codes aren't cropped, because scanners need the whole code.
     if (kind === 'qr') navigator.push('imagePicker', { _parent: { onPicture: take } });
@@ -113,7 +112,7 @@ export default function PictureUploader({ routeName, image, onReload }: Props & 
         ) : (
           <View style={styles.ways}>
             <FormButton title="从相册上传" isActive onPress={pick} />
-            {kind === 'qr' && <CodeMaker onMade={setPicture} />}
+            {kind === 'qr' && <CodeMaker onMade={(made) => setPicture((chosen) => chosen ?? made)} />}
           </View>
         )}
       </FormPage>

@@ -51,7 +51,10 @@ export function MarksPanel(props: SheetProps) {
     hide();
   }
   async function addLogo({ url: uri }: OwnPicture) {
+    const { tool } = canvas().state;
     const viewbox = isPackaged(uri) ? unmeasured : await pictures.measure(uri).catch(() => unmeasured);
+    // The panel is closed if the user has tapped twice, or has gone on while the picture was loading.
+    if (canvas().state.tool !== tool) return;
     add(createImage({ name: 'logo', uri, viewbox }));
     hide();
   }

@@ -76,8 +76,9 @@ export function ElementSheet(props: Props) {
 
   async function addSticker({ url: uri }: OwnPicture, list: Navigator) {
     try {
-      add(createImage({ uri, viewbox: await pictures.measure(uri) }));
-      list.pop();
+      const viewbox = await pictures.measure(uri);
+      // If the user has left the list while the picture was loading, nothing is added.
+      if (list.pop()) add(createImage({ uri, viewbox }));
     } catch {
       toast('获取图片信息出错了，请重试');
     }
