@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { SentenceRecord } from '@/api/sentences';
@@ -38,23 +38,17 @@ async function match(photo?: string): Promise<SentenceRecord[]> {
 export function useSentenceSearch({ navigator, setSentence, matches, photo }: Options): () => Promise<void> {
   /** The sentences that match the photo, cached until the photo changes or the editor closes. */
   const [kept, keep] = useState<{ photo?: string; sentences: SentenceRecord[] }>({ sentences: [] });
-  const isBusy = useRef(false);
 
   const show = (sentences: SentenceRecord[]) => navigator.push('sentenceSearch', { sentences, setSentence });
 
   return async () => {
-    if (isBusy.current) return;
     const matched = kept.photo === photo ? kept.sentences : [];
     if (matched.length > 0 || !matches) return show(matched);
-    isBusy.current = true;
-    Siblings.show(<Matching />, { backgroundColor: 'transparent' });
+    const overlay = Siblings.show(<Matching />, { backgroundColor: 'transparent' });
     const sentences = await match(photo);
-    isBusy.current = false;
-    // If the user has closed the loading overlay, the library doesn't open.
-    const isAwaited = Siblings.hasSiblings();
     keep({ photo, sentences });
-    Siblings.destroy();
-    if (isAwaited) show(sentences);
+    // If the user has closed the loading overlay, the library doesn't open.
+    if (Siblings.close(overlay)) show(sentences);
   };
 }
 
