@@ -51,7 +51,7 @@ export default function PhotoWorking({ ref, isNested, ...params }: Props) {
   const work = useWork(params, navigator);
   const { bench, isSaving, finish } = work;
   useMoment(bench);
-  const askToLeave = useLeaving(work, navigator);
+  const askToLeave = useLeaving(work);
 
   function onBack(): true {
     if (isSaving) return true;

@@ -79,7 +79,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   /** A canvas outside the screen that renders one page after another, so that they can be captured. */
   const [hiddenCanvas] = useState(() => new CanvasEditor(pages[0].canvas.state.document));
   const { isSaving, progress, next } = usePublishing({ ...work, hiddenCanvas });
-  const askToLeave = useLeaving(work, navigator);
+  const askToLeave = useLeaving(work);
   const signature = useWatermarkSettings();
 
   const shown = canvas();

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 
+import { useClose } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
-import type { Navigator } from '@/services/navigation/Navigator';
 import { askToLeave } from '@/templates/askToLeave';
 import type { KeptDraft } from '@/templates/draftRecords';
 
@@ -18,7 +18,8 @@ interface Work {
 }
 
 /** Asks the user before the editor closes whether to save the unfinished work as a draft. */
-export function useLeaving(work: Work, navigator: Navigator) {
+export function useLeaving(work: Work) {
+  const closeScreen = useClose();
   const latest = useRef(work);
   useEffect(() => void (latest.current = work));
   const drop = () => latest.current.benches().forEach(({ edits }) => edits.drop());
@@ -34,7 +35,7 @@ export function useLeaving(work: Work, navigator: Navigator) {
   function close() {
     drop();
     work.stopKeeping();
-    navigator.pop();
+    closeScreen();
   }
   return () => askToLeave({ comingWork: work.comingWork, draft, close });
 }
