@@ -1,7 +1,6 @@
 import type { PhotoIdentifyParams, PickerParams, PictureReference } from '@/models/pickedPictures';
 import type { DominantColors } from '@/services/Images';
 import type { Navigator } from '@/services/navigation/Navigator';
-import { Siblings } from '@/services/Siblings';
 
 export function identifyParams(image: PictureReference, dominantColors?: DominantColors): PhotoIdentifyParams {
   const picture = { ...image, dominantColors };
@@ -18,7 +17,6 @@ export function handOverPicture(
   { from, _parent }: PickerParams,
   navigator: Navigator,
 ) {
-  Siblings.destroy();
   if (_parent?.onPicture) {
     _parent.onPicture({ ...image, ...(colors && { dominantColors: colors }) }, navigator);
   } else if (from === 'template' || from === 'component-image') {

@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { FontRecord } from '@/api/fonts';
 import { Icons } from '@/kit/Icons';
+import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { downloadFont, type FontDownload } from '@/services/fontDownload';
@@ -43,14 +44,15 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
   const [isDownloading, setDownloading] = useState(false);
   const [downloadError, setDownloadError] = useState<string>();
   const running = useRef(new Map<number, FontDownload>());
+  const closeDialogue = useCloseOverlay();
 
   const percent = Math.floor(progress.reduce((total, each) => total + each, 0) / fonts.length);
   const isDone = percent === 100;
   useEffect(() => {
     if (!isDone) return;
-    const farewell = setTimeout(() => Siblings.destroy(true), FAREWELL);
+    const farewell = setTimeout(closeDialogue, FAREWELL);
     return () => clearTimeout(farewell);
-  }, [isDone]);
+  }, [isDone, closeDialogue]);
 
   const doesWithout = useRef(false);
   const close = useEffectEvent(() => onClose?.(isDone || doesWithout.current));
@@ -87,7 +89,7 @@ export function FontDownloader({ fonts, line = '该模板包含的字体需要�
 
   function cancelDownload() {
     for (const download of running.current.values()) download.cancel();
-    Siblings.destroy(true);
+    closeDialogue();
   }
 
   /** The user can't skip fonts that come with the app, because finished pictures are drawn with their font files. */

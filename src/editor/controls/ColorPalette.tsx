@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
+import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { keyboard } from '@/platform/keyboard';
-import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { useChosenInSight } from '@/widgets/useChosenInSight';
@@ -30,6 +30,7 @@ export function ColorPalette({ initColor, rows, onChange }: Props) {
   const [selectedColor, setSelectedColor] = useState(initColor);
   const [showInput, setShowInput] = useState(false);
   const [rise] = useState(() => new Animated.Value(0));
+  const close = useCloseOverlay();
   /** The colour that is previewed on the picture, but neither confirmed nor cancelled. */
   const tried = useRef<string>(undefined);
 
@@ -43,7 +44,7 @@ export function ColorPalette({ initColor, rows, onChange }: Props) {
 
   function hideColors() {
     tried.current = undefined;
-    Animated.timing(rise, { toValue: 0, duration: SLIDE, useNativeDriver: true }).start(() => Siblings.destroy());
+    Animated.timing(rise, { toValue: 0, duration: SLIDE, useNativeDriver: true }).start(close);
   }
 
   function setColor(color: string) {

@@ -12,10 +12,9 @@ jest.mock('@/platform/system', () => ({
 
 it("passes on the displayed size of a photo, even if Android's album returns width and height swapped", async () => {
   jest.spyOn(pictures, 'measure').mockResolvedValue({ width: 1500, height: 2000 });
-  const show = jest.spyOn(Siblings, 'show').mockImplementation(() => undefined as never);
   const confirm = jest.fn();
   previewToConfirm({ id: '1', uri: 'content://1', width: 4000, height: 3000 } as PickedImage, confirm);
-  render(show.mock.calls[0][0] as React.ReactElement<{ toolBar: React.ReactElement }>);
+  render(Siblings.siblings[0].element as React.ReactElement);
   await act(async () => fireEvent.press(screen.getByText('确定')));
   expect(confirm).toHaveBeenCalledWith(expect.objectContaining({ width: 3000, height: 4000 }));
 });

@@ -24,20 +24,22 @@ async function asSeen(image: PickedImage): Promise<PickedImage> {
   return isTurned ? { ...image, width: image.height, height: image.width } : image;
 }
 
-function showPicture({ uri, width, height }: PickedImage, toolBar: ReactNode) {
+/** Returns the id of the overlay. */
+function showPicture({ uri, width, height }: PickedImage, toolBar: ReactNode): number {
   // Android's album may return a wrong size. Without a size, the viewer measures the picture itself.
   const size = system.os === 'android' ? {} : { width, height };
-  Siblings.show(<ImageLightBoxNew image={{ url: uri, ...size }} enableDownload={false} toolBar={toolBar} />);
+  return Siblings.show(<ImageLightBoxNew image={{ url: uri, ...size }} enableDownload={false} toolBar={toolBar} />);
 }
 
 /** Shows a picture in full screen with a button to confirm the choice. Used when the user chooses a single picture. */
 export function previewToConfirm(image: PickedImage, onConfirm: (seen: PickedImage) => void) {
   const seen = asSeen(image);
-  showPicture(
+  const confirm = (chosen: PickedImage) => Siblings.close(preview) && onConfirm(chosen);
+  const preview = showPicture(
     image,
     <PreviewBar>
       <PreviewButton title="取消" onPress={() => Siblings.destroy()} />
-      <PreviewButton title="确定" onPress={() => void seen.then(onConfirm)} />
+      <PreviewButton title="确定" onPress={() => void seen.then(confirm)} />
     </PreviewBar>,
   );
 }

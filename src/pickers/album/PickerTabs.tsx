@@ -4,11 +4,11 @@ import { StyleSheet, View } from 'react-native';
 import type { SceneProps } from '@/kit/Base';
 import { BasePage } from '@/kit/BasePage';
 import { Kept } from '@/kit/Kept';
+import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PickerParams } from '@/models/pickedPictures';
 import { keyboard } from '@/platform/keyboard';
-import { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { systemPicture } from '@/widgets/choosePictures';
@@ -30,6 +30,7 @@ const pages = [
  * has no page.
  */
 export function PickerTabs({ Album, ...params }: Props) {
+  const navigator = useNavigator();
   const [page, setPage] = useState<'album' | 'library'>('album');
   const [wasInLibrary, setWasInLibrary] = useState(false);
 
@@ -41,7 +42,7 @@ export function PickerTabs({ Album, ...params }: Props) {
 
   async function takePhoto() {
     const picture = await systemPicture('camera');
-    if (picture) handOverPicture(picture, undefined, params, new Navigator());
+    if (picture) handOverPicture(picture, undefined, params, navigator);
   }
 
   return (

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
+import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { Siblings } from '@/services/Siblings';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 import { PreviewButton, PreviewBar } from '@/widgets/PreviewBar';
 
@@ -20,10 +20,11 @@ export function SelectionPreview({ selection }: { selection: Selection }) {
   const [page, setPage] = useState(0);
   const { id } = images[page];
   const isTicked = !dropped.includes(id);
+  const close = useCloseOverlay();
 
   function finish() {
     selection.set(images.filter((image) => !dropped.includes(image.id)));
-    Siblings.destroy();
+    close();
   }
 
   return (

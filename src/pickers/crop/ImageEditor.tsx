@@ -74,8 +74,8 @@ export default function ImageEditor({ image, _parent, resizeMode, resizeSize, pi
 
   function handOver(framed: PictureReference) {
     if ('onPicture' in _parent) return _parent.onPicture(framed, navigator);
-    _parent.setImage(framed);
-    navigator.pop();
+    // If the user has left this screen while the picture was being cropped, the picture isn't used.
+    if (navigator.pop()) _parent.setImage(framed);
   }
 
   function onRight() {

@@ -30,9 +30,9 @@ export function choosePhoto(
   const confirm = async () => {
     recentPhotos.add(photo).catch(() => undefined);
     const colors = await Images.getAllSwatchesFromUrl(photo.imageThumb);
-    handOverPicture({ uri: url, width, height }, colors, { from, _parent }, navigator);
+    if (Siblings.close(preview)) handOverPicture({ uri: url, width, height }, colors, { from, _parent }, navigator);
   };
-  Siblings.show(
+  const preview = Siblings.show(
     <ImageLightBoxNew
       image={{ url, width, height }}
       thumbImage={{ url: photo.imageThumb }}
