@@ -4,6 +4,7 @@ import sharp from 'sharp';
 import { api } from '../server/endpoints';
 import { signInAs, until } from '../server/testCaller';
 import { supplyAlbum } from './album';
+import { holdAnswer } from './holdAnswer';
 import { type OpenApp, openApp, openScreen, openStoredDraft } from './openApp';
 import { untilStill } from './untilStill';
 
@@ -229,4 +230,25 @@ it('restores a work created directly from the album after a reload, also from th
     pictures: 2,
   });
   expect((await signInAs(app, 1).ask(api.worksDetail, { works_id: id })).works.tags).toEqual(['秋日']);
+});
+
+it('closes only the form when the work is published while its author is writing in a chat', async () => {
+  await page.getByRole('tab', { name: '首页' }).click();
+  await openScreen(page, 'worksPublishImages', { startFromPublish: true });
+  await page.getByRole('button', { name: '添加图片' }).last().click();
+  await choose(0);
+  await text('完成').click();
+  await page.getByLabel('第1张图片').last().waitFor();
+  await untilStill(page);
+  const answer = await holdAnswer(page, new URL(app.address + api.works.publish).pathname);
+  await text('发布').click();
+  await answer.isAsked;
+  await openScreen(page, 'chat', { toUser: app.service.person(3) });
+  await field('发送消息').fill('我马上来');
+  answer.release();
+  await text('发布成功').waitFor();
+  await untilStill(page);
+  expect(await field('发送消息').inputValue()).toBe('我马上来');
+  await page.getByRole('button', { name: '返回', exact: true }).last().click();
+  await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
 });

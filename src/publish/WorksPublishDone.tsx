@@ -15,14 +15,13 @@ import rotate from '~assets/images/rotate.png';
 
 import { DonationEntry } from './DonationEntry';
 import { goHome } from './goHome';
+import { results } from './optionSheets';
 
 interface Props {
   saveOption?: SaveOption;
   /** The picture from the editor. Undefined if there are several pages. */
   item?: PublishItem;
 }
-
-const results: Record<SaveOption, string> = { 0: '发布成功', 1: '发布和保存本地相册成功', 2: '已保存到本地相册' };
 
 /** Apple only allows iPhone apps to take payments through Apple itself. */
 const canDonate = () => Platform.OS !== 'ios' && User.enableDonate;

@@ -67,7 +67,7 @@ export default function WorksPublishImages(params: Props) {
   }
 
   function tellFailure(failure: any) {
-    if (failure?.isNFT && !navigator.componentUnmount) tellRefusal(failure.nfts);
+    if (failure?.isNFT) tellRefusal(failure.nfts);
     else tellPublishFailure(failure);
   }
 

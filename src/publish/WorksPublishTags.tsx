@@ -55,12 +55,12 @@ export default class WorksPublishTags extends Base<Props, State> {
     );
   }
 
-  override async onRight() {
+  override onRight() {
     // A tag that is still in the text field counts as chosen, too.
     const chosen = this.state.typed.trim() ? this.takeTyped() : this.state.chosen;
     if (!chosen) return;
     this.props._parent.setTags(chosen);
-    if (chosen.length > 0) await tagHistory.add(chosen).catch(() => undefined);
+    if (chosen.length > 0) tagHistory.add(chosen).catch(() => undefined);
     this.navigator.pop();
   }
 

@@ -21,6 +21,13 @@ const single = <Value extends OptionValue>(title: string, words: Words<Value>, c
   options: [section(title, words, chosen)],
 });
 
+/** What the author is told when the work has been published or saved. */
+export const results: Record<SaveOption, string> = {
+  0: '发布成功',
+  1: '发布和保存本地相册成功',
+  2: '已保存到本地相册',
+};
+
 const privacy: Words<boolean> = [
   [true, '公开'],
   [false, '不公开'],

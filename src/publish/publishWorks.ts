@@ -55,9 +55,16 @@ class UploadFailure extends Error {
   }
 }
 
-export function tellPublishFailure(failure: any) {
-  if (failure instanceof UploadFailure) Tools.alert(failure.title, failure.message);
-  else Tools.toast(reasonOf(failure, '网络似乎不太给力～'));
+/**
+ * Shows why a work wasn't published. An author who has left the form is also told which work is meant, and by `hint` how
+ * to continue.
+ */
+export function tellPublishFailure(failure: any, hint?: string) {
+  const isUpload = failure instanceof UploadFailure;
+  const reason = isUpload ? failure.title : reasonOf(failure, '网络似乎不太给力～');
+  if (hint) Tools.alert('作品没有发布', `${reason}\n${hint}`);
+  else if (isUpload) Tools.alert(reason, failure.message);
+  else Tools.toast(reason);
 }
 
 /** Adds a size of 0 to pictures without a size, such as files made by an editor. Their size isn't used. */

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { useBack, useNavigator } from '@/kit/screenHooks';
+import { useBack, useClose, useNavigator } from '@/kit/screenHooks';
 import { keyboard } from '@/platform/keyboard';
 import { beginningOf } from '@/services/characters';
 import { Siblings } from '@/services/Siblings';
@@ -13,6 +13,7 @@ import { finishedFiles } from '@/templates/finishedFiles';
 
 import { firstChoices, longestTitle, type Proposals, proposedChoices } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
+import { results } from './optionSheets';
 import { type FinishedPicture, finishedPictures, type Outcome, Publisher, type Work } from './Publisher';
 import { tellPublishFailure } from './publishWorks';
 import { useMentions } from './useMentions';
@@ -47,6 +48,7 @@ const beginWork = (params: PublishParams) =>
 export function usePublishForm(params: PublishParams) {
   const { hasWorksPhoto, image, startFromPublish = false } = params;
   const navigator = useNavigator();
+  const closeForm = useClose();
   const mentions = useMentions();
   const [comingWork] = useState(() => params.comingWork ?? beginWork(params));
   const [publisher] = useState(() => new Publisher(params, comingWork));
@@ -88,7 +90,14 @@ export function usePublishForm(params: PublishParams) {
       if (navigator.pop()) isOver.current = true;
     };
     if (!hasDraft || isPosting) return pop();
-    if (!params.comingWork) return askToLeave({ comingWork, draft: () => albumDraft(comingWork), close: pop });
+    if (!params.comingWork) {
+      // The form closes once the draft is stored, when another screen may already cover it.
+      const leave = () => {
+        isOver.current = true;
+        closeForm();
+      };
+      return askToLeave({ comingWork, draft: () => albumDraft(comingWork), close: leave });
+    }
     // The screen that opened the form has the options in its own record, so the form's draft can be deleted.
     pop();
     void workingDraft.remove(comingWorks.get(comingWork).publicationId);
@@ -119,7 +128,13 @@ export function usePublishForm(params: PublishParams) {
     setPosted(finished);
     const send = () => publisher.publish({ ...work, choices: finished, onProgress: setSent });
     const made = finishedPictures(params).map(({ uri }) => uri);
-    const outcome = await finishedFiles.during(made, send).catch(tellFailure);
+    const outcome = await finishedFiles.during(made, send).catch((failure) => {
+      if (navigator.isVisible()) return tellFailure(failure);
+      if (!navigator.componentUnmount) return tellPublishFailure(failure, '返回发布页面后可以再试');
+      // The draft of an editor is already stored.
+      if (!isOfEditor) void workingDraft.write(albumDraft(comingWork));
+      tellPublishFailure(failure, '下次打开App时可以继续');
+    });
     if (outcome) return leave(outcome, work.enableNFT);
     isOver.current = false;
     setPosted(undefined);
@@ -127,14 +142,14 @@ export function usePublishForm(params: PublishParams) {
 
   function leave({ published, saveOption }: Outcome, enableNFT: boolean) {
     params.onFinished?.();
-    if (!published) return navigator.replace('worksPublishDone', { item: image, saveOption });
-    const { works } = published;
-    // An author who has already left the form is notified by a toast.
-    if (navigator.componentUnmount) Tools.toast('发布成功');
-    if (!hasWorksPhoto) navigator.push('IndexUserHome', { published: works });
-    else if (enableNFT) navigator.replace('worksPublishDoneNft', { works });
-    else navigator.replace('worksPublishDone', { item: image, saveOption });
-    EventEmitter.emit('publish-works', works);
+    const isVisible = navigator.isVisible();
+    if (!isVisible) Tools.toast(results[saveOption]);
+    if (!published || (hasWorksPhoto && !enableNFT)) navigator.replace('worksPublishDone', { item: image, saveOption });
+    else if (hasWorksPhoto) navigator.replace('worksPublishDoneNft', { works: published.works });
+    else if (isVisible) navigator.push('IndexUserHome', { published: published.works });
+    // Opening the author's page would close the screen that the author has opened in the meantime.
+    else closeForm();
+    if (published) EventEmitter.emit('publish-works', published.works);
   }
 
   return {

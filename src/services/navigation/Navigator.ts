@@ -136,13 +136,17 @@ export class Navigator {
   };
 
   /**
-   * Returns whether this navigator may open and close screens. Right after a screen has been closed, the shared handle
+   * Returns whether the user sees the screen of this navigator. Right after a screen has been closed, the shared handle
    * is still that of the closed screen, whose callbacks may open the next screen.
    */
-  private mayMove(isForced = false): boolean {
+  isVisible(): boolean {
     const { navigator, componentUnmount } = this;
-    const isVisible = !navigator || navigator === NavigationStack.navigator || navigator.isFocused();
-    return isForced || (isVisible && !componentUnmount);
+    const isInFront = !navigator || navigator === NavigationStack.navigator || navigator.isFocused();
+    return isInFront && !componentUnmount;
+  }
+
+  private mayMove(isForced = false): boolean {
+    return isForced || this.isVisible();
   }
 
   private handle(): NavigationHandle | null {
