@@ -120,6 +120,8 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
   useEffect(() => () => setTags(''), []);
   // After taking part in the event, the user sees the new work at the top of the latest works.
   useAppEvent('publish-works', () => {
+    // If the response arrives when the user has already returned to this page, the list doesn't move.
+    if (navigator.navigator?.isFocused()) return void loader.readAgain();
     for (const { loader: each } of lists.slice(0, hasLatest ? 2 : 1)) void each.refresh();
     setHasLatest(true);
     setOrder(1);
