@@ -1,7 +1,9 @@
 import type { Page } from 'playwright-core';
 import sharp, { type Sharp } from 'sharp';
 
+import { api } from '../server/endpoints';
 import { until } from '../server/testCaller';
+import { holdAnswer } from './holdAnswer';
 import { type OpenApp, openApp } from './openApp';
 import { untilStill } from './untilStill';
 
@@ -78,6 +80,27 @@ test('a like, a comment, and a poster with the whole picture on it', async () =>
   const shown = await look(sharp(await sharp(poster).extract({ left: 0, top: 0, width, height }).toBuffer()));
   const made = await look(sharp(Buffer.from(await (await fetch(app.address + image)).arrayBuffer())));
   for (const [index, light] of made.entries()) expect(Math.abs(shown[index] - light)).toBeLessThan(12);
+});
+
+test('a comment that arrives late leaves the next comment box open', async () => {
+  const page = await openCards(reader);
+  const answer = await holdAnswer(page, new URL(api.worksCommentPost, app.address).pathname);
+  const field = page.getByPlaceholder('请输入评论内容');
+  await text(page, '我要评论...').click();
+  await field.fill('第一句');
+  await text(page, '发送').click();
+  await answer.isAsked;
+  await page.mouse.click(200, 300);
+  await untilStill(page);
+  await text(page, '我要评论...').click();
+  expect(await field.inputValue()).toBe('');
+  await field.fill('第二句');
+  answer.release();
+  await text(page, '评论已发送').waitFor();
+  await untilStill(page);
+  await text(page, '发送').click();
+  await until(() => find("SELECT 1 FROM comments WHERE content = '第二句'"));
+  expect(find("SELECT COUNT(*) AS count FROM comments WHERE content LIKE '第_句'")).toEqual({ count: 2 });
 });
 
 test('a deleted work disappears from the cards', async () => {

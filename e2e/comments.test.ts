@@ -2,8 +2,9 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { api } from '../server/endpoints';
-import { signInAs } from '../server/testCaller';
+import { signInAs, until } from '../server/testCaller';
 import { supplyAlbum } from './album';
+import { holdAnswer } from './holdAnswer';
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { untilStill } from './untilStill';
 
@@ -65,6 +66,19 @@ test("a comment with a mention appears on the author's open screen, and the auth
   await authors.getByPlaceholder(`回复${app.service.person(reader)!.username}`).fill('谢谢你来');
   await text(authors, '发送').click();
   await text(readers, '谢谢你来').waitFor();
+});
+
+test('a reply that is begun while a comment is being sent is stored as a reply', async () => {
+  const answer = await holdAnswer(authors, new URL(api.worksCommentPost, app.address).pathname);
+  await field(authors).fill('今天有风');
+  await text(authors, '发送').click();
+  await answer.isAsked;
+  await button(authors, '回复').last().click();
+  await authors.getByPlaceholder(/^回复/).fill('明天也有');
+  answer.release();
+  await text(authors, '今天有风').waitFor();
+  await text(authors, '发送').click();
+  await until(() => app.service.db.prepare("SELECT 1 FROM comments WHERE content = '明天也有' AND replyId > 0").get());
 });
 
 test('a like of a work reaches its author, and a like of a comment is counted', async () => {

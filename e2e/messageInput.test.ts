@@ -13,10 +13,10 @@ const modules = `
   export const holder = {};
   Navigator.prototype.push = (route, params) => Object.assign(holder, params);
   const props = {
-    position: 'absolute', navBarHidden: true, enableMention: true,
+    draftKey: 'test', position: 'absolute', navBarHidden: true, enableMention: true,
     sendMessage: (text, mentions) => {
       told.push({ text, mentions });
-      return new Promise((resolve) => Object.assign(holder, { onSuccess: () => resolve(true) }));
+      return new Promise((answer) => Object.assign(holder, { answer }));
     },
     onKeyboardHide: () => told.push('hide'),
     setKeyboardHeight: (height) => told.push(height),
@@ -25,7 +25,10 @@ const modules = `
 `;
 
 declare const told: unknown[];
-declare const holder: { onSuccess(): void; onUserSelected(user: { id: number; username: string }): void };
+declare const holder: {
+  answer(hasArrived: boolean): void;
+  onUserSelected(user: { id: number; username: string }): void;
+};
 
 let host: ServedPage;
 let page: Page;
@@ -60,6 +63,8 @@ test("a mention is added and deleted, and sending doesn't blur the field", async
   expect(await whatWasTold()).toEqual([{ text: '你好 @[林小满](id:42) 早', mentions }]);
   expect(await isWriting()).toBe(true);
 
+  await page.evaluate(() => holder.answer(false));
+  await page.waitForFunction(() => document.querySelector('textarea')!.value === '你好 @林小满 早');
   for (let press = 0; press < 3; press++) await page.keyboard.press('Backspace');
   expect(await field().inputValue()).toBe('你好 ');
   await page.keyboard.type('呀');
@@ -88,7 +93,7 @@ test('pinyin is converted to characters undisturbed, even if the stored text is 
   const compose = (text: string) =>
     input.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
   await compose('ni');
-  await page.evaluate(() => holder.onSuccess());
+  await page.evaluate(() => holder.answer(true));
   await page.waitForTimeout(150);
   for (const text of ["ni'h", "ni'hao"]) await compose(text);
   expect(await field().inputValue()).toBe("早ni'hao");

@@ -10,8 +10,13 @@ interface Props {
   /** Whether the screen has no navigation bar. */
   navBarHidden?: boolean;
   autoFocus?: boolean;
+  /**
+   * Called when a new comment is being sent, so that the parent can scroll to the place where it will appear. After the
+   * response, the user may be reading something else.
+   */
+  onSending?: (isReply: boolean) => void;
   /** Called when a new comment has been sent and the list contains it. */
-  onSent?: (isReply: boolean) => void;
+  onSent?: () => void;
   /**
    * Called when the keyboard closes, so that the parent can hide the bar. Unsent text is restored when the bar is shown
    * again.
@@ -25,6 +30,7 @@ export function CommentBar({
   placeholder = '请输入评论内容',
   navBarHidden,
   autoFocus,
+  onSending,
   onSent,
   onLeave,
 }: Props) {
@@ -32,9 +38,10 @@ export function CommentBar({
   const userId = useUserId();
   /** Returns whether the comment was sent. Also calls `onSent` once the list contains the comment. */
   function finish(sent?: Sent): boolean {
-    void sent?.shown.then(() => onSent?.(sent.isReply));
+    void sent?.shown.then(onSent);
     return sent !== undefined;
   }
+  const tellSending = () => onSending?.(answered !== undefined);
   return (
     <>
       <MessageInput
@@ -48,7 +55,11 @@ export function CommentBar({
         simpleMode={!source.pictures}
         enableMention={source.hasMentions}
         sendMessage={async (text, mentions) => finish(await sendText(text, mentions))}
-        sendImages={async (pictures) => finish(await sendPictures(pictures))}
+        sendImages={async (pictures) => {
+          tellSending();
+          return finish(await sendPictures(pictures));
+        }}
+        onSending={tellSending}
         onKeyboardHide={() => {
           forgetAnswered();
           onLeave?.();

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 
 import type { CommentRecord } from '@/api/comments';
 import { useAppEvent } from '@/kit/useAppEvent';
@@ -102,7 +102,6 @@ export type CommentActions = ReturnType<typeof makeActions> & { reply: (comment:
 
 /** A comment that was sent successfully. */
 export interface Sent {
-  isReply: boolean;
   /** Resolves when the list contains the comment, or when reloading the list has failed. */
   shown: Promise<void>;
 }
@@ -118,7 +117,6 @@ export function useComments(given: CommentSource, isShown = true) {
   // Each tap on 回复 sets a new object, so that the input field also reacts to a second tap on the same comment.
   const [answered, setAnswered] = useState<CommentRecord>();
   const [isSendingPictures, setSendingPictures] = useState(false);
-  const isSending = useRef(false);
   const [actions] = useState<CommentActions>(() => ({
     ...makeActions(source, loader),
     reply: (comment) => (User.isLogin ? setAnswered({ ...comment }) : signIn()),
@@ -147,25 +145,22 @@ export function useComments(given: CommentSource, isShown = true) {
     // look like the only one.
     if (!written || loader.list.page === 0) shown = loader.load();
     else loader.edit((comments) => addComment(comments, written));
-    setAnswered(undefined);
+    // The user may have chosen to reply to another comment during the request.
+    setAnswered((latest) => (latest === answered ? undefined : latest));
     source.onChange?.();
-    return { isReply: reply_id > 0, shown };
+    return { shown };
   }
 
-  /** Sends a text. Returns undefined if it wasn't sent, so that the text stays in the input field. */
+  /** Sends a text. Returns undefined if it wasn't sent, so that the input field gets the text back. */
   async function sendText(text: string, mentions: MentionRecord[] = []): Promise<Sent | undefined> {
     const content = visibleText(text);
-    if (isSending.current) return undefined;
     if (!User.isLogin) signIn();
     else if (!content) Tools.alert('请输入评论内容');
     else if (content.length > LONGEST) Tools.alert(`请不要超过${LONGEST}个字`);
     else {
       keyboard.dismiss();
-      isSending.current = true;
       // If sending the comment fails, the request has already shown the error.
-      const sent = await send({ content, mentions }).catch(() => undefined);
-      isSending.current = false;
-      return sent;
+      return send({ content, mentions }).catch(() => undefined);
     }
     return undefined;
   }

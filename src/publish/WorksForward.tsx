@@ -3,7 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
 import { BasePage } from '@/kit/BasePage';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { TypingScroll } from '@/kit/TypingScroll';
@@ -16,7 +16,7 @@ import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { CheckMark } from '@/widgets/form/CheckBox';
 import { useSend } from '@/widgets/form/useSend';
-import { forgetDraft, MentionInput, type WrittenText } from '@/widgets/MentionInput';
+import { MentionInput, type WrittenText } from '@/widgets/MentionInput';
 import { MentionText } from '@/widgets/MentionText';
 
 import { useMentions } from './useMentions';
@@ -39,8 +39,10 @@ export default function WorksForward({ item }: Props) {
 
 function Repost({ item }: Props) {
   const navigator = useNavigator();
+  const close = useClose();
   const { textField, mention } = useMentions();
   const [written, setWritten] = useState<Partial<WrittenText>>({});
+  const [sent, setSent] = useState<string>();
   const [isComment, setComment] = useState(false);
   const { send, isSending } = useSend();
   const draftKey = `forward ${item.id}`;
@@ -49,14 +51,17 @@ function Repost({ item }: Props) {
     keyboard.dismiss();
     if (!User.isLogin) return navigator.push('preLogin');
     return send(async () => {
-      const { text: content, mentions = [] } = written;
+      const { text: content, mentions = [], displayText } = written;
+      setSent(displayText);
       const data = { works_id: item.id, content, comment: isComment, mentions };
       // A request with the same text is the same repost, even if the user changes the option to comment before another
       // attempt.
-      await sendOnce({ draftKey, content }, (sendId) => ask(API.works.forward, { ...data, sendId }));
-      forgetDraft(draftKey);
+      await textField.current!.send(() =>
+        sendOnce({ draftKey, content }, (sendId) => ask(API.works.forward, { ...data, sendId })),
+      );
       EventEmitter.emit('publish-works');
-      navigator.push('IndexUserHome');
+      if (navigator.navigator?.isFocused()) navigator.push('IndexUserHome');
+      else close();
     });
   }
 
@@ -66,7 +71,7 @@ function Repost({ item }: Props) {
         <MentionInput
           ref={textField}
           draftKey={draftKey}
-          placeholder="写点什么"
+          placeholder={(isSending && sent) || '写点什么'}
           textStyle={styles.text}
           style={styles.field}
           onChange={setWritten}

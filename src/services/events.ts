@@ -41,6 +41,8 @@ export interface AppEvents {
   'orientation-changed': [orientation: 'LANDSCAPE' | 'PORTRAIT'];
   /** The user has touched something other than the message bar, so the keyboard closes. */
   'hide-keyboard': NoArgs;
+  /** The response to a text from this field has arrived. If the text couldn't be sent, the field gets it back. */
+  'text-sent': [field: string];
   'refreshable-view-event': [name: 'refreshing-status', isRefreshing: boolean];
 
   // Events about chat and notices

@@ -49,6 +49,55 @@ test('does not restore text that was sent in one tab when something else is type
   expect([await next.restore('a'), await next.restore('b')]).toEqual([undefined, '山空']);
 });
 
+describe('a text that is being sent', () => {
+  /** The texts that the field offers, one after the other. */
+  async function offered(texts: ReturnType<typeof open>) {
+    const found: unknown[] = [];
+    for (let text; (text = texts.get('a') ?? (await texts.restore('a')));) {
+      found.push(text);
+      texts.set('a', undefined);
+    }
+    return found;
+  }
+
+  it.each([
+    ['is gone once it has arrived', true, undefined, []],
+    ['leaves alone what is written meanwhile', true, '乌啼', ['乌啼']],
+    ['comes back if it was refused', false, undefined, ['月落']],
+    ['comes back if its request failed', new Error('Network Error'), undefined, ['月落']],
+    ['comes back once the field is empty', false, '乌啼', ['乌啼', '月落']],
+  ])('%s', async (_, answer, written, left) => {
+    const texts = open();
+    texts.set('a', '月落');
+    let finish = () => {};
+    const request = () =>
+      new Promise((resolve, reject) => (finish = () => (answer instanceof Error ? reject(answer) : resolve(answer))));
+    const sending = texts.send('a', '月落', request).catch(() => undefined);
+    expect(await offered(texts)).toEqual([]);
+    if (written) texts.set('a', written);
+    finish();
+    await sending;
+    expect(await offered(texts)).toEqual(left);
+  });
+
+  it('comes back after a restart during the request, but not for others or after its author has signed out', async () => {
+    const texts = open();
+    for (const text of ['月落', '乌啼']) void texts.send('a', text, () => new Promise(() => {}));
+    await jest.advanceTimersByTimeAsync(0);
+    signIn(8);
+    expect(await offered(open())).toEqual([]);
+    signIn(7);
+    expect(await offered(open())).toEqual(['月落', '乌啼']);
+
+    let fail = () => {};
+    const sending = texts.send('a', '霜满天', () => new Promise((_, reject) => (fail = reject)));
+    await texts.forget();
+    fail();
+    await expect(sending).rejects.toBeUndefined();
+    expect(await offered(texts)).toEqual([]);
+  });
+});
+
 test('keeps unsent text for its author, hidden from others, when the sign-in expires', async () => {
   const texts = open();
   texts.set('a', '月落');

@@ -3,6 +3,7 @@
  * app.
  */
 import { appState } from '@/platform/appState';
+import { uniqueName } from '@/platform/fileNames';
 import { tabs } from '@/platform/tabs';
 
 import { storeNoted, takeNoted } from './closingNotes';
@@ -34,16 +35,17 @@ function store(): void {
   void storeNoted(key, texts, write);
 }
 
-function keep(name: string, text: unknown): void {
+function keep(name: string, text: unknown, pause = 0): void {
   typed.set(name, text);
   changed.add(name);
+  clearTimeout(timer);
+  timer = setTimeout(store, pause);
 }
 
 // The system may close the app while it is in the background.
 appState.onChange((state) => state === 'background' && timer && store());
 
 for (const [name, text] of takeNoted<[string, unknown][]>(key).flat()) keep(name, text ?? undefined);
-if (typed.size > 0) store();
 
 /**
  * Returns the key for a field's text. It contains the user's id, so that users only find text that they have typed
@@ -52,24 +54,70 @@ if (typed.size > 0) store();
 const ownName = (name: string) => (User.isLogin ? `${User.user_id} ${name}` : name);
 const hasOwner = ([name]: [string, unknown]) => /^\d+ /.test(name);
 
+/**
+ * While a text is being sent, it is stored under a key of its own, and its field is free for the next text. Here are the
+ * keys of the texts that this tab is sending.
+ */
+const underWay = new Set<string>();
+const isSentFrom = (own: string) => (name: string) => name.startsWith(`${own} sent `) && !underWay.has(name);
+
+/** Puts a text that couldn't be sent back into its field, unless something else has been written there. */
+function putBack(own: string, texts = Object.fromEntries(typed)): void {
+  const left = Object.keys(texts).find((name) => isSentFrom(own)(name) && texts[name] !== undefined);
+  if (!left || texts[own] !== undefined) return;
+  keep(own, texts[left]);
+  keep(left, undefined);
+}
+
 export const unsentTexts = {
   /** Returns text that was typed since the app was opened. Works synchronously, for a field that is rendered again. */
   get: <Text>(name: string) => (typed.get(ownName(name)) ?? typed.get(name)) as Text | undefined,
 
-  /** Resolves with the text from before the app was last closed, if nothing has been typed or sent since. */
+  /**
+   * Resolves with the text from before the app was last closed, if nothing has been typed or sent since, or else with a
+   * text that couldn't be sent.
+   */
   async restore<Text>(name: string): Promise<Text | undefined> {
     const own = ownName(name);
-    const stored = typed.has(own) ? null : await jsonStore.get<Record<string, Text>>(key).catch(() => null);
-    if (typed.has(own)) return undefined;
-    return stored?.[own] ?? (typed.has(name) ? undefined : stored?.[name]);
+    const stored = (await jsonStore.get<Record<string, Text>>(key).catch(() => null)) ?? {};
+    for (const sent of Object.keys(stored).filter(isSentFrom(own))) {
+      const release = await tabs.hold(sent);
+      release?.();
+      // Another tab is still sending this text.
+      if (!release) delete stored[sent];
+    }
+    putBack(own, { ...stored, ...Object.fromEntries(typed) });
+    if (typed.has(own)) return typed.get(own) as Text | undefined;
+    return stored[own] ?? (typed.has(name) ? undefined : stored[name]);
   },
 
   set(name: string, text: unknown): void {
     keep(name, undefined);
-    keep(ownName(name), text);
-    clearTimeout(timer);
-    // Text that has been sent is removed immediately, so that the field doesn't offer it again.
-    timer = setTimeout(store, text === undefined ? 0 : PAUSE);
+    keep(ownName(name), text, text === undefined ? 0 : PAUSE);
+  },
+
+  /**
+   * Sends the text of a field with `request`. The field doesn't offer the text meanwhile, and can take the next one. If
+   * the request rejects or resolves with false, or the app is closed before the response, the field offers the text
+   * again as soon as it is empty.
+   */
+  async send<Result>(name: string, text: unknown, request: () => Promise<Result>): Promise<Result> {
+    const own = ownName(name);
+    const sent = `${own} sent ${uniqueName()}`;
+    underWay.add(sent);
+    keep(sent, text);
+    unsentTexts.set(name, undefined);
+    const holding = tabs.hold(sent);
+    try {
+      const result = await request();
+      if (result !== false) keep(sent, undefined);
+      return result;
+    } finally {
+      void holding.then((release) => release?.());
+      underWay.delete(sent);
+      putBack(own);
+      EventEmitter.emit('text-sent', name);
+    }
   },
 
   /** Removes the text that was typed in this tab from memory. Stored text stays. */

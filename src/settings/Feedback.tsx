@@ -14,6 +14,7 @@ import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { sendOnce } from '@/services/sendOnce';
+import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { FormButton } from '@/widgets/form/FormButton';
@@ -51,27 +52,29 @@ export default function Feedback() {
   const [replied, setReplied] = useState<FeedbackRecord>();
   const { send, isSending } = useSend();
 
+  /** Returns whether the text can be sent. Otherwise shows the user what is missing. */
+  function isReady(text: string): boolean {
+    if (isSending) return false;
+    if (!visibleText(text)) alerts.show(' ', '请输入您的意见内容');
+    else if (!User.isLogin) navigator.push('preLogin');
+    else return true;
+    return false;
+  }
+
   /** Sends a message and appends it to the conversation. Resolves with true if the service has received it. */
-  async function submit(typed: string): Promise<boolean> {
-    const text = visibleText(typed);
-    if (!text) {
-      alerts.show(' ', '请输入您的意见内容');
-      return false;
-    }
-    if (!User.isLogin) {
-      navigator.push('preLogin');
-      return false;
-    }
+  async function submit(text: string): Promise<boolean> {
     let hasArrived = false;
     await send(
       async () => {
-        const data = { feedback: text };
+        const data = { feedback: visibleText(text) };
         const { feedback } = await sendOnce(data, (sendId) => post({ url: API.feedback, data: { ...data, sendId } }));
         hasArrived = true;
         if (feedback) loader.edit((items) => [...items, feedback]);
         else await loader.load();
-        setReplied(undefined);
-        alerts.show(' ', '非常感谢，您的意见已经提交');
+        setReplied((latest) => (latest === replied ? undefined : latest));
+        const thanks = '非常感谢，您的意见已经提交';
+        if (navigator.navigator?.isFocused()) alerts.show(' ', thanks);
+        else toast(thanks);
       },
       // The request has already shown the error to the user.
       () => undefined,
@@ -91,7 +94,7 @@ export default function Feedback() {
   }
 
   async function sendMessage(text: string) {
-    const hasArrived = await submit(text);
+    const hasArrived = isReady(text) && (await submit(text));
     if (hasArrived) rows.current?.scrollToEnd({ animated: true });
     return hasArrived;
   }
@@ -107,7 +110,7 @@ export default function Feedback() {
       }}
       isLoading={isSending || list.request?.reason === 'load'}
     >
-      {isFirst && <FirstFeedback onSubmit={submit} onChat={() => void contactSupport(navigator)} />}
+      {isFirst && <FirstFeedback isReady={isReady} onSubmit={submit} onChat={() => void contactSupport(navigator)} />}
       {list.items.length > 0 && (
         <>
           <RefreshableView
@@ -160,26 +163,30 @@ function FeedbackRow({ item, onReply, onDelete }: RowProps) {
 }
 
 interface FirstProps {
+  isReady: (text: string) => boolean;
   onSubmit: (text: string) => Promise<boolean>;
   onChat: () => void;
 }
 
-function FirstFeedback({ onSubmit, onChat }: FirstProps) {
-  const { text, write, forget } = useUnsentText(draftKey);
-  const submit = async () => void ((await onSubmit(text)) && forget());
+function FirstFeedback({ isReady, onSubmit, onChat }: FirstProps) {
+  const { text, sent, write, send } = useUnsentText(draftKey);
   return (
     <FormPage>
       <FormLogo />
       <TextInput
         autoFocus
         multiline
-        placeholder="请输入您的宝贵意见"
+        placeholder={sent || '请输入您的宝贵意见'}
         placeholderTextColor={Colors.grey}
         value={text}
         onChangeText={write}
         style={styles.field}
       />
-      <FormButton title="提交" isActive={text !== ''} onPress={submit} />
+      <FormButton
+        title="提交"
+        isActive={text !== ''}
+        onPress={() => isReady(text) && void send(() => onSubmit(text))}
+      />
       <View style={styles.ways}>
         <Text style={styles.date}>您也可以通过以下方式和我们联系：</Text>
         <Text selectable style={styles.way}>{`Email: ${deployment.get('contactEmail')}`}</Text>

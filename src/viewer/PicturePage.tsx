@@ -138,7 +138,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
           <CommentBar
             comments={comments}
             autoFocus
-            onSent={(isReply) => scroll.current?.showSent(isReply)}
+            onSending={(isReply) => scroll.current?.showSending(isReply)}
             onLeave={() => write(false)}
           />
         )}

@@ -53,12 +53,6 @@ interface Props {
 }
 
 /**
- * Deletes the stored draft of a text that has been sent. The text field can't do this itself if it is unmounted before
- * it is cleared.
- */
-export const forgetDraft = (draftKey: string) => unsentTexts.set(draftKey, undefined);
-
-/**
  * The time in milliseconds after an edit in which another tap on an emoji or the delete key is ignored as accidental,
  * and in which phones still report the previous cursor position.
  */
@@ -84,13 +78,17 @@ export class MentionInput extends Component<Props, Draft> {
 
   override componentDidMount() {
     this.isGone = false;
+    EventEmitter.addListener('text-sent', this.onSent);
     if (this.draft.text) this.report();
     else void this.restore();
   }
 
   override componentWillUnmount() {
     this.isGone = true;
+    EventEmitter.removeListener('text-sent', this.onSent);
   }
+
+  private onSent = (field: string) => void (field === this.props.draftKey && this.restore());
 
   private async restore() {
     const { draftKey } = this.props;
@@ -100,11 +98,25 @@ export class MentionInput extends Component<Props, Draft> {
 
   focus = () => this.field.current?.focus();
 
-  clear = () => this.write(emptyDraft);
+  /**
+   * Sends the text with `request`, and clears the field for the next text, unless the request has failed by then.
+   * `onCleared` is called at that moment. A text that couldn't be sent comes back.
+   */
+  send<Result>(request: () => Promise<Result>, onCleared?: () => void): Promise<Result> {
+    const { draftKey = '' } = this.props;
+    const { draft } = this;
+    if (!draft.text) return request();
+    setTimeout(() => {
+      if (this.isGone || unsentTexts.get(draftKey) === draft) return;
+      this.clearSent(draft.text);
+      onCleared?.();
+    }, SETTLING);
+    return unsentTexts.send(draftKey, draft, request);
+  }
 
   /** Clears the field after its text has been sent, but keeps what the user has written since then. */
-  clearSent(sent: string) {
-    if (this.draft.text === sent) this.clear();
+  private clearSent(sent: string) {
+    if (this.draft.text === sent) this.write(emptyDraft);
     else this.field.current?.afterComposition(() => this.write(withoutSent(this.draft, sent)));
   }
 

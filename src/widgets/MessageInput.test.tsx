@@ -14,7 +14,7 @@ Object.assign(TextInput.prototype, { setSelection });
 
 let moveKeyboard: (top: number | null) => void;
 let push: jest.SpyInstance;
-let holder: Record<'sendMessage' | 'onKeyboardHide' | 'setKeyboardHeight', jest.Mock>;
+let holder: Record<'sendMessage' | 'onKeyboardHide' | 'setKeyboardHeight', jest.Mock> & { draftKey: string };
 /** Resolves the pending `sendMessage` call with whether the message was sent. */
 let answer: (hasGone: boolean) => Promise<void>;
 
@@ -29,7 +29,12 @@ beforeEach(() => {
     return () => undefined;
   });
   const sendMessage = () => new Promise((resolve) => (answer = (hasGone) => act(async () => resolve(hasGone))));
-  holder = { sendMessage: jest.fn(sendMessage), onKeyboardHide: jest.fn(), setKeyboardHeight: jest.fn() };
+  holder = {
+    draftKey: expect.getState().currentTestName!,
+    sendMessage: jest.fn(sendMessage),
+    onKeyboardHide: jest.fn(),
+    setKeyboardHeight: jest.fn(),
+  };
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -78,7 +83,7 @@ describe('calls onKeyboardHide', () => {
 });
 
 it('restores unsent text, but not sent text, even if the bar is unmounted immediately', async () => {
-  const bar = <MessageInput draftKey="花" {...holder} />;
+  const bar = <MessageInput {...holder} />;
   /** Unmounts the bar and renders it again. Returns the send button, which is only there if the field contains text. */
   const reopen = () => {
     screen.unmount();

@@ -17,7 +17,7 @@ import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 import { openAlbum, systemPicture } from './choosePictures';
-import { forgetDraft, MentionInput, type WrittenText } from './MentionInput';
+import { MentionInput, type WrittenText } from './MentionInput';
 import { AttachmentPanel } from './messageInput/AttachmentPanel';
 import { AddButton, EmojiButton, SendButton } from './messageInput/BarButtons';
 import { BarFrame } from './messageInput/BarFrame';
@@ -27,10 +27,12 @@ import { HideNotice } from './messageInput/HideNotice';
 
 interface Props {
   /**
-   * Sends the text, which contains its mentions as markup. Returns whether the message was sent. If it wasn't, the text
-   * stays in the field, so that the user can send it again.
+   * Sends the text, which contains its mentions as markup. Returns whether the message was sent. If it wasn't, the field
+   * gets the text back, so that the user can send it again.
    */
   sendMessage: (text: string, mentions?: MentionRecord[]) => boolean | Promise<boolean>;
+  /** Called when a text that is being sent has left the field. */
+  onSending?: () => void;
   sendImages?: (images: PictureReference[]) => boolean | Promise<boolean>;
   /**
    * The comment or message to which the user is replying. The placeholder names its author, and the field gets the
@@ -51,7 +53,7 @@ interface Props {
   setTextInputHeight?: (height: number) => void;
   placeholder?: string;
   /** The key under which unsent text is stored. The next message bar with the same key restores the text. */
-  draftKey?: string;
+  draftKey: string;
   /** "absolute" places the bar over the bottom of the screen's body. */
   position?: 'absolute';
   /** Must be true if the screen has no navigation bar. Only used with `position`. */
@@ -73,7 +75,7 @@ interface State {
   /** The height that the keyboard or a panel covers, in points. */
   keyboardHeight: number;
   textContentHeight: number;
-  /** Whether a message is being sent after the keyboard was closed for it. */
+  /** Whether a message is being sent that has already left the field. */
   isPosting: boolean;
 }
 
@@ -141,7 +143,9 @@ export class MessageInput extends Base<Props, State> {
 
   // ---------------------------------------------------------------- keyboard and panels
 
-  private focus = () => this.editor.current?.focus();
+  private focus = () => {
+    if (this.isInFront) this.editor.current?.focus();
+  };
 
   private setKeyboardHeight(keyboardHeight: number) {
     this.setState({ keyboardHeight });
@@ -158,7 +162,6 @@ export class MessageInput extends Base<Props, State> {
     if (!this.isInFront) return;
     if (top === null) this.hideNotice.keyboardDown();
     else this.hideNotice.keyboardUp();
-    this.showPosting();
   };
 
   private setPanel(showType?: Panel) {
@@ -191,6 +194,8 @@ export class MessageInput extends Base<Props, State> {
 
   private onInputFocus = () => {
     this.isMentioning = false;
+    // Keyboards are reported when they have opened. If a message is sent before that, the bar must stay.
+    this.hideNotice.keyboardUp();
     this.setPanel();
     if (User.isLogin) return;
     keyboard.dismiss();
@@ -235,37 +240,32 @@ export class MessageInput extends Base<Props, State> {
   sendMessage = async () => {
     const { displayText, text, mentions } = this.written;
     if (displayText === this.sent) return;
-    const { sendMessage, enableMention, draftKey } = this.props;
-    // The send button disappears with the text. Users who reached it by the tab key continue in the text field.
+    this.sent = displayText;
+    const { sendMessage, enableMention } = this.props;
     const cameByKeys = isOnButton();
-    this.hideNotice.startPost();
-    if (await sendMessage(text, enableMention ? mentions : undefined)) {
-      // Deletes the draft immediately, because the bar may be unmounted before its field is cleared.
-      if (draftKey) forgetDraft(draftKey);
-      this.clearSent(displayText);
-      this.hideNotice.succeed();
+    let isAnswered = false;
+    const onCleared = () => {
+      if (this.sent === displayText) this.sent = undefined;
+      this.setState({ isPosting: !isAnswered });
+      this.props.onSending?.();
       this.finish();
+      // The send button disappears with the text. Users who reached it by the tab key continue in the text field.
+      if (cameByKeys) this.focus();
+    };
+    this.hideNotice.startPost();
+    const request = async () => sendMessage(text, enableMention ? mentions : undefined);
+    if (await this.editor.current!.send(request, onCleared)) {
+      this.hideNotice.succeed();
     } else {
+      this.sent = undefined;
       this.hideNotice.endPost();
     }
-    if (cameByKeys) this.focus();
-    this.showPosting();
+    isAnswered = true;
+    this.setState({ isPosting: false });
   };
-
-  private clearSent(sent: string) {
-    this.sent = sent;
-    this.setTimeout(() => {
-      if (this.sent === sent) this.sent = undefined;
-      this.editor.current?.clearSent(sent);
-    }, 100);
-  }
 
   private finish() {
     if (!this.props.keepsPanel) this.onHideKeyboard();
-  }
-
-  private showPosting() {
-    this.setState({ isPosting: this.hideNotice.awaitsPost });
   }
 
   // ---------------------------------------------------------------- choosing a person or pictures
@@ -323,7 +323,7 @@ export class MessageInput extends Base<Props, State> {
     return (
       <>
         <EmojiButton isOpen={showType === 'emoji'} onOpen={this.showEmoji} onKeyboard={this.showKeyboard} />
-        {txtContent ? sendButton : <AddButton onPress={this.showAttachments} />}
+        {txtContent || isPosting ? sendButton : <AddButton onPress={this.showAttachments} />}
       </>
     );
   }

@@ -111,7 +111,7 @@ function MoodBody({ mood, likers, initial }: BodyProps) {
       >
         <MoodText mood={mood} onLiked={refresh} />
       </ListsBelow>
-      {canWrite && <CommentBar comments={comments} onSent={() => setTimeout(() => scroll.current?.showList(0), 100)} />}
+      {canWrite && <CommentBar comments={comments} onSending={() => scroll.current?.showList(0)} />}
     </View>
   );
 }

@@ -3,7 +3,7 @@ import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
@@ -61,7 +61,8 @@ function usePositionAhead() {
 /** The form to publish a mood on the wall. */
 export default function MoodWallPublish() {
   const navigator = useNavigator();
-  const { text, write, forget } = useUnsentText('mood');
+  const close = useClose();
+  const { text, sent, write, send: sendText } = useUnsentText('mood');
   const [kind, setKind] = useState<number>();
   const [bubble, setBubble] = useState(1);
   const [isAnonymous, setAnonymous] = useState(false);
@@ -81,17 +82,20 @@ export default function MoodWallPublish() {
     // After a restart the text is restored, but the user has to choose the mood and the bubble again. Therefore only
     // the text and the anonymity identify a repeated request.
     const { content, is_anonymous } = mood;
-    await sendOnce({ subject: 'mood', content, is_anonymous }, (sendId) =>
-      post({ url: API.moodWall.publish, data: { ...mood, sendId } }),
+    const isFromWall = navigator.getPrevious() === 'moodWallIndex';
+    await sendText(() =>
+      sendOnce({ subject: 'mood', content, is_anonymous }, (sendId) =>
+        post({ url: API.moodWall.publish, data: { ...mood, sendId } }),
+      ),
     );
-    forget();
-    if (navigator.getPrevious() === 'moodWallIndex') navigator.popTo('moodWallIndex');
+    if (isFromWall) close();
     else navigator.replace('moodWallIndex');
     EventEmitter.emit('mood-wall-published', current_mood);
     Tools.UMeng.Event('MoodWallPublish');
   }
   function onRight() {
     keyboard.dismiss();
+    if (isSending) return;
     if (!visibleText(text)) formToast('请输入心情内容');
     else if (!kind) formToast('请选择当前心情');
     else if (!User.isLogin) navigator.push('preLogin');
@@ -155,7 +159,7 @@ export default function MoodWallPublish() {
       <TypingScroll style={styles.page}>
         <TextInput
           multiline
-          placeholder="写点什么"
+          placeholder={sent || '写点什么'}
           placeholderTextColor={Colors.grey}
           value={text}
           onChangeText={write}

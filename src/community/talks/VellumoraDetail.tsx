@@ -111,11 +111,10 @@ function Period({ period, initial, fade, onChange }: PeriodProps) {
         comments={latest}
         placeholder={period.placeholder || '请输入内容'}
         navBarHidden
+        onSending={() => lists.current?.showList(1)}
         onSent={() => {
           onChange();
           void hot.loader.catchUp();
-          // Scrolls to the new text once it has been rendered.
-          setTimeout(() => lists.current?.showList(1), 100);
         }}
       />
     </View>

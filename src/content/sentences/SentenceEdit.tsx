@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { SentenceRecord } from '@/api/sentences';
@@ -10,17 +9,16 @@ import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { Sentence } from '@/models/Sentence';
-import { useUserId } from '@/models/useRecords';
 import { keyboard } from '@/platform/keyboard';
 import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
-import { unsentTexts } from '@/services/unsentTexts';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 import { useUnsaved } from '@/widgets/form/useUnsaved';
+import { useUnsentText } from '@/widgets/form/useUnsentText';
 
 interface Props {
   /**
@@ -47,21 +45,27 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
   const navigator = useNavigator();
   const close = useClose();
   const { send, isSending } = useSend();
-  const [words, setWords, isUnkept] = useWords(sentence);
-  const onPop = useUnsaved(isUnkept && !isSending);
+  const first = { content: sentence?.content ?? '', source: new Sentence(sentence).getAuthorSource() ?? '' };
+  // A new sentence is stored until it is saved. Changes to another one are lost when the screen closes.
+  const { text: words, sent, write, send: sendText } = useUnsentText(sentence ? undefined : 'own-sentence', first);
+  const isChanged = words.content !== first.content || words.source !== first.source;
+  const onPop = useUnsaved(sentence !== undefined && isChanged && !isSending);
   const isSearch = from === 'explore';
 
   async function save(words: Words) {
     if (editMode && item?.id) await post({ url: API.users.editWords, data: { ...words, words_id: item.id } });
-    else await sendOnce(words, (sendId) => post({ url: API.users.createWords, data: { ...words, sendId } }));
-    if (!sentence) unsentTexts.set(draftKey, undefined);
+    else
+      await sendText(() =>
+        sendOnce(words, (sendId) => post({ url: API.users.createWords, data: { ...words, sendId } })),
+      );
     EventEmitter.emit('user-words-updated');
-    onSaved?.();
+    if (!navigator.componentUnmount) onSaved?.();
     close();
   }
 
   function finish() {
     keyboard.dismiss();
+    if (isSending) return;
     const [content, source] = [visibleText(words.content), visibleText(words.source)];
     if (!content) return formToast('请输入句子内容');
     if (isSearch) return navigator.push('photoIdentify', { sentence: { content, author: source } });
@@ -80,15 +84,15 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
         <Field
           label="句子内容"
           value={words.content}
-          placeholder="在此输入正文"
-          onChangeText={(content) => setWords({ ...words, content })}
+          placeholder={sent?.content || '在此输入正文'}
+          onChangeText={(content) => write({ ...words, content })}
           isLong
         />
         <Field
           label="作品/作者"
           value={words.source}
-          placeholder="在此输入作品/作者名称"
-          onChangeText={(source) => setWords({ ...words, source: inTwoLines(source) })}
+          placeholder={sent?.source || '在此输入作品/作者名称'}
+          onChangeText={(source) => write({ ...words, source: inTwoLines(source) })}
         />
       </FormContainer>
     </BasePage>
@@ -105,38 +109,6 @@ const inTwoLines = (text: string) =>
 interface Words {
   content: string;
   source: string;
-}
-
-const isEmpty = ({ content, source }: Words) => !content && !source;
-
-const draftKey = 'own-sentence';
-
-/**
- * Returns the text of the form, a function to change it, and whether closing the screen would lose changes. A new
- * sentence is stored until it is saved, and restored when the screen opens again.
- */
-function useWords(sentence?: SentenceRecord) {
-  const first = { content: sentence?.content ?? '', source: new Sentence(sentence).getAuthorSource() ?? '' };
-  const isNew = sentence === undefined;
-  const userId = useUserId();
-  const kept = () => ({ userId, words: (isNew && unsentTexts.get<Words>(draftKey)) || first });
-  const [written, setWritten] = useState(kept);
-  // If another user signs in while the screen is open, the unsaved sentence of that user is shown.
-  if (isNew && written.userId !== userId) setWritten(kept());
-  const { words } = written;
-  const isUnkept = !isNew && (words.content !== first.content || words.source !== first.source);
-  useEffect(() => {
-    if (!isNew) return;
-    const fill = (words?: Words) =>
-      words && setWritten((typed) => (typed.userId === userId && !isEmpty(typed.words) ? typed : { userId, words }));
-    void unsentTexts.restore<Words>(draftKey).then(fill);
-  }, [isNew, userId]);
-
-  function change(changed: Words) {
-    setWritten({ userId, words: changed });
-    if (isNew) unsentTexts.set(draftKey, isEmpty(changed) ? undefined : changed);
-  }
-  return [words, change, isUnkept] as const;
 }
 
 interface FieldProps {

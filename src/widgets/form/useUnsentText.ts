@@ -1,30 +1,59 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
+import { useAppEvent } from '@/kit/useAppEvent';
 import { useUserId } from '@/models/useRecords';
+import { elapsed } from '@/platform/clock';
+import { system } from '@/platform/system';
 import { unsentTexts } from '@/services/unsentTexts';
 
-import { keptDraft } from '../mentions/draft';
+/**
+ * How long iOS can take to correct the last word of a text after the keyboard has been closed, in milliseconds. If the
+ * text has been sent, this isn't the beginning of the next one.
+ */
+const CORRECTION = 100;
+
+const isEmpty = (text: string | object) => Object.values(text).join('') === '';
+
+/** Returns the text as this form stores it. Message bars, which share the text of some forms, store a `Draft`. */
+const withoutMarks = (kept: any) => kept?.text ?? kept;
 
 /**
- * The state of a plain text field whose text is stored until `forget` is called. The text is restored after the user
- * has left the screen, reloaded the page or signed in.
+ * The text of a form, which is stored under `name` until it has been sent. It is restored after the user has left the
+ * screen, reloaded the page or signed in. A form with several text fields has a record of strings as its text. If `name`
+ * is undefined, nothing is stored.
  */
-export function useUnsentText(name: string) {
+export function useUnsentText<Text extends string | object = string>(name: string | undefined, first = '' as Text) {
   const userId = useUserId();
-  const kept = () => keptDraft(unsentTexts.get(name))?.text ?? '';
-  const [written, setWritten] = useState(() => ({ userId, text: kept() }));
-  // If another user signs in while the screen is open, the field must show the text of that user.
-  if (written.userId !== userId) setWritten({ userId, text: kept() });
-  useEffect(() => {
-    void unsentTexts.restore<string>(name).then((stored) => {
-      const text = keptDraft(stored)?.text;
-      if (text) setWritten((typed) => (typed.userId === userId && typed.text ? typed : { userId, text }));
-    });
-  }, [name, userId]);
+  const kept = (): Text => (name && withoutMarks(unsentTexts.get(name))) || first;
+  const [written, setWritten] = useState<{ userId: number; text: Text; sent?: Text }>(() => ({ userId, text: kept() }));
+  // If another user signs in while the screen is open, the form must show the text of that user.
+  if (name && written.userId !== userId) setWritten({ userId, text: kept() });
 
-  function write(text: string) {
+  const [sentCount, setSentCount] = useState(0);
+  useAppEvent('text-sent', (field) => void (field === name && setSentCount(sentCount + 1)));
+  useEffect(() => {
+    if (!name) return;
+    void unsentTexts.restore(name).then((stored) => {
+      const text = withoutMarks(stored);
+      if (text) setWritten((now) => (now.userId === userId && !isEmpty(now.text) ? now : { userId, text }));
+    });
+  }, [name, userId, sentCount]);
+
+  const sentAt = useRef(-CORRECTION);
+  function write(text: Text) {
+    if (system.os === 'ios' && elapsed() - sentAt.current < CORRECTION) return;
     setWritten({ userId, text });
-    unsentTexts.set(name, text || undefined);
+    if (name) unsentTexts.set(name, isEmpty(text) ? undefined : text);
   }
-  return { text: written.text, write, forget: () => unsentTexts.set(name, undefined) };
+
+  /** Sends the text with `request`, and clears the form for the next text. If the request fails, the text comes back. */
+  function send<Result>(request: () => Promise<Result>): Promise<Result> {
+    if (!name) return request();
+    const { text } = written;
+    sentAt.current = elapsed();
+    setWritten({ userId, text: first, sent: text });
+    return unsentTexts.send(name, text, request);
+  }
+
+  return { text: written.text, sent: written.sent, write, send };
 }

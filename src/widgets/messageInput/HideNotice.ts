@@ -19,11 +19,6 @@ export class HideNotice {
 
   constructor(private tell: () => void) {}
 
-  /** Whether a message is still being sent after the keyboard was closed for it. */
-  get awaitsPost() {
-    return this.isPosting && this.isOwed;
-  }
-
   startPost() {
     this.postedAt = elapsed();
     this.isPosting = true;

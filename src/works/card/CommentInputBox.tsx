@@ -1,7 +1,8 @@
-import { useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
+import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
@@ -14,51 +15,46 @@ import { visibleText } from '@/services/characters';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
+import { unsentTexts } from '@/services/unsentTexts';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
+import { useSend } from '@/widgets/form/useSend';
 import { useUnsentText } from '@/widgets/form/useUnsentText';
 
-const close = () => Siblings.destroy();
-
-const signIn = () => {
-  close();
-  new Navigator().push('preLogin');
-};
+const draftKey = 'comment';
 
 /**
  * A text field above the keyboard, in which the user comments on a work without leaving the list.
  * `showCommentInput(works)` opens it.
  */
 export function CommentInputBox({ item }: { item: WorksRecord }) {
-  const isSending = useRef(false);
   // An unsent comment is restored the next time the user writes one, even for a different work.
-  const { text, write, forget } = useUnsentText('comment');
+  const { text, sent, write, send: sendText } = useUnsentText(draftKey);
+  const { send, isSending } = useSend();
   const [textHeight, setTextHeight] = useState(0);
   const covered = useKeyboardHeight();
+  const close = useCloseOverlay();
 
-  async function send() {
-    if (isSending.current) return;
+  async function sendComment() {
+    keyboard.dismiss();
+    await sendText(() => new Works(item).postComment(text));
+    Works.updateAndEmitWorks(item.id).catch(() => undefined);
+    Tools.toast('评论已发送');
+    // The user may be writing another comment by now.
+    if (!unsentTexts.get(draftKey)) close();
+  }
+  function submit() {
+    if (isSending) return;
     if (!User.isLogin) {
-      signIn();
-      return;
-    }
-    if (!visibleText(text)) {
-      Tools.alert('请输入评论内容');
-      return;
-    }
-    isSending.current = true;
-    try {
-      await new Works(item).postComment(text);
-      Works.updateAndEmitWorks(item.id).catch(() => undefined);
-      forget();
-      keyboard.dismiss();
       close();
-      Tools.toast('评论已发送');
-    } catch {
-      // The request has already shown the error. The text stays in the field.
+      new Navigator().push('preLogin');
+    } else if (!visibleText(text)) {
+      Tools.alert('请输入评论内容');
+    } else {
+      // The request shows its errors itself.
+      void send(sendComment, () => undefined);
     }
-    isSending.current = false;
   }
 
   const foot = covered > 0 ? 10 : footWithoutKeyboard;
@@ -70,7 +66,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
           <TextInput
             autoFocus
             multiline
-            placeholder="请输入评论内容"
+            placeholder={sent || '请输入评论内容'}
             placeholderTextColor={Theme.worksItem.fontColorLight}
             value={text}
             onChangeText={write}
@@ -80,8 +76,8 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
             style={[styles.text, system.isBrowser && { height: Math.min(Math.max(textHeight, 24), mostHeight) }]}
           />
         </View>
-        <Touchable style={styles.send} onPress={() => void send()}>
-          <Text style={styles.sendText}>发送</Text>
+        <Touchable style={styles.send} onPress={submit}>
+          {isSending ? <ActivityIndicator color={Colors.grey} /> : <Text style={styles.sendText}>发送</Text>}
         </Touchable>
       </Touchable>
     </View>

@@ -10,8 +10,8 @@ import { RemarkSegments } from './RemarkSegments';
 export interface RemarkScrollHandle {
   /** Scrolls until the titles of the lists are at the top, and shows this list below them. */
   showRemarks(segment: number): void;
-  /** Scrolls to a comment that the viewer has just sent. */
-  showSent(isReply: boolean): void;
+  /** Scrolls to where a comment will appear that the viewer is sending. */
+  showSending(isReply: boolean): void;
 }
 
 interface Props {
@@ -38,10 +38,10 @@ export function RemarkScroll({ ref, worksId, remarks, ...place }: Props) {
   const scroll = useRef<ListsBelowHandle>(null);
   useImperativeHandle(ref, () => ({
     showRemarks: (segment) => scroll.current?.showList(segment),
-    // A new comment is at the top of the list, so the list scrolls there once the comment is rendered. A reply appears
-    // below the comment that it answers, so the list only scrolls if its titles are still further down.
-    showSent(isReply) {
-      if (!isReply || !scroll.current?.isPastTitles()) setTimeout(() => scroll.current?.showList(0), 100);
+    // A new comment appears at the top of the list. A reply appears below the comment that it answers, so the list only
+    // scrolls if its titles are still further down.
+    showSending(isReply) {
+      if (!isReply || !scroll.current?.isPastTitles()) scroll.current?.showList(0);
     },
   }));
   return (

@@ -92,7 +92,7 @@ function WorksBody({ works, initial, commentId, onDeleted }: BodyProps) {
         <WorksCard item={works} type="detail" parent={{ onDeleted, scrollCommentTop: showComments }} />
         {isOpen && <TipBlock works={works} />}
       </RemarkScroll>
-      {canWrite && <CommentBar comments={comments} onSent={(isReply) => scroll.current?.showSent(isReply)} />}
+      {canWrite && <CommentBar comments={comments} onSending={(isReply) => scroll.current?.showSending(isReply)} />}
     </View>
   );
 }

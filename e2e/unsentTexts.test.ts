@@ -1,0 +1,47 @@
+import type { Page } from 'playwright-core';
+
+import { api } from '../server/endpoints';
+import { holdAnswer } from './holdAnswer';
+import { type OpenApp, openApp, openScreen } from './openApp';
+import { untilStill } from './untilStill';
+
+let app: OpenApp;
+beforeAll(async () => void (app = await openApp()));
+afterAll(() => app?.close());
+
+const visible = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
+const field = (page: Page) => page.locator('textarea').filter({ visible: true }).first();
+/** The id of a sample work with comments. */
+const worksId = 7;
+
+test.each([
+  ['a mood', 'moodWallPublish', {}, '发布', api.moodWall.publish],
+  ['a sentence', 'sentenceEdit', {}, '保存', api.users.createWords],
+  ['feedback', 'feedback', {}, '提交', api.feedback],
+  ['a comment', 'worksDetail', { worksId, initial: 'comments' }, '发送', api.worksCommentPost],
+  ['a repost', 'worksForward', { item: { id: worksId, description: '' } }, '转发', api.works.forward],
+])(
+  '%s that is being sent is not offered again when its form is reopened, and leaves the next text alone',
+  async (_, route, params, button, endpoint) => {
+    const page = await app.openAs(2, route, params);
+    const { pathname } = new URL(endpoint, app.address);
+    const answer = await holdAnswer(page, pathname);
+    await untilStill(page);
+    await field(page).fill('月落乌啼');
+    if (route === 'moodWallPublish') {
+      await visible(page, '当前心情').click();
+      await page.getByRole('button', { name: '平静' }).click();
+    }
+    await visible(page, button).click();
+    await answer.isAsked;
+    await page.getByRole('button', { name: '返回' }).last().click();
+    await untilStill(page);
+    await openScreen(page, route, params);
+    await untilStill(page);
+    expect(await field(page).inputValue()).toBe('');
+    await field(page).fill('霜满天');
+    await Promise.all([page.waitForResponse(`**${pathname}`), answer.release()]);
+    await untilStill(page);
+    expect(await field(page).inputValue()).toBe('霜满天');
+  },
+);
