@@ -1,6 +1,8 @@
 import type { Page } from 'playwright-core';
 
+import { api } from '../server/endpoints';
 import { until } from '../server/testCaller';
+import { holdAnswer } from './holdAnswer';
 import { type OpenApp, openApp } from './openApp';
 import { untilStill } from './untilStill';
 
@@ -36,8 +38,16 @@ test('a user signs in with WeChat, the first time with a phone number, later wit
   await company(page).getByText('同意', { exact: true }).click();
   await page.getByText('绑定手机号').waitFor();
   await page.getByPlaceholder('输入手机号').fill('13800000003');
+  const line = await holdAnswer(page, api.sendVerify);
   await button(page, '获取验证码').click();
   const { text } = await until(() => app.messages.at(-1));
+  // The response comes while the user is typing in another field, which must keep the focus.
+  const name = page.getByPlaceholder('设置昵称（20字以内）');
+  await name.fill('清');
+  line.release();
+  await button(page, '60秒').waitFor();
+  await page.keyboard.type('风');
+  expect(await name.inputValue()).toBe('清风');
   await page.getByPlaceholder('输入验证码').fill(/\d{6}/.exec(text)![0]);
   await button(page, '确定').click();
   await page.getByRole('alertdialog', { name: '绑定成功' }).getByRole('button').click();

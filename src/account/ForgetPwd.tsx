@@ -58,7 +58,6 @@ export default function ForgetPwd({ typed = '' }: Props) {
             autoFocus={Boolean(typed)}
             url={API.resetpwdSendVerify}
             mobile={mobile}
-            send={send}
             // If the response contains a waiting time, the countdown already shows that the code was sent.
             onSent={(timeCheck) => timeCheck || formToast('验证码已发送')}
             value={code}

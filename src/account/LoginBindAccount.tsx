@@ -77,7 +77,6 @@ export default function LoginBindAccount({ profile, from }: Props) {
             ref={codeField}
             url={API.sendVerify}
             mobile={mobile}
-            send={send}
             onSent={() => formToast('手机验证码已发送')}
             value={code}
             onChangeText={setCode}

@@ -68,7 +68,6 @@ export default function LoginSMS({ mobile, from, wait = 60, isEarlier }: Props) 
             url={API.sendVerify}
             mobile={mobile}
             wait={wait}
-            send={send}
             onSent={() => formToast('手机验证码已发送')}
             value={typed}
             onChangeText={setTyped}

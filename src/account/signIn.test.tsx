@@ -144,3 +144,12 @@ test('sends a code to a corrected number immediately, but not a second one to th
   }
   expect(answers.mock.calls.map(([{ data }]) => data.mobile)).toEqual(['13800138001', '13800138000']);
 });
+
+test('a code can be entered before the response to the request for it, because the SMS may be faster', async () => {
+  answers.mockReturnValue(new Promise(() => undefined));
+  open(<ForgetPwd typed="138 0013 8000" />);
+  await pass(200);
+  fireEvent.press(screen.getByText('获取验证码'));
+  await submit('输入验证码', '123456');
+  expect(answers.mock.lastCall[0].data).toEqual({ mobile: '13800138000', code: '123456' });
+});

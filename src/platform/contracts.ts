@@ -178,6 +178,8 @@ export interface KeyboardControl {
   onChange(listener: (top: number | null) => void): Unsubscribe;
   /** Whether an input method is composing characters. Phones don't report it, so this is always false there. */
   isComposing(): boolean;
+  /** Whether a text field has the focus. */
+  isWriting(): boolean;
   /** Focuses a text field and opens the keyboard. */
   callFor(field: Pick<TextInput, 'focus' | 'blur' | 'isFocused'> | null): void;
   dismiss(): void;

@@ -1,4 +1,4 @@
-import { Keyboard, type KeyboardEvent } from 'react-native';
+import { Keyboard, type KeyboardEvent, TextInput } from 'react-native';
 
 import type { KeyboardControl } from './contracts';
 import { system } from './system';
@@ -27,6 +27,7 @@ export const keyboard: KeyboardControl = {
     return () => subscriptions.forEach((subscription) => subscription.remove());
   },
   isComposing: () => false,
+  isWriting: () => TextInput.State.currentlyFocusedInput() != null,
   callFor(field) {
     // Android's back key closes the keyboard but leaves the focus in the text field, and focusing a field again that
     // already has the focus doesn't open the keyboard.

@@ -81,6 +81,7 @@ export const keyboard: KeyboardControl = {
     };
   },
   isComposing: () => composing?.isConnected ?? false,
+  isWriting,
   callFor: (field) => field?.focus(),
   dismiss: () => Keyboard.dismiss(),
 };

@@ -66,7 +66,6 @@ export default function ChangeMobile({ user }: Props) {
             purpose="change-mobile"
             value={code}
             onChangeText={setCode}
-            send={send}
             onSent={(timeCheck) => timeCheck || formToast('验证码已发送')}
             onSubmit={update}
           />

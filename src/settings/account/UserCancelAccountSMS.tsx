@@ -56,7 +56,6 @@ export default function UserCancelAccountSMS({ mobile, wait = 60 }: Props) {
             wait={wait}
             value={code}
             onChangeText={setCode}
-            send={send}
             onSent={() => formToast('手机验证码已发送')}
             onSubmit={checkVerify}
           />

@@ -1,4 +1,5 @@
-import { useImperativeHandle, useRef, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { useContext, useImperativeHandle, useRef, useState } from 'react';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -10,6 +11,7 @@ import { type FieldHandle, FormField, type FormFieldProps } from './FormField';
 import { digitsOf } from './mobileNumber';
 import { formToast } from './notices';
 import { requestCode } from './requestCode';
+import { useSend } from './useSend';
 
 interface Props extends Omit<FormFieldProps, 'placeholder' | 'control'> {
   /** The endpoint that sends the SMS code. */
@@ -20,19 +22,22 @@ interface Props extends Omit<FormFieldProps, 'placeholder' | 'control'> {
   purpose?: 'change-mobile';
   /** The number of seconds until another code can be requested, if one was sent before the field appeared. */
   wait?: number;
-  /** Runs the request. The form allows one request at a time and shows errors. */
-  send: (request: () => Promise<void>) => Promise<void>;
   /**
-   * Called after a code was sent. If the response contained `timeCheck`, the field already shows a countdown of that
-   * many seconds.
+   * Called after a code was sent, unless the user has already gone on to another screen. If the response contained
+   * `timeCheck`, the field already shows a countdown of that many seconds.
    */
   onSent: (timeCheck?: number) => void;
 }
 
-/** A text field for an SMS code, with a button that requests the code. */
-export function CodeField({ ref, url, mobile, purpose, wait = 0, send, onSent, ...props }: Props) {
+/**
+ * A text field for an SMS code, with a button that requests the code. The form can be submitted during this request,
+ * because the SMS may arrive before the response.
+ */
+export function CodeField({ ref, url, mobile, purpose, wait = 0, onSent, ...props }: Props) {
+  const screen = useContext(NavigationContext);
   const field = useRef<FieldHandle>(null);
   useImperativeHandle(ref, () => field.current!, []);
+  const { send, isSending } = useSend(field);
   const [left, startCountdown] = useCountdown(wait);
   const number = digitsOf(mobile);
   /**
@@ -57,8 +62,8 @@ export function CodeField({ ref, url, mobile, purpose, wait = 0, send, onSent, .
         const answer = await requestCode(url, number, purpose);
         if (!answer) return;
         waitFor(answer.timeCheck);
-        onSent(answer.timeCheck);
-        field.current?.focus();
+        if (screen?.isFocused() ?? true) onSent(answer.timeCheck);
+        field.current?.focusIfIdle();
       } catch (failure: any) {
         waitFor(failure?.timeCheck);
         throw failure;
@@ -76,9 +81,9 @@ export function CodeField({ ref, url, mobile, purpose, wait = 0, send, onSent, .
       ref={field}
       placeholder="输入验证码"
       control={
-        <Touchable style={AuthFormStyles.verifyButton} aria-disabled={isWaiting} onPress={sendVerify}>
+        <Touchable style={AuthFormStyles.verifyButton} aria-disabled={isWaiting || isSending} onPress={sendVerify}>
           <Text withoutScale style={AuthFormStyles.verifyText}>
-            {isWaiting ? `${left}秒` : isAgain ? '重新获取' : '获取验证码'}
+            {isSending ? '正在发送' : isWaiting ? `${left}秒` : isAgain ? '重新获取' : '获取验证码'}
           </Text>
         </Touchable>
       }

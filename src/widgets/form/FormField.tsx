@@ -1,4 +1,5 @@
-import { type ReactNode, type Ref, type RefObject, useImperativeHandle, useRef, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { type ReactNode, type Ref, type RefObject, useContext, useImperativeHandle, useRef, useState } from 'react';
 import { type TextInput as PlatformTextInput, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
@@ -11,6 +12,8 @@ import { AuthFormStyles } from './AuthFormStyles';
 
 export interface FieldHandle {
   focus(): void;
+  /** Focuses the field after a response, unless the user is already typing in another field or has left the screen. */
+  focusIfIdle(): void;
 }
 
 export interface FormFieldProps extends Omit<TextInputProps, 'ref' | 'value' | 'onChangeText'> {
@@ -33,7 +36,9 @@ export function FormField(props: FormFieldProps) {
   const { ref, next, onSubmit, isSecret = false, control, style, ...input } = props;
   const field = useRef<PlatformTextInput>(null);
   const focus = () => keyboard.callFor(field.current);
-  useImperativeHandle(ref, () => ({ focus }));
+  const screen = useContext(NavigationContext);
+  const focusIfIdle = () => !keyboard.isWriting() && (screen?.isFocused() ?? true) && focus();
+  useImperativeHandle(ref, () => ({ focus, focusIfIdle }));
   const [hasFocus, setFocus] = useState(false);
   const [isHidden, setHidden] = useState(isSecret);
 

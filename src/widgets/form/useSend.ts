@@ -20,7 +20,7 @@ export function useSend(field?: RefObject<FieldHandle | null>) {
 
   function failed(failure: any) {
     tellFailure(failure);
-    field?.current?.focus();
+    field?.current?.focusIfIdle();
   }
 
   function release() {
