@@ -7,17 +7,17 @@ import type { Page } from 'playwright-core';
 export async function holdAnswer(page: Page, endpoint: string) {
   let release!: () => void;
   const line = new Promise<void>((resolve) => (release = resolve));
-  const isAsked = new Promise<void>((resolve) => {
-    void page.route(
-      `**${endpoint}`,
-      async (route) => {
-        const response = await route.fetch();
-        resolve();
-        await line;
-        await route.fulfill({ response });
-      },
-      { times: 1 },
-    );
-  });
+  let ask!: () => void;
+  const isAsked = new Promise<void>((resolve) => (ask = resolve));
+  await page.route(
+    `**${endpoint}`,
+    async (route) => {
+      const response = await route.fetch();
+      ask();
+      await line;
+      await route.fulfill({ response });
+    },
+    { times: 1 },
+  );
   return { isAsked, release };
 }
