@@ -3,6 +3,7 @@ import sharp from 'sharp';
 
 import { api } from '../server/endpoints';
 import { until } from '../server/testCaller';
+import { holdAnswer } from './holdAnswer';
 import { type OpenApp, openApp } from './openApp';
 import { untilStill } from './untilStill';
 
@@ -101,6 +102,30 @@ it('creates an account with a name, an avatar and interests', async () => {
   await page.reload();
   await page.getByRole('tab', { name: '我的' }).click();
   await isSignedIn(page);
+});
+
+it('signs new users in where they are if they have closed the sign-in before the response', async () => {
+  mobile = '13700001235';
+  const page = await app.openAs(0, 'worksDetail', { worksId: 7 });
+  const follow = page.getByText('关注', { exact: true }).filter({ visible: true }).first();
+  await follow.click();
+  await enterMobile(page);
+  await field(page, '输入验证码').fill(await getCode(() => button(page, '获取验证码').click()));
+  await page.keyboard.press('Enter');
+  await field(page, '设置昵称（20字以内）').fill('溪云');
+  await field(page, '请输入登录密码').fill('old secret');
+  await field(page, '再输入一次登录密码').fill('old secret');
+  const line = await holdAnswer(page, api.register);
+  await page.keyboard.press('Enter');
+  await line.isAsked;
+  while (!(await follow.isVisible())) {
+    await page.keyboard.press('Escape');
+    await untilStill(page);
+  }
+  line.release();
+  await page.getByText('登录成功').waitFor();
+  await untilStill(page);
+  expect([await follow.isVisible(), await page.evaluate(() => User.username)]).toEqual([true, '溪云']);
 });
 
 it('lets users reset a forgotten password and sign in with the new one', async () => {

@@ -47,7 +47,7 @@ export default function ForgetPwd2({ mobile, code }: Props) {
       });
       isReset.current = true;
       formToast('密码重置成功，请使用新密码登录');
-      navigator.popN(2);
+      navigator.close(['forgetPwd', 'forgetPwd2']);
     });
   }
 

@@ -49,7 +49,7 @@ export default function LoginBindAccount({ profile, from }: Props) {
       const answer = await ask(API.loginThirdParty, { ...profile, ...proof });
       const { subject, message } = answer;
       if (answer.user && subject && message) Tools.alert(subject, message);
-      await handleResponse(isSkipped ? { ...answer, newUser: false } : answer, from);
+      handleResponse(isSkipped ? { ...answer, newUser: false } : answer, from);
     });
 
   function bind() {

@@ -47,7 +47,7 @@ export default function LoginSMS({ mobile, from, wait = 60, isEarlier }: Props) 
     if (!proof.code) return formToast('请输入验证码');
     send(async () => {
       const answer = await ask(API.checkVerify, proof);
-      if (answer.user) await handleResponse(answer, from);
+      if (answer.user) handleResponse(answer, from);
       else navigator.push('register2', { ...proof, from });
     });
   }

@@ -41,7 +41,7 @@ export default function PreLogin({ from }: Props) {
   useAppEvent('user-login', () => {
     if (!isEntrance) return;
     navigator.replace('homePagePro');
-    setTimeout(() => navigator.popTop(true), 100);
+    navigator.popTop(true);
   });
 
   function register() {

@@ -62,7 +62,7 @@ export default function ProfileModal({ user, from }: Props) {
       // Some servers replace the whole profile. So the request includes the fields that don't change.
       const { location, birthday, introduction } = (await ask(API.profile, {})).user;
       const profile = { username, sex: sex || user.sex, location, birthday, introduction };
-      await handleResponse(await ask(API.profileSave, profile), from);
+      handleResponse(await ask(API.profileSave, profile), from);
     });
   }
 

@@ -6,6 +6,7 @@ import type { NavItems } from '@/kit/navItems';
 import { useBack, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
@@ -39,6 +40,8 @@ export default function Register3({ from }: Props) {
   const [birthday, setBirthday] = useState('');
   const [inviteCode, setInviteCode] = useState('');
   useBack(() => true);
+  // Without a sign-in nothing can be saved, so the user could never leave this screen.
+  useAppEvent('user-logout', () => void navigator.popBeforeLogin());
 
   const chooseBirthday = () =>
     DateSelect.selectDate((date) => setBirthday(Tools.formatDate(date)), 'date', new Date(), new Date(1990, 0, 1));
@@ -48,7 +51,7 @@ export default function Register3({ from }: Props) {
     if (!birthday) return formToast('请设置您的生日');
     send(async () => {
       await ask(API.profileSave2, { sex, birthday, inviteCode });
-      navigator.push('register4', { from });
+      navigator.replace('register4', { from });
     });
   }
 

@@ -12,12 +12,14 @@ import Register from './Register';
 
 const user = { user_id: 7, username: '清和', avatar: '', token: 'secret', chatId: '7-a' };
 
+const signInScreens = ['indexTabs', 'preLogin', 'register', 'loginSMS'];
+let openScreens = signInScreens;
 const navigation = {
   navigate: jest.fn(),
   push: jest.fn(),
-  pop: jest.fn(),
+  close: jest.fn((routes: readonly string[]) => openScreens.some((name) => routes.includes(name))),
   isFocused: () => true,
-  openScreens: () => ['indexTabs', 'preLogin', 'register', 'loginSMS'],
+  openScreens: () => openScreens,
   addListener: () => () => undefined,
 };
 const saveToken = jest.fn();
@@ -26,6 +28,7 @@ const answers: jest.Mock = jest.fn();
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
+  openScreens = signInScreens;
   globalThis.User = { saveToken, isLogin: false } as any;
   globalThis.IMClient = { login: async () => 'OK' } as any;
   globalThis.post = answers as any;
@@ -56,13 +59,11 @@ test('a correct code signs in and returns to the screen that required it', async
   await signIn({ result: 'success', user });
   expect(answers.mock.lastCall[0].data).toEqual({ mobile: '13800138000', code: '123456' });
   expect(saveToken).toHaveBeenCalledWith(user, 'login');
-  expect(navigation.pop).toHaveBeenCalledWith(3);
+  expect(navigation.close).toHaveLastReturnedWith(true);
 });
 
-test('a sign-in from the user tab returns there after half a second', async () => {
+test('a sign-in from the user tab returns there', async () => {
   await signIn({ result: 'success', user }, 'userHome');
-  expect(navigation.navigate).not.toHaveBeenCalled();
-  await pass(500);
   expect(navigation.navigate).toHaveBeenCalledWith('IndexUserHome', expect.objectContaining({ force: true }));
 });
 
@@ -76,7 +77,18 @@ test('a new account is completed before the app is notified of the sign-in', asy
   await signIn({ result: 'success', user, newUser: true }, 'userHome');
   expect(navigation.push).toHaveBeenCalledWith('register3', { from: 'userHome' });
   expect(saveToken).toHaveBeenCalledWith(user);
-  expect(navigation.pop).not.toHaveBeenCalled();
+  expect(navigation.close).not.toHaveBeenCalled();
+});
+
+test('a response after the sign-in was closed signs in and opens nothing, unless another user has signed in', async () => {
+  openScreens = ['indexTabs', 'worksDetail'];
+  for (const newUser of [false, true]) await signIn({ result: 'success', user, newUser }, 'userHome');
+  expect(saveToken.mock.calls).toEqual([[user, 'login'], [user]]);
+  expect(toastStore.current().at(-1)?.content).toBe('登录成功');
+  globalThis.User.isLogin = true;
+  for (const newUser of [false, true]) await signIn({ result: 'success', user, newUser });
+  expect(saveToken).toHaveBeenCalledTimes(2);
+  expect([navigation.push, navigation.navigate].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
 });
 
 test('a mobile number without an account starts the registration', async () => {
@@ -96,7 +108,7 @@ test.each([
   await submit('请输入密码', 'secret');
   expect(toastStore.current().at(-1)?.content).toBe(notice);
   expect(saveToken).not.toHaveBeenCalled();
-  expect(navigation.pop).not.toHaveBeenCalled();
+  expect(navigation.close).not.toHaveBeenCalled();
 });
 
 test('a second tap sends no request while the first one is running', async () => {

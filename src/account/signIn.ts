@@ -1,57 +1,63 @@
 import type { ThirdPartySignIn } from '@/api/account';
 import type { LoginRecord } from '@/api/people';
 import { ask } from '@/models/ask';
-import { wait } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
+import { Tools } from '@/services/Tools';
 import { StoreActions } from '@/store/actions';
 import { AppStore } from '@/store/AppStore';
 import { Screen } from '@/theme/Screen';
 
 /**
- * Handles the response to a sign-in: stores the user and returns to the screen that required the sign-in, which `from`
- * identifies.
+ * Handles the response to a sign-in: stores the user and closes the sign-in screens. `from` identifies the screen that
+ * required the sign-in. A user who has closed the sign-in before the response is signed in, too, and stays where they
+ * are.
  */
-export async function handleResponse(answer: ThirdPartySignIn, from?: string): Promise<void> {
+export function handleResponse(answer: ThirdPartySignIn, from?: string): void {
   const { user, requireSetUsername, newUser } = answer;
   if (!user?.token) throw answer;
   const navigator = new Navigator();
   if (requireSetUsername) {
-    navigator.push('profileModal', { from, user });
-    return;
-  }
-  if (newUser) {
+    if (navigator.isSigningIn()) navigator.push('profileModal', { from, user });
+  } else if (newUser) {
     beginSignUp(user, from);
-    return;
+  } else if (!hasSignedInOtherwise()) {
+    AppStore.dispatch(StoreActions.userActions.setUser({ user, isLogin: true }));
+    User.saveToken(user, 'login');
+    endSignIn(from);
   }
-  AppStore.dispatch(StoreActions.userActions.setUser({ user, isLogin: true }));
-  User.saveToken(user, 'login');
-  if (from !== 'userHome') {
-    navigator.popBeforeLogin();
-    return;
-  }
-  // The tab needs a moment to update after the user has changed.
-  await wait(500);
-  navigator.push('IndexUserHome', { login: Date.now(), force: true });
 }
+
+/** Whether the user has closed the sign-in before the response, and has signed in in another way since. */
+const hasSignedInOtherwise = () => User.isLogin && !new Navigator().isSigningIn();
 
 export async function signInWithPassword(mobile: string, password: string, from?: string): Promise<void> {
   const data = { mobile, password, screen: { width: Screen.width, height: Screen.height } };
-  await handleResponse(await ask(API.login, data), from);
+  handleResponse(await ask(API.login, data), from);
 }
 
-/** Opens the first of the steps that complete a new account. */
+/**
+ * Opens the first of the steps that complete a new account. They are optional, so they are skipped if the user has left
+ * the sign-in.
+ */
 export function beginSignUp(user: LoginRecord, from?: string): void {
+  if (hasSignedInOtherwise()) return;
   AppStore.dispatch(StoreActions.userActions.saveUser({ user, isLogin: true }));
   IMClient.login({ chatId: user.chatId }).catch(() => undefined);
-  new Navigator().push('register3', { from });
+  const navigator = new Navigator();
+  if (navigator.isSigningIn()) navigator.push('register3', { from });
+  else finishSignUp(from);
 }
 
 /** Ends the registration. Other parts of the app are only now notified that a user has signed in. */
 export function finishSignUp(from?: string): void {
-  new Navigator().popBeforeLogin();
-  setTimeout(() => {
-    if (from === 'userHome') new Navigator().push('IndexUserHome', { force: true });
-    EventEmitter.emit('user-login', 'register');
-  }, 500);
+  endSignIn(from);
+  EventEmitter.emit('user-login', 'register');
+}
+
+/** Closes the sign-in screens. Users who have already closed them are told that they are signed in. */
+function endSignIn(from?: string): void {
+  const navigator = new Navigator();
+  if (from === 'userHome' && navigator.isSigningIn()) navigator.push('IndexUserHome', { force: true });
+  else if (!navigator.popBeforeLogin()) Tools.toast('登录成功');
 }

@@ -76,3 +76,13 @@ it('closes the screen with the given key, but never the first screen', () => {
   act(() => handles.user.pop(5));
   expect(openScreens()).toEqual(['homePage']);
 });
+
+it('closes screens by name, also below another screen', () => {
+  act(() => handles.IndexTab.navigate('works'));
+  act(() => handles.works.navigate('user'));
+  act(() => handles.user.push('works'));
+  act(() => handles.works.push('about'));
+  act(() => expect(handles.about.close(['homePage', 'works'])).toBe(true));
+  expect(openScreens()).toEqual(['homePage', 'user', 'about']);
+  expect(handles.about.close(['works'])).toBe(false);
+});

@@ -3,7 +3,7 @@ import { CommonActions, StackActions, type NavigationAction } from '@react-navig
 
 import type { Unsubscribe } from '@/platform/contracts';
 
-import type { Move } from './routes';
+import type { Move, RouteName } from './routes';
 
 export type RouteParams = Record<string, any>;
 
@@ -15,6 +15,11 @@ export interface NavigationHandle {
   /** Closes the top screen or several, but never the first one. */
   pop(count?: number): void;
   popToTop(): void;
+  /**
+   * Closes all open screens with these names, also below other screens, but never the first one. Returns false if none
+   * is open.
+   */
+  close(names: readonly RouteName[]): boolean;
   /** Replaces this screen, even if other screens have been opened above it meanwhile. */
   replace: Move;
   setParams(params: RouteParams): void;
@@ -33,7 +38,7 @@ interface ContainerNavigation {
   navigateDeprecated(route: string, params?: RouteParams): void;
   setParams(params: RouteParams): void;
   goBack(): void;
-  getState(): { type: string; key: string; routes: { name: string }[] };
+  getState(): { type: string; key: string; routes: { key: string; name: string }[] };
   /** For a tab, returns the navigation object of the stack that contains the tabs. */
   getParent(): ContainerNavigation | undefined;
   isFocused(): boolean;
@@ -66,12 +71,19 @@ function makeHandle(container: ContainerNavigation): NavigationHandle {
     const { type, key } = container.getState();
     return type === 'stack' ? key : undefined;
   };
+  const stack = () => container.getParent() ?? container;
   return {
     navigate: goTo,
     jumpTo: goTo,
     push: (route, ...[params]) => container.dispatch(StackActions.push(route, params)),
     pop: (count) => container.dispatch(StackActions.pop(count)),
     popToTop: () => container.dispatch(StackActions.popToTop()),
+    close(names) {
+      const { key: target, routes } = stack().getState();
+      const closing = routes.slice(1).filter(({ name }) => names.includes(name as RouteName));
+      for (const { key: source } of closing) stack().dispatch({ ...StackActions.pop(), source, target });
+      return closing.length > 0;
+    },
     replace: (route, ...[params]) => container.dispatch({ ...StackActions.replace(route, params), target: ownStack() }),
     setParams: (params) => container.setParams(params),
     goBack(key) {
@@ -79,7 +91,10 @@ function makeHandle(container: ContainerNavigation): NavigationHandle {
       else container.dispatch({ ...CommonActions.goBack(), source: key, target: container.getState().key });
     },
     isFocused: () => container.isFocused(),
-    openScreens: () => (container.getParent() ?? container).getState().routes.map(({ name }) => name),
+    openScreens: () =>
+      stack()
+        .getState()
+        .routes.map(({ name }) => name),
     addListener: (event, listener) => container.addListener(event, listener),
   };
 }

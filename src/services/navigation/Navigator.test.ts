@@ -14,6 +14,7 @@ function fakeHandle(focused = true, open: string[] = []) {
     push: record('push'),
     pop: record('pop'),
     popToTop: record('popToTop'),
+    close: (routes) => open.some((route) => routes.includes(route as RouteName)),
     replace: record('replace'),
     setParams: record('setParams'),
     goBack: record('goBack'),
@@ -126,11 +127,7 @@ it('returns to earlier screens by name', () => {
   const { navigator, moves } = screen(true, ['about', 'preLogin', 'login']);
   navigator.popTo('about');
   navigator.popTo('report');
-  navigator.popBeforeLogin();
-  expect(moves).toEqual([
-    ['pop', 2],
-    ['pop', 2],
-  ]);
+  expect(moves).toEqual([['pop', 2]]);
   expect(navigator.getPrevious()).toBe('preLogin');
 });
 

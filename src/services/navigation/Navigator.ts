@@ -27,6 +27,13 @@ const signInParams: Partial<Record<RouteName, ParamsOf<'preLogin'>>> = {
   logoUploader: undefined,
 };
 
+/** The screens in which a user signs in or registers. */
+// prettier-ignore
+const signInScreens: readonly RouteName[] = [
+  'preLogin', 'login', 'register', 'loginSMS', 'register2', 'loginBindAccount', 'profileModal', 'forgetPwd', 'forgetPwd2',
+  'register3', 'register4',
+];
+
 /**
  * Opens and closes screens on behalf of one screen. A second push within 300 ms is ignored, even from another screen,
  * because it comes from a double tap; the same applies to `pop`. But a screen may close right after it has opened,
@@ -102,9 +109,22 @@ export class Navigator {
     return handle !== null;
   }
 
-  /** Closes the sign-in screen and all screens above it. */
-  popBeforeLogin(): void {
-    this.popN(this.countFrom('preLogin'));
+  /**
+   * Closes all open screens with these names, such as the steps of a form, but no screen that the user has opened above
+   * them. Returns false if none was open, or if this navigator's screen has been closed.
+   */
+  close(routes: readonly RouteName[]): boolean {
+    return !this.componentUnmount && (this.handle()?.close(routes) ?? false);
+  }
+
+  /** Returns whether the visible screen belongs to the sign-in. */
+  isSigningIn(): boolean {
+    return signInScreens.includes(this.handle()?.openScreens().at(-1) as RouteName);
+  }
+
+  /** Closes the sign-in screens. Returns false if the user has already closed them. */
+  popBeforeLogin(): boolean {
+    return this.close(signInScreens);
   }
 
   /**

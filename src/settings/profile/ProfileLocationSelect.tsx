@@ -32,6 +32,12 @@ interface Region {
   name: string;
 }
 
+/** The screens that close once a region has been saved. */
+// prettier-ignore
+const steps = [
+  'profileLocation', 'profileLocationSelect', 'profileLocationSelect2', 'profileLocationSelect3', 'profileLocationSelect4',
+] as const;
+
 const askParts = async (pid: number) => (await post({ url: API.commonData.locationById, data: { pid } })).list ?? [];
 
 /**
@@ -53,7 +59,7 @@ export default function ProfileLocationSelect({ _parent, locationInfo, parentId,
     }
     change(
       () => post({ url: API.commonData.editLocation, data: { locations_name: name, locations_id: id } }),
-      () => navigator.popTo('profile'),
+      () => navigator.close(steps),
     );
   }
   // The request has already shown the error to the user.
