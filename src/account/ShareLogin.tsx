@@ -1,6 +1,7 @@
+import { useEffect } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
-import type { ThirdPartyProfile } from '@/api/account';
+import type { ThirdPartyProfile, ThirdPartySignIn } from '@/api/account';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -31,17 +32,23 @@ interface Props {
   send: ReturnType<typeof useSend>['send'];
 }
 
+function Spinner({ onClose }: { onClose: () => void }) {
+  useEffect(() => onClose, [onClose]);
+  return <ActivityIndicator size="large" color={Colors.grey} />;
+}
+
 /**
  * Requests the user to whom an account at another company belongs. An overlay blocks taps until the response arrives.
+ * Resolves with undefined if the user closes it.
  */
-async function findUser(profile: ThirdPartyProfile) {
-  Siblings.show(<ActivityIndicator size="large" color={Colors.grey} />, { backgroundColor: 'transparent' });
-  try {
-    return await ask(API.loginThirdParty, profile);
-  } finally {
-    Siblings.destroy(true);
-  }
-}
+const findUser = (profile: ThirdPartyProfile) =>
+  new Promise<ThirdPartySignIn | undefined>((resolve, reject) => {
+    const cancel = () => resolve(undefined);
+    const spinner = Siblings.show(<Spinner onClose={cancel} />, { backgroundColor: 'transparent' });
+    ask(API.loginThirdParty, profile)
+      .then(resolve, reject)
+      .finally(() => Siblings.close(spinner));
+  });
 
 /** The buttons to sign in with an account at another company, such as WeChat, QQ or Apple. */
 export function ShareLogin({ isAgreed, from, send }: Props) {
@@ -54,7 +61,8 @@ export function ShareLogin({ isAgreed, from, send }: Props) {
       const profile = await outsideSignIn(company);
       Tools.UMeng.ProfileLogin(profile.openid, company);
       const answer = await findUser(profile);
-      if (answer.user) await handleResponse(answer, from);
+      if (!answer) return;
+      if (answer.user) handleResponse(answer, from);
       else navigator.push('loginBindAccount', { profile: { ...profile, ...answer.profile }, from });
     };
     send(request, (failure) => {

@@ -29,7 +29,7 @@ export async function uploadAvatar(picture: PictureReference) {
   } catch {
     return alerts.show('图片处理失败了', '请重新选择一张图片');
   }
-  Siblings.show(<Busy />, { top: Screen.navBarHeight });
+  const busy = Siblings.show(<Busy />, { top: Screen.navBarHeight });
   try {
     const { user } = await ask(API.changeAvatar, { base64Str });
     User.saveToken(user);
@@ -38,7 +38,7 @@ export async function uploadAvatar(picture: PictureReference) {
   } catch (failure) {
     alerts.show('保存头像失败了', reasonOf(failure, '网络似乎不太给力～'));
   } finally {
-    Siblings.destroy();
+    Siblings.close(busy);
   }
 }
 

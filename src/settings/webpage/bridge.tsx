@@ -60,7 +60,7 @@ async function share(target: ShareTarget, { shareData = {} }: Message) {
 }
 
 /** Opens the app's share panel with the targets that the page names. */
-async function showShare(type: 'news' | 'picture', { shareData = {} }: Message) {
+async function showShare(type: 'news' | 'picture', { shareData = {} }: Message, { navigator }: BridgePage) {
   const { subject, description, url, base64, platforms } = shareData;
   let image = pictureOf(shareData.image);
   let thumb = pictureOf(shareData.thumb) ?? image;
@@ -68,6 +68,8 @@ async function showShare(type: 'news' | 'picture', { shareData = {} }: Message) 
     image = await keepContent(base64);
     thumb = (await Images.resizeImage({ uri: image, resizeSize: 500, skipBase64: true })).uri;
   }
+  // Preparing the picture takes a moment, in which the user may have left the page.
+  if (!navigator.isVisible()) return;
   const panel = createRef<Share>();
   Siblings.show(<Share ref={panel} isSiblings />, { backgroundColor: 'transparent' });
   const record = {
@@ -108,8 +110,8 @@ const answers: Record<string, (message: Message, page: BridgePage) => unknown> =
   'share-wechat': (message) => share('wechat', message),
   'share-circle': (message) => share('circle', message),
   'share-weibo': (message) => share('weibo', message),
-  'share-link': (message) => showShare('news', message),
-  'share-image': (message) => showShare('picture', message),
+  'share-link': (message, page) => showShare('news', message, page),
+  'share-image': (message, page) => showShare('picture', message, page),
   'save-image': savePicture,
   'works-event-likes': (_message, { navigator }) => navigator.push('worksEventLikes', {}),
   'app-page': openScreen,
@@ -142,6 +144,8 @@ export async function answerPage(json: string, isOwn: boolean, page: BridgePage)
   const message = parse(json);
   if (message.type === 'pop') return page.close();
   if (!isOwn || !Object.hasOwn(answers, String(message.type))) return;
+  // A page may post a message after a request of its own. Like a screen, it opens nothing while it is covered.
+  if (message.type !== 'save-image' && !page.navigator.isVisible()) return;
   try {
     await answers[message.type](message, page);
   } catch {

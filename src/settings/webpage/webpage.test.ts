@@ -29,7 +29,8 @@ test.each([
 
 const close = jest.fn();
 const push = jest.fn();
-const page = { navigator: { push } as any, close, reply: jest.fn() };
+let isVisible = true;
+const page = { navigator: { push, isVisible: () => isVisible } as any, close, reply: jest.fn() };
 const send = (message: unknown, isOwn = true) =>
   answerPage(typeof message === 'string' ? message : JSON.stringify(message), isOwn, page);
 
@@ -40,6 +41,16 @@ test('a third-party page can only close itself', async () => {
   expect(payments.pay).not.toHaveBeenCalled();
   expect(album.save).not.toHaveBeenCalled();
   expect(close).toHaveBeenCalledTimes(1);
+});
+
+test('a covered page opens nothing', async () => {
+  isVisible = false;
+  await send({ type: 'create-works' });
+  expect(push).not.toHaveBeenCalled();
+  isVisible = true;
+  await send({ type: 'create-works' });
+  expect(push).toHaveBeenCalledTimes(1);
+  push.mockClear();
 });
 
 test('the app chooses the name of a stored picture, and allows only the extensions of pictures', async () => {

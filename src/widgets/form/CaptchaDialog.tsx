@@ -2,12 +2,12 @@ import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
+import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
 import { ask, reasonOf } from '@/models/ask';
 import { API } from '@/services/endpoints';
-import { Siblings } from '@/services/Siblings';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -33,6 +33,7 @@ export function CaptchaDialog({ mobile, onEnd }: Props) {
   const [typed, setTyped] = useState('');
   const [isLoading, setLoading] = useState(true);
   const isBusy = useRef(false);
+  const close = useCloseOverlay();
 
   async function once(request: () => Promise<void>) {
     if (isBusy.current) return;
@@ -61,7 +62,7 @@ export function CaptchaDialog({ mobile, onEnd }: Props) {
         const data = { mobile, code: phrase };
         const { token } = await ask(API.verifyCaptcha, data);
         onEnd({ phrase, token });
-        Siblings.destroy();
+        close();
       } catch (failure) {
         formToast(reasonOf(failure, '验证码校验失败了，请重试'));
       }
@@ -110,7 +111,7 @@ export function CaptchaDialog({ mobile, onEnd }: Props) {
         >
           <Text style={[AuthFormStyles.buttonText, isActive && AuthFormStyles.buttonTextActive]}>确定</Text>
         </Touchable>
-        <Touchable style={styles.close} accessibilityLabel="关闭" onPress={() => Siblings.destroy(true)}>
+        <Touchable style={styles.close} accessibilityLabel="关闭" onPress={close}>
           <Icons.Ionicons name="md-close" size={22} color={Colors.grey} />
         </Touchable>
       </View>

@@ -1,4 +1,5 @@
 import { ask } from '@/models/ask';
+import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 
 import { CaptchaDialog, type CaptchaProof } from './CaptchaDialog';
@@ -10,13 +11,14 @@ const solveCaptcha = (mobile: string) =>
 /**
  * Requests an SMS code. If the server requires a captcha, the user has to solve it first. `timeCheck` in the response
  * is the number of seconds until the next code can be requested. Resolves with undefined if the user cancels the
- * captcha.
+ * captcha, or has left the form before it appears.
  */
 export async function requestCode(
   url: string,
   mobile: string,
   type?: 'change-mobile',
 ): Promise<{ timeCheck?: number } | undefined> {
+  const form = new Navigator();
   const send = (proof?: CaptchaProof) => ask(url, { mobile, type, ...proof });
   try {
     return await send();
@@ -24,6 +26,6 @@ export async function requestCode(
     // There is no error code for a missing captcha, so the error message has to be checked.
     if (!/图形验证/.test(failure?.message)) throw failure;
   }
-  const proof = await solveCaptcha(mobile);
-  return proof && send(proof);
+  const proof = form.isVisible() && (await solveCaptcha(mobile));
+  return proof ? send(proof) : undefined;
 }
