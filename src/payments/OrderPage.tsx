@@ -3,6 +3,7 @@ import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 
 import type { PayMethod } from '@/api/payments';
 import { BasePage } from '@/kit/BasePage';
+import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { reasonOf } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
@@ -34,13 +35,16 @@ const tellFailure = (failure: unknown) => Tools.alert('提示信息', reasonOf(f
 
 /** The screen on which the user checks the amount of an order, selects a payment method and pays. */
 export function OrderPage({ title, label, gain, amount, receiver, onPaid }: Props) {
+  const navigator = useNavigator();
   const [method, setMethod] = useState<PayMethod>('alipay');
   const { send, isSending } = useSend();
 
   async function pay() {
-    const consent = await tellEarlier(receiver ? 'tip' : 'donation', receiver?.worksId);
-    if (!consent) return;
-    const { end, order } = await payOrder(method, amount, consent, receiver);
+    const purpose = { receiver, isWanted: () => navigator.isVisible() };
+    const consent = await tellEarlier(purpose);
+    const result = consent && (await payOrder(method, amount, consent, purpose));
+    if (!result) return;
+    const { end, order } = result;
     if (end === 'paid' || end === 'pending') onPaid(order);
     else if (end === 'cancelled' && method === 'alipay') Tools.toast('支付已取消', { position: 'center' });
     else alerts.show('支付失败了', '您可以稍后重试');

@@ -2,12 +2,13 @@ import { StyleSheet } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
-import { useNavigator } from '@/kit/screenHooks';
+import { useClose, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Colors } from '@/theme/Colors';
 
 import { OrderPage } from './OrderPage';
 import { showTipResult } from './TipResult';
+import type { OpenOrder } from './unfinished';
 
 interface Props {
   /** The amount of the tip in yuan. */
@@ -25,8 +26,9 @@ declare module '@/services/navigation/routes' {
 
 export default function TipOrder({ amount, user, works }: Props) {
   const navigator = useNavigator();
-  // Closes the screen, unless the user has already opened another one on top of it.
-  const leave = () => navigator.navigator?.isFocused() && navigator.pop();
+  const close = useClose();
+  /** If another screen covers the form, the result appears there in an alert. */
+  const end = (order: OpenOrder) => (navigator.isVisible() ? showTipResult(order, close) : close());
   return (
     <OrderPage
       title="打赏"
@@ -34,7 +36,7 @@ export default function TipOrder({ amount, user, works }: Props) {
       gain={<Text style={styles.gain}>打赏作者</Text>}
       amount={amount}
       receiver={{ toUserId: user?.user_id, worksId: works?.id }}
-      onPaid={(order) => showTipResult(order, leave)}
+      onPaid={end}
     />
   );
 }

@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
+import { useClose } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
 import { Screen } from '@/theme/Screen';
 import check from '~assets/images/check.png';
@@ -30,11 +30,18 @@ export function showTipResult({ orderId, tradeNo, worksId }: OpenOrder, onPaid: 
   const id = Siblings.show(result, { backgroundColor: 'transparent' });
 }
 
-const leave = () => new Navigator().pop();
+/** Shows whether a tip has been paid, as a screen of its own. */
+export default function TipResultScreen(props: Props) {
+  return <TipResult {...props} onClose={useClose()} />;
+}
 
-/** Shows whether a tip has been paid. */
-export default function TipResult(props: Props & { worksId?: number; onPaid?: () => void; onClose?: () => void }) {
-  const { orderid, tradeno, worksId, onPaid, onClose = leave } = props;
+interface ResultProps extends Props {
+  worksId?: number;
+  onPaid?: () => void;
+  onClose: () => void;
+}
+
+function TipResult({ orderid, tradeno, worksId, onPaid, onClose }: ResultProps) {
   const outcome = usePaymentResult({ kind: 'tip', orderId: orderid, tradeNo: tradeno, worksId });
   const state = outcome?.state;
 

@@ -98,6 +98,7 @@ function Withdrawal({ balance, _parent }: Props) {
       (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId }),
       mayBeThere,
     ).finally(() => _parent?.reload());
+    if (!navigator.isVisible()) formToast('申请提交成功');
     navigator.replace('walletWithdrawDone');
   }
   const tellFailure = (failure: unknown) =>

@@ -18,17 +18,25 @@ export interface Receiver {
   worksId: number;
 }
 
+/** What the user pays for, and whether they still want to: the form may have been closed or covered meanwhile. */
+interface Purpose {
+  receiver?: Receiver;
+  isWanted: () => boolean;
+}
+
 /**
  * Creates an order and lets the user pay it. Returns the result according to the payment SDK, and the order, whose
- * final result has to be requested from the service.
+ * final result has to be requested from the service. Returns undefined if the user has gone on before they could pay.
  */
-export async function payOrder(paymethod: PayMethod, amount: number, consent: Consent, receiver?: Receiver) {
+export async function payOrder(paymethod: PayMethod, amount: number, consent: Consent, purpose: Purpose) {
+  const { receiver, isWanted } = purpose;
   const asked = { paymethod, amount, ...consent };
   const {
     order_id: orderId,
     trade_no: tradeNo,
     payment,
   } = receiver ? await ask(API.users.tipOrder, { ...asked, ...receiver }) : await ask(API.users.donateOrder, asked);
+  if (!isWanted()) return undefined;
   const order: OpenOrder = { kind: receiver ? 'tip' : 'donation', orderId, tradeNo, worksId: receiver?.worksId };
   await keepOrder(order);
 
@@ -113,9 +121,11 @@ const askWhetherToPay = () =>
 
 /**
  * Called before the user pays for the same purpose again. Shows how the earlier orders ended or, if that is unknown,
- * asks whether the user wants to pay nevertheless. Returns undefined if the user shouldn't pay again.
+ * asks whether the user wants to pay nevertheless. Returns undefined if the user shouldn't or doesn't want to pay again.
  */
-export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Promise<Consent | undefined> {
+export async function tellEarlier({ receiver, isWanted }: Purpose): Promise<Consent | undefined> {
+  const kind = receiver ? 'tip' : 'donation';
+  const worksId = receiver?.worksId;
   const earlier = (await unfinishedOrders()).filter((order) => order.kind === kind && order.worksId === worksId);
   const outcomes = await Promise.all(earlier.map(checkOrder));
   earlier.forEach((order, index) => tell(order, outcomes[index]));
@@ -123,6 +133,7 @@ export async function tellEarlier(kind: OpenOrder['kind'], worksId?: number): Pr
   const isClear = outcomes.every(
     (outcome, index) => outcome.state !== 'open' || (earlier[index].isGivenUp && !outcome.isUnheard),
   );
+  if (!isWanted()) return undefined;
   return isClear ? {} : askWhetherToPay();
 }
 
