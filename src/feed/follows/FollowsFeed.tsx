@@ -16,7 +16,6 @@ import { WorksCard } from '@/works/card/WorksCard';
 import noFollows from '~assets/images/no_follows.png';
 
 import { isItem } from '../list/feedRows';
-import { promote } from '../list/promotion';
 import { ScrollWatch } from '../list/ScrollWatch';
 import { tellSeen } from '../list/tellSeen';
 import { useFeed, useViewer } from '../list/useFeed';
@@ -43,7 +42,6 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
     name: 'follows',
     isFollows: true,
     askPage: (page) => Works.getWorksList({ page, filter: 'follows' }),
-    onPromotion: promote,
   });
   const view = useRef<RefreshableViewHandle>(null);
   const [scrolling] = useState(() => new ScrollWatch());

@@ -17,7 +17,6 @@ import { FeedRowView } from '../rows/FeedRowView';
 import type { FeedRow } from './feedRows';
 import { askFlow } from './informationFlow';
 import { feedName } from './keptPages';
-import { promote } from './promotion';
 import { ScrollWatch } from './ScrollWatch';
 import { useFeed, useViewer } from './useFeed';
 
@@ -61,7 +60,6 @@ function Feed(props: Props) {
     askPage: (page, seen) => Works.search({ ...search, page, ignoreIds: seen }),
     isNewestFirst: name === '最新',
     askFlow: isIndex ? askFlow : undefined,
-    onPromotion: promote,
   });
 
   const view = useRef<RefreshableViewHandle>(null);

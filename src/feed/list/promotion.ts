@@ -25,22 +25,22 @@ async function isTime(): Promise<boolean> {
 
 /**
  * Shows a promotion that the first page of a feed contains: at most one in twelve hours, and only once its picture has
- * been downloaded.
+ * been downloaded. `isFeedSeen` returns whether the screen of the feed is visible.
  */
-export function promote(promotion: Promotion): void {
-  show(promotion).catch(() => undefined);
+export function promote(promotion: Promotion, isFeedSeen: () => boolean): void {
+  show(promotion, isFeedSeen).catch(() => undefined);
 }
 
-async function show(promotion: Promotion) {
+async function show(promotion: Promotion, isFeedSeen: () => boolean) {
   await wait(globalThis.SplashShowing ? 1000 : 5000);
   const isKnown = promotion.open_type === 'webview' || promotion.type === 'wechat-mini';
   if (!isKnown || !(await isTime())) return;
   await pictures.cache(promotion.image);
   const popUp = promotion.display === 'flash' ? undefined : await import('../PromotionPopUp');
   if (popUp) await wait(1000);
-  // Another feed may have shown a promotion in the meantime. If the user is being asked something, such as for consent
-  // on the first start, the promotion doesn't cover it, but is shown with a later first page.
-  if (!(await isTime()) || Siblings.hasSiblings()) return;
+  // Another feed may have shown a promotion in the meantime. If the user has opened something or is being asked something,
+  // such as for consent on the first start, the promotion doesn't cover it, but is shown with a later first page.
+  if (!(await isTime()) || Siblings.hasSiblings() || !isFeedSeen()) return;
   await Config.setItem(key, Date.now());
   if (popUp) popUp.showPromotion(promotion);
   else new Navigator().push('flashView', { item: promotion });

@@ -1,4 +1,5 @@
-import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { useContext, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 
 import type { WorksRecord } from '@/api/works';
 import { useUserId } from '@/models/useRecords';
@@ -10,6 +11,7 @@ import type { WorksRow } from '@/works/card/WorksGridItem';
 
 import { FeedList, type FeedSource } from './FeedList';
 import { type FeedRow, isItem } from './feedRows';
+import { type Promotion, promote } from './promotion';
 
 /** The next page is requested while the user is still two screens away from the end of the list. */
 const withoutStops = { endReachedInterval: 300, endReachedDistance: 2 * Screen.height };
@@ -21,7 +23,9 @@ const withoutStops = { endReachedInterval: 300, endReachedDistance: 2 * Screen.h
  */
 export function useFeed(source: FeedSource) {
   const [list, setList] = useState(newList<FeedRow>);
-  const [feed] = useState(() => new FeedList(source, setList));
+  const screen = useContext(NavigationContext);
+  const onPromotion = (promotion: Promotion) => promote(promotion, () => screen?.isFocused() ?? true);
+  const [feed] = useState(() => new FeedList({ onPromotion, ...source }, setList));
   const userId = useUserId();
   const last = useRef<number>(undefined);
 
