@@ -53,9 +53,14 @@ export function ZoomImageViewer(props: Props) {
     onChange?.(page);
   }
 
+  function save(url: string) {
+    Tools.toast('正在保存…');
+    void savePicture({ uri: url, isNFT });
+  }
+
   function openMenu(url: string) {
-    const sharing = { subject: '分享图片', onPress: () => void sharePicture(url, share.current) };
-    const saving = { subject: '保存到相册', onPress: () => void savePicture({ uri: url, isNFT }) };
+    const sharing = { subject: '分享图片', onPress: () => void sharePicture(url, share) };
+    const saving = { subject: '保存到相册', onPress: () => save(url) };
     menu.current?.toggleActionSheet('show', allowShare ? [sharing, saving] : [saving]);
   }
 

@@ -110,7 +110,6 @@ const running = new Map<string, Promise<void>>();
  */
 export function savePicture(picture: Omit<Props, 'onEnd'>): Promise<void> {
   const { uri } = picture;
-  toast('正在保存…');
   const known = running.get(uri);
   if (known) return known;
   let remove = () => {};

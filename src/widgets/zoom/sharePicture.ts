@@ -1,3 +1,5 @@
+import type { RefObject } from 'react';
+
 import { files } from '@/platform/files';
 import { pictures } from '@/platform/pictures';
 import { Constants } from '@/services/Constants';
@@ -16,8 +18,8 @@ async function copyForOthers(file: string): Promise<string> {
   return copy;
 }
 
-/** Opens the share panel for the picture that is displayed. */
-export async function sharePicture(uri: string, panel: Share | null): Promise<void> {
+/** Opens the share panel for the picture that is displayed, unless the user closes the picture meanwhile. */
+export async function sharePicture(uri: string, panel: RefObject<Share | null>): Promise<void> {
   if (uri.indexOf('.gif') > 0) {
     toast('动图暂时无法分享');
     return;
@@ -27,7 +29,7 @@ export async function sharePicture(uri: string, panel: Share | null): Promise<vo
     const thumb = await Images.resizeImage({ uri: image, resizeSize: 500, skipBase64: true }).catch(() => ({
       uri: image,
     }));
-    panel?.toggleShare(
+    panel.current?.toggleShare(
       { type: 'picture', title: '来自Quillet分享的图片', thumb: thumb.uri, image },
       { title: '分享图片' },
     );

@@ -11,13 +11,13 @@ import {
 
 import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
+import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useUserId } from '@/models/useRecords';
 import { album } from '@/platform/album';
 import type { ShareTarget } from '@/platform/contracts';
 import { Navigator } from '@/services/navigation/Navigator';
-import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -69,6 +69,8 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
   const picture = images[index];
   const hasPoster = picture !== undefined && !images[0].video;
   const isOwn = useUserId() === user?.user_id;
+  const closeOverlay = useCloseOverlay();
+  const panel = useRef<View>(null);
   const poster = useRef<SharePosterHandle>(null);
   const isSharing = useRef(false);
   const [form, setForm] = useState<'picture' | 'link'>(hasPoster ? 'picture' : 'link');
@@ -81,16 +83,14 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
     if (images.some(({ image }) => image.includes('.gif'))) Tools.toast('动图分享时将会变成静态图');
   }, [images]);
 
-  const close = () => leave(() => Siblings.destroy());
-  const closeAnd = (action: () => void) => () =>
-    leave(() => {
-      Siblings.destroy();
-      action();
-    });
+  const close = () => leave(closeOverlay);
+  const closeAnd = (action: () => void) => () => leave(() => closeOverlay() && action());
 
   async function send(target: ShareTarget) {
     let file: PosterFile | undefined;
     if (form === 'picture') file = await poster.current!.takeViewShot();
+    // Closing the panel cancels the share.
+    if (!panel.current) return;
     await sendWorks(target, item, file);
   }
 
@@ -107,7 +107,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
     Tools.UMeng.Event(form === 'picture' ? 'ShareLong' : 'ShareLink');
     send(target).then(end, (failure: Error) => {
       end();
-      Tools.toast(failure.message);
+      if (panel.current) Tools.toast(failure.message);
     });
   }
 
@@ -134,7 +134,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
 
   const side = (Screen.width - 64) / 2;
   return (
-    <View style={styles.layer}>
+    <View ref={panel} style={styles.layer}>
       <Touchable accessible={false} style={styles.rest} onPress={close} />
       <Animated.View style={[styles.sheet, style]}>
         <Touchable aria-label="关闭" style={styles.close} onPress={close}>
