@@ -48,15 +48,21 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
   const news = useFollowsNews({ feed, list, isFocused, isAtTop: scrolling.isAtTop, onNews });
   useDeletedWorks(news.remove);
 
+  /** Whether the list is loaded again as soon as the user scrolls back to the top. */
+  const isOutdated = useRef(false);
   const goTop = () => {
+    isOutdated.current = false;
     view.current?.scrollToOffset({ offset: 0, animated: false });
     void feed.refresh();
   };
+  // The response to a follow can arrive when the user has already returned to this list and scrolls through it.
+  const renew = () => {
+    if (isFocused && !scrolling.isAtTop()) isOutdated.current = true;
+    else goTop();
+  };
   useAppEvent('discover-go-top', () => isFocused && goTop());
-  useAppEvent('user-follow', goTop);
-  useAppEvent('user-unblocked', goTop);
-  // The object never changes, so that the cards don't re-render together with the list.
-  const [parent] = useState(() => ({ onRefresh: () => void feed.refresh() }));
+  useAppEvent('user-follow', renew);
+  useAppEvent('user-unblocked', renew);
   const showDetail = useViewer(feed, { filter: 'follows' });
   useEffect(() => {
     if (!isFocused) EventEmitter.emit(scrollEvent, 'stop-video');
@@ -79,14 +85,7 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
         isItem(item) ? (
           <InsertedRow row={item} listType="card" />
         ) : (
-          <WorksCard
-            item={item}
-            filter="follows"
-            systemTag={hot}
-            parent={parent}
-            _parent={parent}
-            showDetail={showDetail}
-          />
+          <WorksCard item={item} filter="follows" systemTag={hot} showDetail={showDetail} />
         )
       }
       onViewableItemsChanged={({ changed }) => tellSeen(changed, `follows:${hot.name}`)}
@@ -97,7 +96,8 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
         const { y } = nativeEvent.contentOffset;
         EventEmitter.emit(scrollEvent, y);
         const { isBack, isHurried } = scrolling.follow(y);
-        if (isBack) news.showWaiting();
+        if (isBack && isOutdated.current) goTop();
+        else if (isBack) news.showWaiting();
         if (isHurried) EventEmitter.emit('show-double-go-top-tip');
       }}
     />
