@@ -49,7 +49,7 @@ export default function WorksFeatures({ backgroundImage }: Props) {
   const share = useRef<Share>(null);
   const [offset] = useState(() => new Animated.Value(0));
   const [range] = useState(() => weekRange(new Date(serviceTime())));
-  const [parent] = useState(() => ({ onRefresh: () => void loader.refresh() }));
+  const [parent] = useState(() => ({ onRefresh: () => void loader.readAgain() }));
   const picture = (
     <Image source={backgroundImage ? { uri: backgroundImage } : header} style={styles.picture} resizeMode="cover" />
   );

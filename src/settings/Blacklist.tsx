@@ -42,7 +42,7 @@ export default function Blacklist() {
           renderItem={({ item }) => (
             <Touchable
               style={styles.row}
-              onPress={() => navigator.push('userIndex', { _user: item, _parent: { onRefresh: loader.refresh } })}
+              onPress={() => navigator.push('userIndex', { _user: item, _parent: { onRefresh: loader.readAgain } })}
             >
               <Image source={item.avatar ? { uri: item.avatar } : blank} style={styles.avatar} />
               <View style={styles.name}>

@@ -114,7 +114,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
   const [isPinned, setPinned] = useState(false);
   const { isReading, follow } = useReading();
   const [rankTurn, setRankTurn] = useState(0);
-  const [parent] = useState(() => ({ onRefresh: () => void loader.refresh() }));
+  const [parent] = useState(() => ({ onRefresh: () => void loader.readAgain() }));
 
   useFocus(() => () => EventEmitter.emit(scrollEvent, 'stop-video'));
   useEffect(() => () => setTags(''), []);

@@ -53,7 +53,7 @@ export function WorksResults({ systemTags, favorite, isFocused = true, ...props 
     if (!isFocused) stopVideos();
   }, [isFocused]);
 
-  const [parent] = useState(() => ({ onRefresh: () => void loader.refresh() }));
+  const [parent] = useState(() => ({ onRefresh: () => void loader.readAgain() }));
   const { type } = query;
   const showDetail = useCallback(
     (item: WorksRecord) => navigator.push('fullScreenWorks', { item, type, tags: keywords, systemTags, filter }),
