@@ -40,10 +40,10 @@ export default function ScanNameCard({ setScanResult, showNameCard }: Props) {
 
   const isOver = useRef(false);
   function leave(last?: () => void) {
-    if (isOver.current) return;
+    // The user may have closed the scanner while it was still reading a picture.
+    if (isOver.current || !navigator.pop()) return;
     isOver.current = true;
     last?.();
-    navigator.pop();
   }
   const handOver = (text: string) => leave(() => setScanResult?.(text));
 
