@@ -32,10 +32,16 @@ export async function offerReview(): Promise<void> {
   OptionSheet.show(
     [
       { subject: '当然，赏你五星', onPress: () => void rate() },
-      { subject: '不，我要提点意见', onPress: () => setTimeout(() => new Navigator().push('feedback'), 500) },
+      { subject: '不，我要提点意见', onPress: openFeedback },
     ],
     { subject: '亲爱哒，您喜欢QuilletApp吗？' },
   );
+}
+
+/** Opens the feedback form when the sheet has slid out. */
+function openFeedback() {
+  const navigator = new Navigator();
+  setTimeout(() => navigator.push('feedback'), 500);
 }
 
 async function rate() {

@@ -113,10 +113,11 @@ export function go({ route, params }: Way): void {
  * Opens the full-screen viewer with the featured works. It needs a first work, so they are requested before it opens.
  */
 async function showPicks() {
+  const navigator = new Navigator();
   const search = { type: 'system', tags: '精选' };
   const { works } = await Works.search({ ...search, page: 1 });
   if (works.length === 0) return;
-  new Navigator().push('fullScreenWorks', { item: works[0], works, ...search, subject: '每周精选' });
+  navigator.push('fullScreenWorks', { item: works[0], works, ...search, subject: '每周精选' });
 }
 
 export function openTarget(target: Target): void {

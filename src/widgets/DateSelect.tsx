@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
+import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Siblings } from '@/services/Siblings';
@@ -50,6 +51,7 @@ interface Props {
 
 /** A sheet with the wheels for one kind of date, which slides up from the bottom of the screen. */
 function DateSelectSheet({ mode, start, latest, onChange, onSelect }: Props) {
+  const close = useCloseOverlay();
   const [chosen, setChosen] = useState(start);
   const [position] = useState(() => new Animated.Value(HEIGHT));
   const slide = (toValue: number, onEnd?: () => void) =>
@@ -63,7 +65,7 @@ function DateSelectSheet({ mode, start, latest, onChange, onSelect }: Props) {
     setChosen(date);
     onChange(date);
   }
-  const dismiss = () => slide(HEIGHT, () => Siblings.destroy());
+  const dismiss = () => slide(HEIGHT, close);
   const confirm = () => {
     onSelect();
     dismiss();

@@ -2,12 +2,12 @@ import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
+import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 import { orientation } from '@/platform/orientation';
 import { besideColumn, system } from '@/platform/system';
 import { Video } from '@/platform/Video';
-import { Siblings } from '@/services/Siblings';
 import { deviceTools } from '@/services/tools/device';
 
 import { useTurningScreen } from './useTurningScreen';
@@ -53,11 +53,12 @@ function useGrowth() {
 
 /**
  * A full-screen video player that opens with an animation from the video's thumbnail. A tap plays the animation
- * backwards and closes the overlays. The overlay needs a transparent mask:
+ * backwards and closes the player. The overlay needs a transparent mask:
  *
  *     Siblings.show(<VideoPlayer video={video} {...thumbnail} />, { backgroundColor: 'transparent' });
  */
 export function VideoPlayer({ video, width, height, startOffset }: Props) {
+  const close = useCloseOverlay();
   const frame = useTurningScreen(true);
   const growth = useGrowth();
   const [size, setSize] = useState<PictureSize>(video);
@@ -78,7 +79,7 @@ export function VideoPlayer({ video, width, height, startOffset }: Props) {
       delay: isLandscape ? 300 : 0,
       useNativeDriver: false,
     });
-    shrinking.start(({ finished }) => finished && Siblings.destroy());
+    shrinking.start(({ finished }) => finished && close());
   }
 
   const ground = growth.interpolate({ inputRange: [0, 1], outputRange: ['#00000000', '#000000ff'] });

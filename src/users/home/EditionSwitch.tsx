@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Image, StyleSheet } from 'react-native';
 
+import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { ask } from '@/models/ask';
@@ -45,20 +46,16 @@ function changeEdition(isPro: boolean) {
 function EditionSwitch() {
   const isPro = globalThis.isAppPro !== true;
   const { name, promise, color } = editions[isPro ? 'pro' : 'community'];
+  const closeOverlay = useCloseOverlay();
   const [place] = useState(() => new Animated.Value(Screen.height));
-  const slide = (toValue: number, onEnd?: () => void) =>
-    Animated.timing(place, { toValue, duration: 200, useNativeDriver: true }).start(
-      ({ finished }) => finished && onEnd?.(),
-    );
   useEffect(() => {
     Animated.timing(place, { toValue: 0, duration: 200, useNativeDriver: true }).start();
     return () => place.stopAnimation();
   }, [place]);
   const close = (onEnd?: () => void) =>
-    slide(Screen.height, () => {
-      Siblings.destroy();
-      onEnd?.();
-    });
+    Animated.timing(place, { toValue: Screen.height, duration: 200, useNativeDriver: true }).start(
+      ({ finished }) => finished && closeOverlay() && onEnd?.(),
+    );
 
   return (
     <Animated.View style={[styles.panel, { transform: [{ translateY: place }] }]}>

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import { Animated, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
+import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Constants } from '@/services/Constants';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
-import { Siblings } from '@/services/Siblings';
 import { Draft } from '@/templates/drafts';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -32,6 +32,7 @@ const helpPage = { url: `${API.eventsHost.replace(/api\/$/, '')}ql_app/help/`, t
 
 /** The menu of the signed-in user's own page. It slides in from the left edge. */
 export function HomeMenu({ parent }: Props) {
+  const closeOverlay = useCloseOverlay();
   const [place] = useState(() => new Animated.Value(-WIDTH));
   const [drafts, setDrafts] = useState<number>();
   useEffect(() => {
@@ -41,11 +42,10 @@ export function HomeMenu({ parent }: Props) {
   }, [place]);
 
   function close(go?: (navigator: Navigator) => void) {
-    Animated.timing(place, { toValue: -WIDTH, duration: DURATION, useNativeDriver: true }).start(({ finished }) => {
-      if (!finished) return;
-      Siblings.destroy();
-      go?.(new Navigator());
-    });
+    const navigator = new Navigator();
+    Animated.timing(place, { toValue: -WIDTH, duration: DURATION, useNativeDriver: true }).start(
+      ({ finished }) => finished && closeOverlay() && go?.(navigator),
+    );
   }
 
   return (
