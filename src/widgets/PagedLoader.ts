@@ -4,6 +4,7 @@ import {
   ask,
   fail,
   newList,
+  noteGone,
   type Page,
   type PagedList,
   type PageRequest,
@@ -36,6 +37,8 @@ export type FetchPage<Item> = (page: number, last?: Item) => Promise<Page<Item> 
  */
 export class PagedLoader<Item extends ListItem> {
   list = newList<Item>();
+  /** Increases whenever all rows are requested again or removed. */
+  private beginnings = 0;
 
   constructor(
     private fetchPage: FetchPage<Item>,
@@ -76,8 +79,10 @@ export class PagedLoader<Item extends ListItem> {
    */
   async catchUp(): Promise<void> {
     if (this.list.page <= 1) return this.refresh();
+    const { beginnings } = this;
     const page = await this.readPage(1).catch(() => undefined);
-    if (page) this.set(renew(this.list, page.items));
+    // If the list has been refreshed meanwhile, or belongs to another user, the response is outdated.
+    if (page && beginnings === this.beginnings) this.set(renew(this.list, page.items));
   }
 
   /** Removes a row permanently, such as the row of a deleted work. */
@@ -87,13 +92,16 @@ export class PagedLoader<Item extends ListItem> {
    * Call this if a row no longer belongs to the list on the server but stays visible, such as a person whom the user
    * has just unfollowed. Later rows have moved up on the server, and the next request takes that into account.
    */
-  noteGone = () => this.set({ ...this.list, gone: this.list.gone + 1 });
+  noteGone = () => this.set(noteGone(this.list));
 
   /**
    * Resets the list, for example when the user signs out. All rows are removed, and the response to a pending request
    * is ignored.
    */
-  forget = () => this.set(newList());
+  forget = () => {
+    this.beginnings++;
+    this.set(newList());
+  };
 
   /** Changes the rows directly, for example to show cached rows first or to add a new comment. */
   edit(change: (items: Item[]) => Item[]) {
@@ -124,6 +132,7 @@ export class PagedLoader<Item extends ListItem> {
     const asked = ask(this.list, reason);
     const { request } = asked;
     if (asked === this.list || !request) return;
+    if (reason !== 'more') this.beginnings++;
     this.set(asked);
     try {
       const page = await this.fetch(request);

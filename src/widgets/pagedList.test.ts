@@ -139,6 +139,41 @@ test('a row that only the server has removed stays, and no later row is skipped'
   expect(loader.list.items).toEqual(rows.slice(0, 21));
 });
 
+test('no later row is skipped if the server removes one while a page is on its way', async () => {
+  const rows = Array.from({ length: 40 }, (_, index) => ({ id: index + 1 }));
+  const kept = [...rows];
+  const loader = new PagedLoader<ListItem>(
+    async (page) => kept.slice(10 * (page - 1), 10 * page),
+    () => undefined,
+  );
+  await loader.load();
+  const next = loader.loadMore();
+  kept.splice(3, 1);
+  loader.noteGone();
+  await next;
+  await loader.loadMore();
+  expect(loader.list.items).toEqual(rows.slice(0, 31));
+});
+
+test('the latest rows are ignored if the list was refreshed or reset before they arrive', async () => {
+  const { loader, asked, ids } = watched();
+  void loader.load();
+  await asked[0].answer(1);
+  void loader.loadMore();
+  await asked[1].answer(2);
+  void loader.catchUp();
+  void loader.refresh();
+  await asked[3].answer(5, 4);
+  await asked[2].answer(4, 1);
+  expect(ids()).toEqual([5, 4]);
+  void loader.loadMore();
+  await asked[4].answer(1);
+  void loader.catchUp();
+  loader.forget();
+  await asked[5].answer(6);
+  expect(ids()).toEqual([]);
+});
+
 test('a reset list ignores earlier responses and starts again', async () => {
   const { loader, asked, ids } = watched();
   void loader.load();

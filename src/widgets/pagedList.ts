@@ -31,8 +31,8 @@ export interface PagedList<Item> {
   page: number;
   hasMore: boolean;
   request: PageRequest | null;
-  /** The rows that were removed after the request was sent. */
-  removed: readonly Identity[];
+  /** The rows that were removed after the request was sent. Null for a row that stays visible (see `noteGone`). */
+  removed: readonly (Identity | null)[];
   /** How many rows have been removed since the last page arrived. */
   gone: number;
   /** The rows of the last page, if the list already contained all of them. Otherwise empty. */
@@ -102,6 +102,13 @@ export function remove<Item extends ListItem>(list: PagedList<Item>, gone: strin
   const items = list.items.filter((item) => identity(item) !== gone);
   return { ...list, items, removed: [...list.removed, gone], gone: list.gone + list.items.length - items.length };
 }
+
+/** Counts a row that the server has removed from the list, but that stays visible. */
+export const noteGone = <Item>(list: PagedList<Item>): PagedList<Item> => ({
+  ...list,
+  removed: [...list.removed, null],
+  gone: list.gone + 1,
+});
 
 /** The smallest page size among the lists from which rows can be removed. */
 const smallestPage = 10;
