@@ -29,6 +29,8 @@ export function NewMessagesBar() {
     if (!notice || !isWanted(notice)) return;
     setNotices((held) => (held.some((other) => isSame(other, notice)) ? held : [...held, notice]));
   };
+  /** Removes these notices, but none that has arrived since. */
+  const drop = (read: NoticeRecord[]) => setNotices((held) => held.filter((notice) => !read.includes(notice)));
   useAppEvent('works-comment', take);
   useAppEvent('works-like', take);
 
@@ -47,7 +49,7 @@ export function NewMessagesBar() {
   /** Removes notices that the user has already read on another screen. */
   async function dropRead() {
     const unread = await Notification.getNotifications().catch(() => notices);
-    setNotices((held) => held.filter((notice) => unread.some((other) => isSame(other, notice))));
+    drop(notices.filter((notice) => !unread.some((other) => isSame(other, notice))));
   }
   useAppEvent('on-system-notification', (notice) => {
     if (notice === true && notices.length > 0) void dropRead();
@@ -63,7 +65,7 @@ export function NewMessagesBar() {
   if (notices.length === 0) return null;
   const open = () => {
     navigator.push('messages', { messages: notices });
-    leaving.current = setTimeout(() => setNotices([]), 2000);
+    leaving.current = setTimeout(() => drop(notices), 2000);
   };
   const { avatar } = notices.at(-1)!.from ?? {};
   return (
