@@ -87,7 +87,9 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
   async function removeAll() {
     try {
       await post({ url: API.messages.deleteAll, data: { type: filter } });
-      loader.edit(() => []);
+      // A page that is still loading contains deleted notices, and new ones may have arrived.
+      loader.forget();
+      void loader.load();
       EventEmitter.emit('on-system-notification', true);
     } catch {
       // The request has already shown the error to the user.
