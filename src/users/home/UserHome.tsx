@@ -99,9 +99,12 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   const user = isOwn ? signedIn : (info?.user ?? _user);
   const isPro = globalThis.isAppPro === true;
 
+  const isInFront = useRef(false);
   useAppEvent('user-follow', renew);
   useAppEvent('publish-works', (works) => {
     if (!isOwn) return;
+    // Authors who have left the form while it was still publishing can be scrolling through this page.
+    if (isInFront.current) return renew();
     setList(listOf(works));
     void paged.loader.load();
     view.current?.scrollTo({ y: 0, animated: false });
@@ -112,9 +115,11 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   const isFirst = useRef(true);
   useFocus(() => {
     if (fullScreenMode) return;
+    isInFront.current = true;
     if (!isFirst.current) renew();
     isFirst.current = false;
     if (isAtIndex) EventEmitter.emit('on-system-notification');
+    return () => void (isInFront.current = false);
   });
   useBack(() => {
     if (!isAtIndex) return false;

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import type { HomeCounts, PersonalDetails, UserRecord } from '@/api/people';
 import { useLoad } from '@/kit/useLoad';
@@ -36,13 +36,17 @@ export function useHomePage(userId: number, firstList: number) {
   const [list, setList] = useState(firstList);
   const [info, setInfo] = useState<HomeInfo>();
   const details = useLoad(() => askDetails(userId), userId);
+  /** The numbers of the latest request and of the latest one that was answered. */
+  const turns = useRef({ asked: 0, answered: 0 });
 
   async function askPage(page: number) {
     const { token } = User;
+    const turn = ++turns.current.asked;
     const { works, noMoreData, hasFollowed, ...told } = await User.home({ page, user_id: userId, listType: list });
     // If another viewer has signed in since the request, the response is about the previous viewer's follows and
-    // blocks.
-    if (token === User.token) {
+    // blocks. If a later request was answered first, the response is outdated.
+    if (token === User.token && turn > turns.current.answered) {
+      turns.current.answered = turn;
       followCache.set({ user_id: userId }, hasFollowed === true);
       setInfo(told);
     }
@@ -60,10 +64,9 @@ export function useHomePage(userId: number, firstList: number) {
    * the list is loaded again, unless the user has scrolled past its first page.
    */
   async function renew() {
-    if (!info) return;
-    const before = info[lists[list].count];
+    const before = info?.[lists[list].count];
     const { count } = await askPage(1);
-    if (count === before) return;
+    if (before === undefined || count === before) return;
     if (loader.list.page <= 1) void loader.load();
     else loader.noteGone();
   }
