@@ -8,6 +8,7 @@ import { Icons } from '@/kit/Icons';
 import { NoData } from '@/kit/NoData';
 import { OptionSheet } from '@/kit/OptionSheet';
 import { Reload } from '@/kit/Reload';
+import { LoadingBar } from '@/kit/ScreenFrame';
 import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -218,7 +219,13 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
           navigator.push('userFollows', { followType, _user: isOwn ? undefined : { user_id: userId } })
         }
       />
-      <ListTitles info={info} isOwn={isOwn} list={list} onChoose={setList} />
+      <ListTitles
+        info={info}
+        isOwn={isOwn}
+        list={list}
+        isLoading={!isEmpty && request?.reason === 'load'}
+        onChoose={setList}
+      />
       {isEmpty && request?.reason === 'load' && (
         <ActivityIndicator size="large" color={Colors.grey} style={styles.spinner} />
       )}
@@ -290,11 +297,13 @@ interface TitlesProps {
   info?: HomeInfo;
   isOwn: boolean;
   list: number;
+  /** Whether the rows below still belong to the previous list. */
+  isLoading: boolean;
   onChoose: (list: number) => void;
 }
 
 /** The tabs of the lists with their counts. The tab for private works is visible only to the user themselves. */
-function ListTitles({ info, isOwn, list, onChoose }: TitlesProps) {
+function ListTitles({ info, isOwn, list, isLoading, onChoose }: TitlesProps) {
   const shown = isOwn ? lists : lists.slice(0, -1);
   const isEmpty = !info || (isOwn ? lists.every(({ count }) => info[count] === 0) : info.total === 0);
   if (isEmpty) return <View style={styles.noTitles} />;
@@ -314,9 +323,13 @@ function ListTitles({ info, isOwn, list, onChoose }: TitlesProps) {
           <View style={[styles.line, index === list && styles.chosenLine]} />
         </Touchable>
       ))}
+      <LoadingBar isLoading={isLoading} top={TITLES} />
     </View>
   );
 }
+
+/** The height of the list titles in points. */
+const TITLES = 46;
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.background },
@@ -357,7 +370,7 @@ const styles = StyleSheet.create({
 
   nothing: { paddingVertical: 50, backgroundColor: Theme.background },
   noTitles: { height: 80 },
-  titles: { flexDirection: 'row', justifyContent: 'space-around', height: 46, marginBottom: 5 },
+  titles: { flexDirection: 'row', justifyContent: 'space-around', height: TITLES, marginBottom: 5 },
   title: { alignItems: 'center', justifyContent: 'flex-end', paddingHorizontal: 6 },
   titleText: { fontSize: 14, lineHeight: 20, color: '#ffffff80' },
   chosen: { fontWeight: 'bold', color: Theme.common.fontColor },
