@@ -16,7 +16,7 @@ function remember(userIds: UserIds, followed: boolean) {
 export class UserFollow {
   static async follow({ followId, ignoreEvent }: { followId: UserIds; ignoreEvent?: boolean }) {
     const reply = await post({ url: API.users.follow, data: { follow_id: followId } });
-    if (!ignoreEvent) EventEmitter.emit('user-follow');
+    if (!ignoreEvent) EventEmitter.emit('user-follow', [followId].flat());
     remember(followId, true);
     tell('关注成功');
     return reply;
@@ -24,7 +24,7 @@ export class UserFollow {
 
   static async unFollow({ followId }: { followId: UserIds }) {
     const reply = await post({ url: API.users.unFollow, data: { follow_id: followId } });
-    EventEmitter.emit('user-follow');
+    EventEmitter.emit('user-follow', [followId].flat());
     remember(followId, false);
     tell('取消关注成功');
     return reply;

@@ -29,7 +29,8 @@ export interface AppEvents {
    */
   'sign-in-refused': [isSure: boolean];
   'user-logout-click': NoArgs;
-  'user-follow': NoArgs;
+  /** The signed-in user has followed or unfollowed these people. Absent if the app recommended them to a new user. */
+  'user-follow': [userIds?: number[]];
   /** The user has blocked somebody, whose content must no longer be shown. */
   'user-blocked': NoArgs;
   /** The user has unblocked somebody, whose works may be shown again. */

@@ -8,7 +8,10 @@ import UserFollows from './UserFollows';
 
 jest.useFakeTimers();
 
-it('keeps the scroll position when the user comes back from another page, and shows what has changed', async () => {
+it.each([
+  ['comes back from', false],
+  ['has come back from', true],
+])('keeps its rows and adds the person followed when the user %s another page', async (_, hasReturned) => {
   let newest = 100;
   const getFollows = async ({ page }: { page: number }) =>
     Array.from({ length: 20 }, (_, index) => ({ user_id: newest - 20 * page - index, username: '' }));
@@ -29,7 +32,8 @@ it('keeps the scroll position when the user comes back from another page, and sh
   const before = list().data;
 
   act(() => root.navigate('person'));
+  if (hasReturned) act(() => root.goBack());
   newest++;
-  await act(async () => EventEmitter.emit('user-follow'));
+  await act(async () => EventEmitter.emit('user-follow', [newest - 20]));
   expect(list().data).toEqual([{ user_id: 81, username: '' }, ...before.slice(0, -1)]);
 });

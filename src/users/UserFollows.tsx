@@ -35,13 +35,17 @@ export default function UserFollows({ followType, _user }: Props) {
   );
 
   // A user who is unfollowed in this list stays in it, so that they can be followed again. Changes on other screens
-  // show when the user comes back.
+  // show when the user comes back, or later if the response is late.
   const isInFront = useRef(true);
   useFocus(() => {
     isInFront.current = true;
     return () => void (isInFront.current = false);
   });
-  useAppEvent('user-follow', () => void (isInFront.current ? loader.noteGone() : loader.readAgain()));
+  useAppEvent('user-follow', (userIds) => {
+    const isListed = list.items.some(({ user_id: id }) => userIds?.includes(id));
+    if (isInFront.current && isListed) loader.noteGone();
+    else void loader.readAgain();
+  });
 
   const add = <BarButton icon="md-add" label="搜索用户" onPress={() => navigator.push('userSearch')} />;
   return (
