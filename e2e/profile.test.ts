@@ -205,4 +205,6 @@ test('a pasted name that is too long is cut after a complete emoji', async () =>
   await page.getByText('17/20').waitFor();
   await page.keyboard.type('初');
   expect(await field.inputValue()).toBe('月初一二三四五六七八九十一二三四五尾');
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog', { name: '放弃修改吗？' }).waitFor();
 });

@@ -29,12 +29,19 @@ function answerPress() {
   else window.history.back();
 }
 
+const countDialogs = () => document.querySelectorAll('dialog[open]').length;
+
 /**
  * Escape works like the Back button, except while an input method is composing characters: then it only cancels the
  * composition.
  */
-function answerEscape({ key, isComposing, keyCode, repeat }: KeyboardEvent) {
-  if (key === 'Escape' && !isComposing && keyCode !== 229 && !repeat) askListeners(true);
+function answerEscape(press: KeyboardEvent) {
+  const { key, isComposing, keyCode, repeat } = press;
+  if (key !== 'Escape' || isComposing || keyCode === 229 || repeat) return;
+  const dialogs = countDialogs();
+  askListeners(true);
+  // If a listener has opened an alert, the browser would close it again because of the same press.
+  if (countDialogs() > dialogs) press.preventDefault();
 }
 
 window.addEventListener('pointerup', putGuard, true);
