@@ -1,5 +1,5 @@
 import { TextEditor } from './TextEditor';
-import { type ProfileProps, saveProfile, useProfileChange } from './useProfileChange';
+import { type ProfileProps, saveProfile } from './useProfileChange';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -8,7 +8,6 @@ declare module '@/services/navigation/routes' {
 }
 
 export default function ProfileIntro({ user, _parent }: ProfileProps) {
-  const { change, finish, isLoading } = useProfileChange({ _parent });
   return (
     <TextEditor
       multiline
@@ -16,8 +15,8 @@ export default function ProfileIntro({ user, _parent }: ProfileProps) {
       placeholder="点击填写个人兴趣爱好、生活方式等"
       value={user.introduction}
       longest={100}
-      isLoading={isLoading}
-      onSave={(introduction) => change(() => saveProfile({ introduction }), finish)}
+      _parent={_parent}
+      save={(introduction) => saveProfile({ introduction })}
     />
   );
 }

@@ -36,9 +36,8 @@ export default function ProfileSocialConfig({ _parent, accountConfig, type }: Pr
   const [account, setAccount] = useState(accountConfig?.account ?? '');
   const [digital_id, setDigitalId] = useState(accountConfig?.digital_id ?? '');
   const { word, hasNumber } = platforms[type];
-  const onPop = useUnsaved(
-    account !== (accountConfig?.account ?? '') || digital_id !== (accountConfig?.digital_id ?? ''),
-  );
+  const isChanged = account !== (accountConfig?.account ?? '') || digital_id !== (accountConfig?.digital_id ?? '');
+  const onPop = useUnsaved(isChanged && !isLoading);
 
   const doSubmit = () =>
     change(() => post({ url: API.commonData.editSocialAccount, data: { account, digital_id, type } }), close);

@@ -1,5 +1,5 @@
 import { TextEditor } from './TextEditor';
-import { type ProfileProps, saveProfile, useProfileChange } from './useProfileChange';
+import { type ProfileProps, saveProfile } from './useProfileChange';
 
 declare module '@/services/navigation/routes' {
   interface Routes {
@@ -8,7 +8,6 @@ declare module '@/services/navigation/routes' {
 }
 
 export default function ProfileUsername({ user, _parent }: ProfileProps) {
-  const { change, finish, isLoading } = useProfileChange({ _parent });
   return (
     <TextEditor
       title="昵称编辑"
@@ -16,8 +15,8 @@ export default function ProfileUsername({ user, _parent }: ProfileProps) {
       hint="请输入2-20个字符，不包括@<>/等无效字符"
       value={user.username}
       longest={20}
-      isLoading={isLoading}
-      onSave={(username) => change(() => saveProfile({ username }), finish)}
+      _parent={_parent}
+      save={(username) => saveProfile({ username })}
     />
   );
 }

@@ -1,16 +1,19 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
+import { useClose } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
+import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { useUnsaved } from '@/widgets/form/useUnsaved';
 
 import { SettingList, SettingNote } from '../SettingRow';
+import { type ProfileProps, useProfileChange } from './useProfileChange';
 
-interface Props {
+interface Props extends Pick<ProfileProps, '_parent'> {
   title: string;
   placeholder: string;
   /** An explanation below the text field. */
@@ -18,18 +21,37 @@ interface Props {
   value?: string;
   longest: number;
   multiline?: boolean;
-  isLoading: boolean;
-  onSave: (text: string) => void;
+  save: (text: string) => Promise<void>;
 }
 
 /** A screen to edit one text of the profile. It shows how many characters are used. */
-export function TextEditor({ title, placeholder, hint, value = '', longest, multiline, isLoading, onSave }: Props) {
+export function TextEditor({ title, placeholder, hint, value = '', longest, multiline, save, _parent }: Props) {
+  const close = useClose();
+  const { change, isLoading } = useProfileChange({ _parent });
   const [text, setText] = useState(value);
-  const onPop = useUnsaved(text !== value);
+  const onPop = useUnsaved(text !== value && !isLoading);
+  const latest = useRef(value);
+  const sent = useRef(value);
+
+  function write(typed: string) {
+    latest.current = typed;
+    setText(typed);
+  }
+  function onRight() {
+    if (isLoading && sent.current === text) return;
+    sent.current = text;
+    const finish = () => {
+      Tools.toast('修改完成.');
+      // The user may have continued to write during the request.
+      if (latest.current === text) close();
+    };
+    void change(() => save(text), finish);
+  }
+
   const rightItem = { text: '保存', style: { color: Colors.goldenYellow } };
   return (
     <BasePage
-      navItems={{ title: { text: title }, rightItem, onRight: () => onSave(text), onPop }}
+      navItems={{ title: { text: title }, rightItem, onRight, onPop }}
       statusBarStyle="default"
       isLoading={isLoading}
     >
@@ -42,7 +64,7 @@ export function TextEditor({ title, placeholder, hint, value = '', longest, mult
             placeholder={placeholder}
             placeholderTextColor={Colors.grey}
             value={text}
-            onChangeText={setText}
+            onChangeText={write}
             style={[styles.field, multiline ? styles.highField : styles.lowField]}
           />
           <Text style={styles.count}>{`${text.length}/${longest}`}</Text>

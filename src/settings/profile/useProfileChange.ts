@@ -1,9 +1,9 @@
+import { useState } from 'react';
+
 import type { ProfileChange, ProfileRecord } from '@/api/account';
 import type { PersonalDetails } from '@/api/people';
-import { useClose } from '@/kit/screenHooks';
+import { inTurn } from '@/platform/promises';
 import { API } from '@/services/endpoints';
-import { Tools } from '@/services/Tools';
-import { useSend } from '@/widgets/form/useSend';
 
 /** The props of all screens that edit a detail of the profile. */
 export interface ProfileProps {
@@ -49,25 +49,21 @@ export async function saveProfile(change: Partial<ProfileChange>): Promise<void>
 }
 
 /**
- * Saves one change at a time and then reloads the profile. If a request fails, it has already shown the error to the
- * user.
+ * Saves changes one after the other, so that the user's last choice is stored last, and reloads the profile after each.
+ * If a request fails, it has already shown the error to the user.
  */
 export function useProfileChange({ _parent }: Pick<ProfileProps, '_parent'>) {
-  const close = useClose();
-  const { send, isSending } = useSend();
-  const change = (request: () => Promise<unknown>, onDone: () => void) =>
-    send(
-      async () => {
-        await request();
-        onDone();
-        _parent.reload();
-      },
-      () => undefined,
+  const [running, setRunning] = useState(0);
+  async function change(request: () => Promise<unknown>, onDone: () => void) {
+    setRunning((count) => count + 1);
+    const isSaved = await inTurn('profile', request).then(
+      () => true,
+      () => false,
     );
-  /** Confirms the change and closes the screen. Used by screens that edit a single text. */
-  function finish() {
-    Tools.toast('修改完成.');
-    close();
+    setRunning((count) => count - 1);
+    if (!isSaved) return;
+    onDone();
+    _parent.reload();
   }
-  return { change, finish, isLoading: isSending };
+  return { change, isLoading: running > 0 };
 }
