@@ -10,6 +10,7 @@ import { Works } from '@/models/Works';
 import { keyboard } from '@/platform/keyboard';
 import { visibleText } from '@/services/characters';
 import { API } from '@/services/endpoints';
+import { Navigator } from '@/services/navigation/Navigator';
 import { isAnswered } from '@/services/openReply';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
@@ -31,6 +32,15 @@ declare module '@/services/navigation/routes' {
     userCancelAccountReason: Props;
   }
 }
+
+/** The screens that are of no use without an account. They are still open if the user has gone back meanwhile. */
+const accountScreens = [
+  'userSettings',
+  'userAccount',
+  'userCancelAccountMobile',
+  'userCancelAccountSMS',
+  'userCancelAccountReason',
+] as const;
 
 /** The last of three steps to close an account: the user gives a reason and confirms. */
 export default function UserCancelAccountReason({ mobile, code }: Props) {
@@ -69,6 +79,7 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
       }
       Works.forgetBy(User.user_id);
       signOut(navigator);
+      new Navigator().close(accountScreens);
       Tools.toast('账号已注销');
     });
 
