@@ -34,7 +34,7 @@ interface Props {
 
 function Spinner({ onClose }: { onClose: () => void }) {
   useEffect(() => onClose, [onClose]);
-  return <ActivityIndicator size="large" color={Colors.grey} />;
+  return <ActivityIndicator size="large" color={Colors.grey} style={{ flex: 1 }} />;
 }
 
 /**
