@@ -3,9 +3,7 @@ import { View } from 'react-native';
 
 import type { ProfileRecord } from '@/api/account';
 import { BasePage } from '@/kit/BasePage';
-import { useClose } from '@/kit/screenHooks';
 import { ask } from '@/models/ask';
-import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
@@ -17,6 +15,8 @@ import { MobileField } from '@/widgets/form/MobileField';
 import { digitsOf, groupMobile } from '@/widgets/form/mobileNumber';
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
+
+import { useFinish } from './useFinish';
 
 interface Props {
   user?: Pick<ProfileRecord, 'mobile'>;
@@ -30,7 +30,7 @@ declare module '@/services/navigation/routes' {
 
 /** Changes the mobile number of the account. The user confirms the new number with a code sent by SMS. */
 export default function ChangeMobile({ user }: Props) {
-  const close = useClose();
+  const finish = useFinish();
   const codeField = useRef<FieldHandle>(null);
   const { send, isSending } = useSend(codeField);
   const [mobile, setMobile] = useState('');
@@ -46,7 +46,7 @@ export default function ChangeMobile({ user }: Props) {
         const known = await ask(API.profile).catch(() => undefined);
         if (known?.user.mobile !== number) throw failure;
       });
-      alerts.show('手机号更改成功', '', [{ text: '确定', onPress: close }]);
+      finish('手机号更改成功');
     });
   }
 

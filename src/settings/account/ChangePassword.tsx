@@ -2,9 +2,7 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
-import { useClose } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
-import { alerts } from '@/platform/alerts';
 import type { NoParams } from '@/services/navigation/routes';
 import { AuthFormStyles } from '@/widgets/form/AuthFormStyles';
 import { FormButton } from '@/widgets/form/FormButton';
@@ -14,6 +12,8 @@ import { faultOfNewPassword, NewPasswordFields } from '@/widgets/form/NewPasswor
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 
+import { useFinish } from './useFinish';
+
 declare module '@/services/navigation/routes' {
   interface Routes {
     changePassword: NoParams;
@@ -21,7 +21,7 @@ declare module '@/services/navigation/routes' {
 }
 
 export default function ChangePassword() {
-  const close = useClose();
+  const finish = useFinish();
   const oldField = useRef<FieldHandle>(null);
   const { send, isSending } = useSend(oldField);
   const [oldPassword, setOldPassword] = useState('');
@@ -32,7 +32,7 @@ export default function ChangePassword() {
     if (fault) return formToast(fault);
     send(async () => {
       await User.changePassword({ oldPassword: oldPassword.trim(), newPassword: typed.txtPassword.trim() });
-      alerts.show('密码更改成功', '', [{ text: '确定', onPress: close }]);
+      finish('密码更改成功');
     });
   }
 
