@@ -38,11 +38,14 @@ export function MusicList({ ref, type, onSelected, setLoading }: MusicListProps)
   const { list, loader, props } = usePagedList(pagesOf());
   const view = useRef<RefreshableViewHandle>(null);
 
-  async function load(fetchPage?: ReturnType<typeof pagesOf>) {
-    await loader.load(fetchPage);
-    view.current?.scrollTo({ y: 0, animated: false });
-  }
-  useImperativeHandle(ref, () => ({ search: (filter) => void load(pagesOf(filter)), reload: () => void load() }));
+  const goTop = () => view.current?.scrollTo({ y: 0, animated: false });
+  useImperativeHandle(ref, () => ({
+    search: (filter) => void loader.load(pagesOf(filter)).then(goTop),
+    reload() {
+      goTop();
+      void loader.load();
+    },
+  }));
 
   function replace(changed: Media) {
     loader.edit((items) => items.map((item) => (item.id === changed.id ? changed : item)));

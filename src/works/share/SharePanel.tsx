@@ -11,6 +11,7 @@ import {
 
 import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
+import { renderOffScreen } from '@/kit/OffScreen';
 import { useCloseOverlay } from '@/kit/overlayHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -72,6 +73,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
   const closeOverlay = useCloseOverlay();
   const panel = useRef<View>(null);
   const poster = useRef<SharePosterHandle>(null);
+  const savingPoster = useRef<Promise<void>>(undefined);
   const isSharing = useRef(false);
   const [form, setForm] = useState<'picture' | 'link'>(hasPoster ? 'picture' : 'link');
   const [hasPreview, showPreview] = useState(false);
@@ -82,6 +84,13 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
   useEffect(() => {
     if (images.some(({ image }) => image.includes('.gif'))) Tools.toast('动图分享时将会变成静态图');
   }, [images]);
+
+  useEffect(() => {
+    if (!hasPoster) return undefined;
+    const remove = renderOffScreen(<SharePoster ref={poster} item={item} currentImageIndex={index} />);
+    // If the user closes the panel while the poster is being saved, its drawing and its file stay until then.
+    return () => void Promise.resolve(savingPoster.current).then(remove);
+  }, [hasPoster, item, index]);
 
   const close = () => leave(closeOverlay);
   const closeAnd = (action: () => void) => () => leave(() => closeOverlay() && action());
@@ -117,7 +126,6 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
   }
 
   async function savePoster() {
-    if (isSavingPoster) return;
     setSavingPoster(true);
     Tools.UMeng.Event('ShareSavePreview');
     try {
@@ -129,6 +137,7 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
     } catch (failure) {
       Tools.toast((failure as Error).message || '生成图片出了点问题，请稍候重试');
     }
+    savingPoster.current = undefined;
     setSavingPoster(false);
   }
 
@@ -181,9 +190,12 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
           )}
         </View>
       </Animated.View>
-      {hasPoster && <SharePoster ref={poster} item={item} currentImageIndex={index} />}
       {hasPreview && (
-        <Preview isBusy={isSavingPoster} onClose={() => showPreview(false)} onSave={() => void savePoster()}>
+        <Preview
+          isBusy={isSavingPoster}
+          onClose={() => showPreview(false)}
+          onSave={() => (savingPoster.current ??= savePoster())}
+        >
           <Poster works={item} index={index} />
         </Preview>
       )}
