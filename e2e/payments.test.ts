@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core';
 import { sql } from '../server/database';
 import { api } from '../server/endpoints';
 import { until } from '../server/testCaller';
+import { holdAnswer } from './holdAnswer';
 import { type OpenApp, openApp } from './openApp';
 import { untilStill } from './untilStill';
 
@@ -53,6 +54,32 @@ test('a user tips an author, who sees the amount immediately and withdraws it', 
   await authors.getByLabel('返回').last().click();
   await text(authors, '¥ 0.00').waitFor();
   expect(balance()).toBe(0);
+});
+
+test("money isn't withdrawn twice if the user leaves the form before the response and fills it in again", async () => {
+  const { db } = app.service;
+  const receiver = 8;
+  sql(db, "INSERT INTO walletEntries (userId, cents, kind, createdAt) VALUES (?, 10000, 'tip', 0)").run(receiver);
+  const page = await app.openAs(receiver, 'walletIndex');
+  async function fillIn() {
+    await button(page, '提现').click();
+    await untilStill(page);
+    await page.getByLabel('提现金额').fill('20');
+    await page.getByLabel('支付宝账号').fill('a@b.example');
+  }
+  const answer = await holdAnswer(page, api.users.walletWithdraw);
+  await fillIn();
+  await button(page, '申请提现').click();
+  await answer.isAsked;
+  await page.getByLabel('返回').last().click();
+  await untilStill(page);
+  await fillIn();
+  answer.release();
+  await text(page, '申请提交成功').waitFor();
+  await button(page, '申请提现').click();
+  await page.getByText('刚才的提现已经申请成功').waitFor();
+  const withdrawn = sql(db, "SELECT 1 FROM walletEntries WHERE userId = ? AND kind = 'withdrawal'").all(receiver);
+  expect(withdrawn).toHaveLength(1);
 });
 
 test('a payment completed just before a reload is reported, and not repeated', async () => {

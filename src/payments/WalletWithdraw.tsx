@@ -49,6 +49,9 @@ const mayBeThere = {
   repeat: '再次申请',
 };
 
+/** The number of withdrawals since the app was opened. */
+let withdrawals = 0;
+
 /**
  * The screen to withdraw money from the wallet. It closes if another user signs in, who has a different wallet and
  * payment account.
@@ -73,6 +76,7 @@ function Withdrawal({ balance, _parent }: Props) {
   const { send, isSending } = useSend();
   const { area, show, bubble } = useBubble();
   const info = useRef<View>(null);
+  const [earlier] = useState(() => withdrawals);
 
   const cents = withdrawalCents(amount);
   const fee = cents !== undefined && cents >= least ? feeOf(cents) : undefined;
@@ -90,6 +94,8 @@ function Withdrawal({ balance, _parent }: Props) {
     if (balance && cents > toCents(balance)) return formToast(`提现金额不能大于${balance.toFixed(2)}元`);
     const to = account.trim();
     if (!to) return formToast('请输入正确的支付宝账号');
+    // The user had left another form before its response, and this one still shows the former balance.
+    if (withdrawals !== earlier) return formToast('刚才的提现已经申请成功，请在钱包里查看');
     const withdrawal = { amount: (cents / 100).toFixed(2), account: to };
     // If there was no response, the next attempt has the same id, even with another amount, so that the money isn't
     // withdrawn twice. It only counts as a new withdrawal once the balance has changed.
@@ -98,6 +104,7 @@ function Withdrawal({ balance, _parent }: Props) {
       (sendId) => ask(API.users.walletWithdraw, { ...withdrawal, sendId }),
       mayBeThere,
     ).finally(() => _parent?.reload());
+    withdrawals++;
     if (!navigator.isVisible()) formToast('申请提交成功');
     navigator.replace('walletWithdrawDone');
   }
