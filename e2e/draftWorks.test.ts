@@ -157,7 +157,8 @@ it('keeps both drafts when a picture was saved while it was being published, and
   await saveWith('后来的');
   await requests[0].fulfill({ status: 500 });
   await page.unroute(address);
-  await text('网络似乎不太给力～').waitFor();
+  await page.getByText('作品没有发布').waitFor();
+  await text('确定').click();
 
   await openDraft(page, 1);
   await saveWith('改过的');

@@ -1,6 +1,7 @@
 /** Publishes a work: uploads its pictures and those of its templates, and then sends the work itself. */
 import type { WorksPublishRequest, WorksRecord } from '@/api/works';
 import { reasonOf } from '@/models/ask';
+import { alerts } from '@/platform/alerts';
 import { deployment } from '@/platform/deployment';
 import { overBreaks } from '@/platform/overBreaks';
 import { videoStill } from '@/platform/videoStill';
@@ -116,6 +117,15 @@ export const mayRepeatWork = () =>
     text: '发布时网络断开了，没有收到答复。可以先到“我的”里看看，以免重复发布',
     repeat: '再次发布',
   });
+
+/** Asks an author who has returned to a picture while it is being published whether to publish it again. */
+export const mayPublishAgain = () =>
+  new Promise<boolean>((resolve) =>
+    alerts.show('这张图片正在发布', '如果再发布一次，会有两件作品', [
+      { text: '取消', onPress: () => resolve(false) },
+      { text: '再次发布', onPress: () => resolve(true) },
+    ]),
+  );
 
 /** Publishes a work. Rejects with an `UploadFailure` or with the error of `post`. */
 export async function publishWorks(publication: Publication): Promise<Published> {

@@ -15,7 +15,7 @@ import { firstChoices, longestTitle, type Proposals, proposedChoices } from './c
 import { keepChoices, restoreChoices } from './keptChoices';
 import { results } from './optionSheets';
 import { type FinishedPicture, finishedPictures, type Outcome, Publisher, type Work } from './Publisher';
-import { tellPublishFailure } from './publishWorks';
+import { mayPublishAgain, tellPublishFailure } from './publishWorks';
 import { useMentions } from './useMentions';
 
 export type PublishParams = Proposals &
@@ -31,6 +31,9 @@ export type PublishParams = Proposals &
   };
 
 export type PublishForm = ReturnType<typeof usePublishForm>;
+
+/** The works that are being published, by their id in `comingWorks`. Their authors may have left the form. */
+const inProgress = new Set<string>();
 
 /**
  * Creates the record of a work that doesn't come from an editor. Its choices then contain everything, even the
@@ -122,6 +125,8 @@ export function usePublishForm(params: PublishParams) {
 
   /** Publishes the work. An overlay covers the form meanwhile, and is removed if the work couldn't be published. */
   async function publish(work: Omit<Work, 'choices'>, tellFailure: (failure: unknown) => void = tellPublishFailure) {
+    if (inProgress.has(comingWork) && !(await mayPublishAgain())) return;
+    inProgress.add(comingWork);
     isOver.current = true;
     const finished = { ...choices, title: beginningOf(choices.title, longestTitle) };
     setSent(publisher.isOnlySaved(finished, work.enableNFT) ? undefined : 0);
@@ -133,8 +138,9 @@ export function usePublishForm(params: PublishParams) {
       if (!navigator.componentUnmount) return tellPublishFailure(failure, '返回发布页面后可以再试');
       // The draft of an editor is already stored.
       if (!isOfEditor) void workingDraft.write(albumDraft(comingWork));
-      tellPublishFailure(failure, '下次打开App时可以继续');
+      tellPublishFailure(failure, '可以在草稿箱里，或下次打开App时继续');
     });
+    inProgress.delete(comingWork);
     if (outcome) return leave(outcome, work.enableNFT);
     isOver.current = false;
     setPosted(undefined);
