@@ -265,11 +265,14 @@ export abstract class Workbench<Document extends object = object, More extends o
     if (isLasting) this.onChange?.();
   }
 
-  /** Applies a change to the document of every undo step, as if it had always been so. */
-  amend(change: (document: Document) => Document): void {
-    const { document, steps, at } = this.state;
-    const changed = steps.map((step) => ({ ...step, document: change(step.document) }));
-    this.set({ document: document === steps[at].document ? changed[at].document : change(document), steps: changed });
+  /** Applies a change to the document of every undo step from `first` on, as if it had always been so. */
+  amend(change: (document: Document) => Document, first = 0): void {
+    const { document: shown, steps, at } = this.state;
+    const changed = steps.map((step, index) => (index < first ? step : { ...step, document: change(step.document) }));
+    const amended = shown === steps[at].document ? changed[at].document : change(shown);
+    const document = at < first ? shown : amended;
+    if (document === shown && changed.every((step, index) => step.document === steps[index].document)) return;
+    this.set({ document, steps: changed });
     if (at > 0) this.onChange?.();
   }
 

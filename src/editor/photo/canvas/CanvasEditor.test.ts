@@ -1,6 +1,7 @@
 import { Animated } from 'react-native';
 
 import type { OwnPicture } from '@/api/ownPictures';
+import { pictureDots } from '@/platform/pictureShades';
 
 import type { DocumentComponent, PhotoDocument } from '../document/types';
 import type { ArtTextRecord } from '../kinds/artText/record';
@@ -9,10 +10,10 @@ import { CanvasEditor } from './CanvasEditor';
 
 /** A photo whose upper three quarters are light and whose lowest quarter is dark. */
 jest.mock('@/platform/pictureShades', () => ({
-  pictureDots: async () => ({
+  pictureDots: jest.fn(async () => ({
     pixels: Array.from({ length: 24 ** 2 }, (_, dot) => (dot < 432 ? 230 : 20)),
     channels: 1,
-  }),
+  })),
 }));
 // These tests render no views, so animations complete immediately.
 jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => undefined } as unknown as Animated.CompositeAnimation);
@@ -63,6 +64,26 @@ it('adapts the colour of texts to the part of the photo that is below them after
     colours.push(colour());
   }
   expect(colours).toEqual(['#ffffff', '#000000', '#ffffff']);
+});
+
+it('adapts texts to a new photo that loads late, in the steps that were made and undone meanwhile, too', async () => {
+  const dotsOf = (shade: number) => ({ pixels: Array(24 ** 2).fill(shade), channels: 1 });
+  let arrive = () => {};
+  const late = new Promise<ReturnType<typeof dotsOf>>((resolve) => (arrive = () => resolve(dotsOf(230))));
+  jest.mocked(pictureDots).mockResolvedValueOnce(dotsOf(20)).mockReturnValueOnce(late);
+  const size = { width: 900, height: 1600 };
+  const whole = { ...photo, position: { x: 0, y: 0 }, style: size, viewbox: size };
+  canvas = new CanvasEditor({ ...size, isDefaultTemplate: true, components: [whole] } as PhotoDocument);
+  canvas.onAddSentence({ content: '床前明月光' });
+  await canvas.makeReadable();
+  canvas.onChangeImage({ uri: 'b.jpg', ...size });
+  canvas.update({ ...canvas.find(canvas.state.selectedId)!, position: { x: 9, y: 9 } });
+  canvas.undo();
+  arrive();
+  await canvas.lookAtPhotos();
+  await null;
+  const colours = canvas.state.steps.map(({ document }) => document.components[1]?.style.color);
+  expect(colours).toEqual([undefined, '#ffffff', '#000000', '#000000']);
 });
 
 it('makes a new date, QR code and signature black on a light photo, without additional undo steps', async () => {

@@ -108,10 +108,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
    * once all of them have been.
    */
   async makeReadable(ids?: string[]): Promise<void> {
-    const suit = () => {
-      if (this.suited(this.state.document, ids) !== this.state.document)
-        this.amend((document) => this.suited(document, ids));
-    };
+    const suit = () => this.amend((document) => this.suited(document, ids));
     suit();
     await this.lookAtPhotos();
     suit();
@@ -165,7 +162,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     this.record(document);
     // After a change of proportions, texts on a photo are over a different part of it. In a template, texts move with
     // the photo, so their colours stay readable.
-    if (document.isDefaultTemplate) this.suitNewBackground();
+    if (document.isDefaultTemplate) void this.suitNewBackground();
   };
 
   /** Removes texts that still show their placeholder, so that it isn't published. */
@@ -178,17 +175,25 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const document = withReadableWords(changeMask(this.state.document, maskLayer), this.shades);
     if (!final) return this.replace(document);
     this.record(document);
-    this.suitNewBackground();
+    void this.suitNewBackground();
   };
 
   onChangeImage = (picture: PictureRecord): void => {
     this.record(changePhoto(this.state.document, picture));
-    this.suitNewBackground();
+    void this.suitNewBackground();
   };
 
-  /** Adapts colours to the new photo or mask as soon as it has been loaded, as part of the last undo step. */
-  private suitNewBackground(): void {
-    void this.lookAtPhotos().then(() => this.endStep(this.suited(this.state.document)));
+  /**
+   * Adapts colours to the new photo or mask as soon as it has been loaded, as if they had been so since the last undo
+   * step. The user may have made, undone or repeated other changes by then.
+   */
+  private async suitNewBackground(): Promise<void> {
+    // If the change is part of a larger step, that step is recorded first.
+    await null;
+    const { time } = this.state.steps[this.state.at];
+    await this.lookAtPhotos();
+    const first = this.state.steps.findIndex((step) => step.time === time);
+    if (first >= 0) this.amend(this.suited, first);
   }
 
   /**
@@ -202,7 +207,7 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const applied = applyTemplate(this.state.document, template, { withItsPicture, avatar });
     this.record({ ...withKnownAuthors(applied), version: 'v2' });
     // The text colours of a template already suit its own picture.
-    if (!withItsPicture) this.suitNewBackground();
+    if (!withItsPicture) void this.suitNewBackground();
     void this.bringFonts();
   };
 
