@@ -67,7 +67,7 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   const [changes, setChanges] = useState(0);
   /** The number of changes that the last published picture contains. */
   const [published, setPublished] = useState(0);
-  const onPop = useUnsaved(changes !== published && !isSending);
+  const onPop = useUnsaved(changes !== published);
   function onChange(make: (before: Composition) => Composition) {
     setComposition(make);
     setChanges((count) => count + 1);
@@ -98,7 +98,10 @@ export default function PhotoAddSentence({ imageStyle = 0, image, sentences = []
   async function save() {
     if (!User.isLogin) return navigator.push('preLogin');
     setSelected(undefined);
-    const taken = await takeComposition(picture.current!, toCome, composition).catch(tellNoPicture);
+    const taken = await takeComposition(picture.current!, toCome, composition).catch((failure: unknown) => {
+      // If the user has left the screen meanwhile, there is nothing to capture any more.
+      if (!navigator.componentUnmount) tellNoPicture(failure);
+    });
     if (!taken) return;
     await keepComposition(taken.request);
     navigator.push('worksPublishImages', {
