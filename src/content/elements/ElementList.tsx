@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
@@ -158,9 +159,10 @@ function useElements() {
   const categories = fresh.value?.length ? fresh.value : known;
 
   const isShown = categories.length > 0;
+  const isVisible = useIsFocused();
   useEffect(() => {
-    if (isShown) void showListTip();
-  }, [isShown]);
+    if (isShown && isVisible) void showListTip();
+  }, [isShown, isVisible]);
   return {
     categories,
     latest,

@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { useIsFocused } from '@react-navigation/native';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 
 import { Settings } from '@/services/Settings';
 import { Siblings } from '@/services/Siblings';
@@ -36,4 +37,11 @@ export function layOver(element: ReactNode): () => void {
     EventEmitter.removeListener('on-modal-shown', show);
     if (shown !== undefined) Siblings.close(shown);
   };
+}
+
+/** Calls `layOver` once `isWanted` is true, and only while the screen of the calling component is visible. */
+export function useLayOver(isWanted: boolean, element: ReactNode): void {
+  const isVisible = useIsFocused();
+  const show = useEffectEvent(() => layOver(element));
+  useEffect(() => (isWanted && isVisible ? show() : undefined), [isWanted, isVisible]);
 }

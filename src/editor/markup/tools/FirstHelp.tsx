@@ -13,7 +13,7 @@ import lowerRight from '~assets/images/works_help_5.png';
 import upperRight from '~assets/images/works_help_6.png';
 import lowerLeft from '~assets/images/works_help_7.png';
 
-import { layOver } from '../../workbench/showTips';
+import { useLayOver } from '../../workbench/showTips';
 
 const storageKey = 'template-first';
 
@@ -25,21 +25,17 @@ const startDelay = 500;
  * seen it before.
  */
 export function FirstHelp({ onDone }: { onDone: () => void }) {
+  const [isOpen, setOpen] = useState(false);
   const done = useEffectEvent(onDone);
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>;
-    let takeAway = () => {};
     let isHere = true;
-    const close = () => {
-      takeAway();
-      done();
-    };
     Settings.getItem(storageKey).then(
       (seen) => {
         if (!isHere) return;
         if (seen) return done();
         timer = setTimeout(() => {
-          takeAway = layOver(<HelpTips onClose={close} />);
+          setOpen(true);
           Settings.setItem(storageKey, 'true').catch(() => undefined);
         }, startDelay);
       },
@@ -48,9 +44,14 @@ export function FirstHelp({ onDone }: { onDone: () => void }) {
     return () => {
       isHere = false;
       clearTimeout(timer);
-      takeAway();
     };
   }, []);
+
+  function close() {
+    setOpen(false);
+    onDone();
+  }
+  useLayOver(isOpen, <HelpTips onClose={close} />);
   return null;
 }
 

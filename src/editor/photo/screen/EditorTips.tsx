@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
@@ -14,30 +14,28 @@ import tips6 from '~assets/images/tips_6.png';
 import tips7 from '~assets/images/tips_7.png';
 import tips8 from '~assets/images/tips_8.png';
 
-import { layOver } from '../../workbench/showTips';
+import { useLayOver } from '../../workbench/showTips';
 
 const storageKey = 'pe-editor-v2-first';
 
 /** Shows tips when the user opens the editor for the first time, until the user has seen or closed them. */
 export function EditorTips() {
   const [isFirst, setFirst] = useState(false);
-  const takeAway = useRef(() => {});
+  // The overlay opens only after its first picture has loaded, so that it never covers the editor without showing a
+  // tip.
+  const [hasLoaded, setLoaded] = useState(false);
   useEffect(() => {
     Config.getItem(storageKey).then(
       (seen) => setFirst(!seen),
       () => undefined,
     );
-    return () => takeAway.current();
   }, []);
   function close() {
-    takeAway.current();
+    setFirst(false);
     Config.setItem(storageKey, 'true').catch(() => undefined);
   }
-
-  // The overlay opens only after its first picture has loaded, so that it never covers the editor without showing a
-  // tip.
-  const show = () => void (takeAway.current = layOver(<EditorTipsOverlay onClose={close} />));
-  return isFirst && <Image source={tips1} style={styles.unseen} onLoad={show} />;
+  useLayOver(isFirst && hasLoaded, <EditorTipsOverlay onClose={close} />);
+  return isFirst && <Image source={tips1} style={styles.unseen} onLoad={() => setLoaded(true)} />;
 }
 
 /** The width of the tips' pictures, in the same unit as their heights below. */
