@@ -139,6 +139,8 @@ export abstract class Workbench<Document extends object = object, More extends o
   /** The view that contains the document without handles and guide lines. The finished picture is captured from it. */
   documentView: View | null = null;
   keepView = (view: View | null): void => void (this.documentView = view);
+  /** Whether another screen covers the editor. */
+  isCovered = false;
   /** The texts and shadows of the document that haven't been rendered yet. */
   readonly drawingsToCome = new Set<string>();
   readonly picturesToCome = new Set<PictureToCome>();
@@ -530,7 +532,7 @@ export abstract class Workbench<Document extends object = object, More extends o
     );
     const lost = (await Promise.all(downloads)).flat();
     clearTimeout(notice);
-    // If the editor has been closed, the user isn't asked to download the fonts.
-    if (lost.length > 0 && this.documentView) showFontDownloader(lost);
+    // If the user has left the editor, nothing asks to download the fonts until the picture is finished.
+    if (lost.length > 0 && this.documentView && !this.isCovered) showFontDownloader(lost);
   }
 }

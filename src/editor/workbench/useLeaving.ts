@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-import { useClose } from '@/kit/screenHooks';
+import { useClose, useFocus } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { askToLeave } from '@/templates/askToLeave';
 import type { KeptDraft } from '@/templates/draftRecords';
@@ -17,7 +17,10 @@ interface Work {
   stopKeeping: () => void;
 }
 
-/** Asks the user before the editor closes whether to save the unfinished work as a draft. */
+/**
+ * Asks the user before the editor closes whether to save the unfinished work as a draft. Tells the workbenches when
+ * another screen covers the editor.
+ */
 export function useLeaving(work: Work) {
   const closeScreen = useClose();
   const latest = useRef(work);
@@ -25,6 +28,11 @@ export function useLeaving(work: Work) {
   const drop = () => latest.current.benches().forEach(({ edits }) => edits.drop());
   const flush = () => latest.current.benches().forEach(({ edits }) => edits.flush());
   useEffect(() => drop, []);
+  useFocus(() => {
+    const cover = (isCovered: boolean) => latest.current.benches().forEach((bench) => (bench.isCovered = isCovered));
+    cover(false);
+    return () => cover(true);
+  });
   // The system may terminate an app that is in the background, so waiting edits are applied now.
   useAppEvent('on-app-state', (state) => state === 'background' && flush());
 
