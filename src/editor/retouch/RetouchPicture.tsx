@@ -68,6 +68,7 @@ export default class RetouchPicture extends Base<Props, State> {
       const picture = await openPicture(this.props.uri);
       this.setState({ picture, shape: newShape(picture), isLoading: false });
     } catch {
+      if (this.unmounted) return;
       alerts.show('', '打开图片文件失败了', [{ text: '确定', onPress: () => this.navigator.pop() }]);
     }
   }
@@ -106,6 +107,7 @@ export default class RetouchPicture extends Base<Props, State> {
       onSave?.({ ...made, uri });
       this.navigator.pop();
     } catch {
+      if (this.unmounted) return;
       this.isSaving = false;
       this.setState({ isLoading: false });
       alerts.show('', '处理图片文件失败了');
