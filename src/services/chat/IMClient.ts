@@ -43,13 +43,17 @@ export class IMClient {
   isRefused = false;
   /** The banner of the newest message. */
   toast: ToastHandle | null = null;
-  readonly navigator = new Navigator();
   /** If true, messages are sent and received, but no banners are shown and no events are emitted. */
   readonly silentMode: boolean;
   private listTimer?: ReturnType<typeof setTimeout>;
 
   constructor({ silentMode = false }: { silentMode?: boolean } = {}) {
     this.silentMode = silentMode;
+  }
+
+  /** Opens screens above the one that is visible. */
+  get navigator(): Navigator {
+    return new Navigator();
   }
 
   /**
