@@ -33,7 +33,10 @@ function watched(source: object = {}) {
   return { feed, asked, ids: () => feed.list.items.map(({ id }) => id) };
 }
 
-beforeEach(() => keepPage('a', { works: [] }));
+beforeEach(() => {
+  globalThis.User = {} as typeof User;
+  keepPage('a', { works: [] });
+});
 
 test('shows the stored page immediately, and replaces it with the first response', async () => {
   keepPage('a', { works: works(1, 2) });

@@ -2,6 +2,15 @@ import { Works } from '@/models/Works';
 
 import { type SentRow, takeRows } from './feedRows';
 
+beforeEach(() => {
+  globalThis.User = { blacklists: [8] } as typeof User;
+});
+
+test('a page that was requested before an author was blocked doesn’t show their works', () => {
+  const works = [7, 8].map((user_id) => ({ id: user_id, user: { user_id, username: '', avatar: '' } }));
+  expect(takeRows(works).map(({ id }) => id)).toEqual([7]);
+});
+
 test('the heading of an event post doesn’t replace the author’s name in the cache of works', () => {
   const user = {
     user_id: 7,

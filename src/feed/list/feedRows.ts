@@ -99,9 +99,16 @@ export const isItem = (row: FeedRow): row is FeedItem => 'type' in row;
 /** An entry of a feed page as the service sends it. Works have no `type`, all other entries do. */
 export type SentRow = WorksRecord | FeedItem;
 
+/**
+ * Whether the user has blocked the author. A page can be older than that, if it was stored for the next start or was
+ * already on its way.
+ */
+const isBlocked = (row: SentRow) => !row.type && User.blacklists?.includes((row as WorksRecord).user?.user_id ?? 0);
+
 /** Stores the works in the cache that all views read, and returns the rows that refer to them by id. */
 export function takeRows(sent: SentRow[], withFollow = false): FeedRow[] {
-  return sent.map((row) => {
+  const shown = sent.filter((row) => !isBlocked(row));
+  return shown.map((row) => {
     if (!row.type) return worksRow(row as WorksRecord, withFollow);
     const item = row as FeedItem;
     if (item.type === 'event') Works.setWorksList(worksOf(item));
