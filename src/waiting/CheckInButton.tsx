@@ -39,14 +39,15 @@ async function tellOfToday() {
 }
 
 async function openCheckIn() {
+  const screen = new Navigator();
   if (!User.isLogin) {
-    new Navigator().push('preLogin');
+    screen.push('preLogin');
     return;
   }
   try {
     const { result, data } = await requestRecord();
     if (!result) throw new Error('The response contains no record');
-    Siblings.show(<CheckInModal signRecord={data} />);
+    if (screen.isVisible()) Siblings.show(<CheckInModal signRecord={data} />);
   } catch {
     Tools.toast('获取签到记录出了点问题，请重试', { position: 'center' });
   }
