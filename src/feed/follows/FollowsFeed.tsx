@@ -57,7 +57,7 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
   };
   // The response to a follow can arrive when the user has already returned to this list and scrolls through it.
   const renew = () => {
-    if (isFocused && !scrolling.isAtTop()) isOutdated.current = true;
+    if (isFocused && list.items.length > 0 && !scrolling.isAtTop()) isOutdated.current = true;
     else goTop();
   };
   useAppEvent('discover-go-top', () => isFocused && goTop());
