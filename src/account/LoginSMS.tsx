@@ -14,7 +14,7 @@ import { digitsOf } from '@/widgets/form/mobileNumber';
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 
-import { handleResponse } from './signIn';
+import { awaitSignIn, handleResponse } from './signIn';
 
 interface Props {
   /** The mobile number to which the code was sent, with the spaces that the user typed. */
@@ -46,7 +46,7 @@ export default function LoginSMS({ mobile, from, wait = 60, isEarlier }: Props) 
     const proof = { mobile: digitsOf(mobile), code: typed.trim() };
     if (!proof.code) return formToast('请输入验证码');
     send(async () => {
-      const answer = await ask(API.checkVerify, proof);
+      const answer = await awaitSignIn(ask(API.checkVerify, proof));
       if (answer.user) handleResponse(answer, from);
       else navigator.push('register2', { ...proof, from });
     });

@@ -3,6 +3,7 @@ import type { LoginRecord } from '@/api/people';
 import { ask } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
+import { NotRepeated } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import { StoreActions } from '@/store/actions';
 import { AppStore } from '@/store/AppStore';
@@ -31,9 +32,18 @@ export function handleResponse(answer: ThirdPartySignIn, from?: string): void {
 /** Whether the user has closed the sign-in before the response, and has signed in in another way since. */
 const hasSignedInOtherwise = () => User.isLogin && !new Navigator().isSigningIn();
 
+/**
+ * Awaits the response to a sign-in. Users who have tried again and are signed in by now don't need to see that this
+ * attempt has failed.
+ */
+export const awaitSignIn = <Answer>(answer: Promise<Answer>) =>
+  answer.catch((failure) => {
+    throw hasSignedInOtherwise() ? new NotRepeated() : failure;
+  });
+
 export async function signInWithPassword(mobile: string, password: string, from?: string): Promise<void> {
   const data = { mobile, password, screen: { width: Screen.width, height: Screen.height } };
-  handleResponse(await ask(API.login, data), from);
+  handleResponse(await awaitSignIn(ask(API.login, data)), from);
 }
 
 /**

@@ -67,7 +67,7 @@ export const mayRepeat = async ({ title, text, repeat }: RepeatQuestion) =>
     ]),
   );
 
-/** Thrown if the user decides not to repeat a request. The user needs no error message. */
+/** Thrown if a request isn't repeated, or no longer matters to the user. Forms show no error message then. */
 export class NotRepeated extends Error {}
 
 /**
