@@ -60,7 +60,9 @@ let comingWork: string | undefined;
 
 function publishVideo([picked]: AlbumAsset[], picker: Navigator) {
   const video = albumVideo(picked);
-  const last = comingWork ? comingWorks.get(comingWork) : undefined;
+  const known = comingWork ? comingWorks.get(comingWork) : undefined;
+  // While that work is being published, its text isn't offered for another one.
+  const last = comingWorks.findInProgress(known?.publicationId) ? undefined : known;
   // The user chose the same video again after a publication without a response. That work may have been published, so
   // its id is reused to avoid a duplicate.
   const isAgain = last?.isUnanswered && last.choices.video?.uri === video.uri;
