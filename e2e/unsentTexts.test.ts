@@ -45,3 +45,21 @@ test.each([
     expect(await field(page).inputValue()).toBe('霜满天');
   },
 );
+
+test('a text that one tab is sending is offered in another tab only after the first has been closed', async () => {
+  const page = await app.openAs(3, 'feedback');
+  const answer = await holdAnswer(page, new URL(api.feedback, app.address).pathname);
+  await untilStill(page);
+  await field(page).fill('月落乌啼');
+  await visible(page, '提交').click();
+  await answer.isAsked;
+  const other = await page.context().newPage();
+  await other.goto('/');
+  await openScreen(other, 'feedback');
+  await untilStill(other);
+  expect(await field(other).inputValue()).toBe('');
+  await page.close();
+  await other.reload();
+  await openScreen(other, 'feedback');
+  await other.waitForFunction(() => document.querySelector('textarea')?.value === '月落乌啼');
+});

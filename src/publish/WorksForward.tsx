@@ -67,7 +67,7 @@ function Repost({ item }: Props) {
 
   return (
     <BasePage navItems={{ title: { text: '' }, rightItem: { text: '转发' }, onRight: forward }} isLoading={isSending}>
-      <TypingScroll style={styles.page}>
+      <TypingScroll style={styles.page} pointerEvents={isSending ? 'none' : 'auto'}>
         <MentionInput
           ref={textField}
           draftKey={draftKey}

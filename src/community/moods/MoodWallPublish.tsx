@@ -156,7 +156,7 @@ export default function MoodWallPublish() {
       statusBarStyle="default"
       isLoading={isSending}
     >
-      <TypingScroll style={styles.page}>
+      <TypingScroll style={styles.page} pointerEvents={isSending ? 'none' : 'auto'}>
         <TextInput
           multiline
           placeholder={sent || '写点什么'}

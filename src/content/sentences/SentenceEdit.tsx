@@ -80,7 +80,7 @@ export default function SentenceEdit({ item, editMode, sentence = item, from, on
   const navItems = { title: { text: title }, rightItem: { text: isSearch ? '确定' : '保存' }, onRight: finish, onPop };
   return (
     <BasePage navItems={navItems} statusBarStyle="default" isLoading={isSending}>
-      <FormContainer style={styles.page}>
+      <FormContainer style={styles.page} pointerEvents={isSending ? 'none' : 'auto'}>
         <Field
           label="句子内容"
           value={words.content}

@@ -32,3 +32,27 @@ test('a field shows the text of the user who is signed in, also after it has ren
     await act(() => jest.advanceTimersByTimeAsync(0));
   }
 });
+
+test('a text that couldn’t be sent returns to the open form, unless the next one has been written there', async () => {
+  signIn(9);
+  const { result } = renderHook(() => useUnsentText('mood'));
+  let answer: Record<'resolve' | 'reject', () => void>;
+  const request = () => new Promise<void>((resolve, reject) => (answer = { resolve, reject }));
+  const send = () => act(() => void result.current.send(request).catch(() => undefined));
+  const shown = () => [result.current.text, result.current.sent];
+
+  act(() => result.current.write('江枫'));
+  send();
+  expect(shown()).toEqual(['', '江枫']);
+  await act(async () => answer.reject());
+  expect(shown()).toEqual(['江枫', undefined]);
+
+  send();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  act(() => result.current.write('渔火'));
+  await act(async () => answer.reject());
+  expect(shown()).toEqual(['渔火', undefined]);
+  send();
+  await act(async () => answer.resolve());
+  expect(shown()).toEqual(['江枫', undefined]);
+});
