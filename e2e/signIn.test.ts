@@ -161,7 +161,6 @@ it('requires a captcha after several codes for the same phone number', async () 
   const { db, now } = app.service;
   const sent = db.prepare('INSERT INTO smsSent VALUES (?, ?, ?)');
   for (let count = 0; count < 3; count++) sent.run(mobile, 'new password', now() - 600);
-  db.exec('UPDATE smsSent SET sentAt = sentAt - 60');
 
   await button(page, '获取验证码').click();
   await page.getByRole('dialog').locator('img').waitFor({ state: 'attached' });

@@ -51,18 +51,19 @@ const register = async (mobile: string, account: object = {}) =>
   });
 
 describe('SMS codes', () => {
-  const mobile = '13800000004';
-
   test('sign a person in once', async () => {
+    const mobile = '13800000004';
     const code = await getCode(mobile);
     await expect(ask(api.checkVerify, { mobile, code: otherThan(code) })).rejects.toThrow('不正确');
     const outcomes = await Promise.allSettled(Array.from({ length: 3 }, () => ask(api.checkVerify, { mobile, code })));
     expect(outcomes.filter(({ status }) => status === 'fulfilled')).toHaveLength(1);
     await expect(ask(api.checkVerify, { mobile, code })).rejects.toThrow('失效');
+    // The person has signed out and wants to sign in again.
+    await ask(api.checkVerify, { mobile, code: await getCode(mobile) });
   });
 
   test('expire after five attempts, also parallel ones, and after ten minutes', async () => {
-    time += 61;
+    const mobile = newMobile();
     const code = await getCode(mobile);
     const guess = () => ask(api.checkVerify, { mobile, code: otherThan(code) });
     const guesses = await Promise.allSettled(Array.from({ length: 8 }, guess));

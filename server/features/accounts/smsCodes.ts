@@ -44,10 +44,12 @@ export function readMobile(data: RequestData): string {
 function countSms(service: Service, mobile: string, purpose: CodePurpose, data: RequestData) {
   const { db, now } = service;
   sql(db, 'DELETE FROM smsSent WHERE sentAt <= ?').run(now() - day);
+  // A used code is deleted, so its owner can request the next one immediately.
   const { total, last } = sql<{ total: number; last: number | null }>(
     db,
-    'SELECT COUNT(*) AS total, MAX(sentAt) FILTER (WHERE purpose = ?) AS last FROM smsSent WHERE mobile = ?',
-  ).get(purpose, mobile)!;
+    `SELECT COUNT(*) AS total, (SELECT sentAt FROM smsCodes WHERE mobile = ? AND purpose = ?) AS last
+     FROM smsSent WHERE mobile = ?`,
+  ).get(mobile, purpose, mobile)!;
   const wait = (last ?? -Infinity) + secondsBetweenCodes - now();
   if (wait > 0) throw new Refusal('验证码已经发送，请稍候再试', { timeCheck: wait });
   if (total >= codesPerDay) throw new Refusal('今天获取验证码的次数太多了，请明天再试');
