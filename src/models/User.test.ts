@@ -125,10 +125,13 @@ describe('the signed-in state', () => {
     expect(tokens.size).toBe(0);
   });
 
-  test('ends with a sign-out even if the app is closed before the record is removed', async () => {
+  test.each([
+    ['record', [keyValue.setItem, secrets.removeItem]],
+    ['token', [secrets.removeItem]],
+  ])('ends with a sign-out even if the app is closed before the %s is removed', async (_part, unfinished) => {
     user.saveToken(fresh(qinghe), 'login');
     await settle();
-    const repairs = ([keyValue.setItem, secrets.removeItem] as jest.Mock[]).map((change) => {
+    const repairs = (unfinished as jest.Mock[]).map((change) => {
       const usual = change.getMockImplementation();
       change.mockRejectedValue(new Error('closed'));
       return () => change.mockImplementation(usual);

@@ -45,9 +45,9 @@ async function remove(): Promise<void> {
 }
 
 async function read(): Promise<LoginRecord | null> {
-  const login = await readParts();
-  if (!login || login.token !== (await secrets.getItem(endedKey))) return login;
-  // The app was closed before the record was removed.
+  const [login, ended] = await Promise.all([readParts(), secrets.getItem(endedKey)]);
+  if (!ended || (login && login.token !== ended)) return login;
+  // The app was closed before the record and the token were removed.
   await remove();
   return null;
 }
