@@ -149,7 +149,8 @@ describe('a draft that is open several times', () => {
   });
 
   test('keeps its publication id in the draft box, even if it was saved there before the first attempt failed', async () => {
-    const comingWork = comingWorks.begin({ publicationId: `draft ${draft}` });
+    const comingWork = comingWorks.begin({ publicationId: `draft ${draft}`, defaultTags: '', savedAt: 0 });
+    await workingDraft.write({ ...image.template!, ...comingWorks.get(comingWork) });
     const publisher = new Publisher({ hasWorksPhoto: true, image }, comingWork);
     const answer = holdAnswer();
     const sending = publish(publisher).catch(() => undefined);
@@ -157,11 +158,12 @@ describe('a draft that is open several times', () => {
     await publisher.saveDraft();
     await answer(lost);
     await sending;
-    const [{ content }] = await Draft.query();
-    expect(takeApart(JSON.parse(content) as KeptDraft).work).toMatchObject({
-      publicationId: `draft ${draft}`,
-      isUnanswered: true,
-    });
+    const works = async () => (await Draft.query()).map(({ content }) => takeApart(JSON.parse(content)).work);
+    const box = await works();
+    expect(box[0]).toMatchObject({ publicationId: `draft ${draft}`, isUnanswered: true });
+    // After a restart, the app offers the working draft, and the user saves it in the draft box again.
+    await putAside((await workingDraft.read())[0]);
+    expect(await works()).toEqual(box);
   });
 });
 

@@ -16,6 +16,7 @@ import { comingWorks } from './comingWorks';
 import type { ComingWork, DraftRecord, KeptDraft, MarkupDraft } from './draftRecords';
 import { findPictures, keepPictures, removeUnusedPictures, takePictures } from './keptPictures';
 import { textOfValue } from './markup/encoding';
+import { isSame } from './plainRecords';
 
 const workingKey = 'template-draft';
 const boxKey = 'draft-box';
@@ -199,8 +200,8 @@ export class Draft implements DraftRecord {
         const ofWork = drafts.filter((draft) => isOf(draft, publicationId));
         const replaced = savedAt ?? ofWork.at(-1)?.create_at;
         // If the app was closed right after a draft had been saved, the same draft is saved again at the next start.
-        const isSame = (draft: DraftRecord) => ofWork.includes(draft) && draft.content === content;
-        const others = drafts.filter((draft) => !isAt(draft, replaced) && !isSame(draft));
+        const saved = ofWork.filter((draft) => isSame(JSON.parse(draft.content), JSON.parse(content)));
+        const others = drafts.filter((draft) => !isAt(draft, replaced) && !saved.includes(draft));
         return [{ ...this, preview, content }, ...others].slice(0, boxSize);
       });
     });
