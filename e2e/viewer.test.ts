@@ -67,6 +67,7 @@ test.each(['its id', 'its record'])(
     await enlarged.waitFor({ state: 'detached' });
     await title.waitFor({ state: 'hidden' });
     await page.context().setOffline(false);
+    await page.getByText('或登录后才能查看').waitFor();
     await signIn(app, page, userId);
     await title.waitFor();
     await page.context().close();

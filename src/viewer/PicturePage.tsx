@@ -22,6 +22,7 @@ import { FollowPill } from '@/works/card/FollowPill';
 import { showPictures } from '@/works/card/showPictures';
 import { showWorksActions } from '@/works/card/WorksActionSheet';
 import { useLikes } from '@/works/detail/LikesList';
+import { MissingWorks } from '@/works/detail/MissingWorks';
 import { RemarkScroll, type RemarkScrollHandle } from '@/works/detail/RemarkScroll';
 import { useWorksComments } from '@/works/detail/useWorksComments';
 import { useMusic } from '@/works/music/useMusic';
@@ -55,7 +56,7 @@ export const PicturePage = memo(function PicturePage(props: Props) {
 
 export const DeletedPage = () => (
   <BasePage>
-    <Text style={styles.deleted}>该作品已被删除</Text>
+    <MissingWorks />
   </BasePage>
 );
 
@@ -184,7 +185,6 @@ const footHeight = 55 + (Screen.isIPhoneX ? 20 : 0);
 
 const styles = StyleSheet.create({
   body: { flex: 1, backgroundColor: Theme.backgroundLight },
-  deleted: { marginTop: 100, textAlign: 'center', fontSize: 16, color: Colors.grey },
   author: {
     flexDirection: 'row',
     alignItems: 'center',

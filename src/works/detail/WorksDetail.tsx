@@ -6,15 +6,14 @@ import { CommentBar } from '@/comments/CommentBar';
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
 import { useClose, useReturn } from '@/kit/screenHooks';
-import { Text } from '@/kit/Text';
 import { useLoad } from '@/kit/useLoad';
 import { useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { Tools } from '@/services/Tools';
-import { Colors } from '@/theme/Colors';
 
 import { WorksCard } from '../card/WorksCard';
 import { useLikes } from './LikesList';
+import { MissingWorks } from './MissingWorks';
 import { RemarkScroll, type RemarkScrollHandle } from './RemarkScroll';
 import { TipBlock } from './TipBlock';
 import { useWorksComments } from './useWorksComments';
@@ -59,7 +58,7 @@ export default function WorksDetail({ worksId, item, initial, commentId, from, _
       {works ? (
         <WorksBody key={id} works={works} initial={initial} commentId={commentId} onDeleted={close} />
       ) : (
-        !isLoading && (hasFailed ? <Reload onReload={reload} /> : <Text style={styles.deleted}>该作品已被删除</Text>)
+        !isLoading && (hasFailed ? <Reload onReload={reload} /> : <MissingWorks />)
       )}
     </BasePage>
   );
@@ -99,5 +98,4 @@ function WorksBody({ works, initial, commentId, onDeleted }: BodyProps) {
 
 const styles = StyleSheet.create({
   body: { flex: 1 },
-  deleted: { marginTop: 100, textAlign: 'center', fontSize: 16, color: Colors.grey },
 });
