@@ -58,18 +58,21 @@ it('opens the publish screen with a video, and reuses the work if the response t
   expect(new Set([comingWork, other, otherAgain]).size).toBe(3);
 });
 
-it('offers the text of a video for the next one, but not while the first is being published', async () => {
+it('offers the text of a video for the next one, but not while the first is being published, nor to another user', async () => {
   const { onNext } = await choose('视频');
   const textOfNext = () => {
     onNext([{ uri: 'ph:3', filename: '3.mov' }], picker);
     const { comingWork } = picker.replace.mock.lastCall![1];
     return { comingWork, description: comingWorks.get(comingWork).choices.description };
   };
-  const { comingWork } = textOfNext();
-  comingWorks.change(comingWork, { choices: { description: '听雨' } });
+  const write = () => comingWorks.change(textOfNext().comingWork, { choices: { description: '听雨' } });
+  write();
   const next = textOfNext();
   expect(next.description).toBe('听雨');
   comingWorks.takeName(comingWorks.get(next.comingWork));
+  expect(textOfNext().description).toBeUndefined();
+  write();
+  EventEmitter.emit('user-logout');
   expect(textOfNext().description).toBeUndefined();
 });
 

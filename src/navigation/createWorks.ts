@@ -57,6 +57,7 @@ function chooseVideo(navigator: Navigator) {
  * the title and other choices of that work are reused.
  */
 let comingWork: string | undefined;
+EventEmitter.addListener('user-logout', () => (comingWork = undefined));
 
 function publishVideo([picked]: AlbumAsset[], picker: Navigator) {
   const video = albumVideo(picked);
