@@ -1,4 +1,4 @@
-import { bringPhrases, toTraditional } from './traditionalChinese';
+import { bringPhrases, nameToTraditional, toTraditional } from './traditionalChinese';
 
 beforeAll(bringPhrases);
 
@@ -43,3 +43,18 @@ it.each([
   ['非干病酒，左右采之', '非干病酒，左右采之'],
   ['大海里有只船，可是只走三海里', '大海裏有隻船，可是只走三海里'],
 ])('writes %s as %s', (simplified, traditional) => expect(toTraditional(simplified)).toBe(traditional));
+
+it.each([
+  ['于小余', '于小余'],
+  ['余小明', '余小明'],
+  ['范文芳', '范文芳'],
+  ['沈阳', '沈陽'],
+  ['钟会', '鍾會'],
+  ['党为民', '党爲民'],
+  ['万俟雅言', '万俟雅言'],
+  ['鲜于枢', '鮮于樞'],
+  ['叶云', '葉雲'],
+  ['后来的我们', '後來的我們'],
+  ['👩‍🎨小楼', '👩‍🎨小樓'],
+  ['', ''],
+])('writes the name %s as %s', (simplified, traditional) => expect(nameToTraditional(simplified)).toBe(traditional));

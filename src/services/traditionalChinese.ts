@@ -169,3 +169,16 @@ export function usualForm(character: string): string {
 
 export const toTraditional = (text: string): string =>
   text.replace(/./gsu, (character, at: number) => formInWord(text, at) ?? usualForm(character));
+
+/** The forms of surnames whose characters have another form in many words. */
+// prettier-ignore
+const surnames: Record<string, string> = {
+  于: '于', 余: '余', 党: '党', 姜: '姜', 岳: '岳', 朴: '朴', 沈: '沈', 涂: '涂', 游: '游', 范: '范', 郁: '郁', 钟: '鍾',
+};
+
+/** Converts a name. In 范文芳 the surname stays 范, although 范文 is a word in which it would become 範. */
+export function nameToTraditional(name: string): string {
+  const converted = toTraditional(name);
+  const surname = surnames[name[0]];
+  return surname ? surname + converted.slice(1) : converted;
+}

@@ -2,7 +2,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Fonts } from '@/services/Fonts';
-import { toTraditional } from '@/services/traditionalChinese';
+import { nameToTraditional } from '@/services/traditionalChinese';
 
 import { layOutSeal } from './elements/sealLayout';
 import { usePhrases } from './usePhrases';
@@ -19,15 +19,15 @@ interface Props {
 }
 
 /**
- * Seals have traditional characters, so the text is converted. Text in the seal script font isn't, because that font
- * has glyphs for simplified characters, too.
+ * Seals have traditional characters, so the text, usually a name, is converted. Text in the seal script font isn't,
+ * because that font has glyphs for simplified characters, too.
  */
 export function SealText({ text = '', family, color, shapeIndex = 0, size }: Props) {
   const isSealScript = Fonts.isSealScript(family);
   const isConverted = Boolean(family) && !isSealScript;
   usePhrases(isConverted);
   if (!text) return null;
-  const written = isConverted ? toTraditional(text) : text;
+  const written = isConverted ? nameToTraditional(text) : text;
   const { lines, fontSize, lineHeight, stretch, left, top } = layOutSeal(written, shapeIndex, isSealScript ? 1.9 : 1.2);
   const unit = size / 100;
   const place = [{ translateX: left * unit }, { translateY: top * unit }, { scaleX: stretch.x }, { scaleY: stretch.y }];

@@ -69,5 +69,8 @@ export async function loadFonts(wanted: FontRecord[]): Promise<FontRecord[]> {
 }
 
 /** Converts a text to traditional characters if its font has no simplified ones. */
-export const textInFont = (text: string, font?: Pick<FontRecord, 'traditionalChinese'>): string =>
-  font?.traditionalChinese ? toTraditional(text) : text;
+export const textInFont = (
+  text: string,
+  font?: Pick<FontRecord, 'traditionalChinese'>,
+  convert = toTraditional,
+): string => (font?.traditionalChinese ? convert(text) : text);

@@ -107,6 +107,20 @@ describe('values', () => {
     expect(parse('<vertical>{k}风云</vertical>风', options)).toBe('<vertical>萬里風雲</vertical>风');
   });
 
+  it('keeps surnames in the signature, the user name and seals, but converts other text', () => {
+    Object.assign(User, { username: '余小明', isLogin: true });
+    const text = (value: string) => field(value, { type: 'string' });
+    const data = () => ({ watermarkUsername: text(''), by: text('{username}'), other: text('余三里') });
+    const options = {
+      componentData: { isTraditionalChinese: true },
+      watermark: { enabled: true, type: 2, username: '于小楼' },
+      baseData: {},
+    };
+    const html = '{watermarkUsername}{by}{other}';
+    expect(parse(html, { ...options, data: data() })).toBe('于小樓余小明餘三里');
+    expect(parse(`<yinzhang text="{other}"></yinzhang>`, { ...options, data: data() })).toContain('余三里');
+  });
+
   it("shows the QR code of the signed-in user, and not the previous user's", () => {
     const shared = { userQR: field('', { type: 'image' }) };
     User.qr = 'first.png';

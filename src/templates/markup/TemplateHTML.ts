@@ -7,7 +7,7 @@ import type { SentenceRecord } from '@/api/sentences';
 import { system } from '@/platform/system';
 import { charactersOf } from '@/services/characters';
 import type { WaterMarkSettings } from '@/services/Config';
-import { toTraditional } from '@/services/traditionalChinese';
+import { nameToTraditional, toTraditional } from '@/services/traditionalChinese';
 
 import { entryOf } from '../plainRecords';
 import {
@@ -182,7 +182,7 @@ export class TemplateHTML {
     const given = entryOf(componentData, key);
     if (given === undefined) field.default = this.fillDefault(field.default);
     const value = given === undefined ? field.default : given || '';
-    const drawn = value ? applyRules(value, field, componentData.isTraditionalChinese) : value;
+    const drawn = value ? applyRules(value, field, this.inFont) : value;
     componentData[key] = drawn;
     if (field.split && value) {
       const pieces = (componentData.array![key] = piecesOf(drawn, field.split));
@@ -190,6 +190,18 @@ export class TemplateHTML {
     } else if (field.type !== 'font' && !field.split) placeholders[key] = drawn ?? '';
     this.depth--;
   }
+
+  /**
+   * Converts a text to traditional characters if the font has no simplified ones. The user's names are recognised, and
+   * the texts of seals are usually names.
+   */
+  private inFont = (text: string): string => {
+    if (!this.componentData.isTraditionalChinese) return text;
+    const names = [this.placeholders.username, this.componentData.watermarkUsername];
+    return names.includes(text) || this.options.html?.includes('<yinzhang')
+      ? nameToTraditional(text)
+      : toTraditional(text);
+  };
 
   /**
    * Fills in the placeholders in a default value. Not for text that a user has typed, in which braces aren't

@@ -7,7 +7,6 @@ import type { SentenceRecord } from '@/api/sentences';
 import { Sentence } from '@/models/Sentence';
 import { charactersOf } from '@/services/characters';
 import type { WaterMarkSettings } from '@/services/Config';
-import { toTraditional } from '@/services/traditionalChinese';
 
 export type Fields = Record<string, DataField>;
 
@@ -76,8 +75,11 @@ export function addUserPictures(fields: Fields) {
 
 const numberAtStart = (value: unknown, read: (text: string) => number) => read(String(value)) || 0;
 
-/** Formats a value according to the rules of its data entry. */
-export function applyRules(value: unknown, field: DataField, isTraditional?: boolean): unknown {
+/**
+ * Formats a value according to the rules of its data entry. `convert` converts text to the characters of the component's
+ * font.
+ */
+export function applyRules(value: unknown, field: DataField, convert: (text: string) => string): unknown {
   if (field.type === 'int') return numberAtStart(value, parseInt);
   if (field.type === 'float') return numberAtStart(value, parseFloat);
   if (typeof value !== 'string') return value;
@@ -89,7 +91,7 @@ export function applyRules(value: unknown, field: DataField, isTraditional?: boo
       .filter(Boolean)
       .join('\n');
   const isWritten = field.type === 'string' || (!field.type && field.split);
-  if (isWritten && isTraditional) text = toTraditional(text);
+  if (isWritten) text = convert(text);
   if (field.maxLines) text = text.split('\n').slice(0, field.maxLines).join('\n');
   if (field.maxLength) text = charactersOf(text).slice(0, field.maxLength).join('');
   return text;

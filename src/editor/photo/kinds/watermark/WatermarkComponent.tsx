@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 
+import { nameToTraditional } from '@/services/traditionalChinese';
 import { Screen } from '@/theme/Screen';
 
 import type { RendererProps } from '../../../component';
@@ -28,7 +29,7 @@ export function WatermarkComponent(props: RendererProps<WatermarkRecord>) {
           scale={watermarkScale(width, size) / Screen.pixelRatio}
           style={{ color, fontFamily: chosenFont && font.family }}
         >
-          {textInFont(words, font)}
+          {textInFont(words, font, nameToTraditional)}
         </Signature>
       </View>
     </ComponentFrame>
