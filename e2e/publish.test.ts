@@ -252,3 +252,36 @@ it('closes only the form when the work is published while its author is writing 
   await page.getByRole('button', { name: '返回', exact: true }).last().click();
   await page.getByRole('tab', { name: '首页', selected: true }).waitFor();
 });
+
+it("tells an author who has left the editor that a picture wasn't published, and offers it at the next start", async () => {
+  const verse = {
+    type: 'text',
+    position: { x: 40, y: 40 },
+    width: 400,
+    height: 100,
+    data: { text: '湖心亭' },
+    style: { fontSize: 60, color: '#000' },
+  };
+  const template = { version: 'v2', width: 480, height: 480, backgroundColor: '#fff', components: [verse] };
+  await openScreen(page, 'photoEditorIndex', { template });
+  await finishPicture();
+  await field('添加正文...').fill('看雪');
+  let loseConnection = () => {};
+  const isLost = new Promise<void>((resolve) => (loseConnection = resolve));
+  const request = page.waitForRequest((each) => each.url().endsWith(api.works.publish));
+  await page.route(`**${api.works.publish}`, async (route) => void (await isLost, await route.abort()), { times: 1 });
+  await text('发布').click();
+  await request;
+  const back = page.getByRole('button', { name: '返回', exact: true }).last();
+  await back.click();
+  await untilStill(page);
+  await back.click();
+  await text('不保存').click();
+  await untilStill(page);
+  loseConnection();
+  await page.getByText('作品没有发布').waitFor();
+  await page.reload();
+  await text('恢复草稿箱内容').click();
+  await finishPicture();
+  expect(await field('添加正文...').inputValue()).toBe('看雪');
+});
