@@ -44,6 +44,14 @@ async function enterMobile(page: Page) {
   await untilStill(page);
   await button(page, '手机号快速登录注册').click();
   await field(page, '输入手机号').fill(mobile);
+  await untilStill(page);
+}
+
+/** Waits first, because the app takes two screens that are opened within 300 ms for a double tap and ignores one. */
+async function enterCode(page: Page, code: string) {
+  await field(page, '输入验证码').fill(code);
+  await untilStill(page);
+  await page.keyboard.press('Enter');
 }
 
 const isSignedIn = async (page: Page) => {
@@ -71,8 +79,7 @@ it('creates an account with a name, an avatar and interests', async () => {
   const page = await comeToSignIn();
   const code = await getCode(() => button(page, '获取验证码').click());
   await page.getByText('至+86 137 0000 1234').waitFor();
-  await field(page, '输入验证码').fill(code);
-  await page.keyboard.press('Enter');
+  await enterCode(page, code);
 
   await field(page, '设置昵称（20字以内）').fill('山月');
   for (let further = 0; further < 2; further++) {
@@ -110,8 +117,7 @@ it('signs new users in where they are if they have closed the sign-in before the
   const follow = page.getByText('关注', { exact: true }).filter({ visible: true }).first();
   await follow.click();
   await enterMobile(page);
-  await field(page, '输入验证码').fill(await getCode(() => button(page, '获取验证码').click()));
-  await page.keyboard.press('Enter');
+  await enterCode(page, await getCode(() => button(page, '获取验证码').click()));
   await field(page, '设置昵称（20字以内）').fill('溪云');
   await field(page, '请输入登录密码').fill('old secret');
   await field(page, '再输入一次登录密码').fill('old secret');
@@ -169,16 +175,14 @@ it('requires a captcha after several codes for the same phone number', async () 
   await page.keyboard.press('Enter');
   await page.getByText('图形验证码不正确').waitFor();
   await typed.fill(String(db.prepare('SELECT answer FROM captchas').pluck().get()));
-  await field(page, '输入验证码').fill(await getCode(() => page.keyboard.press('Enter')));
-  await page.keyboard.press('Enter');
+  await enterCode(page, await getCode(() => page.keyboard.press('Enter')));
   await isSignedIn(page);
 });
 
 it('asks users with a generated name to choose their own first', async () => {
   mobile = '13800000013';
   const page = await comeToSignIn();
-  await field(page, '输入验证码').fill(await getCode(() => button(page, '获取验证码').click()));
-  await page.keyboard.press('Enter');
+  await enterCode(page, await getCode(() => button(page, '获取验证码').click()));
   await field(page, '设置昵称（20字以内）').fill('一盏茶');
   await page.getByRole('radio', { name: '男' }).click();
   await chooseAvatar(page);
@@ -213,8 +217,7 @@ it("returns a guest who liked a work far down the feed to this work after signin
   expect(before.map(({ isOn }) => isOn)).toContain(false);
   await page.mouse.click(before[0].x + 5, before[0].y + 5);
   await enterMobile(page);
-  await field(page, '输入验证码').fill(await getCode(() => button(page, '获取验证码').click()));
-  await page.keyboard.press('Enter');
+  await enterCode(page, await getCode(() => button(page, '获取验证码').click()));
   await feed.waitFor();
   await untilStill(page);
   await until(async () => (await inSight()).every(({ isOn }) => isOn));
