@@ -1,5 +1,5 @@
 import { BasePage } from '@/kit/BasePage';
-import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { useNavigator, useReturn } from '@/kit/screenHooks';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { alerts } from '@/platform/alerts';
@@ -21,7 +21,7 @@ export default function UserAccount() {
   const navigator = useNavigator();
   const { value, refresh } = useLoad(() => ask(API.profile));
   // The mobile number may have been changed on the screen that has just closed.
-  useFocus(refresh);
+  useReturn(refresh);
 
   const user = value?.user;
   const mobile = user?.mobile ?? '';
