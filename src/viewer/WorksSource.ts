@@ -48,6 +48,11 @@ const MOST_IGNORED = 1000;
 
 /** Loads the works of a viewer page by page: first the tapped work, then the works of its list. */
 export class WorksSource {
+  /** The ids of the works in the list. */
+  private listed = new Set<number>();
+  /** Whether all unseen works are in the list, which then continues with the seen ones that it doesn't contain yet. */
+  private isRepeating = false;
+
   constructor(
     private first: WorksRecord,
     private params: ListParams,
@@ -61,20 +66,23 @@ export class WorksSource {
     const { first, params, kind, shown } = this;
     const head = page === 1 ? [{ id: first.id }] : [];
     if (params.singleMode) return { items: head, hasMore: false };
-    const fetchUnseen = async () => {
-      const ignoreIds = [...shown].slice(-MOST_IGNORED);
-      return onlyWorks(await fetchWorks(params, page, kind, ignoreIds));
-    };
-    let works = await fetchUnseen();
-    if (page === 1 && works.length === 0 && shown.size > 1) {
-      // If the user has already watched all works, the list starts over.
-      shown.clear();
+    if (page === 1) {
+      this.listed = new Set([first.id]);
+      this.isRepeating = false;
       shown.add(first.id);
-      works = await fetchUnseen();
+    }
+    const { listed } = this;
+    const fetchOthers = async (ignored: Set<number>) =>
+      onlyWorks(await fetchWorks(params, page, kind, [...ignored].slice(-MOST_IGNORED)));
+    let works = this.isRepeating ? [] : await fetchOthers(shown);
+    if (works.length === 0 && listed.size < shown.size) {
+      this.isRepeating = true;
+      works = await fetchOthers(listed);
     }
     for (const record of works) {
       Works.setWorksList(record);
       shown.add(record.id);
+      listed.add(record.id);
     }
     return { items: [...head, ...works.map(({ id }) => ({ id }))], hasMore: true };
   };

@@ -43,14 +43,21 @@ test('starts with the tapped work, skips inserted entries, and adds all works to
   expect(ask).toHaveBeenCalledTimes(1);
 });
 
-test('starts over when all videos have been watched', async () => {
-  const all = [work(1), work(2), work(3)];
-  ask.mockImplementation(async ({ data }) => ({ works: all.filter(({ id }) => !data.ignoreIds.includes(id)) }));
+test('shows videos that the user has already watched after all others', async () => {
+  const all = [1, 2, 3, 4, 5].map((id) => work(id));
+  ask.mockImplementation(async ({ data }) => ({
+    works: all.filter(({ id }) => !data.ignoreIds.includes(id)).slice(0, 2),
+  }));
   const watched = new Set<number>();
-  const open = async (first: number) =>
-    (await new WorksSource(work(first), {}, 'video', watched).fetchPage(1)).items.map(({ id }) => id);
-  await open(1);
-  expect(await open(2)).toEqual([2, 1, 3]);
+  async function open(first: number, pages: number) {
+    const source = new WorksSource(work(first), {}, 'video', watched);
+    const ids: number[] = [];
+    for (let page = 1; page <= pages; page++) ids.push(...(await source.fetchPage(page)).items.map(({ id }) => id));
+    return ids;
+  }
+  expect(await open(1, 1)).toEqual([1, 2, 3]);
+  expect(await open(2, 4)).toEqual([2, 4, 5, 1, 3]);
+  expect(await open(3, 4)).toEqual([3, 1, 2, 4, 5]);
 });
 
 test.each([

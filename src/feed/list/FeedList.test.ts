@@ -82,12 +82,42 @@ test('a refresh requests works that weren’t shown yet, and keeps the rows if t
   await asked[3].answer();
   expect(ids()).toEqual([4]);
   void feed.loadMore();
-  expect(asked).toHaveLength(4);
+  await asked[4].answer();
+  await asked[5].answer(1, 2);
+  expect(ids()).toEqual([4, 1, 2]);
 
   void feed.refresh();
-  await asked[4].answer(...Array.from({ length: 200 }, (_, index) => index + 10));
+  await asked[6].answer(...Array.from({ length: 200 }, (_, index) => index + 10));
   void feed.refresh();
-  expect(asked[5].seen).toEqual([]);
+  expect(asked[7].seen).toEqual([]);
+});
+
+test('after a refresh, the list continues with seen works when no unseen ones are left', async () => {
+  const all = [1, 2, 3, 4, 5, 6, 7];
+  const asked: number[][] = [];
+  /** Returns two works per page, and starts over if the user has seen all works. */
+  async function askPage(page: number, seen: number[]): Promise<FeedPage> {
+    asked.push(seen);
+    const unseen = all.filter((id) => !seen.includes(id));
+    return { works: works(...(unseen.length === 0 && page === 1 ? all : unseen).slice(0, 2)) };
+  }
+  const feed = new FeedList({ name: 'a', askPage }, () => undefined);
+  async function readAll() {
+    while (feed.list.hasMore) await feed.loadMore();
+    return feed.list.items.map(({ id }) => id);
+  }
+  await feed.load();
+  await feed.loadMore();
+  await feed.refresh();
+  expect(await readAll()).toEqual([5, 6, 7, 1, 2, 3, 4]);
+  await feed.refresh();
+  expect(await readAll()).toEqual(all);
+  all.push(8);
+  asked.length = 0;
+  await feed.refresh();
+  expect(await readAll()).toEqual([8, 1, 2, 3, 4, 5, 6, 7]);
+  // Only the page after the unseen works is requested twice.
+  expect(asked).toHaveLength(7);
 });
 
 test('inserts each cover once, at its position in the first page', async () => {

@@ -44,6 +44,8 @@ export class FeedList {
   /** New works that were announced by a push event and aren't among the rows yet, the newest first. */
   waiting: FeedRow[] = [];
   private seen = new Set<number>();
+  /** Whether all unseen works are in the list, which then continues with the seen ones that it doesn't contain yet. */
+  private isRepeating = false;
   private flow: FlowEntry[] = [];
   private loader: PagedLoader<FeedRow>;
 
@@ -124,7 +126,8 @@ export class FeedList {
     const { request } = this.loader.list;
     const isFurther = request?.reason === 'more';
     const flow = isFurther ? undefined : this.askFlow();
-    const { works, promotion } = await source.askPage(page, [...this.seen]);
+    if (!isFurther) this.isRepeating = false;
+    const { works, promotion } = await (isFurther ? this.askFurther(page) : source.askPage(page, [...this.seen]));
     await flow;
     // A later request or another user's sign-in has replaced this request.
     if (this.loader.list.request !== request) return [];
@@ -133,10 +136,26 @@ export class FeedList {
 
     if (promotion) source.onPromotion?.(promotion);
     // If a refresh returns no new works, the previous rows stay.
-    if (rows.length === 0) return { items: this.list.items, hasMore: false };
+    if (rows.length === 0) return { items: this.list.items, hasMore: this.listed().length < this.seen.size };
     keepPage(source.name, { works, flow: this.flow });
     return insertFlow(rows, this.flow);
   }
+
+  private async askFurther(page: number): Promise<FeedPage> {
+    const { source, seen } = this;
+    const { request } = this.loader.list;
+    const listed = this.listed();
+    if (!this.isRepeating) {
+      const answer = await source.askPage(page, [...seen]);
+      const isEnd = answer.works.length === 0 && this.loader.list.request === request;
+      if (!isEnd || listed.length === seen.size) return answer;
+      this.isRepeating = true;
+    }
+    return source.askPage(page, listed);
+  }
+
+  /** Returns the ids of the works in the list. */
+  private listed = () => this.list.items.flatMap((row) => (isItem(row) ? [] : row.id));
 
   private async askFlow() {
     const answer = this.source.askFlow?.().then((entries) => (this.flow = entries));
