@@ -119,4 +119,10 @@ test('only one video plays at a time, and the back key closes overlays first', a
   await until(async () => (await videos()) === 1);
   await page.goBack();
   await until(async () => (await videos()) > 1);
+
+  // The video also pauses when the user opens another screen for the second time.
+  await page.getByRole('button', { name: '播放', exact: true }).click();
+  await until(async () => (await playing()).length === 1);
+  await openScreen(page, 'about');
+  await until(async () => (await playing()).length === 0);
 });

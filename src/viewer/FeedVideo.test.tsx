@@ -4,6 +4,8 @@ import { useState, useSyncExternalStore } from 'react';
 import { FeedVideo } from './FeedVideo';
 
 jest.mock('@/platform/Video', () => ({ Video: () => null }));
+let mockIsInFront = true;
+jest.mock('@react-navigation/native', () => ({ useIsFocused: () => mockIsInFront }));
 
 test('a video that was off-screen while the app was in the background plays when the user swipes to it', () => {
   const page = { isShown: false, change: () => {}, renderAgain: (_: number) => {} };
@@ -29,4 +31,19 @@ test('a video that was off-screen while the app was in the background plays when
   expect(screen.queryByLabelText('暂停')).not.toBeNull();
   act(() => page.renderAgain(3));
   expect(screen.queryByLabelText('暂停')).not.toBeNull();
+});
+
+test('a video doesn’t start if the user has already opened another screen', () => {
+  const video = { image: 'a.jpg', video: 'a.mp4', width: 9, height: 16 };
+  const ignore = () => undefined;
+  const show = (isShown: boolean) => (
+    <FeedVideo {...{ isShown, video }} onDoublePress={ignore} onLongPress={ignore} onSlide={ignore} />
+  );
+  render(show(false));
+  mockIsInFront = false;
+  screen.rerender(show(true));
+  expect(screen.queryByLabelText('播放')).not.toBeNull();
+  mockIsInFront = true;
+  screen.rerender(show(true));
+  expect(screen.queryByLabelText('播放')).not.toBeNull();
 });

@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
@@ -15,8 +16,8 @@ import { tilePicture } from '@/works/card/thumbnail';
 interface Props {
   video: WorksImage;
   /**
-   * Whether the video is visible. It starts when it becomes visible and pauses when it leaves the screen. In between,
-   * the user can pause it with a tap.
+   * Whether the user has scrolled to the video. It then starts, and pauses when the user scrolls on or opens another
+   * screen. After they return from there, it stays paused until they tap it.
    */
   isShown: boolean;
   onDoublePress: () => void;
@@ -32,16 +33,18 @@ export function FeedVideo({ video, isShown, onDoublePress, onLongPress, onSlide 
   const player = useRef<VideoHandle>(null);
   const [playback, setPlayback] = useState({ isShown, isPaused: !isShown });
   const setPaused = (isPaused: boolean) => setPlayback({ isShown, isPaused });
-  if (playback.isShown !== isShown) setPaused(!isShown);
   const { isPaused } = playback;
+  const isInFront = useIsFocused();
+  if (playback.isShown !== isShown) setPaused(!isShown);
+  else if (!isInFront && !isPaused) setPaused(true);
   const [{ time, duration }, setProgress] = useState({ time: 0, duration: 0 });
 
   useAppEvent('on-app-state', (state) => state === 'background' && setPaused(true));
   useEffect(() => {
-    if (!isShown) return;
+    if (!isShown || !isInFront) return;
     deviceTools.requestAudioFocus(true);
     return () => void deviceTools.requestAudioFocus(false);
-  }, [isShown]);
+  }, [isShown, isInFront]);
 
   function seek(to: number) {
     if (!duration) return;

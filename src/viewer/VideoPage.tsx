@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import type { GeoPoint } from '@/api/places';
 import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
-import { useFocus } from '@/kit/screenHooks';
 import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -68,11 +67,6 @@ function WorksPage(props: Props & { works: WorksRecord }) {
   /** Whether the texts and buttons over the picture or video are hidden. */
   const [isPure, setPure] = useState(false);
   const [hasHearts, showHearts] = useState(false);
-  /** Whether another screen has covered the feed. The video then stays paused until the user taps it. */
-  const [wasCovered, setCovered] = useState(false);
-  if (!isShown && wasCovered) setCovered(false);
-  useFocus(() => () => setCovered(true));
-  const isPlaying = isShown && !wasCovered;
 
   useReading(works, isShown);
 
@@ -92,14 +86,14 @@ function WorksPage(props: Props & { works: WorksRecord }) {
   return (
     <View style={styles.page}>
       {first.video ? (
-        <FeedVideo video={first} isShown={isPlaying} onDoublePress={like} onLongPress={togglePure} onSlide={onHold} />
+        <FeedVideo video={first} isShown={isShown} onDoublePress={like} onLongPress={togglePure} onSlide={onHold} />
       ) : (
         <FeedPictures works={works} isPure={isPure} onPure={togglePure} onDoublePress={like} />
       )}
       {!isPure && (
         <>
           {first.video && <Shade />}
-          <Words {...{ works, isPlaying, currentLocation, onAuthor }} onDescription={() => onDescription(id)} />
+          <Words {...{ works, isShown, currentLocation, onAuthor }} onDescription={() => onDescription(id)} />
           {works.user && (
             <Actions {...{ works, onAuthor }} onComments={() => onComments(id)} onAnimatedLike={showHearts} />
           )}
@@ -119,13 +113,13 @@ function shorten(name = '') {
 
 interface WordsProps {
   works: WorksRecord;
-  isPlaying: boolean;
+  isShown: boolean;
   currentLocation?: GeoPoint;
   onAuthor: () => void;
   onDescription: () => void;
 }
 
-function Words({ works, isPlaying, currentLocation, onAuthor, onDescription }: WordsProps) {
+function Words({ works, isShown, currentLocation, onAuthor, onDescription }: WordsProps) {
   const { id, user, forwardWorks, description, tags = [], status, original = 0, longitude, latitude } = works;
   const isOwn = useUserId() === user?.user_id;
   const music = useMusic(works);
@@ -181,7 +175,7 @@ function Words({ works, isPlaying, currentLocation, onAuthor, onDescription }: W
           <DistanceText currentLocation={currentLocation} item={{ longitude, latitude }} textStyle={styles.light} />
         )}
       </View>
-      {music && <MusicPill music={music} isShown={isPlaying} />}
+      {music && <MusicPill music={music} isShown={isShown} />}
     </View>
   );
 }

@@ -5,7 +5,8 @@ import { showToast } from '@/services/toasts';
 
 import { MusicPill } from './WorksMusic';
 
-jest.mock('@react-navigation/native', () => ({ useIsFocused: () => true }));
+let mockIsInFront = true;
+jest.mock('@react-navigation/native', () => ({ useIsFocused: () => mockIsInFront }));
 jest.mock('@/services/toasts', () => ({ showToast: jest.fn() }));
 
 let mockStop: SoundOptions['onStop'];
@@ -18,9 +19,10 @@ jest.mock('@/platform/audio', () => {
   return { audio: { open } };
 });
 
+const music = { id: 1, title: '松风', file_path: '1.mp3' };
+const show = (isShown: boolean) => <MusicPill music={music} isShown={isShown} />;
+
 test('music that cannot be played is only reported if the viewer has pressed play', async () => {
-  const music = { id: 1, title: '松风', file_path: '1.mp3' };
-  const show = (isShown: boolean) => <MusicPill music={music} isShown={isShown} />;
   render(show(true));
   // Loads the icon font.
   await act(async () => undefined);
@@ -36,4 +38,16 @@ test('music that cannot be played is only reported if the viewer has pressed pla
   screen.rerender(show(true));
   act(() => mockStop!(true));
   expect(showToast).toHaveBeenCalledTimes(1);
+});
+
+test('music stops each time another screen covers the video, until the viewer presses play', async () => {
+  render(show(true));
+  await act(async () => undefined);
+  for (let time = 0; time < 2; time++) {
+    mockIsInFront = false;
+    screen.rerender(show(true));
+    mockIsInFront = true;
+    screen.rerender(show(true));
+    fireEvent.press(screen.getByLabelText('播放音乐'));
+  }
 });

@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Animated, Easing, Image, StyleSheet, View } from 'react-native';
 
@@ -47,8 +48,10 @@ function useTurn(isTurning: boolean) {
 export function MusicPill({ music, isShown }: Props) {
   const atStart = { isShown, isPaused: !isShown, isAutomatic: true };
   const [playback, setPlayback] = useState(atStart);
-  if (playback.isShown !== isShown) setPlayback(atStart);
   const { isPaused, isAutomatic } = playback;
+  const isInFront = useIsFocused();
+  if (playback.isShown !== isShown) setPlayback(atStart);
+  else if (!isInFront && !isPaused) setPlayback({ ...playback, isPaused: true });
   const toggle = () => setPlayback({ isShown, isPaused: !isPaused, isAutomatic: false });
   const rotate = useTurn(!isPaused);
   return (
