@@ -14,7 +14,10 @@ export interface ResultsProps {
 export function useResults<Item extends ListItem>(fetchPage: FetchPage<Item>, { keywords, setLoading }: ResultsProps) {
   const results = usePagedList(fetchPage, keywords);
   const isSearching = results.list.request?.reason === 'load';
-  useEffect(() => setLoading?.(isSearching), [setLoading, isSearching]);
+  useEffect(() => {
+    setLoading?.(isSearching);
+    return () => setLoading?.(false);
+  }, [setLoading, isSearching]);
   return {
     ...results,
     isFirst: results.list.page === 0 && results.list.items.length === 0 && results.list.failure === undefined,
