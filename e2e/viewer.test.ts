@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core';
 import { api } from '../server/endpoints';
 import { signInAs, until } from '../server/testCaller';
 import { type OpenApp, openApp, openScreen, signIn } from './openApp';
+import { phone } from './phoneWindows';
 
 let app: OpenApp;
 
@@ -111,6 +112,14 @@ test('only one video plays at a time, and the back key closes overlays first', a
     await page.waitForTimeout(700);
   }
   expect(await playing()).toHaveLength(1);
+
+  // After the phone was rotated, the same video fits into the window together with its buttons.
+  const second = await next();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await until(async () => (await comments.boundingBox())!.y < 350);
+  expect(await next()).toEqual(second);
+  await page.setViewportSize(phone);
+  await until(async () => (await comments.boundingBox())!.y > 390);
 
   // While another screen covers the viewer, only the current video stays loaded.
   const videos = () => page.locator('video').count();

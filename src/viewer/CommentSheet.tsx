@@ -8,7 +8,7 @@ import { LikesList, useLikes } from '@/works/detail/LikesList';
 import { RemarkSegments } from '@/works/detail/RemarkSegments';
 import { useWorksComments } from '@/works/detail/useWorksComments';
 
-import { FeedSheet, SHEET_HEAD, sheetHeight } from './FeedSheet';
+import { FeedSheet } from './FeedSheet';
 
 interface Props {
   worksId: number;
@@ -33,7 +33,7 @@ export function CommentSheet({ worksId, isOpen, onClose }: Props) {
       head={<RemarkSegments worksId={worksId} segment={segment} onChoose={choose} />}
       bar={segment === 0 && <CommentBar comments={comments} navBarHidden />}
     >
-      <Pager ref={pager} width={Screen.width} style={{ height: sheetHeight - SHEET_HEAD }} onPageChange={setSegment}>
+      <Pager ref={pager} width={Screen.width} style={{ flex: 1 }} onPageChange={setSegment}>
         <CommentList comments={comments} />
         <LikesList likes={likes} />
       </Pager>

@@ -6,7 +6,6 @@ import { Icons } from '@/kit/Icons';
 import { outOfSight } from '@/kit/Kept';
 import { RisingPanel } from '@/kit/RisingPanel';
 import { Touchable } from '@/kit/Touchable';
-import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 interface Props {
@@ -20,8 +19,7 @@ interface Props {
 }
 
 const TOP = 210;
-export const sheetHeight = Screen.height - TOP;
-export const SHEET_HEAD = 44;
+const HEAD = 44;
 
 /**
  * A sheet over the video feed. A tap outside closes it. Its content stays mounted, so it keeps its state when the sheet
@@ -51,19 +49,19 @@ const styles = StyleSheet.create({
   layer: { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0, backgroundColor: '#000000a8' },
   rest: { height: TOP },
   panel: {
-    height: sheetHeight,
+    flex: 1,
     borderTopLeftRadius: 14,
     borderTopRightRadius: 14,
     overflow: 'hidden',
     backgroundColor: Theme.backgroundLight,
   },
-  head: { height: SHEET_HEAD, justifyContent: 'center' },
+  head: { height: HEAD, justifyContent: 'center' },
   close: {
     position: 'absolute',
     right: 0,
     top: 0,
     width: 50,
-    height: SHEET_HEAD,
+    height: HEAD,
     alignItems: 'center',
     justifyContent: 'center',
   },

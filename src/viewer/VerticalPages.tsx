@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import { outOfReach } from '@/kit/outOfReach';
@@ -20,7 +20,8 @@ interface Props {
  * the same time.
  */
 export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
-  const height = Screen.getHeight();
+  /** The height of a page. In browsers, it changes when the phone is rotated. */
+  const [height, setHeight] = useState(() => Screen.getHeight());
   const [page, setPage] = useState(0);
   const [reach, setReach] = useState(1);
   useFocus(() => {
@@ -30,6 +31,7 @@ export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
   const latest = useRef(0);
   const scroll = useRef<ScrollView>(null);
   screenPaging.useMouse(scroll, canSwipe);
+  useLayoutEffect(() => scroll.current?.scrollTo({ y: latest.current * height, animated: false }), [height]);
 
   function follow(offset: number) {
     const now = Math.round(offset / height);
@@ -46,6 +48,8 @@ export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
       bounces={false}
       showsVerticalScrollIndicator={false}
       scrollEventThrottle={16}
+      // The height of a covered screen is 0 in browsers.
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height || height)}
       onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
     >
       {ids.map((id, index) => (
