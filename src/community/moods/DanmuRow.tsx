@@ -77,22 +77,25 @@ interface Props {
 export function DanmuRow({ ids, top, room, navigator }: Props) {
   const [looks] = useState(() => ids.map(() => drawLook(room)));
   const flights = useRef<(FlightHandle | null)[]>([]);
-  /** The index of the mood that starts next, and its start time. */
-  const next = useRef({ index: 0, time: 0 });
+  /** The index of the mood that has started last, and its start time. */
+  const last = useRef({ index: -1, time: -Infinity });
 
   // No mood starts while another screen covers the wall.
   useFocus(() => {
     if (looks.length === 0) return;
     function launch() {
-      const look = looks[next.current.index];
-      flights.current[next.current.index]?.start(look.duration);
-      const index = (next.current.index + 1) % looks.length;
-      // In a row with few moods, a mood starts again only after it has left the screen.
-      const wait = Math.max(waitBetween(look, looks[index]), LONGEST / looks.length);
-      next.current = { index, time: elapsed() + wait };
-      timer = setTimeout(launch, wait);
+      const index = (last.current.index + 1) % looks.length;
+      // Computed again before each start, because the first moods are often measured after they have started. In a row
+      // with few moods, a mood starts again only after it has left the screen.
+      const wait = Math.max(waitBetween(looks.at(last.current.index)!, looks[index]), LONGEST / looks.length);
+      const rest = last.current.time + wait - elapsed();
+      if (rest <= 0) {
+        flights.current[index]?.start(looks[index].duration);
+        last.current = { index, time: elapsed() };
+      }
+      timer = setTimeout(launch, Math.max(100, rest));
     }
-    let timer = setTimeout(launch, Math.max(100, next.current.time - elapsed()));
+    let timer = setTimeout(launch, 100);
     return () => clearTimeout(timer);
   });
 
