@@ -1,8 +1,8 @@
-import { memo, useEffect, useReducer } from 'react';
+import { memo, useSyncExternalStore } from 'react';
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
-import { onServiceTime, serviceTime } from '@/platform/clock';
+import { onAgesChange } from '@/platform/ageUpdates';
 import { getPostDate } from '@/services/tools/dates';
 
 interface Props {
@@ -13,20 +13,13 @@ interface Props {
   prefix?: string;
 }
 
-/** Shows how long ago something was published. During the first hour, the text is updated every ten seconds. */
+/** Shows how long ago something was published. It only re-renders when that text changes. */
 export const PostDate = memo(function PostDate({ date, style, textStyle, prefix = '' }: Props) {
-  const [drawn, redraw] = useReducer((count: number) => count + 1, 0);
-  useEffect(() => onServiceTime(redraw), []);
-  useEffect(() => {
-    if (!date || serviceTime() / 1000 - date >= 3600) return;
-    const timer = setTimeout(redraw, 10000);
-    return () => clearTimeout(timer);
-  }, [date, drawn]);
-
-  if (!date) return null;
+  const age = useSyncExternalStore(onAgesChange, () => date && getPostDate(date));
+  if (!age) return null;
   return (
     <View style={style}>
-      <Text style={textStyle}>{prefix + getPostDate(date)}</Text>
+      <Text style={textStyle}>{prefix + age}</Text>
     </View>
   );
 });

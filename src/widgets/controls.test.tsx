@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Image, StyleSheet } from 'react-native';
 
 import { ModalHost } from '@/kit/ModalHost';
+import { appState } from '@/platform/appState';
 import { network } from '@/platform/network';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Siblings } from '@/services/Siblings';
@@ -93,6 +94,16 @@ describe('PostDate', () => {
     expect(screen.getByText('发布于10分钟以前')).toBeTruthy();
     act(() => jest.advanceTimersByTime(60000));
     expect(screen.getByText('发布于11分钟以前')).toBeTruthy();
+  });
+
+  it('is up to date when the user returns to an app that has slept overnight', () => {
+    const onChange = jest.spyOn(appState, 'onChange');
+    render(<PostDate date={Date.now() / 1000 - 7200} />);
+    expect(screen.getByText('2小时以前')).toBeTruthy();
+    // Phones run no timers meanwhile.
+    jest.setSystemTime(new Date(2026, 3, 6, 8));
+    act(() => onChange.mock.calls[0][0]('active'));
+    expect(screen.getByText('昨天')).toBeTruthy();
   });
 });
 
