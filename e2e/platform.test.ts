@@ -98,7 +98,8 @@ test('the user can reopen the app after leaving it, or go further back', async (
   await page.waitForURL(isBefore);
 });
 
-test('playing a sound without a file reports an error, and the next attempt loads it again', async () => {
+/** Returns a tenth of a second of silence as a WAV file. */
+function silence(): Buffer {
   const wave = Buffer.alloc(844);
   wave.write('RIFF\0\0\0\0WAVEfmt ', 'latin1');
   wave.writeUInt32LE(836, 4);
@@ -117,10 +118,13 @@ test('playing a sound without a file reports an error, and the next attempt load
   ])
     wave.writeUInt16LE(value, at);
   wave.write('data', 36);
-  wave.fill(128, 44);
+  return wave.fill(128, 44);
+}
+
+test('playing a sound without a file reports an error, and the next attempt loads it again', async () => {
   let isThere = false;
   await page.route('**/tune.wav', (route) =>
-    route.fulfill(isThere ? { contentType: 'audio/wav', body: wave } : { status: 404 }),
+    route.fulfill(isThere ? { contentType: 'audio/wav', body: silence() } : { status: 404 }),
   );
   const missing = page.waitForResponse('**/tune.wav');
   await page.mouse.click(50, 50);
@@ -141,6 +145,32 @@ test('playing a sound without a file reports an error, and the next attempt load
   expect(await play()).toEqual(['failed']);
   isThere = true;
   expect(await play()).toEqual(['ended']);
+});
+
+test('a sound pauses while the page is in the background', async () => {
+  await page.mouse.click(50, 50);
+  const hide = (isHidden: boolean) =>
+    page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, isHidden);
+  const element = await page.evaluateHandle(
+    (uri) => {
+      const made = new Audio(uri);
+      window.Audio = function () {
+        return made;
+      } as never;
+      audio.open(uri, { loop: true }).play();
+      return made;
+    },
+    `data:audio/wav;base64,${silence().toString('base64')}`,
+  );
+  const isPaused = () => element.evaluate(({ paused }) => paused);
+  expect(await isPaused()).toBe(false);
+  await hide(true);
+  expect(await isPaused()).toBe(true);
+  await hide(false);
+  expect(await isPaused()).toBe(false);
 });
 
 test.each(['black', 'white'])('reads a code in %s on a transparent background', async (color) => {

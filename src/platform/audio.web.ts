@@ -1,6 +1,7 @@
 import { oneSound } from './oneSound';
 
 const userActs = ['pointerup', 'keydown'];
+const visibility = 'visibilitychange';
 
 /**
  * Uses an `Audio` element, because the browser version of expo-audio doesn't report when a browser blocks a sound
@@ -10,11 +11,15 @@ export const audio = oneSound((uri, loop, onEnd) => {
   const element = new Audio(uri);
   element.volume = 0.9;
   element.loop = loop;
-  element.onended = () => onEnd(false);
+  element.onended = () => {
+    pause();
+    onEnd(false);
+  };
   element.onerror = fail;
   let isWanted = false;
 
-  const stopWaiting = () => userActs.forEach((act) => document.removeEventListener(act, play));
+  const waitFor = (events: string[]) => events.forEach((event) => document.addEventListener(event, play));
+  const stopWaiting = () => [...userActs, visibility].forEach((event) => document.removeEventListener(event, play));
 
   /** Browsers load a sound before it is played. A failure is only reported if the sound should be playing. */
   function fail() {
@@ -26,11 +31,14 @@ export const audio = oneSound((uri, loop, onEnd) => {
   function play() {
     stopWaiting();
     isWanted = true;
+    // As on phones, sounds pause while the app is in the background.
+    waitFor([visibility]);
+    if (document.hidden) return element.pause();
     // After an error, browsers load a sound again only when `load` is called.
     if (element.error) element.load();
     element.play().catch(({ name }: DOMException) => {
       // Browsers don't allow sound before the user has tapped or typed, so the sound starts then.
-      if (name === 'NotAllowedError') userActs.forEach((act) => document.addEventListener(act, play));
+      if (name === 'NotAllowedError') waitFor(userActs);
       // "AbortError" means that the sound was paused before it could start.
       else if (name !== 'AbortError') fail();
     });
