@@ -37,14 +37,17 @@ export function NewMessagesBar() {
   const asking = useRef<ReturnType<typeof setTimeout>>(undefined);
   const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => [asking, leaving].forEach(({ current }) => clearTimeout(current)), []);
-  /** Loads notices that arrived while the app was closed. The delay lets the first page of the feed load first. */
+  /**
+   * Loads notices that arrived while the app was closed. The bar moves the works below it, so it should appear with them,
+   * and not when the user is about to tap one. The short delay combines events that come together.
+   */
   function askLater() {
     clearTimeout(asking.current);
     asking.current = setTimeout(async () => {
       const { token } = User;
       const missed = await Notification.getNotifications().catch(() => []);
       if (User.token === token) missed.forEach(take);
-    }, 3000);
+    }, 100);
   }
   /** Removes notices that the user has already read on another screen. */
   async function dropRead() {
