@@ -41,6 +41,9 @@ afterAll(() => app?.close());
 
 test('a like, a comment, and a poster with the whole picture on it', async () => {
   const page = await openCards(reader);
+  // The reader has unread notices, and the bar with their number moves the cards down.
+  await page.getByText(/条新消息$/).waitFor();
+  await untilStill(page);
   const { id, likes } = newest();
   await page
     .getByRole('button', { name: /^点赞 \d/ })

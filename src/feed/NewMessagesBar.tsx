@@ -65,19 +65,34 @@ export function NewMessagesBar() {
     setNotices([]);
   });
 
-  if (notices.length === 0) return null;
+  // The bar moves everything below it when it appears or disappears. A tap that is already on its way would then hit
+  // something else, so for a moment all taps are ignored.
+  const isShown = notices.length > 0;
+  const [place, setPlace] = useState({ isShown, hasMoved: false });
+  if (place.isShown !== isShown) setPlace({ isShown, hasMoved: true });
+  useEffect(() => {
+    if (!place.hasMoved) return;
+    const end = setTimeout(() => setPlace({ ...place, hasMoved: false }), 300);
+    return () => clearTimeout(end);
+  }, [place]);
+
   const open = () => {
     navigator.push('messages', { messages: notices });
     leaving.current = setTimeout(() => drop(notices), 2000);
   };
-  const { avatar } = notices.at(-1)!.from ?? {};
+  const { avatar } = notices.at(-1)?.from ?? {};
   return (
-    <View style={styles.band}>
-      <Touchable style={styles.button} onPress={open}>
-        {avatar && <Image source={{ uri: avatar }} style={styles.avatar} />}
-        <Text style={styles.text}>{notices.length}条新消息</Text>
-      </Touchable>
-    </View>
+    <>
+      {isShown && (
+        <View style={styles.band}>
+          <Touchable style={styles.button} onPress={open}>
+            {avatar && <Image source={{ uri: avatar }} style={styles.avatar} />}
+            <Text style={styles.text}>{notices.length}条新消息</Text>
+          </Touchable>
+        </View>
+      )}
+      {place.hasMoved && <Touchable accessible={false} style={styles.shield} onPress={() => undefined} />}
+    </>
   );
 }
 
@@ -100,4 +115,5 @@ const styles = StyleSheet.create({
   },
   avatar: { width: 18, height: 18, marginRight: 6, borderRadius: 2 },
   text: { fontSize: 13, color: '#191a1d' },
+  shield: { ...StyleSheet.absoluteFill, zIndex: 1 },
 });
