@@ -67,6 +67,7 @@ test("money isn't withdrawn twice if the user leaves the form before the respons
     await page.getByLabel('提现金额').fill('20');
     await page.getByLabel('支付宝账号').fill('a@b.example');
   }
+  await text(page, /^¥ \d/).waitFor();
   const answer = await holdAnswer(page, api.users.walletWithdraw);
   await fillIn();
   await button(page, '申请提现').click();

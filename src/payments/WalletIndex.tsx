@@ -32,7 +32,8 @@ export default function WalletIndex() {
   const balance = Number(value?.balance) || 0;
   const canWithdraw = balance >= leastWithdrawal;
   function withdraw() {
-    if (canWithdraw) navigator.push('walletWithdraw', { balance, _parent: { reload } });
+    if (!value) Tools.toast('正在加载…', { position: 'center' });
+    else if (canWithdraw) navigator.push('walletWithdraw', { balance, _parent: { reload } });
     else Tools.toast(`余额大于${leastWithdrawal}元才能申请提现`, { position: 'center' });
   }
   return (
@@ -48,7 +49,7 @@ export default function WalletIndex() {
           <Image source={purse} style={styles.purse} />
           <Text style={styles.name}>钱包余额</Text>
           <Text style={styles.balance}>
-            <Text style={styles.sign}>¥</Text> {balance.toFixed(2)}
+            <Text style={styles.sign}>¥</Text> {value ? balance.toFixed(2) : '--'}
           </Text>
           <Touchable style={[styles.button, !canWithdraw && styles.grey]} onPress={withdraw}>
             <Text style={styles.buttonText}>提现</Text>
