@@ -100,15 +100,15 @@ export class MentionInput extends Component<Props, Draft> {
 
   /**
    * Sends the text with `request`, and clears the field for the next text, unless the request has failed by then.
-   * `onCleared` is called at that moment. A text that couldn't be sent comes back.
+   * `onCleared` is called at that moment, even if the field has closed by then. A text that couldn't be sent comes back.
    */
   send<Result>(request: () => Promise<Result>, onCleared?: () => void): Promise<Result> {
     const { draftKey = '' } = this.props;
     const { draft } = this;
     if (!draft.text) return request();
     setTimeout(() => {
-      if (this.isGone || unsentTexts.get(draftKey) === draft) return;
-      this.clearSent(draft.text);
+      if (unsentTexts.get(draftKey) === draft) return;
+      if (!this.isGone) this.clearSent(draft.text);
       onCleared?.();
     }, SETTLING);
     return unsentTexts.send(draftKey, draft, request);

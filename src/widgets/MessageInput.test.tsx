@@ -98,6 +98,17 @@ it('restores unsent text, but not sent text, even if the bar is unmounted immedi
   expect(reopen()).toBeNull();
 });
 
+it('reports a text that is being sent even if a quick response closes the bar', async () => {
+  const onSending = jest.fn();
+  render(<MessageInput {...holder} onSending={onSending} />);
+  type('花开了');
+  fireEvent.press(screen.getByText('发送'));
+  await answer(true);
+  screen.unmount();
+  jest.advanceTimersByTime(1000);
+  expect(onSending).toHaveBeenCalledTimes(1);
+});
+
 it('keeps its position when a panel replaces the keyboard, and moves down when the panel closes', () => {
   render(<MessageInput {...holder} />);
   fireEvent.press(screen.getByLabelText('表情'));
