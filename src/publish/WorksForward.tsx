@@ -47,6 +47,11 @@ function Repost({ item }: Props) {
   const { send, isSending } = useSend();
   const draftKey = `forward ${item.id}`;
 
+  function take(changed: WrittenText) {
+    setWritten(changed);
+    if (changed.text) setSent(undefined);
+  }
+
   function forward() {
     keyboard.dismiss();
     if (!User.isLogin) return navigator.push('preLogin');
@@ -71,10 +76,10 @@ function Repost({ item }: Props) {
         <MentionInput
           ref={textField}
           draftKey={draftKey}
-          placeholder={(isSending && sent) || '写点什么'}
+          placeholder={sent || '写点什么'}
           textStyle={styles.text}
           style={styles.field}
-          onChange={setWritten}
+          onChange={take}
           onMentionTrigger={mention}
         />
         <View style={styles.works}>
