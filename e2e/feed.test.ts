@@ -86,10 +86,11 @@ test('a tap that is already on its way hits nothing when the bar with new messag
   await page.waitForFunction(isOnWorks);
   const moved = page.evaluate(
     () =>
-      new Promise<boolean>((resolve) => {
+      new Promise((resolve) => {
+        const isButton = (x: number, y: number) => document.elementFromPoint(x, y)!.closest('[role="button"]') !== null;
         const watch = new MutationObserver(() => {
           if (!document.body.textContent!.includes('条新消息')) return;
-          resolve(document.elementFromPoint(100, 500)!.closest('[role="button"]') !== null);
+          resolve({ works: isButton(100, 500), search: isButton(360, 25) });
           watch.disconnect();
         });
         watch.observe(document, { subtree: true, childList: true });
@@ -97,7 +98,7 @@ test('a tap that is already on its way hits nothing when the bar with new messag
   );
   // This user has unread notices.
   await signIn(app, page, 1);
-  expect(await moved).toBe(false);
+  expect(await moved).toEqual({ works: false, search: true });
   await page.waitForFunction(isOnWorks);
 });
 

@@ -8,6 +8,7 @@ import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Notification } from '@/models/Notification';
 import { Colors } from '@/theme/Colors';
+import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 const isSame = (one: NoticeRecord, other: NoticeRecord) =>
@@ -38,8 +39,8 @@ export function NewMessagesBar() {
   const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => [asking, leaving].forEach(({ current }) => clearTimeout(current)), []);
   /**
-   * Loads notices that arrived while the app was closed. The bar moves the works below it, so it should appear with them,
-   * and not when the user is about to tap one. The short delay combines events that come together.
+   * Loads notices that arrived while the app was closed. The bar moves the works below it, so it should appear with
+   * them, and not when the user is about to tap one. The short delay combines events that come together.
    */
   function askLater() {
     clearTimeout(asking.current);
@@ -66,15 +67,13 @@ export function NewMessagesBar() {
   });
 
   // The bar moves everything below it when it appears or disappears. A tap that is already on its way would then hit
-  // something else, so for a moment all taps are ignored.
+  // something else, so for a moment taps there are ignored.
   const isShown = notices.length > 0;
-  const [place, setPlace] = useState({ isShown, hasMoved: false });
-  if (place.isShown !== isShown) setPlace({ isShown, hasMoved: true });
+  const [wasShown, setWasShown] = useState(isShown);
   useEffect(() => {
-    if (!place.hasMoved) return;
-    const end = setTimeout(() => setPlace({ ...place, hasMoved: false }), 300);
+    const end = setTimeout(() => setWasShown(isShown), 300);
     return () => clearTimeout(end);
-  }, [place]);
+  }, [isShown]);
 
   const open = () => {
     navigator.push('messages', { messages: notices });
@@ -91,7 +90,7 @@ export function NewMessagesBar() {
           </Touchable>
         </View>
       )}
-      {place.hasMoved && <Touchable accessible={false} style={styles.shield} onPress={() => undefined} />}
+      {isShown !== wasShown && <Touchable accessible={false} style={styles.shield} onPress={() => undefined} />}
     </>
   );
 }
@@ -115,5 +114,5 @@ const styles = StyleSheet.create({
   },
   avatar: { width: 18, height: 18, marginRight: 6, borderRadius: 2 },
   text: { fontSize: 13, color: '#191a1d' },
-  shield: { ...StyleSheet.absoluteFill, zIndex: 1 },
+  shield: { ...StyleSheet.absoluteFill, top: Screen.navBarHeight, zIndex: 1 },
 });
