@@ -74,8 +74,8 @@ export class WorksSource {
     const { listed } = this;
     const fetchOthers = async (ignored: Set<number>) =>
       onlyWorks(await fetchWorks(params, page, kind, [...ignored].slice(-MOST_IGNORED)));
-    let works = this.isRepeating ? [] : await fetchOthers(shown);
-    if (works.length === 0 && listed.size < shown.size) {
+    let works = await fetchOthers(this.isRepeating ? listed : shown);
+    if (works.length === 0 && !this.isRepeating && listed.size < shown.size) {
       this.isRepeating = true;
       works = await fetchOthers(listed);
     }

@@ -49,15 +49,19 @@ test('shows videos that the user has already watched after all others', async ()
     works: all.filter(({ id }) => !data.ignoreIds.includes(id)).slice(0, 2),
   }));
   const watched = new Set<number>();
-  async function open(first: number, pages: number) {
-    const source = new WorksSource(work(first), {}, 'video', watched);
+  const open = (first: number) => new WorksSource(work(first), {}, 'video', watched);
+  async function read(source: WorksSource, pages: number) {
     const ids: number[] = [];
     for (let page = 1; page <= pages; page++) ids.push(...(await source.fetchPage(page)).items.map(({ id }) => id));
     return ids;
   }
-  expect(await open(1, 1)).toEqual([1, 2, 3]);
-  expect(await open(2, 4)).toEqual([2, 4, 5, 1, 3]);
-  expect(await open(3, 4)).toEqual([3, 1, 2, 4, 5]);
+  expect(await read(open(1), 1)).toEqual([1, 2, 3]);
+  expect(await read(open(2), 4)).toEqual([2, 4, 5, 1, 3]);
+  const last = open(3);
+  expect(await read(last, 4)).toEqual([3, 1, 2, 4, 5]);
+  // A video that is published later follows.
+  all.push(work(6));
+  expect((await last.fetchPage(5)).items).toEqual([{ id: 6 }]);
 });
 
 test.each([
