@@ -16,9 +16,9 @@ function start() {
 }
 
 /**
- * Calls `watcher` whenever a displayed age may be outdated: every ten seconds, when the app returns from the background,
- * where phones run no timers, and when the device's clock has turned out to be wrong. All watchers share one timer,
- * because lists show many ages.
+ * Calls `watcher` whenever a displayed age may be outdated: every ten seconds, when the app returns from the
+ * background, where phones run no timers, and when the device's clock has turned out to be wrong. All watchers share
+ * one timer, because lists show many ages.
  */
 export function onAgesChange(watcher: () => void): Unsubscribe {
   if (watchers.size === 0) start();

@@ -38,8 +38,9 @@ async function show(promotion: Promotion, isFeedSeen: () => boolean) {
   await pictures.cache(promotion.image);
   const popUp = promotion.display === 'flash' ? undefined : await import('../PromotionPopUp');
   if (popUp) await wait(1000);
-  // Another feed may have shown a promotion in the meantime. If the user has opened something or is being asked something,
-  // such as for consent on the first start, the promotion doesn't cover it, but is shown with a later first page.
+  // Another feed may have shown a promotion in the meantime. If the user has opened something or is being asked
+  // something, such as for consent on the first start, the promotion doesn't cover it, but is shown with a later first
+  // page.
   if (!(await isTime()) || Siblings.hasSiblings() || !isFeedSeen()) return;
   await Config.setItem(key, Date.now());
   if (popUp) popUp.showPromotion(promotion);

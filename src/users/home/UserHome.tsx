@@ -134,8 +134,8 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   );
 
   /**
-   * Called by the settings screen, which then covers this page, because only this page knows how many works and followers the user has. Verified
-   * users can always open `applyV`, which shows their status.
+   * Called by the settings screen, which covers this page, because only this page knows how many works and followers
+   * the user has. Verified users can always open `applyV`, which shows their status.
    */
   function showApplyV() {
     const isFarEnough = info !== undefined && info.total >= leastForV.works && info.followeds >= leastForV.fans;
