@@ -98,12 +98,13 @@ it('restores unsent text, but not sent text, even if the bar is unmounted immedi
   expect(reopen()).toBeNull();
 });
 
-it('reports a text that is being sent even if a quick response closes the bar', async () => {
+it('calls the `onSending` of the sent text even if a quick response changes and closes the bar', async () => {
   const onSending = jest.fn();
-  render(<MessageInput {...holder} onSending={onSending} />);
+  const { rerender } = render(<MessageInput {...holder} onSending={onSending} />);
   type('花开了');
   fireEvent.press(screen.getByText('发送'));
   await answer(true);
+  rerender(<MessageInput {...holder} />);
   screen.unmount();
   jest.advanceTimersByTime(1000);
   expect(onSending).toHaveBeenCalledTimes(1);

@@ -241,13 +241,14 @@ export class MessageInput extends Base<Props, State> {
     const { displayText, text, mentions } = this.written;
     if (displayText === this.sent) return;
     this.sent = displayText;
-    const { sendMessage, enableMention } = this.props;
+    // The response may come before `onCleared`, and the new props then no longer contain the answered comment.
+    const { sendMessage, onSending, enableMention } = this.props;
     const cameByKeys = isOnButton();
     let isAnswered = false;
     const onCleared = () => {
       if (this.sent === displayText) this.sent = undefined;
       this.setState({ isPosting: !isAnswered });
-      this.props.onSending?.();
+      onSending?.();
       this.finish();
       // The send button disappears with the text. Users who reached it by the tab key continue in the text field.
       if (cameByKeys) this.focus();
