@@ -74,6 +74,8 @@ export class MentionInput extends Component<Props, Draft> {
   /** The position of the "@" for which the user is selecting a person. */
   private trigger?: TextRange;
   private changedAt = 0;
+  /** The text that has just been sent and is still in the field for a moment. */
+  private sent?: string;
   private isGone = false;
 
   override componentDidMount() {
@@ -106,7 +108,9 @@ export class MentionInput extends Component<Props, Draft> {
     const { draftKey = '' } = this.props;
     const { draft } = this;
     if (!draft.text) return request();
+    this.sent = draft.text;
     setTimeout(() => {
+      this.sent = undefined;
       if (unsentTexts.get(draftKey) === draft) return;
       if (!this.isGone) this.clearSent(draft.text);
       onCleared?.();
@@ -157,6 +161,8 @@ export class MentionInput extends Component<Props, Draft> {
 
   private onType = (text: string, cursor: number) => {
     if (text === this.draft.text) return;
+    // When the keyboard closes, iOS can still correct the last word of a sent text. This isn't the next text.
+    if (this.sent && !text.startsWith(this.sent)) return;
     const { draft, inserted } = takeTyping(this.draft, text, cursor);
     this.write(draft);
     if (inserted !== '@' || !this.props.onMentionTrigger) return;

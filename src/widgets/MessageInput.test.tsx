@@ -98,6 +98,16 @@ it('restores unsent text, but not sent text, even if the bar is unmounted immedi
   expect(reopen()).toBeNull();
 });
 
+it("doesn't keep a sent text whose last word iOS corrects while the keyboard closes", async () => {
+  render(<MessageInput {...holder} />);
+  type('Good ngiht');
+  fireEvent.press(screen.getByText('发送'));
+  type('Good night');
+  await answer(true);
+  act(() => jest.advanceTimersByTime(1000));
+  expect(screen.queryByText('发送')).toBeNull();
+});
+
 it('calls the `onSending` of the sent text even if a quick response changes and closes the bar', async () => {
   const onSending = jest.fn();
   const { rerender } = render(<MessageInput {...holder} onSending={onSending} />);
@@ -132,7 +142,7 @@ it('is at the bottom of the screen and grows with its text up to a limit', () =>
   expect([20, 40, 5000, 60].map(heightFor)).toEqual([60, 72, 132, 92]);
 });
 
-it('mentions the selected person, and deletes the whole mention on a phone', () => {
+it('mentions the selected person, and deletes the whole mention on a phone', async () => {
   render(<MessageInput enableMention {...holder} />);
   type('嗨');
   type('嗨@');
@@ -145,6 +155,8 @@ it('mentions the selected person, and deletes the whole mention on a phone', () 
   type('嗨 @Lan ', 4);
   fireEvent.press(screen.getByText('发送'));
   expect(holder.sendMessage.mock.lastCall).toEqual(['嗨 @[Lan](id:42) ', [{ id: 42, username: 'Lan' }]]);
+  await answer(false);
+  act(() => jest.advanceTimersByTime(100));
 
   type('嗨 @Lan');
   type('嗨 @La');
