@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 
+import { keyboard } from '@/platform/keyboard';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { toastStore } from '@/services/toasts';
 
@@ -15,7 +16,7 @@ const user = { user_id: 7, username: '清和', avatar: '', token: 'secret', chat
 const signInScreens = ['indexTabs', 'preLogin', 'register', 'loginSMS'];
 let openScreens = signInScreens;
 const navigation = {
-  navigate: jest.fn(),
+  jumpTo: jest.fn(),
   push: jest.fn(),
   close: jest.fn((routes: readonly string[]) => openScreens.some((name) => routes.includes(name))),
   isFocused: () => true,
@@ -64,7 +65,7 @@ test('a correct code signs in and returns to the screen that required it', async
 
 test('a sign-in from the user tab returns there', async () => {
   await signIn({ result: 'success', user }, 'userHome');
-  expect(navigation.navigate).toHaveBeenCalledWith('IndexUserHome', expect.objectContaining({ force: true }));
+  expect(navigation.jumpTo).toHaveBeenCalledWith('IndexUserHome', { login: Date.now() });
 });
 
 test('a user who has to choose a name is not signed in yet', async () => {
@@ -88,7 +89,7 @@ test('a response after the sign-in was closed signs in and opens nothing, unless
   globalThis.User.isLogin = true;
   for (const newUser of [false, true]) await signIn({ result: 'success', user, newUser });
   expect(saveToken).toHaveBeenCalledTimes(2);
-  expect([navigation.push, navigation.navigate].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
+  expect([navigation.push, navigation.jumpTo].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
 });
 
 test('a mobile number without an account starts the registration', async () => {
@@ -161,7 +162,9 @@ test('a code can be entered before the response to the request for it, because t
   answers.mockReturnValue(new Promise(() => undefined));
   open(<ForgetPwd typed="138 0013 8000" />);
   await pass(200);
+  const focus = jest.spyOn(keyboard, 'callFor');
   fireEvent.press(screen.getByText('获取验证码'));
+  expect(focus.mock.lastCall?.[0]).toMatchObject({ props: { placeholder: '输入验证码' } });
   await submit('输入验证码', '123456');
   expect(answers.mock.lastCall[0].data).toEqual({ mobile: '13800138000', code: '123456' });
 });

@@ -68,6 +68,7 @@ export function finishSignUp(from?: string): void {
 /** Closes the sign-in screens. Users who have already closed them are told that they are signed in. */
 function endSignIn(from?: string): void {
   const navigator = new Navigator();
-  if (from === 'userHome' && navigator.isSigningIn()) navigator.push('IndexUserHome', { force: true });
+  // `push` would be ignored if the user has opened another step of the sign-in just before the response.
+  if (from === 'userHome' && navigator.isSigningIn()) navigator.jumpTo('IndexUserHome', { login: Date.now() });
   else if (!navigator.popBeforeLogin()) Tools.toast('登录成功');
 }

@@ -57,6 +57,8 @@ export function CodeField({ ref, url, mobile, purpose, wait = 0, onSent, ...prop
   function sendVerify() {
     if (isWaiting) return;
     if (!Tools.isMobileValid(number)) return formToast('请输入正确的手机号码');
+    // On phones a tap on the button leaves the focus in the field for the number.
+    field.current?.focus();
     send(async () => {
       try {
         const answer = await requestCode(url, number, purpose);
