@@ -48,9 +48,9 @@ export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
       bounces={false}
       showsVerticalScrollIndicator={false}
       scrollEventThrottle={16}
-      // The height of a covered screen is 0 in browsers.
+      // In browsers, a covered screen has neither a height nor a scroll position.
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height || height)}
-      onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
+      onScroll={({ nativeEvent }) => nativeEvent.layoutMeasurement.height > 0 && follow(nativeEvent.contentOffset.y)}
     >
       {ids.map((id, index) => (
         <View key={id} style={[{ height }, screenPaging.page]} {...outOfReach(index !== page)}>
