@@ -186,8 +186,8 @@ export class Draft implements DraftRecord {
   }
 
   /**
-   * Adds the draft at the top of the draft box, and removes its previous version, which was saved at the time `savedAt`.
-   * If the box is full, the oldest draft is deleted. Resolves with the time that identifies the new entry.
+   * Adds the draft at the top of the draft box, and removes its previous version, which was saved at the time
+   * `savedAt`. If the box is full, the oldest draft is deleted. Resolves with the time that identifies the new entry.
    */
   async save(savedAt?: number): Promise<number> {
     const { publicationId }: KeptDraft = JSON.parse(this.content);

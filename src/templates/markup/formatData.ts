@@ -76,8 +76,8 @@ export function addUserPictures(fields: Fields) {
 const numberAtStart = (value: unknown, read: (text: string) => number) => read(String(value)) || 0;
 
 /**
- * Formats a value according to the rules of its data entry. `convert` converts text to the characters of the component's
- * font.
+ * Formats a value according to the rules of its data entry. `convert` converts text to the characters of the
+ * component's font.
  */
 export function applyRules(value: unknown, field: DataField, convert: (text: string) => string): unknown {
   if (field.type === 'int') return numberAtStart(value, parseInt);

@@ -71,8 +71,8 @@ export function withKnownAuthors(document: PhotoDocument): PhotoDocument {
 }
 
 /**
- * Replaces the words of a text and updates its author's line. `before` is the document of the last undo step, so that the
- * result doesn't depend on what was typed in between.
+ * Replaces the words of a text and updates its author's line. `before` is the document of the last undo step, so that
+ * the result doesn't depend on what was typed in between.
  */
 export function withNewWords(
   document: PhotoDocument,

@@ -1,7 +1,7 @@
 /**
- * Fits a template to a canvas of other proportions. All components are scaled about the centre by one factor, the largest
- * at which all of them stay visible. Photos and plain boxes that touch an edge of the page, or a border around it, are
- * stretched to the new edge.
+ * Fits a template to a canvas of other proportions. All components are scaled about the centre by one factor, the
+ * largest at which all of them stay visible. Photos and plain boxes that touch an edge of the page, or a border around
+ * it, are stretched to the new edge.
  */
 import type { BoxStyle, Size } from '../../component';
 import type { Point } from '../../layout/rotation';

@@ -1,4 +1,6 @@
-/** Converts the catalogue's templates and elements, which are markup, to documents and components of the photo editor. */
+/**
+ * Converts the catalogue's templates and elements, which are markup, to documents and components of the photo editor.
+ */
 import type {
   ComponentDefinition,
   ElementRecord,

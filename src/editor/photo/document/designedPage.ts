@@ -41,7 +41,9 @@ function asDesigned(document: PhotoDocument): PhotoDocument {
   return { ...document, ...size, components: components.map((each) => each && shifted(each, right, down, down)) };
 }
 
-/** Gives components that are laid out one below the other a position of their own, and plain texts their usual padding. */
+/**
+ * Gives components that are laid out one below the other a position of their own, and plain texts their usual padding.
+ */
 function withPlaces(document: PhotoDocument): PhotoDocument {
   let foot = 0;
   const components = document.components.map((component) => {

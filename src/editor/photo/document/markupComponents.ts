@@ -79,7 +79,10 @@ function artText(
   return { ...component, data: { ...component.data, text }, style: { ...component.style, ...given }, containerStyle };
 }
 
-/** Parses the declarations of a style attribute. Plain numbers and pixels become numbers; everything else stays a string. */
+/**
+ * Parses the declarations of a style attribute. Plain numbers and pixels become numbers; everything else stays a
+ * string.
+ */
 export function parseCss(text = ''): Record<string, string | number> {
   const pairs = text.split(';').map((declaration) => declaration.split(':').map((part) => part.trim()));
   return Object.fromEntries(

@@ -156,7 +156,9 @@ export const readableLook = (
 
 const dark = '#000000';
 
-/** Makes the signature black on a light background and white on a dark one, unless the user has chosen another colour. */
+/**
+ * Makes the signature black on a light background and white on a dark one, unless the user has chosen another colour.
+ */
 function withReadableSignature(document: PhotoDocument, known: KnownShades): PhotoDocument {
   const { color, size: letters } = document.watermark ?? {};
   const place = document.components.find((component) => component?.type === 'watermark')?.position;
