@@ -47,8 +47,8 @@ export async function signInWithPassword(mobile: string, password: string, from?
 }
 
 /**
- * Opens the first of the steps that complete a new account. If the user has left the sign-in, the steps are skipped. Sex
- * and birthday can still be entered in the profile.
+ * Opens the first of the steps that complete a new account. If the user has left the sign-in, the steps are skipped.
+ * Sex and birthday can still be entered in the profile.
  */
 export function beginSignUp(user: LoginRecord, from?: string): void {
   if (hasSignedInOtherwise()) return;

@@ -22,8 +22,8 @@ function subscribe(listener: () => void) {
 }
 
 /**
- * Renders an element that nobody sees, such as a drawing that is captured to a file. It stays when the screen or overlay
- * of the caller closes. Returns a function that removes it.
+ * Renders an element that nobody sees, such as a drawing that is captured to a file. It stays when the screen or
+ * overlay of the caller closes. Returns a function that removes it.
  */
 export function renderOffScreen(element: ReactNode): () => void {
   const id = ++lastId;

@@ -121,7 +121,8 @@ const askWhetherToPay = () =>
 
 /**
  * Called before the user pays for the same purpose again. Shows how the earlier orders ended or, if that is unknown,
- * asks whether the user wants to pay nevertheless. Returns undefined if the user shouldn't or doesn't want to pay again.
+ * asks whether the user wants to pay nevertheless. Returns undefined if the user shouldn't or doesn't want to pay
+ * again.
  */
 export async function tellEarlier({ receiver, isWanted }: Purpose): Promise<Consent | undefined> {
   const kind = receiver ? 'tip' : 'donation';

@@ -57,8 +57,8 @@ class UploadFailure extends Error {
 }
 
 /**
- * Shows why a work wasn't published. An author who has left the form is also told which work is meant, and by `hint` how
- * to continue.
+ * Shows why a work wasn't published. An author who has left the form is also told which work is meant, and by `hint`
+ * how to continue.
  */
 export function tellPublishFailure(failure: any, hint?: string) {
   const isUpload = failure instanceof UploadFailure;

@@ -8,8 +8,8 @@ import { toast } from './tools/feedback';
 const PATIENCE = 800;
 
 /**
- * Loads a part of the app that a tap requires. Returns null if loading fails, after telling the user, or if the user has
- * opened a screen or an overlay in the meantime, which the part would cover.
+ * Loads a part of the app that a tap requires. Returns null if loading fails, after telling the user, or if the user
+ * has opened a screen or an overlay in the meantime, which the part would cover.
  */
 export async function fetchPart<Part>(load: () => Promise<Part>): Promise<Part | null> {
   const screen = new Navigator();

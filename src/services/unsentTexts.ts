@@ -55,8 +55,8 @@ const ownName = (name: string) => (User.isLogin ? `${User.user_id} ${name}` : na
 const hasOwner = ([name]: [string, unknown]) => /^\d+ /.test(name);
 
 /**
- * While a text is being sent, it is stored under a key of its own, and its field is free for the next text. Here are the
- * keys of the texts that this tab is sending.
+ * While a text is being sent, it is stored under a key of its own, and its field is free for the next text. Here are
+ * the keys of the texts that this tab is sending.
  */
 const underWay = new Set<string>();
 const isSentFrom = (own: string) => (name: string) => name.startsWith(`${own} sent `) && !underWay.has(name);

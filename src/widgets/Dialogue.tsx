@@ -47,8 +47,8 @@ export class Dialogue extends Base<Props, State> {
   };
 
   /**
-   * Downloads a file. Until all downloads have ended, the button shows a spinner and ignores taps. Resolves with the path
-   * when the file is complete.
+   * Downloads a file. Until all downloads have ended, the button shows a spinner and ignores taps. Resolves with the
+   * path when the file is complete.
    */
   download(url: string, path: string, headers?: Record<string, string>): Promise<string> {
     const download = downloadWhole(url, path, headers);

@@ -102,7 +102,8 @@ export class MentionInput extends Component<Props, Draft> {
 
   /**
    * Sends the text with `request`, and clears the field for the next text, unless the request has failed by then.
-   * `onCleared` is called at that moment, even if the field has closed by then. A text that couldn't be sent comes back.
+   * `onCleared` is called at that moment, even if the field has closed by then. A text that couldn't be sent comes
+   * back.
    */
   send<Result>(request: () => Promise<Result>, onCleared?: () => void): Promise<Result> {
     const { draftKey = '' } = this.props;

@@ -27,8 +27,8 @@ import { HideNotice } from './messageInput/HideNotice';
 
 interface Props {
   /**
-   * Sends the text, which contains its mentions as markup. Returns whether the message was sent. If it wasn't, the field
-   * gets the text back, so that the user can send it again.
+   * Sends the text, which contains its mentions as markup. Returns whether the message was sent. If it wasn't, the
+   * field gets the text back, so that the user can send it again.
    */
   sendMessage: (text: string, mentions?: MentionRecord[]) => boolean | Promise<boolean>;
   /** Called when a text that is being sent has left the field. */

@@ -19,8 +19,8 @@ const withoutMarks = (kept: any) => kept?.text ?? kept;
 
 /**
  * The text of a form, which is stored under `name` until it has been sent. It is restored after the user has left the
- * screen, reloaded the page or signed in. A form with several text fields has a record of strings as its text. If `name`
- * is undefined, nothing is stored.
+ * screen, reloaded the page or signed in. A form with several text fields has a record of strings as its text. If
+ * `name` is undefined, nothing is stored.
  */
 export function useUnsentText<Text extends string | object = string>(name: string | undefined, first = '' as Text) {
   const userId = useUserId();
