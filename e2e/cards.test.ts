@@ -43,6 +43,9 @@ test('a like, a comment, and a poster with the whole picture on it', async () =>
   const page = await openCards(reader);
   // The reader has unread notices, and the bar with their number moves the cards down.
   await page.getByText(/条新消息$/).waitFor();
+  // For a moment after a list has been scrolled, its rows ignore the mouse. Playwright would then scroll on, and turn to
+  // another page of the home tab.
+  await page.getByRole('button', { name: /^分享/ }).first().scrollIntoViewIfNeeded();
   await untilStill(page);
   const { id, likes } = newest();
   await page
