@@ -80,28 +80,6 @@ test('a section of the gallery is loaded when the user scrolls to it', async () 
   await until(() => photos() === 4);
 });
 
-test('a tap that is already on its way hits nothing when the bar with new messages moves the works', async () => {
-  const page = await app.openAs(0);
-  const isOnWorks = () => document.elementFromPoint(100, 500)!.closest('[role="button"]') !== null;
-  await page.waitForFunction(isOnWorks);
-  const moved = page.evaluate(
-    () =>
-      new Promise((resolve) => {
-        const isButton = (x: number, y: number) => document.elementFromPoint(x, y)!.closest('[role="button"]') !== null;
-        const watch = new MutationObserver(() => {
-          if (!document.body.textContent!.includes('条新消息')) return;
-          resolve({ works: isButton(100, 500), search: isButton(360, 25) });
-          watch.disconnect();
-        });
-        watch.observe(document, { subtree: true, childList: true });
-      }),
-  );
-  // This user has unread notices.
-  await signIn(app, page, 1);
-  expect(await moved).toEqual({ works: false, search: true });
-  await page.waitForFunction(isOnWorks);
-});
-
 test('followers are notified of new works, and authors of likes', async () => {
   const [mine, theirs] = [await app.openAs(reader), await (await app.newContext()).newPage()];
   await theirs.goto('/');

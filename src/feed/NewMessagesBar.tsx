@@ -8,7 +8,6 @@ import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Notification } from '@/models/Notification';
 import { Colors } from '@/theme/Colors';
-import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
 const isSame = (one: NoticeRecord, other: NoticeRecord) =>
@@ -66,32 +65,19 @@ export function NewMessagesBar() {
     setNotices([]);
   });
 
-  // The bar moves everything below it when it appears or disappears. A tap that is already on its way would then hit
-  // something else, so for a moment taps there are ignored.
-  const isShown = notices.length > 0;
-  const [wasShown, setWasShown] = useState(isShown);
-  useEffect(() => {
-    const end = setTimeout(() => setWasShown(isShown), 300);
-    return () => clearTimeout(end);
-  }, [isShown]);
-
+  if (notices.length === 0) return null;
   const open = () => {
     navigator.push('messages', { messages: notices });
     leaving.current = setTimeout(() => drop(notices), 2000);
   };
-  const { avatar } = notices.at(-1)?.from ?? {};
+  const { avatar } = notices.at(-1)!.from ?? {};
   return (
-    <>
-      {isShown && (
-        <View style={styles.band}>
-          <Touchable style={styles.button} onPress={open}>
-            {avatar && <Image source={{ uri: avatar }} style={styles.avatar} />}
-            <Text style={styles.text}>{notices.length}条新消息</Text>
-          </Touchable>
-        </View>
-      )}
-      {isShown !== wasShown && <Touchable accessible={false} style={styles.shield} onPress={() => undefined} />}
-    </>
+    <View style={styles.band}>
+      <Touchable style={styles.button} onPress={open}>
+        {avatar && <Image source={{ uri: avatar }} style={styles.avatar} />}
+        <Text style={styles.text}>{notices.length}条新消息</Text>
+      </Touchable>
+    </View>
   );
 }
 
@@ -114,5 +100,4 @@ const styles = StyleSheet.create({
   },
   avatar: { width: 18, height: 18, marginRight: 6, borderRadius: 2 },
   text: { fontSize: 13, color: '#191a1d' },
-  shield: { ...StyleSheet.absoluteFill, top: Screen.navBarHeight, zIndex: 1 },
 });
