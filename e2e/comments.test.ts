@@ -70,13 +70,17 @@ test("a comment with a mention appears on the author's open screen, and the auth
 
 test('a reply that is begun while a comment is being sent is stored as a reply', async () => {
   const answer = await holdAnswer(authors, new URL(api.worksCommentPost, app.address).pathname);
+  // The previous reply has just been sent with the same button, and leaves the field a moment later.
+  await untilStill(authors);
   await field(authors).fill('今天有风');
   await text(authors, '发送').click();
   await answer.isAsked;
+  await until(async () => (await field(authors).inputValue()) === '');
   await button(authors, '回复').last().click();
   await authors.getByPlaceholder(/^回复/).fill('明天也有');
   answer.release();
   await text(authors, '今天有风').waitFor();
+  await untilStill(authors);
   await text(authors, '发送').click();
   await until(() => app.service.db.prepare("SELECT 1 FROM comments WHERE content = '明天也有' AND replyId > 0").get());
 });

@@ -5,6 +5,7 @@ import type { MentionRecord } from '@/models/mentionMarkup';
 import { elapsed } from '@/platform/clock';
 import { MarkedInput } from '@/platform/MarkedInput';
 import type { MarkedInputHandle, TextRange } from '@/platform/MarkedInput.types';
+import { system } from '@/platform/system';
 import { unsentTexts } from '@/services/unsentTexts';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
@@ -57,6 +58,8 @@ interface Props {
  * and in which phones still report the previous cursor position.
  */
 const SETTLING = 100;
+
+const isIPhoneApp = system.os === 'ios' && !system.isBrowser;
 
 /**
  * A text field in which the user can mention people. A mention is highlighted, deleted as a whole, and becomes plain
@@ -163,7 +166,7 @@ export class MentionInput extends Component<Props, Draft> {
   private onType = (text: string, cursor: number) => {
     if (text === this.draft.text) return;
     // When the keyboard closes, iOS can still correct the last word of a sent text. This isn't the next text.
-    if (this.sent && !text.startsWith(this.sent)) return;
+    if (isIPhoneApp && this.sent && !text.startsWith(this.sent)) return;
     const { draft, inserted } = takeTyping(this.draft, text, cursor);
     this.write(draft);
     if (inserted !== '@' || !this.props.onMentionTrigger) return;
