@@ -6,6 +6,7 @@ import { deployment } from '@/platform/deployment';
 import { overBreaks } from '@/platform/overBreaks';
 import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
+import { OtherSender, rememberSender } from '@/services/sender';
 import { mayRepeat } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import type { ArrivedFiles, UploadItem } from '@/services/uploads';
@@ -62,7 +63,8 @@ class UploadFailure extends Error {
  */
 export function tellPublishFailure(failure: any, hint?: string) {
   const isUpload = failure instanceof UploadFailure;
-  const reason = isUpload ? failure.title : reasonOf(failure, '网络似乎不太给力～');
+  const otherwise = failure instanceof OtherSender ? failure.message : '网络似乎不太给力～';
+  const reason = isUpload ? failure.title : reasonOf(failure, otherwise);
   if (hint) Tools.alert('作品没有发布', `${reason}\n${hint}`);
   else if (isUpload) Tools.alert(reason, failure.message);
   else Tools.toast(reason);
@@ -131,6 +133,7 @@ export const mayPublishAgain = () =>
 export async function publishWorks(publication: Publication): Promise<Published> {
   const { video, choices, onProgress, arrived } = publication;
   const items: PublishItem[] = video ? [video] : publication.items;
+  const checkSender = rememberSender();
   const still = video && deployment.get('wantsVideoStills') && (await makeStill(video));
   Tools.UMeng.Event('UploadWorks');
   const addresses = await uploadMultiple({
@@ -158,7 +161,10 @@ export async function publishWorks(publication: Publication): Promise<Published>
   }
   const data = makeRequest(publication, sent);
   await publication.onRequest();
-  const publish = () => post({ url: API.works.publish, data, timeout: patience, alertOnError: false });
+  const publish = async () => {
+    checkSender();
+    return post({ url: API.works.publish, data, timeout: patience, alertOnError: false });
+  };
   const { worksId, works } = await overBreaks(publish, mayRepeatWork);
   return { worksId, works };
 }

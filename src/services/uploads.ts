@@ -15,6 +15,7 @@ import { Constants } from './Constants';
 import { API } from './endpoints';
 import { Images } from './Images';
 import { GarbledAnswer, openReply, parseAnswer, type Outcome } from './openReply';
+import { rememberSender } from './sender';
 
 const unreadable = '读取文件出错了，请重试';
 const notUploaded = '文件上传出错了，请重试';
@@ -76,7 +77,9 @@ async function overLosses<Answer>(go: () => Promise<Answer>, triesLeft = 2): Pro
 
 async function send({ item, oss, scene = '', onProgress }: UploadOptions, address: string): Promise<Outcome> {
   const filename = item.filename || address.slice(address.lastIndexOf('/') + 1) || `${Date.now()}.jpg`;
+  const checkSender = rememberSender();
   const postFile = async () => {
+    checkSender();
     const userId = String(User.userid);
     const proof = await proofOfSender();
     const parts = [
@@ -195,7 +198,10 @@ export async function upload(options: UploadOptions): Promise<Outcome> {
 /** The URLs of uploaded files on the server, by user, purpose and local URL. */
 export type ArrivedFiles = Map<string, string>;
 
-/** Uploads files in order and resolves with their URLs on the server. Stops at the first failure. */
+/**
+ * Uploads files in order and resolves with their URLs on the server. Stops at the first failure, and if somebody else
+ * signs in meanwhile. Whatever the caller sends right afterwards is therefore sent by the same user.
+ */
 export async function uploadMultiple(options: {
   items: UploadItem[];
   oss?: boolean;
@@ -205,6 +211,7 @@ export async function uploadMultiple(options: {
   arrived?: ArrivedFiles;
 }): Promise<string[]> {
   const { items, oss, scene = '', onProgress, arrived } = options;
+  const checkSender = rememberSender();
   const addresses: string[] = [];
   for (const [index, item] of items.entries()) {
     const key = `${User.userid} ${scene} ${item.uri}`;
@@ -222,6 +229,7 @@ export async function uploadMultiple(options: {
         onProgress: onProgress && ((sent) => onProgress((index + sent) / items.length)),
       });
       arrived?.set(key, uri);
+      checkSender();
       addresses.push(uri);
     } catch (failure: any) {
       // The messages of connection errors are for developers, so the user gets a general message instead.

@@ -48,7 +48,7 @@ beforeEach(() => {
   conversation.clearedAt = 0;
   Object.assign(globalThis, {
     EventEmitter: new AppEventBus(),
-    User: { user_id: 1, getChatId: () => own, checkBlacklist: async () => ({ isBlacklist: false }) },
+    User: { user_id: 1, isLogin: true, getChatId: () => own, checkBlacklist: async () => ({ isBlacklist: false }) },
     IMClient: { createConversation: async () => conversation },
   });
 });

@@ -211,7 +211,7 @@ export class Talk {
    * that were missed.
    */
   private readonly resume = async (): Promise<void> => {
-    if (User.getChatId() !== this.ownChatId) return;
+    if (!this.isOwnerHere()) return;
     for (const { key } of this.stuck()) void this.send(key);
     await this.catchUp();
   };
@@ -324,29 +324,41 @@ export class Talk {
     });
   }
 
+  /** Whether the author of the unsent messages is still signed in, and not somebody else by now. */
+  private readonly isOwnerHere = () => User.isLogin && User.getChatId() === this.ownChatId;
+
+  /** Requests are sent by whoever is signed in, so this is checked after each wait. */
+  private checkOwner(): void {
+    if (!this.isOwnerHere()) throw new Error('The author has signed out');
+  }
+
   private async deliver(key: string): Promise<void> {
     const line = this.find(key);
     // The message was deleted, or an earlier attempt has succeeded after all.
     if (!line?.sending) return;
     let patience: ReturnType<typeof setTimeout> | undefined;
     try {
+      this.checkOwner();
       const { isBlacklist } = await User.checkBlacklist({
         toUserId: Number(userIdOf(this.partner)),
         content: line.text,
       });
+      this.checkOwner();
       if (isBlacklist) {
         this.changeLine(key, { sending: 'refused' });
         return;
       }
       const attributes = await this.withPicture(line);
       const conversation = this.state.conversation ?? (await IMClient.createConversation(this.partner));
+      this.checkOwner();
       patience = setTimeout(() => this.changeLine(key, { sending: 'failed' }), PATIENCE);
       const sent = await conversation.send({ ...newMessage(line.text, attributes), id: key });
       if (this.find(key)) this.change((lines) => confirm(lines, key, sent));
       // The message was deleted while it was being sent.
       else conversation.hideMessage(sent).catch(() => undefined);
     } catch (failure) {
-      this.changeLine(key, { sending: 'failed', failure: reasonOf(failure) });
+      // A message whose author has signed out is sent when they are back, whatever the service has said meanwhile.
+      this.changeLine(key, { sending: 'failed', failure: this.isOwnerHere() ? reasonOf(failure) : undefined });
       this.tryLater();
     } finally {
       clearTimeout(patience);
