@@ -138,7 +138,7 @@ export function usePublishForm(params: PublishParams) {
       if (!navigator.componentUnmount) return tellPublishFailure(failure, '返回发布页面后可以再试');
       // The draft of an editor is already stored.
       if (!isOfEditor) void workingDraft.write(albumDraft(comingWork));
-      tellPublishFailure(failure, '可以在草稿箱里，或下次打开App时继续');
+      tellPublishFailure(failure, '下次打开App时可以继续');
     });
     inProgress.delete(comingWork);
     if (outcome) return leave(outcome, work.enableNFT);
