@@ -304,11 +304,14 @@ test('sends the chosen options for privacy and sharing', async () => {
   ]);
 });
 
-test('publishes every work as private in the pro edition', async () => {
+test('publishes every work as private in the pro edition, also if the author leaves that edition during the upload', async () => {
   globalThis.isAppPro = true;
+  upload.mockImplementationOnce(async () => {
+    globalThis.isAppPro = false;
+    return ['http://a.test/made.jpg'];
+  });
   await publish(publisherOf(), { isPublic: true });
   expect(request.mock.lastCall[0].data.isPublic).toBe(false);
-  globalThis.isAppPro = false;
 });
 
 const markupDocument = { template: { defaultImage: { uri: 'file:///a.jpg' } }, elements: [], predefinedElements: [] };

@@ -74,6 +74,7 @@ export function tellPublishFailure(failure: any, hint?: string) {
 const withSize = <Item extends { uri: string }>(item: Item): UploadItem => ({ width: 0, height: 0, ...item });
 
 interface Sent {
+  isPublic: boolean;
   imageFiles: string[];
   videoStill: string | undefined;
   templates: TemplateInfo['templates'] | null;
@@ -92,8 +93,6 @@ function makeRequest(publication: Publication, sent: Sent): WholeRequest {
     mentions,
     tags: tags.join(','),
     categories: [],
-    // The pro edition has no feeds to show works in.
-    isPublic: choices.isPublic && !globalThis.isAppPro,
     originalOption,
     allowShare: shareOption === 0 ? 1 : 0,
     enableNFT,
@@ -134,6 +133,8 @@ export async function publishWorks(publication: Publication): Promise<Published>
   const { video, choices, onProgress, arrived } = publication;
   const items: PublishItem[] = video ? [video] : publication.items;
   const checkSender = rememberSender();
+  // The pro edition has no feeds to show works in. The author can change the edition during the upload.
+  const isPublic = choices.isPublic && !globalThis.isAppPro;
   const still = video && deployment.get('wantsVideoStills') && (await makeStill(video));
   Tools.UMeng.Event('UploadWorks');
   const addresses = await uploadMultiple({
@@ -144,6 +145,7 @@ export async function publishWorks(publication: Publication): Promise<Published>
     arrived,
   }).catch(({ message }) => Promise.reject(new UploadFailure(message)));
   const sent: Sent = {
+    isPublic,
     imageFiles: addresses.slice(0, items.length),
     videoStill: addresses[items.length],
     templates: null,
