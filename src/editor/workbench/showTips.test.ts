@@ -1,10 +1,14 @@
+import { renderHook } from '@testing-library/react-native';
+
 import { Siblings } from '@/services/Siblings';
 
 import { toast } from '@/services/tools/feedback';
 
-import { layOver, showTips } from './showTips';
+import { layOver, showTips, useLayOver } from './showTips';
 
 jest.mock('@/services/tools/feedback', () => ({ toast: jest.fn() }));
+let mockIsInFront = true;
+jest.mock('@react-navigation/native', () => ({ useIsFocused: () => mockIsInFront }));
 
 it('shows hints that are strings, and ignores everything else', async () => {
   const tips = [{ tips: '双击换一句' }, ['长按'], 7, '双指缩放'];
@@ -24,4 +28,16 @@ it('shows an overlay once the open dialogue has closed, and never closes a later
   expect(shown()).toEqual(['fonts']);
   Siblings.destroy();
   expect(shown()).toEqual([]);
+});
+
+it('shows an overlay again when its screen returns, unless the back key has closed it', () => {
+  const { rerender } = renderHook(() => useLayOver(true, 'tips'));
+  const countAfterReturn = () => {
+    for (mockIsInFront of [false, true]) rerender({});
+    return Siblings.siblings.length;
+  };
+  expect(countAfterReturn()).toBe(1);
+  Siblings.destroy();
+  expect(countAfterReturn()).toBe(0);
+  expect(countAfterReturn()).toBe(0);
 });

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 
 import { Settings } from '@/services/Settings';
 import { Siblings } from '@/services/Siblings';
@@ -21,9 +21,10 @@ export async function showTips(
 
 /**
  * Shows an overlay on top of the editor once no other overlay is open, such as a font dialogue that the user is busy
- * with. Returns a function that closes only this overlay.
+ * with. Returns a function that closes only this overlay. The function returns false if the overlay had already been
+ * closed in another way, for example with the back key.
  */
-export function layOver(element: ReactNode): () => void {
+export function layOver(element: ReactNode): () => boolean {
   let shown: number | undefined;
   let isWanted = true;
   function show() {
@@ -35,13 +36,20 @@ export function layOver(element: ReactNode): () => void {
   return () => {
     isWanted = false;
     EventEmitter.removeListener('on-modal-shown', show);
-    if (shown !== undefined) Siblings.close(shown);
+    return shown === undefined || Siblings.close(shown);
   };
 }
 
-/** Calls `layOver` once `isWanted` is true, and only while the screen of the calling component is visible. */
+/**
+ * Calls `layOver` once `isWanted` is true, and only while the screen of the calling component is visible. If the overlay
+ * has been closed in another way, it doesn't come back with the screen.
+ */
 export function useLayOver(isWanted: boolean, element: ReactNode): void {
   const isVisible = useIsFocused();
-  const show = useEffectEvent(() => layOver(element));
-  useEffect(() => (isWanted && isVisible ? show() : undefined), [isWanted, isVisible]);
+  const isClosed = useRef(false);
+  const show = useEffectEvent(() => {
+    const takeAway = layOver(element);
+    return () => void (isClosed.current = !takeAway());
+  });
+  useEffect(() => (isWanted && isVisible && !isClosed.current ? show() : undefined), [isWanted, isVisible]);
 }
