@@ -50,7 +50,10 @@ export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
       scrollEventThrottle={16}
       // In browsers, a covered screen has neither a height nor a scroll position.
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height || height)}
-      onScroll={({ nativeEvent }) => nativeEvent.layoutMeasurement.height > 0 && follow(nativeEvent.contentOffset.y)}
+      // When the window grows, browsers shorten the scroll position of the last page before the pages have grown, too.
+      onScroll={({ nativeEvent }) =>
+        Math.abs(nativeEvent.layoutMeasurement.height - height) < 1 && follow(nativeEvent.contentOffset.y)
+      }
     >
       {ids.map((id, index) => (
         <View key={id} style={[{ height }, screenPaging.page]} {...outOfReach(index !== page)}>
