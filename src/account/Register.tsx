@@ -66,12 +66,15 @@ export default function Register({ from }: Props) {
     else send(() => signInWithPassword(mobile, password.trim(), from));
   }
 
+  /** Whether the user hasn't chosen to enter a password instead. The password field only exists in that case. */
+  const isCodeWanted = () => !passwordField.current;
+
   function sendCode(mobile: string) {
     // The last code is still valid, and another one can't be requested yet. So the user can enter the last one.
     if (sent.current.mobile === mobile && secondsUntil(sent.current.nextAt) > 0) return showCodeScreen();
     send(async () => {
       let isEarlier = false;
-      const answer = await requestCode(API.sendVerify, mobile).catch((failure) => {
+      const answer = await requestCode(API.sendVerify, mobile, undefined, isCodeWanted).catch((failure) => {
         // The server refuses to send another code so soon, so a code has been sent. Either the response was lost, or
         // the user requested the code on another device.
         isEarlier = Boolean(failure?.timeCheck);
@@ -80,7 +83,7 @@ export default function Register({ from }: Props) {
       });
       if (!answer) return;
       sent.current = { mobile, nextAt: elapsed() + (answer.timeCheck ?? 60) * 1000, isEarlier };
-      showCodeScreen();
+      if (isCodeWanted()) showCodeScreen();
     });
   }
 

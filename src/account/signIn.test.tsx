@@ -133,6 +133,22 @@ test('a user who returns to the form can still enter the code that was just sent
   expect(answers).toHaveBeenCalledTimes(2);
 });
 
+test('the code screen stays closed if the user has gone on to the password before the response', async () => {
+  let respond = (_: object) => {};
+  answers.mockReturnValue(new Promise((resolve) => (respond = resolve)));
+  open(<Register />);
+  await submit('输入手机号', '13800138000');
+  fireEvent.press(screen.getByText('账号密码登录'));
+  respond({ timeCheck: 60 });
+  await pass(0);
+  expect(navigation.push).not.toHaveBeenCalled();
+  // The code can still be entered, without another text message.
+  fireEvent.press(screen.getByText('短信验证码登录'));
+  await submit('输入手机号', '13800138000');
+  expect(navigation.push).toHaveBeenCalledWith('loginSMS', expect.objectContaining({ wait: 60 }));
+  expect(answers).toHaveBeenCalledTimes(1);
+});
+
 test('shows why another code was refused and when the next one can be requested', async () => {
   answers.mockRejectedValue({ result: 'fail', message: '验证码已经发送，请稍候再试', timeCheck: 90 });
   open(<LoginSMS mobile="138 0013 8000" />);
