@@ -17,7 +17,7 @@ import { digitsOf } from '@/widgets/form/mobileNumber';
 import { formToast } from '@/widgets/form/notices';
 import { useSend } from '@/widgets/form/useSend';
 
-import { handleResponse } from './signIn';
+import { awaitSignIn, handleResponse } from './signIn';
 
 interface Props {
   /** The user's profile at another company, such as WeChat, which isn't linked to an account of the app yet. */
@@ -46,7 +46,7 @@ export default function LoginBindAccount({ profile, from }: Props) {
 
   const signIn = (proof: object, isSkipped = false) =>
     send(async () => {
-      const answer = await ask(API.loginThirdParty, { ...profile, ...proof });
+      const answer = await awaitSignIn(ask(API.loginThirdParty, { ...profile, ...proof }), digitsOf(mobile));
       const { subject, message } = answer;
       if (answer.user && subject && message) Tools.alert(subject, message);
       handleResponse(isSkipped ? { ...answer, newUser: false } : answer, from);

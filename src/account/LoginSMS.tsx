@@ -46,7 +46,7 @@ export default function LoginSMS({ mobile, from, wait = 60, isEarlier }: Props) 
     const proof = { mobile: digitsOf(mobile), code: typed.trim() };
     if (!proof.code) return formToast('请输入验证码');
     send(async () => {
-      const answer = await awaitSignIn(ask(API.checkVerify, proof));
+      const answer = await awaitSignIn(ask(API.checkVerify, proof), proof.mobile);
       if (answer.user) handleResponse(answer, from);
       else navigator.push('register2', { ...proof, from });
     });

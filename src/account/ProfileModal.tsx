@@ -15,7 +15,7 @@ import { useSend } from '@/widgets/form/useSend';
 
 import { avatarAddress, RegisterAvatarPicker } from './RegisterAvatarPicker';
 import { type Sex, SexChoice } from './SexChoice';
-import { handleResponse } from './signIn';
+import { awaitSignIn, handleResponse } from './signIn';
 
 interface Props {
   /** The user's record. The user isn't signed in yet, so going back changes nothing. */
@@ -57,13 +57,14 @@ export default function ProfileModal({ user, from }: Props) {
     if (username === user.username) return formToast('请更改您的昵称');
     if (!user.sex && !sex) return formToast('请选择您的性别');
     if (!avatar && !ownAvatar) return formToast('请设置头像');
-    send(async () => {
+    const save = async () => {
       if (avatar) await ask(API.changeAvatar, { base64Str: avatar });
       // Some servers replace the whole profile. So the request includes the fields that don't change.
       const { location, birthday, introduction } = (await ask(API.profile, {})).user;
       const profile = { username, sex: sex || user.sex, location, birthday, introduction };
-      handleResponse(await ask(API.profileSave, profile), from);
-    });
+      return ask(API.profileSave, profile);
+    };
+    send(async () => handleResponse(await awaitSignIn(save()), from));
   }
 
   return (

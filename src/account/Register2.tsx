@@ -17,7 +17,7 @@ import { useSend } from '@/widgets/form/useSend';
 
 import { AccountLine } from './AccountLine';
 import { avatarAddress, RegisterAvatarPicker } from './RegisterAvatarPicker';
-import { beginSignUp } from './signIn';
+import { awaitSignIn, beginSignUp } from './signIn';
 
 interface Props {
   /** The 11-digit mobile number of the new account. */
@@ -49,7 +49,7 @@ export default function Register2({ mobile, code, from }: Props) {
     if (isRegistered.current) return;
     send(async () => {
       const data = { mobile, code, username, password: typed.txtPassword.trim(), avatar };
-      const answer = await ask(API.register, data);
+      const answer = await awaitSignIn(ask(API.register, data), mobile);
       const { user, subject, message } = answer;
       if (!user?.token) throw answer;
       isRegistered.current = true;

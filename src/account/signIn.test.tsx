@@ -3,6 +3,7 @@ import type { ReactElement } from 'react';
 
 import { keyboard } from '@/platform/keyboard';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
+import { NotRepeated } from '@/services/sendOnce';
 import { toastStore } from '@/services/toasts';
 
 import { renderScreen } from '../../test/renderScreen';
@@ -10,6 +11,7 @@ import ForgetPwd from './ForgetPwd';
 import Login from './Login';
 import LoginSMS from './LoginSMS';
 import Register from './Register';
+import { signInWithPassword } from './signIn';
 
 const user = { user_id: 7, username: '清和', avatar: '', token: 'secret', chatId: '7-a' };
 
@@ -90,6 +92,30 @@ test('a response after the sign-in was closed signs in and opens nothing, unless
   for (const newUser of [false, true]) await signIn({ result: 'success', user, newUser });
   expect(saveToken).toHaveBeenCalledTimes(2);
   expect([navigation.push, navigation.jumpTo].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
+});
+
+test.each([
+  ['last', [0, 1]],
+  ['first', [1, 0]],
+])('a user who goes back and tries another number gets its response, also if it comes %s', async (_, order) => {
+  saveToken.mockImplementationOnce(() => {
+    globalThis.User.isLogin = true;
+    openScreens = ['indexTabs'];
+  });
+  const refusal = { result: 'fail', message: '手机号或密码不正确' };
+  for (const isRefused of [true, false]) {
+    const respond: ((answer: object) => void)[] = [];
+    answers.mockImplementation(() => new Promise((resolve) => respond.push(resolve)));
+    const attempts = ['13800138001', '13800138000'].map((mobile) => signInWithPassword(mobile, 'secret'));
+    const ends = Promise.allSettled(attempts);
+    for (const index of order) {
+      respond[index](index && isRefused ? Promise.reject(refusal) : { user: { ...user, user_id: index } });
+      await pass(0);
+    }
+    const last = isRefused ? { reason: refusal } : { status: 'fulfilled' };
+    expect(await ends).toMatchObject([{ reason: new NotRepeated() }, last]);
+  }
+  expect(saveToken.mock.calls).toEqual([[{ ...user, user_id: 1 }, 'login']]);
 });
 
 test('a mobile number without an account starts the registration', async () => {

@@ -32,18 +32,30 @@ export function handleResponse(answer: ThirdPartySignIn, from?: string): void {
 /** Whether the user has closed the sign-in before the response, and has signed in in another way since. */
 const hasSignedInOtherwise = () => User.isLogin && !new Navigator().isSigningIn();
 
+/** The user's latest attempt to sign in. */
+let latest: { mobile?: string } = {};
+
 /**
- * Awaits the response to a sign-in. Users who have tried again and are signed in by now don't need to see that this
- * attempt has failed.
+ * Awaits the response to an attempt to sign in. `mobile` is the number that the user has entered; without it, the
+ * attempt continues the previous one. Users can go back before the response and try again. Once they have tried another
+ * number, this attempt doesn't count, whichever response comes first. A failure is only shown if the attempt is the
+ * latest one, and no other has signed the user in.
  */
-export const awaitSignIn = <Answer>(answer: Promise<Answer>) =>
-  answer.catch((failure) => {
-    throw hasSignedInOtherwise() ? new NotRepeated() : failure;
-  });
+export async function awaitSignIn<Answer>(response: Promise<Answer>, mobile = latest.mobile): Promise<Answer> {
+  const attempt = { mobile };
+  latest = attempt;
+  try {
+    const answer = await response;
+    if (latest.mobile === mobile) return answer;
+  } catch (failure) {
+    if (latest === attempt && !hasSignedInOtherwise()) throw failure;
+  }
+  throw new NotRepeated();
+}
 
 export async function signInWithPassword(mobile: string, password: string, from?: string): Promise<void> {
   const data = { mobile, password, screen: { width: Screen.width, height: Screen.height } };
-  handleResponse(await awaitSignIn(ask(API.login, data)), from);
+  handleResponse(await awaitSignIn(ask(API.login, data), mobile), from);
 }
 
 /**
