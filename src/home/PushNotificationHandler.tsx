@@ -5,6 +5,7 @@ import { appState } from '@/platform/appState';
 import { notificationEmitter } from '@/platform/notificationEmitter';
 import { API } from '@/services/endpoints';
 import { openFromOutside } from '@/services/navigation/outside';
+import { rememberSender } from '@/services/sender';
 import { Screen } from '@/theme/Screen';
 
 import { targetOf } from './pushRoutes';
@@ -68,9 +69,11 @@ function openNotification(notification: unknown) {
  */
 async function bindDevice(): Promise<void> {
   if (!User.isLogin) return;
+  const checkSender = rememberSender();
   try {
     const pushDeviceId = await notificationEmitter.getPushServiceDeviceId();
     const { user } = await User.getProfile();
+    checkSender();
     const data = { pushDeviceId, userId: User.userid, username: User.username, mobile: user.mobile };
     await ask(API.users.bindPushDeviceId, data);
   } catch {

@@ -202,8 +202,11 @@ export class User extends modelOf<UserFields>() {
    * Blocks or unblocks a user. Some servers don't return the new list of blocked users. Then it is calculated here.
    */
   async block(userId: number, isOn = true): Promise<void> {
+    const { userid } = this;
     const url = isOn ? API.addToBlacklist : API.removeFromBlacklist;
     const { blacklists } = await post({ url, data: { black_user_id: userId } });
+    // Somebody else, who has a list of their own, may have signed in before the response.
+    if (this.userid !== userid) return;
     const others = (this.blacklists ?? []).filter((id) => id !== userId);
     this.setBlacklists(blacklists ?? (isOn ? [...others, userId] : others));
   }

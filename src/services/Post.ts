@@ -67,9 +67,9 @@ export class Post {
    */
   static async post<Url extends string>(options: PostOptions<Url>): Promise<Answered<Url>> {
     const { url, data, timeout, alertOnError = true } = options;
-    const { isLogin, isEnding } = User;
+    const { isLogin, isEnding, userid, token } = User;
     try {
-      const { text } = await postSealed(url, () => Post.query(data, User), {
+      const { text } = await postSealed(url, () => Post.query(data, { userid, token }), {
         headers: { 'Content-Type': 'application/json', Accept: 'application/json' },
         timeout: timeout || usualTimeout,
       });

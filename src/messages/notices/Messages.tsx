@@ -15,6 +15,7 @@ import { followCache } from '@/models/followCache';
 import { Notification } from '@/models/Notification';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
+import { rememberSender } from '@/services/sender';
 import { hideBanner } from '@/services/toasts';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
@@ -57,10 +58,15 @@ function NoticesOfKind({ filter }: { filter: NoticeFilter }) {
     EventEmitter.emit('on-system-notification', true);
   }
   async function fetchPage(page: number) {
+    const checkSender = rememberSender();
     const { messages = [] } = await ask(API.messages.list, { type, page });
     for (const { from_user } of messages) if (from_user) followCache.set(from_user, from_user.hasFollowed === true);
     // Marks the notices as read, even if the user has left the screen by then. If the request fails, they stay unread.
-    if (page === 1) setTimeout(() => void markAllRead(false).catch(() => undefined), READING);
+    const markSeen = async () => {
+      checkSender();
+      await markAllRead(false);
+    };
+    if (page === 1) setTimeout(() => void markSeen().catch(() => undefined), READING);
     return messages.map(toRow);
   }
   const { list, loader, props } = usePagedList(fetchPage, filter);

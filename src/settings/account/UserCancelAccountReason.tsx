@@ -58,26 +58,29 @@ export default function UserCancelAccountReason({ mobile, code }: Props) {
    * Asks the service whether the account no longer exists. An expired sign-in doesn't prove it, because a new password
    * on another device also ends the sign-in.
    */
-  const isClosed = () => ask(API.users.info, { user_id: User.user_id }).then(({ user }) => !user, isAnswered);
+  const isClosed = (user_id: number) => ask(API.users.info, { user_id }).then(({ user }) => !user, isAnswered);
 
   const cancel = () =>
     send(async () => {
+      const { user_id } = User;
       // Closing an account signs out all its devices and notifies them. Disconnect before, because the notification is
       // only meant for the other devices.
       IMClient.logout();
       try {
-        const isDone = isUnsure.current && (await isClosed());
+        const isDone = isUnsure.current && (await isClosed(user_id));
         if (!isDone) await ask(API.users.cancelAccount, { mobile, code, reason, balance });
       } catch (failure) {
         isUnsure.current ||= !isAnswered(failure);
-        if (isAnswered(failure) || !(await isClosed())) {
+        if (isAnswered(failure) || !(await isClosed(user_id))) {
           // The balance of the wallet may have changed in the meantime.
           refresh();
           IMClient.login({ chatId: User.getChatId() }).catch(() => undefined);
           throw failure;
         }
       }
-      Works.forgetBy(User.user_id);
+      Works.forgetBy(user_id);
+      // Somebody else may have signed in before the response.
+      if (User.user_id !== user_id) return;
       signOut(navigator);
       new Navigator().close(accountScreens);
       Tools.toast('账号已注销');
