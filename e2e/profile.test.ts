@@ -4,6 +4,7 @@ import type { Route } from 'playwright-core';
 
 import { api } from '../server/endpoints';
 import { signInAs, until } from '../server/testCaller';
+import { holdAnswer } from './holdAnswer';
 import { type OpenApp, openApp, openScreen, signIn } from './openApp';
 import { storedTexts } from './stored';
 import { untilStill } from './untilStill';
@@ -207,4 +208,46 @@ test('a pasted name that is too long is cut after a complete emoji', async () =>
   expect(await field.inputValue()).toBe('月初一二三四五六七八九十一二三四五尾');
   await page.keyboard.press('Escape');
   await page.getByRole('alertdialog', { name: '放弃修改吗？' }).waitFor();
+});
+
+test('changes that wait for a response when the user signs out are not made to the next user', async () => {
+  const page = await app.openAs(9, 'profile');
+  const next = signInAs(app, 10);
+  const stored = async () => ({
+    name: (await next.ask(api.profile)).user.username,
+    gender: (await next.ask(api.commonData.socialContactInfo, { userId: 10 })).data.user_information_info.gender,
+    isPublic: (await next.ask(api.userConfigs)).config.public,
+  });
+  const before = { name: '程一诺', gender: 'male', isPublic: true };
+  expect(await stored()).toEqual(before);
+  const hold = (endpoint: string) => holdAnswer(page, new URL(endpoint, app.address).pathname);
+  const tap = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).click();
+  const toggle = (name: string) => page.getByRole('switch', { name }).click();
+
+  await tap('昵称');
+  await page.getByPlaceholder('请输入昵称').fill('江枫渔火');
+  const profile = await hold(api.profile);
+  await tap('保存');
+  await profile.isAsked;
+  await page.getByLabel('返回').last().click();
+  await tap('性别');
+  await page.getByRole('radio', { name: '女' }).click();
+  const configs = await hold(api.setUserConfigs);
+  await openScreen(page, 'settingsNotification');
+  await toggle('系统通知');
+  await openScreen(page, 'lab');
+  await toggle('我的主页的图片列表仅自己可见');
+
+  await openScreen(page, 'userSettings');
+  await tap('退出登录');
+  await signIn(app, page, 10);
+  profile.release();
+  configs.release();
+  // The changes of the next user are sent after those that are still waiting.
+  await openScreen(page, 'settingsNotification');
+  await Promise.all([page.waitForResponse(`**${api.setUserConfigs}`), toggle('系统通知')]);
+  await openScreen(page, 'profile');
+  await tap('性别');
+  await Promise.all([page.waitForResponse(`**${api.commonData.tagSetting}`), toggle('展示性别标签')]);
+  expect(await stored()).toEqual(before);
 });

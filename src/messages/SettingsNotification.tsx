@@ -8,6 +8,7 @@ import { useUser } from '@/models/useRecords';
 import { inTurn } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
+import { rememberSender } from '@/services/sender';
 import { Tools } from '@/services/Tools';
 import { SettingCaption, SettingGroup, SettingList, SettingNote, SettingSwitch } from '@/settings/SettingRow';
 
@@ -40,14 +41,22 @@ export default function SettingsNotification() {
     if (user) User.saveToken({ ...user, alertConfig: { ...allOn, ...User.alertConfig, ...change } });
   }
   async function set(name: keyof AlertConfig, value: boolean) {
+    const checkSender = rememberSender();
     apply({ [name]: value });
-    try {
-      // Send the requests one after the other, so that the user's last choice is stored last.
-      await inTurn('user-configs', () => ask(API.setUserConfigs, { [name]: value }));
-    } catch {
+    // Send the requests one after the other, so that the user's last choice is stored last.
+    const save = () => {
+      checkSender();
+      return ask(API.setUserConfigs, { [name]: value });
+    };
+    const revert = () => {
+      checkSender();
       apply({ [name]: !value });
       Tools.toast('设置失败，请检查网络');
-    }
+    };
+    // If somebody else has signed in meanwhile, the failure doesn't concern them.
+    await inTurn('user-configs', save)
+      .catch(revert)
+      .catch(() => undefined);
   }
   return (
     <BasePage navItems={{ title: { text: '消息设置' } }} statusBarStyle="default">

@@ -5,6 +5,7 @@ import { useLoad } from '@/kit/useLoad';
 import { inTurn } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
+import { rememberSender } from '@/services/sender';
 
 import { SettingGroup, SettingList, SettingNote, SettingSwitch } from './SettingRow';
 
@@ -21,9 +22,13 @@ export default function Lab() {
   const isHidden = chosen ?? value?.config?.public === false;
 
   async function setPermissions(hidden: boolean) {
+    const checkSender = rememberSender();
     setChosen(hidden);
     // Send the requests one after the other, so that the user's last choice is stored last.
-    const save = () => post({ url: API.setUserConfigs, data: { public: !hidden } });
+    const save = () => {
+      checkSender();
+      return post({ url: API.setUserConfigs, data: { public: !hidden } });
+    };
     await inTurn('user-configs', save).catch(() => setChosen(!hidden));
   }
 

@@ -8,6 +8,7 @@ import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { useUser } from '@/models/useRecords';
 import { API } from '@/services/endpoints';
+import { rememberSender } from '@/services/sender';
 import { Tools } from '@/services/Tools';
 import { useSend } from '@/widgets/form/useSend';
 import { platforms } from '@/widgets/socialPlatforms';
@@ -51,8 +52,10 @@ export default function Profile({ applyV }: Props) {
     const fault = faultOfApplication(profile);
     if (fault) return Tools.alert(fault);
     send(async () => {
+      const checkSender = rememberSender();
       // Another device may have changed the profile since this page opened.
       const { username, location, introduction, birthday, sex } = (await ask(API.profile)).user;
+      checkSender();
       await ask(API.profileSave, { username, location, introduction, birthday, sex, applyV: true });
       navigator.replace('applyV');
     });

@@ -7,6 +7,7 @@ import type { ProfileProps } from './useProfileChange';
 
 const _parent = { reload: jest.fn() };
 const user: ProfileProps['user'] = { user_id: 1, username: '', avatar: '', token: '' };
+globalThis.User = { userid: 1 } as typeof User;
 const answers: (() => void)[] = [];
 const answer = () => act(async () => answers.shift()!());
 const request = jest.fn((_sent: any) => new Promise<any>((resolve) => answers.push(() => resolve({}))));

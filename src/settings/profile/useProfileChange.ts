@@ -4,6 +4,7 @@ import type { ProfileChange, ProfileRecord } from '@/api/account';
 import type { PersonalDetails } from '@/api/people';
 import { inTurn } from '@/platform/promises';
 import { API } from '@/services/endpoints';
+import { rememberSender } from '@/services/sender';
 
 /** The props of all screens that edit a detail of the profile. */
 export interface ProfileProps {
@@ -34,7 +35,9 @@ export async function loadProfile(): Promise<ProfileData> {
  * another device may have changed them.
  */
 export async function saveProfile(change: Partial<ProfileChange>): Promise<void> {
+  const checkSender = rememberSender();
   const { user, details } = await loadProfile();
+  checkSender();
   const { location_info: region, user_information_info: personal } = details;
   const known: ProfileChange = {
     username: user.username,
@@ -55,8 +58,12 @@ export async function saveProfile(change: Partial<ProfileChange>): Promise<void>
 export function useProfileChange({ _parent }: Pick<ProfileProps, '_parent'>) {
   const [running, setRunning] = useState(0);
   async function change(request: () => Promise<unknown>, onDone: () => void) {
+    const checkSender = rememberSender();
     setRunning((count) => count + 1);
-    const isSaved = await inTurn('profile', request).then(
+    const isSaved = await inTurn('profile', () => {
+      checkSender();
+      return request();
+    }).then(
       () => true,
       () => false,
     );
