@@ -38,7 +38,7 @@ export default function SettingsNotification() {
   /** Applies a change immediately, and stores it for the next start. */
   function apply(change: Partial<AlertConfig>) {
     setChosen((known) => ({ ...known, ...change }));
-    if (user) User.saveToken({ ...user, alertConfig: { ...allOn, ...User.alertConfig, ...change } });
+    if (user) User.change({ alertConfig: { ...allOn, ...User.alertConfig, ...change } });
   }
   async function set(name: keyof AlertConfig, value: boolean) {
     const checkSender = rememberSender();

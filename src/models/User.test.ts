@@ -8,6 +8,7 @@ import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { AppStore } from '@/store/AppStore';
 
+import { ownChanges } from './ownChanges';
 import { User } from './User';
 import { Works } from './Works';
 
@@ -213,6 +214,25 @@ describe('a late response', () => {
       expect((await settle())?.user_id).toBe(who === 'somebody else' ? 8 : undefined);
     },
   );
+
+  test('does not restore the list of blocked users from before the request, nor do a changed switch and a restart', async () => {
+    const record = { ...fresh(qinghe), blacklists: [3] };
+    user.saveToken(record, 'login');
+    const requests = holdAnswers();
+    const refresh = user.getUserInfo({ type: 'launchApp' });
+    await user.block(3, false);
+    requests[0].success({ user: record });
+    // The app stores the response at its start a second time.
+    AppStore.dispatch({ type: 'saveUser', user: await refresh });
+    expect(user.blacklists).toEqual([]);
+
+    // From here on, no response from before the change is expected any more.
+    ownChanges.clear();
+    const alertConfig = { alert_like: false } as LoginRecord['alertConfig'];
+    user.change({ alertConfig });
+    expect(user).toMatchObject({ blacklists: [], alertConfig });
+    expect(await restarted().checkLogin()).toMatchObject({ blacklists: [], alertConfig });
+  });
 
   test('does not tell the new user that the previous one is banned', async () => {
     user.saveToken(fresh(qinghe), 'login');

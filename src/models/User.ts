@@ -8,6 +8,7 @@ import { IMClient } from '@/services/chat/IMClient';
 import { unsentMessages } from '@/services/chat/unsentMessages';
 import { API } from '@/services/endpoints';
 import { isAnswered } from '@/services/openReply';
+import { rememberSender } from '@/services/sender';
 import { forgetUnanswered } from '@/services/sendOnce';
 import { Tools } from '@/services/Tools';
 import { unsentTexts } from '@/services/unsentTexts';
@@ -19,6 +20,7 @@ import { followCache } from './followCache';
 import { idOf, loginStore } from './loginStore';
 import { modelOf } from './Model';
 import { makeNameCardId } from './nameCardId';
+import { ownChanges } from './ownChanges';
 import { Works } from './Works';
 import { worksCache } from './worksCache';
 
@@ -86,6 +88,9 @@ export class User extends modelOf<UserFields>() {
   allowMaxVideoLength = 60;
   /** The id of the user, the same as `user_id`. */
   userid: number;
+
+  /** The latest record of the signed-in user. Undefined if nobody is signed in. */
+  private record?: LoginRecord;
 
   /** Incremented when somebody signs in or out, so that a slow read of the stored record can't undo it. */
   private changes = 0;
@@ -156,11 +161,18 @@ export class User extends modelOf<UserFields>() {
     if (record.token && record.token !== this.token) this.endToken();
     endedTokens.delete(record.token);
     const isSameSignIn = this.isLogin && mode !== 'login';
+    // A late response doesn't contain whom the user has blocked or unblocked since the request.
+    if (isSameSignIn && ownChanges.get('blacklists')) record = { ...record, blacklists: this.blacklists };
     (isSameSignIn ? loginStore.refresh(record) : loginStore.write(record)).catch(() => undefined);
     this.takeOver(record);
     this.alertConfig = record.alertConfig;
     if (mode === 'login') this.startSession(record);
     return true;
+  }
+
+  /** Changes single fields of the signed-in user's record, and stores it for the next start. */
+  change(fields: Partial<LoginRecord>): void {
+    if (this.record) this.saveToken({ ...this.record, ...fields });
   }
 
   /**
@@ -182,6 +194,7 @@ export class User extends modelOf<UserFields>() {
       forgetUnanswered().catch(() => undefined);
     }
     this.isLogin = false;
+    this.record = undefined;
     this.token = null;
     this.logo = null;
     this.qr = null;
@@ -202,11 +215,11 @@ export class User extends modelOf<UserFields>() {
    * Blocks or unblocks a user. Some servers don't return the new list of blocked users. Then it is calculated here.
    */
   async block(userId: number, isOn = true): Promise<void> {
-    const { userid } = this;
     const url = isOn ? API.addToBlacklist : API.removeFromBlacklist;
+    const checkSender = rememberSender();
     const { blacklists } = await post({ url, data: { black_user_id: userId } });
     // Somebody else, who has a list of their own, may have signed in before the response.
-    if (this.userid !== userid) return;
+    checkSender();
     const others = (this.blacklists ?? []).filter((id) => id !== userId);
     this.setBlacklists(blacklists ?? (isOn ? [...others, userId] : others));
   }
@@ -219,6 +232,8 @@ export class User extends modelOf<UserFields>() {
     const before = this.blacklists ?? [];
     const blocked = blacklists.filter((userId) => !before.includes(userId));
     this.blacklists = blacklists;
+    ownChanges.note('blacklists', true);
+    this.change({ blacklists });
     hideWorksBy(blocked);
     if (blocked.length > 0) EventEmitter.emit('user-blocked');
     if (blacklists.length < before.length) EventEmitter.emit('user-unblocked');
@@ -311,6 +326,7 @@ export class User extends modelOf<UserFields>() {
       hideWorksBy(record.blacklists ?? []);
     }
     this.isLogin = true;
+    this.record = record;
     this.token = record.token;
     this.userid = this.user_id = userId;
     Object.assign(this, Object.fromEntries(profileFields.map((field) => [field, record[field]])));

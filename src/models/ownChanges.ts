@@ -1,7 +1,7 @@
 /**
- * What the signed-in user has changed last: whom they follow, and which works they like. A response to a request that
- * was sent before such a change doesn't know it, and can arrive after it on a slow connection. The caches therefore
- * keep the user's own change until no such response can arrive any more.
+ * What the signed-in user has changed last: whom they follow, which works they like, and whether they have blocked or
+ * unblocked somebody. A response to a request that was sent before such a change doesn't know it, and can arrive after
+ * it on a slow connection. The caches therefore keep the user's own change until no such response can arrive any more.
  */
 import { elapsed } from '@/platform/clock';
 
