@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { SocialAccount } from '@/api/people';
@@ -11,11 +10,10 @@ import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { FormButton } from '@/widgets/form/FormButton';
-import { useUnsaved } from '@/widgets/form/useUnsaved';
 import { platforms } from '@/widgets/socialPlatforms';
 
 import { SettingCaption, SettingList } from '../SettingRow';
-import { useProfileChange } from './useProfileChange';
+import { useProfileText } from './useProfileChange';
 
 interface Props {
   _parent: { reload(): void };
@@ -32,15 +30,11 @@ declare module '@/services/navigation/routes' {
 
 export default function ProfileSocialConfig({ _parent, accountConfig, type }: Props) {
   const close = useClose();
-  const { change, isLoading } = useProfileChange({ _parent });
-  const [account, setAccount] = useState(accountConfig?.account ?? '');
-  const [digital_id, setDigitalId] = useState(accountConfig?.digital_id ?? '');
+  const first = { account: accountConfig?.account ?? '', digital_id: accountConfig?.digital_id ?? '' };
+  const { text, write, save, onPop, change, isLoading } = useProfileText(`profile ${type}`, first, { _parent });
   const { word, hasNumber } = platforms[type];
-  const isChanged = account !== (accountConfig?.account ?? '') || digital_id !== (accountConfig?.digital_id ?? '');
-  const onPop = useUnsaved(isChanged && !isLoading);
 
-  const doSubmit = () =>
-    change(() => post({ url: API.commonData.editSocialAccount, data: { account, digital_id, type } }), close);
+  const doSubmit = () => save(() => post({ url: API.commonData.editSocialAccount, data: { ...text, type } }));
 
   function onRight() {
     if (!accountConfig) return Tools.alert('还未设置账号信息');
@@ -61,15 +55,25 @@ export default function ProfileSocialConfig({ _parent, accountConfig, type }: Pr
     >
       <SettingList>
         <SettingCaption>{`${word}昵称`}</SettingCaption>
-        <TextInput {...field} placeholder={`请输入您的${word}昵称`} value={account} onChangeText={setAccount} />
+        <TextInput
+          {...field}
+          placeholder={`请输入您的${word}昵称`}
+          value={text.account}
+          onChangeText={(account) => write({ ...text, account })}
+        />
         {hasNumber && (
           <>
             <SettingCaption>{`${word}号`}</SettingCaption>
-            <TextInput {...field} placeholder={`请输入您的${word}号`} value={digital_id} onChangeText={setDigitalId} />
+            <TextInput
+              {...field}
+              placeholder={`请输入您的${word}号`}
+              value={text.digital_id}
+              onChangeText={(digital_id) => write({ ...text, digital_id })}
+            />
           </>
         )}
         <View style={{ height: 30 }} />
-        <FormButton title="保存" isActive={account !== ''} onPress={doSubmit} />
+        <FormButton title="保存" isActive={text.account !== ''} onPress={doSubmit} />
       </SettingList>
     </BasePage>
   );

@@ -1,17 +1,14 @@
-import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
-import { useClose } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
-import { useUnsaved } from '@/widgets/form/useUnsaved';
 
 import { SettingList, SettingNote } from '../SettingRow';
-import { type ProfileProps, useProfileChange } from './useProfileChange';
+import { type ProfileProps, useProfileText } from './useProfileChange';
 
 interface Props extends Pick<ProfileProps, '_parent'> {
   title: string;
@@ -26,27 +23,12 @@ interface Props extends Pick<ProfileProps, '_parent'> {
 
 /** A screen to edit one text of the profile. It shows how many characters are used. */
 export function TextEditor({ title, placeholder, hint, value = '', longest, multiline, save, _parent }: Props) {
-  const close = useClose();
-  const { change, isLoading } = useProfileChange({ _parent });
-  const [text, setText] = useState(value);
-  const onPop = useUnsaved(text !== value && !isLoading);
-  const latest = useRef(value);
-  const sent = useRef(value);
-
-  function write(typed: string) {
-    latest.current = typed;
-    setText(typed);
-  }
-  function onRight() {
-    if (isLoading && sent.current === text) return;
-    sent.current = text;
-    const finish = () => {
-      Tools.toast('修改完成.');
-      // The user may have continued to write during the request.
-      if (latest.current === text) close();
-    };
-    void change(() => save(text), finish);
-  }
+  const { text, write, save: saveText, onPop, isLoading } = useProfileText(`profile ${title}`, value, { _parent });
+  const onRight = () =>
+    saveText(
+      () => save(text),
+      () => Tools.toast('修改完成.'),
+    );
 
   const rightItem = { text: '保存', style: { color: Colors.goldenYellow } };
   return (
