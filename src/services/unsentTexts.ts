@@ -79,6 +79,8 @@ export const unsentTexts = {
    */
   async restore<Text>(name: string): Promise<Text | undefined> {
     const own = ownName(name);
+    // This text is returned without waiting for the storage, because whatever is typed meanwhile would replace it.
+    if (typed.get(own) !== undefined) return typed.get(own) as Text;
     const stored = (await jsonStore.get<Record<string, Text>>(key).catch(() => null)) ?? {};
     for (const sent of Object.keys(stored).filter(isSentFrom(own))) {
       const release = await tabs.hold(sent);
@@ -115,7 +117,8 @@ export const unsentTexts = {
     } finally {
       void holding.then((release) => release?.());
       underWay.delete(sent);
-      putBack(own);
+      // This text comes back before those that have failed earlier.
+      putBack(own, { [sent]: typed.get(sent), ...Object.fromEntries(typed) });
       EventEmitter.emit('text-sent', name);
     }
   },

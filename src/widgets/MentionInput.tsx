@@ -108,23 +108,33 @@ export class MentionInput extends Component<Props, Draft> {
    * `onCleared` is called at that moment, even if the field has closed by then. A text that couldn't be sent comes
    * back.
    */
-  send<Result>(request: () => Promise<Result>, onCleared?: () => void): Promise<Result> {
+  async send<Result>(request: () => Promise<Result>, onCleared?: () => void): Promise<Result> {
     const { draftKey = '' } = this.props;
     const { draft } = this;
     if (!draft.text) return request();
     this.sent = draft.text;
+    let isBack = false;
     setTimeout(() => {
       this.sent = undefined;
-      if (unsentTexts.get(draftKey) === draft) return;
+      if (isBack) return;
       if (!this.isGone) this.clearSent(draft.text);
       onCleared?.();
     }, SETTLING);
-    return unsentTexts.send(draftKey, draft, request);
+    try {
+      return await unsentTexts.send(draftKey, draft, request);
+    } finally {
+      // Checked before the user can continue a text that has failed at once.
+      isBack = unsentTexts.get(draftKey) === draft;
+    }
   }
 
-  /** Clears the field after its text has been sent, but keeps what the user has written since then. */
+  /**
+   * Clears the field after its text has been sent, but keeps what the user has written since then. If an earlier text
+   * that couldn't be sent has come back meanwhile, the field shows it.
+   */
   private clearSent(sent: string) {
-    if (this.draft.text === sent) this.write(emptyDraft);
+    const { draftKey = '' } = this.props;
+    if (this.draft.text === sent) this.write(keptDraft(unsentTexts.get(draftKey)) ?? emptyDraft);
     else this.field.current?.afterComposition(() => this.write(withoutSent(this.draft, sent)));
   }
 

@@ -98,6 +98,35 @@ it('restores unsent text, but not sent text, even if the bar is unmounted immedi
   expect(reopen()).toBeNull();
 });
 
+it('offers all texts that could not be sent, the latest first, even if the responses are quick', async () => {
+  render(<MessageInput {...holder} />);
+  const wait = () => act(() => jest.advanceTimersByTimeAsync(1000));
+  const send = () => fireEvent.press(screen.getByText('发送'));
+  type('花开');
+  send();
+  await wait();
+  type('花落');
+  await answer(false);
+  for (const hasGone of [false, true, true]) {
+    send();
+    await answer(hasGone);
+    await wait();
+  }
+  expect(holder.sendMessage.mock.calls.map(([text]) => text)).toEqual(['花开', '花落', '花落', '花开']);
+  expect(screen.queryByText('发送')).toBeNull();
+});
+
+it('keeps the whole text if the user continues it right after it has failed', async () => {
+  render(<MessageInput {...holder} />);
+  type('花开');
+  fireEvent.press(screen.getByText('发送'));
+  await answer(false);
+  type('花开了');
+  act(() => jest.advanceTimersByTime(1000));
+  fireEvent.press(screen.getByText('发送'));
+  expect(holder.sendMessage.mock.lastCall![0]).toBe('花开了');
+});
+
 it("doesn't keep a sent text whose last word iOS corrects while the keyboard closes", async () => {
   render(<MessageInput {...holder} />);
   type('Good ngiht');
