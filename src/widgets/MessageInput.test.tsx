@@ -64,6 +64,11 @@ describe('calls onKeyboardHide', () => {
     ['when the user closes the keyboard while sending takes long', [send, wait, down], 1],
     ['not while the user selects a person to mention', [() => type('花@'), down, wait], 0],
     [
+      'not when a message arrives while the user selects a person for the next one',
+      [send, wait, () => type('@'), down, succeed],
+      0,
+    ],
+    [
       'when the user continues writing after a selection and then closes the keyboard',
       [() => type('花@'), down, up, wait, down],
       1,

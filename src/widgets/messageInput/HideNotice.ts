@@ -30,17 +30,19 @@ export class HideNotice {
   }
 
   succeed() {
+    const isAwaited = this.isPosting;
     this.isPosting = false;
     this.postedAt = 0;
-    if (this.isOwed) this.pay();
+    if (this.isOwed && isAwaited) this.pay();
   }
 
   /**
    * Called when the user opens a screen to select a person or pictures. The keyboard closes, but the user hasn't
-   * finished with the message bar, so this isn't reported yet.
+   * finished with the message bar, so this isn't reported yet, not even when an earlier message has been sent.
    */
   owe() {
     this.isOwed = true;
+    this.isPosting = false;
   }
 
   keyboardDown() {
