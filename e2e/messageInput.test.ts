@@ -77,6 +77,9 @@ test('pinyin is converted to characters undisturbed, even if the stored text is 
   await field().click();
   await untilStill(page);
   await page.keyboard.type('早');
+  // The sent text leaves the field a moment later. Stops the page's clock, so that the composition begins before that.
+  await page.clock.install();
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000));
   await button('发送').click();
   await page.evaluate(() => {
     const { prototype } = HTMLTextAreaElement;
@@ -94,10 +97,11 @@ test('pinyin is converted to characters undisturbed, even if the stored text is 
     input.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
   await compose('ni');
   await page.evaluate(() => holder.answer(true));
-  await page.waitForTimeout(150);
+  await page.clock.runFor(150);
   for (const text of ["ni'h", "ni'hao"]) await compose(text);
   expect(await field().inputValue()).toBe("早ni'hao");
   expect((await whatWasTold()).filter((each) => String(each).startsWith('written'))).toEqual([]);
+  await page.clock.resume();
   await input.send('Input.insertText', { text: '你好' });
   await page.waitForFunction(() => document.querySelector('textarea')!.value === '你好');
 });
