@@ -1,5 +1,6 @@
 import { renderHook } from '@testing-library/react-native';
 
+import { backKey } from '@/platform/backKey';
 import { Siblings } from '@/services/Siblings';
 
 import { toast } from '@/services/tools/feedback';
@@ -30,13 +31,17 @@ it('shows an overlay once the open dialogue has closed, and never closes a later
   expect(shown()).toEqual([]);
 });
 
-it('shows an overlay again when its screen returns, unless the back key has closed it', () => {
+it('shows an overlay again when its screen returns, unless the user has closed it with the back key', () => {
+  const listen = jest.spyOn(backKey, 'addListener');
   const { rerender } = renderHook(() => useLayOver(true, 'tips'));
   const countAfterReturn = () => {
     for (mockIsInFront of [false, true]) rerender({});
     return Siblings.siblings.length;
   };
+  // A tap on a banner closes all overlays, too.
+  Siblings.destroy();
   expect(countAfterReturn()).toBe(1);
+  expect(listen.mock.lastCall![0]()).toBe(false);
   Siblings.destroy();
   expect(countAfterReturn()).toBe(0);
   expect(countAfterReturn()).toBe(0);

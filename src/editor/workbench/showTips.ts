@@ -1,6 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 
+import { backKey } from '@/platform/backKey';
 import { Settings } from '@/services/Settings';
 import { Siblings } from '@/services/Siblings';
 import { toast } from '@/services/tools/feedback';
@@ -21,10 +22,9 @@ export async function showTips(
 
 /**
  * Shows an overlay on top of the editor once no other overlay is open, such as a font dialogue that the user is busy
- * with. Returns a function that closes only this overlay. The function returns false if the overlay had already been
- * closed in another way, for example with the back key.
+ * with. Returns a function that closes only this overlay.
  */
-export function layOver(element: ReactNode): () => boolean {
+export function layOver(element: ReactNode): () => void {
   let shown: number | undefined;
   let isWanted = true;
   function show() {
@@ -36,20 +36,27 @@ export function layOver(element: ReactNode): () => boolean {
   return () => {
     isWanted = false;
     EventEmitter.removeListener('on-modal-shown', show);
-    return shown === undefined || Siblings.close(shown);
+    if (shown !== undefined) Siblings.close(shown);
   };
 }
 
 /**
- * Calls `layOver` once `isWanted` is true, and only while the screen of the calling component is visible. If the overlay
- * has been closed in another way, it doesn't come back with the screen.
+ * Calls `layOver` once `isWanted` is true, and only while the screen of the calling component is visible. If the user
+ * closes the overlay with the back key, it doesn't come back with the screen.
  */
 export function useLayOver(isWanted: boolean, element: ReactNode): void {
   const isVisible = useIsFocused();
   const isClosed = useRef(false);
   const show = useEffectEvent(() => {
     const takeAway = layOver(element);
-    return () => void (isClosed.current = !takeAway());
+    const releaseBackKey = backKey.addListener(() => {
+      isClosed.current ||= Siblings.siblings.some((overlay) => overlay.element === element);
+      return false;
+    });
+    return () => {
+      releaseBackKey();
+      takeAway();
+    };
   });
   useEffect(() => (isWanted && isVisible && !isClosed.current ? show() : undefined), [isWanted, isVisible]);
 }
