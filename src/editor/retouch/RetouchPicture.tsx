@@ -1,4 +1,3 @@
-import { NavigationRouteContext } from '@react-navigation/native';
 import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -49,8 +48,6 @@ declare module '@/services/navigation/routes' {
 
 /** The picture editor 修图, in which the user crops, rotates and mirrors a picture and adjusts its colours. */
 export default class RetouchPicture extends Base<Props, State> {
-  static override contextType = NavigationRouteContext;
-
   override navItems = {
     title: { text: '修图' },
     leftItem: { icon: 'md-close' as const },
@@ -72,13 +69,10 @@ export default class RetouchPicture extends Base<Props, State> {
       this.setState({ picture, shape: newShape(picture), isLoading: false });
     } catch {
       if (this.unmounted) return;
-      alerts.show('', '打开图片文件失败了', [{ text: '确定', onPress: () => this.close() }]);
+      alerts.show('', '打开图片文件失败了', [
+        { text: '确定', onPress: () => this.navigator.close(['retouchPicture']) },
+      ]);
     }
-  }
-
-  /** Closes this screen after a wait, in which the user may have opened another one on top of it. */
-  private close() {
-    this.navigator.goBack((this.context as { key: string }).key);
   }
 
   private get hasChanged() {
@@ -113,7 +107,8 @@ export default class RetouchPicture extends Base<Props, State> {
       const { onNext, onSave } = this.props;
       if (onNext) return onNext({ ...made, uri }, this.navigator);
       onSave?.({ ...made, uri });
-      this.close();
+      // The user may have opened another screen on top of this one meanwhile.
+      this.navigator.close(['retouchPicture']);
     } catch {
       if (this.unmounted) return;
       this.isSaving = false;
