@@ -40,6 +40,8 @@ export default function Register({ from }: Props) {
   const mobileField = useRef<FieldHandle>(null);
   const passwordField = useRef<FieldHandle>(null);
   const { send, isSending } = useSend(passwordField);
+  // Apart from `send`, so that a user who doesn't want to wait for the code can sign in with the password meanwhile.
+  const { send: sendForCode, isSending: isRequestingCode } = useSend(passwordField);
   const [isBySms, setBySms] = useState(true);
   const [typedMobile, setMobile] = useState('');
   const [password, setPassword] = useState('');
@@ -72,7 +74,7 @@ export default function Register({ from }: Props) {
   function sendCode(mobile: string) {
     // The last code is still valid, and another one can't be requested yet. So the user can enter the last one.
     if (sent.current.mobile === mobile && secondsUntil(sent.current.nextAt) > 0) return showCodeScreen();
-    send(async () => {
+    sendForCode(async () => {
       let isEarlier = false;
       const answer = await requestCode(API.sendVerify, mobile, undefined, isCodeWanted).catch((failure) => {
         // The server refuses to send another code so soon, so a code has been sent. Either the response was lost, or
@@ -93,7 +95,7 @@ export default function Register({ from }: Props) {
   }
 
   return (
-    <BasePage navItems={{}} statusBarStyle="default" isLoading={isSending}>
+    <BasePage navItems={{}} statusBarStyle="default" isLoading={isSending || isRequestingCode}>
       <FormPage>
         <FormLogo />
         <View style={[AuthFormStyles.loginBox, styles.fields]}>

@@ -161,10 +161,13 @@ test('a user who returns to the form can still enter the code that was just sent
 
 test('the code screen stays closed if the user has gone on to the password before the response', async () => {
   let respond = (_: object) => {};
-  answers.mockReturnValue(new Promise((resolve) => (respond = resolve)));
+  answers.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   open(<Register />);
   await submit('输入手机号', '13800138000');
   fireEvent.press(screen.getByText('账号密码登录'));
+  answers.mockRejectedValueOnce({ result: 'fail', message: '手机号或密码不正确' });
+  await submit('输入密码', 'secret');
+  expect(answers.mock.lastCall[0].data).toMatchObject({ mobile: '13800138000', password: 'secret' });
   respond({ timeCheck: 60 });
   await pass(0);
   expect(navigation.push).not.toHaveBeenCalled();
@@ -172,7 +175,7 @@ test('the code screen stays closed if the user has gone on to the password befor
   fireEvent.press(screen.getByText('短信验证码登录'));
   await submit('输入手机号', '13800138000');
   expect(navigation.push).toHaveBeenCalledWith('loginSMS', expect.objectContaining({ wait: 60 }));
-  expect(answers).toHaveBeenCalledTimes(1);
+  expect(answers).toHaveBeenCalledTimes(2);
 });
 
 test('shows why another code was refused and when the next one can be requested', async () => {
