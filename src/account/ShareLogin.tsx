@@ -21,7 +21,7 @@ import weibo from '~assets/images/share_weibo.png';
 import apple from '~assets/images/sign_in_apple.png';
 
 import { askToAgree } from './Agreement';
-import { handleResponse } from './signIn';
+import { awaitSignIn, handleResponse } from './signIn';
 
 type Company = ThirdPartyProfile['openid_type'];
 
@@ -60,7 +60,7 @@ export function ShareLogin({ isAgreed, from, send }: Props) {
     const request = async () => {
       const profile = await outsideSignIn(company);
       Tools.UMeng.ProfileLogin(profile.openid, company);
-      const answer = await findUser(profile);
+      const answer = await awaitSignIn(findUser(profile), company);
       if (!answer) return;
       if (answer.user) handleResponse(answer, from);
       else navigator.push('loginBindAccount', { profile: { ...profile, ...answer.profile }, from });

@@ -11,7 +11,12 @@ import ForgetPwd from './ForgetPwd';
 import Login from './Login';
 import LoginSMS from './LoginSMS';
 import Register from './Register';
+import { ShareLogin } from './ShareLogin';
 import { signInWithPassword } from './signIn';
+
+jest.mock('@/platform/outsideSignIn', () => ({
+  outsideSignIn: async () => ({ openid: 'abc', openid_type: 'weibo' }),
+}));
 
 const user = { user_id: 7, username: '清和', avatar: '', token: 'secret', chatId: '7-a' };
 
@@ -115,6 +120,20 @@ test.each([
     const last = isRefused ? { reason: refusal } : { status: 'fulfilled' };
     expect(await ends).toMatchObject([{ reason: new NotRepeated() }, last]);
   }
+  expect(saveToken.mock.calls).toEqual([[{ ...user, user_id: 1 }, 'login']]);
+});
+
+test('a user who goes back and signs in with Weibo gets its response, also if it comes last', async () => {
+  const respond: ((answer: object) => void)[] = [];
+  answers.mockImplementation(() => new Promise((resolve) => respond.push(resolve)));
+  const first = signInWithPassword('13800138000', 'secret').catch((failure) => failure);
+  User.enableWechat = true;
+  open(<ShareLogin isAgreed send={(request) => request()} />);
+  fireEvent.press(screen.getByLabelText('微博登录'));
+  await pass(0);
+  for (const [index, answer] of respond.entries()) answer({ user: { ...user, user_id: index } });
+  expect(await first).toEqual(new NotRepeated());
+  await pass(0);
   expect(saveToken.mock.calls).toEqual([[{ ...user, user_id: 1 }, 'login']]);
 });
 

@@ -33,20 +33,20 @@ export function handleResponse(answer: ThirdPartySignIn, from?: string): void {
 const hasSignedInOtherwise = () => User.isLogin && !new Navigator().isSigningIn();
 
 /** The user's latest attempt to sign in. */
-let latest: { mobile?: string } = {};
+let latest: { account?: string } = {};
 
 /**
- * Awaits the response to an attempt to sign in. `mobile` is the number that the user has entered; without it, the
- * attempt continues the previous one. Users can go back before the response and try again. Once they have tried another
- * number, this attempt doesn't count, whichever response comes first. A failure is only shown if the attempt is the
- * latest one, and no other has signed the user in.
+ * Awaits the response to an attempt to sign in. `account` is the mobile number that the user has entered, or the
+ * company whose account they use; without it, the attempt continues the previous one. Users can go back before the
+ * response and try again. Once they have tried another account, this attempt doesn't count, whichever response comes
+ * first. A failure is only shown if the attempt is the latest one, and no other has signed the user in.
  */
-export async function awaitSignIn<Answer>(response: Promise<Answer>, mobile = latest.mobile): Promise<Answer> {
-  const attempt = { mobile };
+export async function awaitSignIn<Answer>(response: Promise<Answer>, account = latest.account): Promise<Answer> {
+  const attempt = { account };
   latest = attempt;
   try {
     const answer = await response;
-    if (latest.mobile === mobile) return answer;
+    if (latest.account === account) return answer;
   } catch (failure) {
     if (latest === attempt && !hasSignedInOtherwise()) throw failure;
   }
