@@ -261,6 +261,19 @@ test('shows and sends pictures that were chosen together in their order', async 
   talk.close();
 });
 
+test('opens no conversation for a user who signs in while a picture of the previous user is being uploaded', async () => {
+  globalThis.upload = jest.fn(async () => {
+    User.getChatId = () => '9-i';
+    return { uri: 'sent' };
+  }) as unknown as typeof upload;
+  IMClient.createConversation = jest.fn();
+  const talk = Talk.with('6-f');
+  talk.show([{ uri: 'a', width: 1, height: 1 }]);
+  await rest();
+  expect(talk.state.lines[0].attributes.attachment?.uri).toBe('sent');
+  expect(IMClient.createConversation).not.toHaveBeenCalled();
+});
+
 test('removes a message that was deleted on another device', async () => {
   say(1, 3);
   const talk = Talk.with(partner);

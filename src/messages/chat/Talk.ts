@@ -349,8 +349,8 @@ export class Talk {
         return;
       }
       const attributes = await this.withPicture(line);
-      const conversation = this.state.conversation ?? (await IMClient.createConversation(this.partner));
       this.checkOwner();
+      const conversation = this.state.conversation ?? (await IMClient.createConversation(this.partner));
       patience = setTimeout(() => this.changeLine(key, { sending: 'failed' }), PATIENCE);
       const sent = await conversation.send({ ...newMessage(line.text, attributes), id: key });
       if (this.find(key)) this.change((lines) => confirm(lines, key, sent));
