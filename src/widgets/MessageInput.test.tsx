@@ -69,6 +69,11 @@ describe('calls onKeyboardHide', () => {
       0,
     ],
     [
+      'not when a message arrives while the user chooses an emoji for the next one',
+      [send, down, wait, () => fireEvent.press(screen.getByLabelText('表情')), succeed],
+      0,
+    ],
+    [
       'when the user continues writing after a selection and then closes the keyboard',
       [() => type('花@'), down, up, wait, down],
       1,

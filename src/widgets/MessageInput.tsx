@@ -178,6 +178,8 @@ export class MessageInput extends Base<Props, State> {
   };
 
   private openPanel(panel: Panel) {
+    // The panel replaces the keyboard, even if the keyboard has closed because a message is being sent.
+    this.hideNotice.keyboardUp();
     this.setPanel(panel);
     keyboard.dismiss();
     this.setKeyboardHeight(this.storedHeight || PANEL_HEIGHT);
