@@ -4,7 +4,6 @@ import type { AlertConfig } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import { useUser } from '@/models/useRecords';
 import { inTurn } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
@@ -30,7 +29,6 @@ const allOn = Object.fromEntries(switches.map(({ name }) => [name, true])) as un
 
 /** Settings for the kinds of notices that appear as a banner or in the bar over the feed. */
 export default function SettingsNotification() {
-  const user = useUser();
   const { value: stored } = useLoad(() => ask(API.userConfigs));
   const [chosen, setChosen] = useState<Partial<AlertConfig>>({});
   const shown = { ...allOn, ...User.alertConfig, ...stored?.config, ...chosen };
@@ -38,7 +36,7 @@ export default function SettingsNotification() {
   /** Applies a change immediately, and stores it for the next start. */
   function apply(change: Partial<AlertConfig>) {
     setChosen((known) => ({ ...known, ...change }));
-    if (user) User.change({ alertConfig: { ...allOn, ...User.alertConfig, ...change } });
+    User.change({ alertConfig: { ...allOn, ...User.alertConfig, ...change } });
   }
   async function set(name: keyof AlertConfig, value: boolean) {
     const checkSender = rememberSender();
