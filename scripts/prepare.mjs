@@ -1,28 +1,54 @@
 /**
- * Installs what `npm start`, `npm test` and `npm run bench` need on a machine that has only Node.js: the packages, a
- * working database module, the browser build.
+ * Installs what `npm start`, `npm test` and `npm run bench` need on a machine that has only Node.js: a newer Node.js if
+ * this one is too old, the packages, the browser build.
  */
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
 export const offline = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
+/**
+ * The arguments with which `spawn` and `spawnSync` start a program. On Windows npm and npx are batch files, which only a
+ * shell can start, and a shell needs quotes around parts with spaces.
+ */
+export const forSpawn = (command, args, options) =>
+  process.platform === 'win32' && /^np[mx]$/.test(command)
+    ? [[command, ...args].map((part) => `"${part}"`).join(' '), { ...options, shell: true }]
+    : [command, args, options];
+
 /** Runs a command in the project's folder. If it fails, the script exits with the same exit code. */
 export function run(command, args, options = {}) {
-  const { status, error } = spawnSync(command, args, {
-    cwd: root,
-    env: offline,
-    stdio: 'inherit',
-    shell: process.platform === 'win32',
-    ...options,
-  });
+  const { status, error } = spawnSync(
+    ...forSpawn(command, args, { cwd: root, env: offline, stdio: 'inherit', ...options }),
+  );
   if (error) console.error(String(error));
   if (status !== 0) process.exit(status ?? 1);
 }
+
+/**
+ * The database module needs version 10 of Node-API, and crashes without it. If this Node.js is older, a newer one is
+ * installed beside the project's packages and runs the same script.
+ */
+function useNewerNode() {
+  if (Number(process.versions.napi) >= 10) return;
+  console.log(
+    `Quillet needs Node.js 22.14 or newer, and this is ${process.version}: Node.js 24 in .cache/node takes over.`,
+  );
+  const folder = join(root, '.cache/node');
+  const programs = join(folder, 'node_modules/node/bin');
+  const node = join(programs, process.platform === 'win32' ? 'node.exe' : 'node');
+  if (!existsSync(node))
+    run('npm', ['install', '--prefix', folder, '--no-save', '--ignore-scripts=false', '--loglevel=error', 'node@24']);
+  process.env.PATH = programs + delimiter + process.env.PATH;
+  run(node, process.argv.slice(1), { env: process.env });
+  process.exit();
+}
+
+useNewerNode();
 
 /** Whether `node_modules` matches the lock file. */
 function packagesAreThere() {
@@ -35,19 +61,13 @@ function packagesAreThere() {
   );
 }
 
-const databaseWorks = () =>
-  spawnSync(process.execPath, ['-e', "new (require('better-sqlite3'))(':memory:')"], { cwd: root }).status === 0;
-
 export function installPackages() {
-  if (!packagesAreThere()) {
-    console.log('Installing packages …');
-    run('npm', ['ci', '--no-progress', '--loglevel=error']);
-  }
-  if (databaseWorks()) return;
-  run('npm', ['rebuild', 'better-sqlite3']);
-  if (databaseWorks()) return;
-  console.error('The database module better-sqlite3 does not load: see what npm said above.');
-  process.exit(1);
+  if (packagesAreThere()) return;
+  console.log('Installing packages …');
+  // npm would compile the database module, although the package contains it for all systems (npm ignores its
+  // `gypfile: false`). No other package needs its install script.
+  run('npm', ['ci', '--ignore-scripts', '--no-progress', '--loglevel=error']);
+  run('npm', ['run', 'postinstall', '--silent']);
 }
 
 /** Builds the browser app into `dist`. Checking whether it is up to date would take as long. */

@@ -8,7 +8,7 @@ import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { setPriority } from 'node:os';
 import { basename, join } from 'node:path';
 
-import { buildBrowserApp, installPackages, offline, root } from './prepare.mjs';
+import { buildBrowserApp, forSpawn, installPackages, offline, root } from './prepare.mjs';
 
 const quick = process.argv.includes('--quick');
 const results = join(root, '.cache/tests');
@@ -45,12 +45,9 @@ function installTools() {
 /** Runs a command, prints its output if it failed, and resolves with whether it succeeded. */
 async function step(title, command, args, { isUrgent = false } = {}) {
   const start = Date.now();
-  const child = spawn(command, args, {
-    cwd: root,
-    stdio: ['ignore', 'pipe', 'pipe'],
-    env: { ...offline, CI: '1' },
-    shell: process.platform === 'win32',
-  });
+  const child = spawn(
+    ...forSpawn(command, args, { cwd: root, stdio: ['ignore', 'pipe', 'pipe'], env: { ...offline, CI: '1' } }),
+  );
   // A browser that has to wait for the processor drops frames and mistakes taps for long presses.
   if (!isUrgent && child.pid) setPriority(child.pid, 10);
   const said = [];

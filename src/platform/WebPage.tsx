@@ -25,7 +25,7 @@ const nothing = () => <></>;
 /** A web page that fills its container. */
 export function WebPage(props: WebPageProps) {
   const { ref, uri, isSwipedBack, onTitle, onStateChange, onFailure, onClose, onMessage } = props;
-  const view = useRef<WebView>(null);
+  const view = useRef<WebView<object>>(null);
   const url = useRef(uri);
   const [hasCome, setCome] = useState(false);
   /** Whether Android has killed the page's process to free memory. Its web view can't be used any more after that. */
@@ -59,7 +59,8 @@ export function WebPage(props: WebPageProps) {
 
   if (isGone) return null;
   return (
-    <WebView
+    // Without `object`, react-native-webview 13.16.2 accepts no props.
+    <WebView<object>
       ref={view}
       source={{ uri }}
       originWhitelist={schemes}
