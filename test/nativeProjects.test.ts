@@ -2,12 +2,13 @@
  * Checks the generated Xcode and Gradle projects, with the permissions and settings that the app and its packages need.
  */
 import { spawnSync } from 'node:child_process';
-import { copyFileSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { copyFileSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
 const root = join(__dirname, '..');
-const mended: { fault: string; file: string; shows: RegExp }[] = jest.requireActual('../scripts/phones/mends');
+const mended: { fault: string; file: string; shows: RegExp; mends: { mend?: () => void }[] }[] =
+  jest.requireActual('../scripts/phones/mends');
 const folder = mkdtempSync(join(tmpdir(), 'quillet-native-'));
 const read = (file: string) => readFileSync(join(folder, file), 'utf8');
 const all = (text: string, pattern: RegExp) => Array.from(text.matchAll(pattern), ([, found]) => found);
@@ -88,6 +89,25 @@ it('explains each permission on iOS in Chinese', () => {
 
 it.each(mended)('patches only bugs that the installed package still has: $fault', ({ file, shows }) => {
   expect(readFileSync(join(root, 'node_modules', file), 'utf8')).toMatch(shows);
+});
+
+/** Returns the packages that are precompiled for this platform, and whose source is patched. */
+const patchedBinaries = (platform: 'ios' | 'android') =>
+  mended
+    .filter(({ file, mends }) => file.includes(`/${platform}/`) && mends.some(({ mend }) => mend))
+    .map(({ file }) => file.split(`/${platform}/`)[0])
+    .filter((name) =>
+      existsSync(join(root, 'node_modules', name, platform === 'ios' ? 'prebuilds' : 'local-maven-repo')),
+    );
+
+it.each(['ios'] as const)('compiles patched packages on %s, instead of using their binaries', (platform) => {
+  const { buildFromSource } = JSON.parse(read('package.json')).expo.autolinking[platform];
+  expect(patchedBinaries(platform)).toEqual(buildFromSource);
+});
+
+it('publishes videos from iPhones as the user has edited them, and in full quality', () => {
+  const source = read('node_modules/expo-media-library/ios/next/objects/asset/UriExtractor.swift');
+  expect(source).toMatch(/options\.version = \.current\s+options\.deliveryMode = \.highQualityFormat/);
 });
 
 it('opens its window in a scene on iOS, and provides it to packages that use the old API', () => {

@@ -78,6 +78,16 @@ const askWhetherWantedFirst = changeSource('ios', 'expo-image-picker/ios/MediaHa
   source.replace(`${isLivePhoto} && ${isWanted}`, `${isWanted} && /* asked last */ ${isLivePhoto}`),
 );
 
+// `deliveryMode` prevents iCloud from sending a smaller version. Xcode only compiles this file because of
+// `buildFromSource` in `package.json`, instead of using the package's binary.
+const videos = 'expo-media-library/ios/next/objects/asset/UriExtractor.swift';
+const returnEditedVideos = changeSource('ios', videos, (source) =>
+  source.replace(
+    'options.version = .original',
+    'options.version = .current\n    options.deliveryMode = .highQualityFormat',
+  ),
+);
+
 const store = '@react-native-async-storage/async-storage/android/src/main/java/com/reactnativecommunity/asyncstorage';
 
 const keepStore = [
@@ -163,6 +173,13 @@ module.exports = [
     file: 'expo-image-picker/ios/MediaHandler.swift',
     shows: /PHLivePhoto\.self\) && options|asked last/,
     mends: [askWhetherWantedFirst],
+  },
+  {
+    fault: 'iPhones give out a video without the cuts that the user has made in 照片',
+    until: 'Expo 58',
+    file: videos,
+    shows: /options\.version = \.(original|current)/,
+    mends: [returnEditedVideos],
   },
   {
     // Android 12 and 13 hand the splash screen over to a listener that no longer exists at that point. Without a

@@ -103,6 +103,8 @@ export const files: Files = {
     // expo-image-manipulator and expo-image-picker save pictures in folders of their own.
     `${withoutSlash(Paths.cache)}/ImageManipulator`,
     `${withoutSlash(Paths.cache)}/ImagePicker`,
+    // On iOS, expo-media-library exports slow-motion videos to this folder (`UriExtractor.swift`).
+    `${withoutSlash(Paths.document.parentDirectory)}/tmp/MediaLibraryUriExtractorDirectory`,
   ],
   privatePath: documentPath,
   isLocal: (path) => path.startsWith('file://') || path.startsWith('/'),
