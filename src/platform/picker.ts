@@ -9,6 +9,8 @@ type Options = Parameters<Picker['camera']>[0];
 const settings = ({ mediaType = 'photo' }: Options = {}) => ({
   mediaTypes: mediaType === 'video' ? ('videos' as const) : ('images' as const),
   exif: true,
+  // Without this, iPhones refuse videos that are only in iCloud. Android and browsers ignore it.
+  shouldDownloadFromNetwork: true,
 });
 
 function describe({ assets }: ImagePickerResult): PickedPicture | null {

@@ -17,6 +17,7 @@ async function partsOf(file: Blob): Promise<Map<string, Blob> | undefined> {
   return parts;
 }
 
+export const unreadableVideo = '视频读取失败，请检查网络和存储空间后重试';
 export const otherFormat = '不支持这种格式的视频，请转成H.264编码的MP4';
 
 /** Returns why a video is rejected and what the user can do, as a message for the user. */

@@ -2,8 +2,12 @@ import { createVideoPlayer, type VideoPlayer } from 'expo-video';
 
 import type { PictureSize } from './contracts';
 import { editPicture, savePicture, whileHeld } from './drawnPictures';
+import { RefusedFile } from './failures';
+import { uniqueName } from './fileNames';
+import { files } from './files';
 import { libraryName } from './photoLibrary';
 import { system } from './system';
+import { unreadableVideo } from './videoFault';
 
 /** Limits how much of a video is loaded in advance. By default, Android loads 144 MB of each. */
 export const bufferOptions = { maxBufferBytes: 24e6 };
@@ -23,12 +27,8 @@ export async function firstFrame(player: VideoPlayer, address: string) {
   }
 }
 
-/**
- * Saves the first frame of a video as a picture file. The picture has the orientation in which the video is displayed,
- * even if the phone reports another size for the video.
- */
-export async function videoStill(address: string): Promise<PictureSize & { uri: string }> {
-  const player = openVideo(libraryName(address) ?? address);
+async function stillOf(address: string): Promise<PictureSize & { uri: string }> {
+  const player = openVideo(address);
   try {
     await new Promise<void>((resolve, reject) => {
       player.addListener('sourceLoad', () => resolve());
@@ -39,4 +39,19 @@ export async function videoStill(address: string): Promise<PictureSize & { uri: 
   } finally {
     player.release();
   }
+}
+
+/**
+ * Saves the first frame of a video as a picture file. The picture has the orientation in which the video is displayed,
+ * even if the phone reports another size for the video.
+ */
+export async function videoStill(address: string): Promise<PictureSize & { uri: string }> {
+  if (!libraryName(address)) return stillOf(address);
+  // For some videos in iOS's photo library, the player reports neither success nor failure: for slow-motion videos, and
+  // for those that can't be downloaded from iCloud (`VideoSourceLoader.swift`).
+  const copy = `${files.cachePath}/still-${uniqueName()}.mov`;
+  await files.copy(address, copy).catch(() => {
+    throw new RefusedFile(unreadableVideo);
+  });
+  return stillOf(copy).finally(() => files.remove(copy).catch(() => undefined));
 }

@@ -8,6 +8,7 @@ import { videoStill } from '@/platform/videoStill';
 import { API } from '@/services/endpoints';
 import { OtherSender, rememberSender } from '@/services/sender';
 import { mayRepeat } from '@/services/sendOnce';
+import { whyUnkept } from '@/services/storageFull';
 import { Tools } from '@/services/Tools';
 import type { ArrivedFiles, UploadItem } from '@/services/uploads';
 import type { PublishChoices, PublishItem, PublishVideo } from '@/templates/draftRecords';
@@ -109,7 +110,7 @@ function makeRequest(publication: Publication, sent: Sent): WholeRequest {
 }
 
 const makeStill = ({ uri }: PublishVideo) =>
-  videoStill(uri).catch(() => Promise.reject(new UploadFailure('视频打不开，请换一个')));
+  videoStill(uri).catch((failure) => Promise.reject(new UploadFailure(whyUnkept(failure) ?? '视频打不开，请换一个')));
 
 /** Asks the author whether to publish again, if the work may already have been published. */
 export const mayRepeatWork = () =>
