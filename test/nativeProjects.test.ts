@@ -110,6 +110,11 @@ it('publishes videos from iPhones as the user has edited them, and in full quali
   expect(source).toMatch(/options\.version = \.current\s+options\.deliveryMode = \.highQualityFormat/);
 });
 
+it('lets only one thread create the listener of react-native-screens on Android', () => {
+  const source = read('node_modules/react-native-screens/android/src/main/cpp/NativeProxy.cpp');
+  expect(source).toMatch(/lock\(coordinatorsMutex_\);\s+if \(!screenRemovalListener_\)/);
+});
+
 it('opens its window in a scene on iOS, and provides it to packages that use the old API', () => {
   expect(read('ios/Quillet/Info.plist')).toContain('<string>EXExpoAppSceneDelegate</string>');
   const start = read('ios/Quillet/AppDelegate.swift').split('didFinishLaunchingWithOptions')[1];

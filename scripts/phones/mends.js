@@ -103,6 +103,14 @@ const keepStore = [
   ),
 ];
 
+const screens = 'react-native-screens/android/src/main/cpp/NativeProxy.cpp';
+const createListenerOnce = changeSource('android', screens, (source) =>
+  source.replace(
+    /(getUIManager\(\);\n\n)( {2}if \(!screenRemovalListener_\) \{[^]*?\n {2}\}\n)/,
+    '$1  {\n  std::lock_guard<std::mutex> lock(coordinatorsMutex_);\n$2  }\n',
+  ),
+);
+
 const forgetStartPicture = addBehind(
   /super\.onCreate\(/,
   withMainActivity,
@@ -194,6 +202,13 @@ module.exports = [
     file: `${store}/ReactDatabaseSupplier.java`,
     shows: /deleteDatabase\(\);\s*\}\s*mDb = |What is stored stays/,
     mends: keepStore,
+  },
+  {
+    fault: 'some starts of the Android app crash: two threads create the same listener at once',
+    until: 'react-native-screens 4.28.0',
+    file: screens,
+    shows: /if \(!screenRemovalListener_\)/,
+    mends: [createListenerOnce],
   },
   {
     fault: 'two fingers on a scrolling page can end the app: "pointerIndex out of range"',
