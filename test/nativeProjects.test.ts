@@ -100,7 +100,7 @@ const patchedBinaries = (platform: 'ios' | 'android') =>
       existsSync(join(root, 'node_modules', name, platform === 'ios' ? 'prebuilds' : 'local-maven-repo')),
     );
 
-it.each(['ios'] as const)('compiles patched packages on %s, instead of using their binaries', (platform) => {
+it.each(['ios', 'android'] as const)('compiles patched packages on %s, instead of using their binaries', (platform) => {
   const { buildFromSource } = JSON.parse(read('package.json')).expo.autolinking[platform];
   expect(patchedBinaries(platform)).toEqual(buildFromSource);
 });

@@ -111,6 +111,33 @@ const createListenerOnce = changeSource('android', screens, (source) =>
   ),
 );
 
+const unwritten = '"The picture was not written, probably because there is no space left on the device"';
+/** Lets a method fail if Android couldn't write a picture. `compress` reports a full disk only by returning false. */
+const failWhenFull = (name, compress, ...failure) =>
+  changeSource('android', name, (source) =>
+    source.replace(compress, (_, indent, call) =>
+      [`if (!${call}) {`, ...failure.map((line) => `  ${line}`), '}'].map((line) => indent + line).join('\n'),
+    ),
+  );
+
+const capture = 'react-native-view-shot/android/src/main/java/fr/greweb/reactnativeviewshot/ViewShot.java';
+const failCaptureWhenFull = failWhenFull(
+  capture,
+  /^( +)(bitmap\.compress\(.*\));$/m,
+  'if (output != null) output.delete();',
+  `throw new RuntimeException(${unwritten});`,
+);
+
+// Gradle, too, only compiles this file because of `buildFromSource`.
+const manipulator =
+  'expo-image-manipulator/android/src/main/java/expo/modules/imagemanipulator/ImageManipulatorModule.kt';
+const failEditWhenFull = failWhenFull(
+  manipulator,
+  /^( +)(resultBitmap\.compress\(.*, fileOut\))$/m,
+  'File(path).delete()',
+  `throw RuntimeException(${unwritten})`,
+);
+
 const forgetStartPicture = addBehind(
   /super\.onCreate\(/,
   withMainActivity,
@@ -209,6 +236,19 @@ module.exports = [
     file: screens,
     shows: /if \(!screenRemovalListener_\)/,
     mends: [createListenerOnce],
+  },
+  {
+    fault: 'a phone without free space reports that it has captured a picture, but its lower part is missing',
+    until: 'react-native-view-shot 6',
+    file: capture,
+    shows: /\n +bitmap\.compress\(|no space left/,
+    mends: [failCaptureWhenFull],
+  },
+  {
+    fault: 'a phone without free space reports that it has saved an edited picture, but its lower part is missing',
+    file: manipulator,
+    shows: /\n +resultBitmap\.compress\(.*fileOut|no space left/,
+    mends: [failEditWhenFull],
   },
   {
     fault: 'two fingers on a scrolling page can end the app: "pointerIndex out of range"',
