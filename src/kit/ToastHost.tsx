@@ -17,7 +17,8 @@ export function ToastHost() {
   const keyboardHeight = useKeyboardHeight();
   const toasts = useSyncExternalStore(toastStore.subscribe, toastStore.current);
   return (
-    <View style={StyleSheet.absoluteFill} pointerEvents="box-none" aria-live="polite">
+    // Without `collapsable={false}`, Android creates no view for this component, and `aria-live` has no effect.
+    <View style={StyleSheet.absoluteFill} pointerEvents="box-none" aria-live="polite" collapsable={false}>
       {toasts.map((toast) => (
         <Guard key={toast.id} onBreak={() => hideToast(toast.id)}>
           <ToastView {...toast} keyboardHeight={keyboardHeight} />
