@@ -1,4 +1,4 @@
-const { existsSync, readFileSync, renameSync, writeFileSync } = require('node:fs');
+const { existsSync, readFileSync, renameSync, statSync, writeFileSync } = require('node:fs');
 const { join } = require('node:path');
 const {
   AndroidConfig,
@@ -31,8 +31,9 @@ function changeSource(platform, name, change) {
     const source = existsSync(file) ? readFileSync(file, 'utf8') : '';
     const mended = change(source);
     if (mended === source) return;
-    // Writes a new file instead of changing the old one, which other projects may share through hard links.
-    writeFileSync(`${file}.new`, mended);
+    // Writes a new file instead of changing the old one, which other projects may share through hard links. Scripts stay
+    // executable.
+    writeFileSync(`${file}.new`, mended, { mode: statSync(file).mode });
     renameSync(`${file}.new`, file);
   }
   const withChange = (config) =>
@@ -87,6 +88,9 @@ const returnEditedVideos = changeSource('ios', videos, (source) =>
     'options.version = .current\n    options.deliveryMode = .highQualityFormat',
   ),
 );
+
+const buildScript = 'expo-modules-jsi/apple/scripts/build-xcframework.sh';
+const buildAloud = changeSource('ios', buildScript, (source) => source.replace(/^ +-quiet \\\n/m, ''));
 
 const store = '@react-native-async-storage/async-storage/android/src/main/java/com/reactnativecommunity/asyncstorage';
 
@@ -215,6 +219,13 @@ module.exports = [
     file: videos,
     shows: /options\.version = \.(original|current)/,
     mends: [returnEditedVideos],
+  },
+  {
+    fault: 'Xcode 27 fails the first archive of the app: "the following command failed with exit code 0"',
+    until: 'expo-modules-jsi 59.0.3',
+    file: buildScript,
+    shows: /-skipMacroValidation \\\n +-parallelizeTargets/,
+    mends: [buildAloud],
   },
   {
     // Android 12 and 13 hand the splash screen over to a listener that no longer exists at that point. Without a
