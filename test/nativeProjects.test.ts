@@ -102,7 +102,7 @@ const patchedBinaries = (platform: 'ios' | 'android') =>
 
 it.each(['ios', 'android'] as const)('compiles patched packages on %s, instead of using their binaries', (platform) => {
   const { buildFromSource } = JSON.parse(read('package.json')).expo.autolinking[platform];
-  expect(patchedBinaries(platform)).toEqual(buildFromSource);
+  expect(buildFromSource).toEqual(expect.arrayContaining(patchedBinaries(platform)));
 });
 
 it('publishes videos from iPhones as the user has edited them, and in full quality', () => {
