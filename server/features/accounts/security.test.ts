@@ -50,6 +50,7 @@ test('closing an account deletes it with its works; only its owner can close it'
   const [owner, other] = [signInAs(running, 5), signInAs(running, 6)];
   const mobile = mobileOf(5);
   const [works] = (await other.ask(api.userHome, { user_id: 5 })).works;
+  await owner.ask(api.worksDigg, { works_id: works.id });
   const works_id = publishAs(running, other);
   const { comment } = await owner.ask(api.worksCommentPost, { works_id, content: '好' });
   await other.ask(api.worksCommentPost, { works_id, content: '谢谢', reply_id: comment.id });

@@ -66,6 +66,18 @@ export const likesByPeriod = `
   CREATE TRIGGER likeCounted AFTER INSERT ON worksLikes BEGIN ${countInPeriods('new', '1')} END;
   CREATE TRIGGER likeDiscounted AFTER DELETE ON worksLikes BEGIN ${countInPeriods('old', '-1')} END;`;
 
+/**
+ * Migration: removing a like no longer inserts rows. When users who have liked their own works close their accounts, the
+ * likes are deleted before the works, and a row for a deleted user would violate the foreign key.
+ */
+export const likesOnlyTaken = `
+  DROP TRIGGER likeDiscounted;
+  CREATE TRIGGER likeDiscounted AFTER DELETE ON worksLikes BEGIN
+    UPDATE likesByPeriod SET likes = likes - 1
+      WHERE userId = (SELECT userId FROM works WHERE id = old.worksId)
+        AND period IN (${names.map((name) => periods[name]('old.createdAt'))});
+  END;`;
+
 const most = 100;
 
 export function rankPeople(call: Call) {
