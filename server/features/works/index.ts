@@ -30,7 +30,8 @@ function selectionOf(data: RequestData, { service: { db } }: Viewer): Selection 
   const tag = text(data.tags).replaceAll('#', '').trim();
   if (tag === hot || tag === '') return { order: byHeat };
   if (tag === latest) return ids(data.ignoreIds).length > 0 && whole(data.page) > 1 ? { where: notNewer } : {};
-  if (tag.startsWith(featured)) return { where: 'w.featured = 1' };
+  // Apps open the featured works from a push notice as 精选作品.
+  if (tag === featured || tag === '精选作品') return { where: 'w.featured = 1' };
   if (tag.startsWith(allOf)) return withTags(tag.slice(allOf.length).split(' AND '), data, db);
   const tagId = findTag(db, tag);
   if (data.type === 'system' || (data.type !== 'keywords' && tagId)) {

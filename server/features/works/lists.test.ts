@@ -22,6 +22,7 @@ interface Row {
   userId: number;
   createdAt: number;
   heat: number;
+  featured: number;
   hasVideo: number;
   latitude: number;
   longitude: number;
@@ -80,6 +81,7 @@ const has = (tag: string) => (row: Row) => !!row.tags?.includes(tag);
 test.each<[string, object, Order, ((row: Row) => boolean)?]>([
   ['the most popular works', { tags: '热门' }, byHeat],
   ['the latest works', { tags: '最新' }, byTime],
+  ["the editors' picks", { tags: '精选作品', type: 'system' }, byTime, ({ featured }) => featured === 1],
   ['nearby works', { type: 'nearby', geolocation: here }, distance, isNear],
   ['a common tag', { tags: '常见', type: 'tags' }, () => 0, has('常见')],
   ['a rare tag', { tags: '少见', type: 'tags' }, () => 0, has('少见')],

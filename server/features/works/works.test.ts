@@ -134,8 +134,9 @@ test.each([
   ['西湖 冬天', false],
   ['砚秋 晨读', true],
   ['晨读2026', false],
+  ['精选壁纸', true],
 ])('a search for "%s" finds the work: %s', async (tags, isFound) => {
-  const works_id = publish({ title: '春眠不觉晓', description: '西湖 Spring', tags: ['晨读'] });
+  const works_id = publish({ title: '春眠不觉晓', description: '西湖 Spring', tags: ['晨读', '精选壁纸'] });
   const { works } = await reader.ask(api.works.search, { tags, type: 'keywords' });
   expect(works.some(({ id }: { id: number }) => id === works_id)).toBe(isFound);
 });
