@@ -2,9 +2,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
-import { ask } from '@/models/ask';
+import { ask, reasonOf } from '@/models/ask';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
+import { isAnswered } from '@/services/openReply';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Theme } from '@/theme/Theme';
@@ -21,7 +22,7 @@ async function save(uri: string) {
     const { user } = await ask(API.users.changeCover, { base64Str });
     if (user) User.saveToken(user);
   } catch (failure) {
-    Tools.alert('保存封面失败了', (failure as { message?: string }).message || '服务器出错了');
+    Tools.alert('保存封面失败了', reasonOf(failure, isAnswered(failure) ? '服务器出错了' : '网络似乎不太给力～'));
   }
 }
 
