@@ -132,6 +132,26 @@ describe('metadata is removed from', () => {
   });
 });
 
+test('photos and animations with stray bytes between their parts are accepted, without their metadata', async () => {
+  const photo = await drawing()
+    .withExif({ IFD0: { Copyright: secret } })
+    .jpeg()
+    .toBuffer();
+  const frames = await Promise.all([drawing().png().toBuffer(), drawing().negate().png().toBuffer()]);
+  const delay = [100, 200];
+  const animation = await sharp(frames, { join: { animated: true } })
+    .gif({ delay })
+    .toBuffer();
+  for (const [sent, shown] of [
+    [after(photo, photo.indexOf(Buffer.from([0xff, 0xdb])), Buffer.alloc(2)), { format: 'jpeg', height: 80 }],
+    [after(animation, animation.length - 1, Buffer.from(secret)), { format: 'gif', pages: 2, delay }],
+  ] as const) {
+    const kept = readFileSync(fileOf((await send(sent)).uri));
+    expect(kept.includes(secret)).toBe(false);
+    expect(await sharp(kept).metadata()).toMatchObject(shown);
+  }
+});
+
 test('a ticket permits uploading one file, and none after signing out', async () => {
   const bytes = await drawing().jpeg().toBuffer();
   const sendBy = (token: string) => sendFile(running, { ...person, token }, { bytes });

@@ -81,17 +81,22 @@ export function keepFilesFor(db: Database, record: { table: string; id: number; 
  * rotated upright.
  */
 async function cleanPicture(bytes: Buffer, kind: PictureKind): Promise<Buffer> {
-  const { width, height, pages = 1, orientation = 1 } = await openPicture(bytes).metadata();
+  const { width, height, pages = 1, orientation = 1 } = await openPicture(bytes, { failOn: 'none' }).metadata();
   if (width * height * pages > mostPoints) throw new Refusal('图片太大了，请换一张');
   // Browsers ignore the EXIF orientation of WebP files.
   const isUpright = orientation === 1 || pages > 1 || kind === 'webp';
-  return isUpright
-    ? plainPicture(bytes, kind)
-    : openPicture(bytes, { failOn: 'none' })
-        .autoOrient()
-        .keepIccProfile()
-        .toFormat(kind === 'jpg' ? 'jpeg' : kind, { quality: 92 })
-        .toBuffer();
+  if (isUpright) {
+    try {
+      return plainPicture(bytes, kind);
+    } catch {
+      // Viewers also show pictures with stray bytes between their parts. They are drawn anew below.
+    }
+  }
+  return openPicture(bytes, { failOn: 'none', animated: pages > 1 })
+    .autoOrient()
+    .keepIccProfile()
+    .toFormat(kind === 'jpg' ? 'jpeg' : kind, { quality: 92 })
+    .toBuffer();
 }
 
 const noMedia = () => new Refusal('只支持图片和视频文件');
@@ -147,10 +152,11 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
     const kind = kindOf(bytes);
     if (!kind) throw noMedia();
     if (bytes.length > largestPicture) throw new Refusal('图片太大了，请换一张');
-    const kept = await cleanPicture(bytes, kind).catch((failure) => {
+    const refuse = (failure: unknown): never => {
       throw failure instanceof Refusal ? failure : noMedia();
-    });
-    const { autoOrient: size } = await openPicture(kept).metadata();
+    };
+    const kept = await cleanPicture(bytes, kind).catch(refuse);
+    const { autoOrient: size } = await openPicture(kept).metadata().catch(refuse);
     return bring(kind, (file) => writeFile(file, kept), size);
   }
 
