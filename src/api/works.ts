@@ -75,6 +75,8 @@ export interface WorksPublishRequest {
    * one.
    */
   publicationId?: string;
+  /** Whether the response to an earlier attempt was lost, so that the work may already be published. */
+  isUnanswered?: boolean;
   /** The URLs of the uploaded pictures, or only that of the video if `hasVideo` is set. */
   imageFiles: string[];
   hasVideo?: boolean;

@@ -69,6 +69,7 @@ test('keeps the working draft after failures, and uses the same publication id f
   await publish(publisher);
   const [lost, sent, next] = request.mock.calls.map(([{ data }]) => data.publicationId);
   expect([sent === lost, next === lost]).toEqual([true, false]);
+  expect(request.mock.calls.map(([{ data }]) => data.isUnanswered)).toEqual([false, true, false]);
   // In spite of several attempts, the picture was saved to the album only once.
   expect(album.save).toHaveBeenCalledTimes(1);
 });
@@ -256,6 +257,7 @@ test.each([
   await jest.advanceTimersByTimeAsync(2000);
   expect(await outcome).toEqual(times === 2 ? expect.objectContaining({ saveOption: 1 }) : 'failed');
   expect([request.mock.calls.length, ask.mock.calls.length]).toEqual([times, pressed ? 1 : 0]);
+  expect(request.mock.lastCall![0].data.isUnanswered).toBe(times === 2);
   jest.useRealTimers();
 });
 

@@ -33,7 +33,7 @@ export interface Outcome {
   saveOption: SaveOption;
 }
 
-export type Work = Omit<Publication, 'publicationId' | 'templateId' | 'arrived' | 'onRequest'>;
+export type Work = Omit<Publication, 'publicationId' | 'isUnanswered' | 'templateId' | 'arrived' | 'onRequest'>;
 
 /**
  * Publishes the work of one publish screen, or saves it to the album or the draft box, depending on the author's
@@ -78,15 +78,13 @@ export class Publisher {
     }
     const templateId = hasWorksPhoto ? template?.templateId : undefined;
     const onRequest = () => changeDrafts(name, { isUnanswered: (isOwed = true) });
-    const { arrived } = this;
-    const published = await publishWorks({ ...work, publicationId: name, templateId, arrived, onRequest }).catch(
-      async (failure) => {
-        // If the service refuses this attempt, an earlier attempt may still have succeeded.
-        if (isAnswered(failure)) isOwed = isUnanswered;
-        await giveBack(isOwed);
-        throw failure;
-      },
-    );
+    const sending = { publicationId: name, isUnanswered, templateId, arrived: this.arrived, onRequest };
+    const published = await publishWorks({ ...work, ...sending }).catch(async (failure) => {
+      // If the service refuses this attempt, an earlier attempt may still have succeeded.
+      if (isAnswered(failure)) isOwed = isUnanswered;
+      await giveBack(isOwed);
+      throw failure;
+    });
     keep();
     // The next work made from this picture starts without these choices, except for the music. If the author has
     // already made choices for it, they stay.

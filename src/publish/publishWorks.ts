@@ -21,6 +21,8 @@ export interface Publication {
    * only a response was lost.
    */
   publicationId: string;
+  /** Whether the response to an earlier attempt was lost, so the work may already be published. */
+  isUnanswered: boolean;
   items: PublishItem[];
   /** The video, which is published instead of pictures. */
   video?: PublishVideo;
@@ -86,10 +88,11 @@ interface Sent {
 type WholeRequest = { [Field in keyof Required<WorksPublishRequest>]: WorksPublishRequest[Field] };
 
 function makeRequest(publication: Publication, sent: Sent): WholeRequest {
-  const { publicationId, items, video, choices, enableNFT, templateId } = publication;
+  const { publicationId, isUnanswered, items, video, choices, enableNFT, templateId } = publication;
   const { description, mentions, tags, originalOption, shareOption, templateOption, geolocation, title } = choices;
   return {
     publicationId,
+    isUnanswered,
     description,
     mentions,
     tags: tags.join(','),
@@ -168,6 +171,6 @@ export async function publishWorks(publication: Publication): Promise<Published>
     checkSender();
     return post({ url: API.works.publish, data, timeout: patience, alertOnError: false });
   };
-  const { worksId, works } = await overBreaks(publish, mayRepeatWork);
+  const { worksId, works } = await overBreaks(publish, async () => (data.isUnanswered = await mayRepeatWork()));
   return { worksId, works };
 }

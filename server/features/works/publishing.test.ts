@@ -153,6 +153,16 @@ test('a repeated publication replaces the first one and leaves no unused files',
   expect(again).toMatchObject({ worksId: first.worksId, works });
   expect([lost, sent].map((address) => existsSync(fileOf(address)))).toEqual([false, true]);
 
+  // The id also comes from a draft that was restored from a backup, long after its work had been published.
+  running.service.db.prepare('UPDATE works SET createdAt = createdAt - 3600 WHERE id = ?').run(first.worksId);
+  const attempt = async (isUnanswered?: boolean): Promise<number> => {
+    const imageFiles = [await send(await drawCard(300))];
+    return (await publish({ publicationId: 'a', imageFiles, isUnanswered })).worksId;
+  };
+  const restored = await attempt(false);
+  expect(restored).not.toBe(first.worksId);
+  expect([await attempt(true), await attempt(false), await attempt()]).toEqual([restored, restored, restored]);
+
   const other = await publish({ publicationId: 'a', imageFiles: [await send(await drawCard(20), reader)] }, reader);
   expect(other.worksId).not.toBe(first.worksId);
   await author.ask(api.worksDelete, { works_id: first.worksId });

@@ -24,16 +24,23 @@ const tables = `
   ) WITHOUT ROWID;
   CREATE INDEX IF NOT EXISTS publicationsByWorks ON publications (worksId);`;
 
-/** Returns the work that was already published with this publication id, if any. */
-export const findPublished = ({ db }: Service, userId: number, name: string) =>
+/** Returns the work that was already published with this publication id since that time, if any. */
+export const findPublished = ({ db }: Service, userId: number, name: string, since = 0) =>
   sql<{ id: number; isPublic: number }>(
     db,
-    'SELECT id, isPublic FROM publications JOIN works ON works.id = worksId WHERE works.userId = ? AND name = ?',
-  ).get(userId, name);
+    `SELECT id, isPublic FROM publications JOIN works ON works.id = worksId
+     WHERE works.userId = ? AND name = ? AND createdAt >= ?`,
+  ).get(userId, name, since);
 
 export function notePublished({ db }: Service, userId: number, name: string, worksId: number): void {
-  if (name) sql(db, 'INSERT OR IGNORE INTO publications VALUES (?, ?, ?)').run(userId, name, worksId);
+  if (name) sql(db, 'INSERT OR REPLACE INTO publications VALUES (?, ?, ?)').run(userId, name, worksId);
 }
+
+/**
+ * How long phones and networks may repeat a request without the app's knowledge, in seconds. A later request that the app
+ * doesn't know to be repeated is another work, whose draft was restored from a backup together with its old id.
+ */
+const longestRepetition = 600;
 
 const mostPictures = 12;
 const mostTags = 20;
@@ -157,7 +164,8 @@ export const publishing: Feature = {
         );
         return () => {
           const name = text(data.publicationId);
-          const earlier = findPublished(service, userId, name);
+          const since = data.isUnanswered === false ? service.now() - longestRepetition : 0;
+          const earlier = findPublished(service, userId, name, since);
           refuseMinted(findLike(), earlier?.id);
           const worksId = addWorks(service, works, earlier?.id);
           notePublished(service, userId, name, worksId);
