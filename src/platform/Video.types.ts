@@ -26,10 +26,14 @@ export interface VideoProps {
   /** Called with the current time and the duration, both in seconds. */
   onProgress?: (time: number, duration: number) => void;
   onEnd?: () => void;
-  /** Called with true when the video stops to load data, and with false when it continues. */
+  /**
+   * Called with true when the video stops to load data, on phones also when it has failed, and with false when it
+   * continues.
+   */
   onBuffer?: (isWaiting: boolean) => void;
   /**
-   * Called if the browser blocks the video, because it allows sound only after the user has tapped. To try again, set
+   * Called if the video stands still although it isn't paused: the browser allows sound only after the user has tapped,
+   * the phone has stopped the video for a call or an alarm, or couldn't load it in several attempts. To try again, set
    * `isPaused` to true and then to false.
    */
   onRefused?: () => void;

@@ -100,14 +100,25 @@ class AudioPlayer extends Player {
   setPlaybackRate() {}
 }
 
-class VideoPlayer extends Player {
+export class VideoPlayer extends Player {
   duration = 5;
   audioMixingMode = isAndroid ? 'auto' : 'doNotMix';
   bufferOptions = { maxBufferBytes: 0 };
+  status = 'loading';
+  private time = 0;
+  private wasPlaying = false;
 
   constructor(source: { uri: string }) {
     super(source);
+    this.load();
+  }
+
+  /** Loads the source from its beginning. The player keeps its other settings. */
+  private load() {
+    this.time = 0;
+    this.change('loading');
     setImmediate(() => {
+      this.change('readyToPlay');
       this.emit('sourceLoad', {});
       // Android buffers videos in memory that the whole app shares.
       const videos = [...players].filter((player) => player instanceof VideoPlayer);
@@ -116,12 +127,46 @@ class VideoPlayer extends Player {
     });
   }
 
-  set currentTime(_time: number) {
+  /** Reports a new status, and whether the video plays, whoever has started or paused it. */
+  private change(status = this.status) {
+    const hasNews = status !== this.status;
+    this.status = status;
+    if (hasNews) setImmediate(() => this.emit('statusChange', { status }));
+    const isPlaying = this.playing;
+    if (isPlaying !== this.wasPlaying) setImmediate(() => this.emit('playingChange', { isPlaying }));
+    this.wasPlaying = isPlaying;
+  }
+
+  /** A player that has failed needs a source again before it can play. */
+  override get playing() {
+    return super.playing && this.status === 'readyToPlay';
+  }
+
+  /** Simulates that the network is lost at this time of the video, or that another app needs the decoder. */
+  failAt(currentTime: number) {
+    this.emit('timeUpdate', { currentTime });
+    // After an error, iOS also pauses the player (`VideoPlayerObserver.swift`).
+    if (!isAndroid) super.pause();
+    this.change('error');
+  }
+
+  get currentTime() {
+    return this.time;
+  }
+
+  set currentTime(time: number) {
+    this.time = time;
     this.seek();
+  }
+
+  override pause() {
+    super.pause();
+    this.change();
   }
 
   override play() {
     super.play();
+    this.change();
     setImmediate(() => {
       if (!this.muted) takeSound(AudioPlayer);
       else if (this.audioMixingMode === 'doNotMix') fail('A muted video stops the music of other apps');
@@ -135,6 +180,7 @@ class VideoPlayer extends Player {
 
   protected tellEnd() {
     this.emit('playToEnd');
+    this.change();
   }
 
   async generateThumbnailsAsync() {
@@ -145,7 +191,10 @@ class VideoPlayer extends Player {
   }
 
   replace() {}
-  async replaceAsync() {}
+
+  async replaceAsync() {
+    this.load();
+  }
 }
 
 modules.ExpoAudio = {
@@ -185,6 +234,10 @@ const tell = (state: 'active' | 'background') => {
   AppState.currentState = state;
   [...listeners].forEach((listener) => listener(state));
 };
+
+/** Simulates an alarm. It pauses videos that have sound, and they stay paused (`AudioFocusManager.kt`). */
+export const ring = () =>
+  playing().forEach((player) => player instanceof VideoPlayer && !player.muted && player.pause());
 
 /** Simulates that the user switches to another app and returns. Afterwards sounds continue, and videos are paused. */
 export function leaveAndReturn() {

@@ -17,7 +17,7 @@ import { download, traffic } from './network';
 import { type Drawn, openPhone, until, within } from './openPhone';
 import { keepFile, photo, readFile } from './packages';
 import { captured, largePhoto, photosIn, takeLargePhoto } from './pictures';
-import { leaveAndReturn, playing } from './players';
+import { leaveAndReturn, playing, ring, type VideoPlayer } from './players';
 
 // The first run on a computer compiles the whole app and its packages, while all other tests are running, too.
 jest.setTimeout(600_000);
@@ -262,24 +262,49 @@ it('loops music until it is turned off or its screen closes', async () => {
   expect(playing()).toEqual([]);
 });
 
-it('replays a video after its end, and resumes it when the user returns to the app', async () => {
+/** Returns a work with a video, and a function that returns its player while it plays. */
+async function findVideo() {
   const { API } = await import('@/services/endpoints');
   const { works } = await post({ url: API.works.search, data: { tags: '热门', worksType: 'video' } });
-  const { id, images } = works![0];
-  const address = images![0].video;
-  const video = () => playing().find(({ source }) => source.uri === address);
+  const address = works![0].images![0].video;
+  const video = () => playing().find(({ source }) => source.uri === address) as VideoPlayer | undefined;
+  return { item: works![0], address, video };
+}
+
+it('replays a video after its end, and resumes it when the user returns to the app', async () => {
+  const { item, address, video } = await findVideo();
   const paused = () => phone.all().find(({ memoizedProps: props }) => props?.uri === address && props?.isPaused);
-  await phone.open('worksDetail', { worksId: id });
+  await phone.open('worksDetail', { worksId: item.id });
   (await until('the video', video)).end();
   await phone.press(await until('its end', paused));
   await until('its next beginning', video);
   leaveAndReturn();
   await until('the video after a pause', video);
   await phone.press('全屏播放');
-  await phone.open('fullScreenWorks', { item: works![0] });
+  await phone.open('fullScreenWorks', { item });
   await until('it and its music', () => video() && playing().some(({ source }) => source.uri.endsWith('.mp3')));
-  await phone.open('fullScreenWorks', { item: works![0] });
+  await phone.open('fullScreenWorks', { item });
   await until('the next video', () => phone.all().filter(({ memoizedProps: props }) => props?.isLooping).length > 1);
+});
+
+it('continues a video that has failed', async () => {
+  const { item, video } = await findVideo();
+  await phone.open('worksDetail', { worksId: item.id });
+  (await until('the video', video)).failAt(3);
+  expect(video()).toBeUndefined();
+  expect((await until('the video after its failure', video)).currentTime).toBe(3);
+});
+
+it('offers to continue a video that an alarm has paused', async () => {
+  const { item, video } = await findVideo();
+  await phone.open('fullScreenWorks', { item });
+  await until('the video with sound', () => video()?.muted === false);
+  ring();
+  // The next videos of the feed have such a button, too.
+  const page = () => phone.all().findLast(({ memoizedProps: props }) => props?.isShown && props.onSlide);
+  const isButton = (view: Drawn) => isView(view) && view.memoizedProps['aria-label'] === '播放';
+  await phone.press(await until('the button', () => within(page()?.child ?? null).find(isButton)));
+  await until('the video after the alarm', video);
 });
 
 it('keeps the resolution of a photo in the finished picture', async () => {
