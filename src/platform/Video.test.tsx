@@ -97,6 +97,18 @@ test('stops loading a video that always fails, until the user or the network ask
   expect(player.replaceAsync).toHaveBeenCalledTimes(last);
 });
 
+test('neither loads nor plays a video while the app is in the background', async () => {
+  render(<Video uri="https://a.test/a.mp4" fit="cover" />);
+  mockCurrent.play.mockReset();
+  mockAppState = 'background';
+  act(() => mockNetwork(true));
+  mockCurrent.become('error');
+  await pass(5);
+  act(() => mockNetwork(true));
+  expect(mockCurrent.play).not.toHaveBeenCalled();
+  expect(mockCurrent.replaceAsync).not.toHaveBeenCalled();
+});
+
 test.each<[string, boolean, (player: mockPlayer) => void]>([
   ['an alarm', true, () => undefined],
   ['buffering', false, (player) => player.become('loading')],

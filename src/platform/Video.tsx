@@ -17,6 +17,8 @@ const pauses = [1, 2, 4, 8, 16, 30, 30, 30];
 
 const noFailures = { count: 0, place: 0 };
 
+const isAppInFront = () => appState.current() === 'active';
+
 /** A video without controls that fills its container. Another `uri` starts from its own beginning. */
 export const Video = (props: VideoProps) => <Player key={props.uri} {...props} />;
 
@@ -47,10 +49,11 @@ function Player(props: VideoProps) {
 
   /**
    * Loads the video again if it has failed. Until then, its player ignores `play`: Android's is idle, and is only
-   * prepared for a new source (`VideoPlayer.kt`); an iPhone's keeps the failed item (`VideoPlayer.swift`).
+   * prepared for a new source (`VideoPlayer.kt`); an iPhone's keeps the failed item (`VideoPlayer.swift`). In the
+   * background nothing is loaded, because Android would play it there.
    */
   const reload = useEffectEvent(async () => {
-    if (player.status !== 'error') return;
+    if (player.status !== 'error' || !isAppInFront()) return;
     try {
       await player.replaceAsync(source);
       Object.assign(player, { currentTime: place.current });
@@ -84,7 +87,7 @@ function Player(props: VideoProps) {
   }, [failures]);
 
   function play() {
-    if (!isPaused && !isAtEnd.current) player.play();
+    if (!isPaused && !isAtEnd.current && isAppInFront()) player.play();
   }
   const goOn = useEffectEvent(() => {
     setFailures(noFailures);
@@ -92,8 +95,8 @@ function Player(props: VideoProps) {
     void reload();
   });
   const tellStop = useEffectEvent(() => {
-    const isStopped = !player.playing && player.status === 'readyToPlay' && appState.current() === 'active';
-    if (isStopped && !isPaused && !isAtEnd.current) onRefused?.();
+    const isStopped = !player.playing && player.status === 'readyToPlay';
+    if (isStopped && !isPaused && !isAtEnd.current && isAppInFront()) onRefused?.();
   });
   useEffect(() => {
     let check: ReturnType<typeof setTimeout>;
