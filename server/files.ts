@@ -4,7 +4,7 @@
  */
 import { randomBytes } from 'node:crypto';
 import { copyFile, mkdir, open, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
-import { dirname, join } from 'node:path';
+import { dirname, join, sep } from 'node:path';
 
 import type { Database } from 'better-sqlite3';
 
@@ -223,7 +223,7 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
       const folder = join(dataFolder, 'uploads');
       for (const name of await readdir(folder, { recursive: true }).catch(() => [])) {
         const file = join(folder, name);
-        if (known.get(`/uploads/${name}`) || !(await stat(file)).isFile()) continue;
+        if (known.get(`/uploads/${name.replaceAll(sep, '/')}`) || !(await stat(file)).isFile()) continue;
         await rm(file, { force: true });
       }
     },

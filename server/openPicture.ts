@@ -9,6 +9,9 @@ import { queue } from '@/platform/promises';
 
 import { Refusal } from './contracts';
 
+// The cache keeps files open, and Windows doesn't delete open files.
+if (process.platform === 'win32') sharp.cache(false);
+
 /** The largest number of pixels of a picture. No phone camera exceeds it. */
 export const mostPoints = 210_000_000;
 const mostSeconds = 15;

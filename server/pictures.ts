@@ -1,6 +1,6 @@
 /** Serves pictures and videos. A URL with an `x-oss-process` query returns a resized copy. */
 import { existsSync, statSync } from 'node:fs';
-import { extname, relative, resolve } from 'node:path';
+import { extname, join, relative, sep } from 'node:path';
 
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 
@@ -29,9 +29,9 @@ const isModest = (file: string) =>
 export function servePictures(app: FastifyInstance, { prefix, folder, copies, fixed }: PictureFolder) {
   async function send(request: FastifyRequest, reply: FastifyReply) {
     const name = (request.params as { '*': string })['*'];
-    const file = resolve(folder, name);
-    const inside = relative(folder, file);
-    if (inside.startsWith('..')) return reply.callNotFound();
+    // Unlike `resolve`, `join` never leads to another drive on Windows.
+    const file = join(folder, name);
+    if (relative(folder, file).startsWith('..')) return reply.callNotFound();
     if (!existsSync(file) || !statSync(file).isFile()) return reply.callNotFound();
 
     const copy = readCopy((request.query as Record<string, unknown>)['x-oss-process'], extname(file).slice(1));
@@ -46,10 +46,9 @@ export function servePictures(app: FastifyInstance, { prefix, folder, copies, fi
       'X-Content-Type-Options': 'nosniff',
       'Cache-Control': fixed ? 'public, max-age=31536000, immutable' : 'public, max-age=86400',
     });
-    const options = { cacheControl: false };
-    return smaller
-      ? reply.sendFile(relative(copies, smaller), copies, options)
-      : reply.sendFile(inside, folder, options);
+    const root = smaller ? copies : folder;
+    // `sendFile` needs "/" on Windows, too.
+    return reply.sendFile(relative(root, smaller || file).replaceAll(sep, '/'), root, { cacheControl: false });
   }
 
   app.get(`${prefix}*`, send);
