@@ -1,7 +1,7 @@
 /** Leaves out parts of packages that this app never uses, so that the first page loads faster. */
 import { existsSync, readdirSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
-import { extname, resolve } from 'node:path';
+import { extname, resolve, sep } from 'node:path';
 
 import type { Loader, Plugin } from 'esbuild';
 
@@ -93,7 +93,8 @@ for (const module of [replaced, corrected].flatMap(Object.keys).concat(requiring
 }
 
 async function readLean(path: string): Promise<string> {
-  const named = (modules: object) => Object.keys(modules).find((each) => path.endsWith(`/node_modules/${each}`));
+  const isModule = (name: string) => path.replaceAll(sep, '/').endsWith(`/node_modules/${name}`);
+  const named = (modules: object) => Object.keys(modules).find(isModule);
   const other = named(replaced);
   if (other) return replaced[other];
   const module = named(corrected);
@@ -103,11 +104,11 @@ async function readLean(path: string): Promise<string> {
     code = code.replace(before, after);
   }
   const hasPictures = !path.includes('node_modules') && code.includes(".png')");
-  return hasPictures || requiring.some((each) => path.endsWith(`/node_modules/${each}`)) ? importRequired(code) : code;
+  return hasPictures || requiring.some(isModule) ? importRequired(code) : code;
 }
 
-const components = `${webPackage}/dist/exports`;
-const known = new Set(readdirSync(components));
+const components = 'react-native-web/dist/exports';
+const known = new Set(readdirSync(`node_modules/${components}`));
 
 /**
  * Imports each component of React Native Web from its own module. Importing them from the index would load every
