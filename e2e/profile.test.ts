@@ -200,8 +200,8 @@ test('a pasted name that is too long is cut after a complete emoji', async () =>
   await field.fill('一二三四五六七八九十一二三四五尾');
   await untilStill(page);
   await page.evaluate(() => navigator.clipboard.writeText('月👨‍👩‍👧夜'));
-  await field.press('Home');
-  await page.keyboard.press('Control+V');
+  await field.evaluate((input: HTMLInputElement) => input.setSelectionRange(0, 0));
+  await page.keyboard.press('ControlOrMeta+V');
   expect(await field.inputValue()).toBe('月一二三四五六七八九十一二三四五尾');
   await page.getByText('17/20').waitFor();
   await page.keyboard.type('初');

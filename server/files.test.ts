@@ -259,7 +259,7 @@ test("truncated or unusual pictures aren't sent in full size to lists", async ()
   const copies = join(running.service.dataFolder, 'copies');
   const mark = readdirSync(copies, { recursive: true })
     .map((name) => join(copies, `${name}`))
-    .find((file) => statSync(file).size === 0)!;
+    .find((file) => statSync(file).isFile() && statSync(file).size === 0)!;
   const isTriedAgain = async (minutes: number) => {
     const time = Math.floor(Date.now() / 1000) - minutes * 60;
     utimesSync(mark, time, time);

@@ -82,7 +82,8 @@ describe('signing in', () => {
     const kept = JSON.stringify([db.prepare('SELECT * FROM sessions').all(), db.prepare('SELECT * FROM users').all()]);
     expect(kept).not.toContain(reader.token);
     expect(kept).not.toContain(settings.testPassword);
-    expect(statSync(join(folder, 'settings.json')).mode & 0o077).toBe(0);
+    // Windows has no such permissions.
+    if (process.platform !== 'win32') expect(statSync(join(folder, 'settings.json')).mode & 0o077).toBe(0);
   });
 });
 

@@ -29,6 +29,9 @@ beforeAll(() => {
 });
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
+/** For tests of the Xcode project, which Expo doesn't generate on Windows. */
+const itForXcode = process.platform === 'win32' ? it.skip : it;
+
 /** The sharing sheet checks whether these apps are installed. */
 const otherApps = ['mqq', 'weixin', 'sinaweibo'];
 
@@ -65,7 +68,7 @@ it('keeps the open screens on Android when the font size or the language changes
   );
 });
 
-it('explains each permission on iOS in Chinese', () => {
+itForXcode('explains each permission on iOS in Chinese', () => {
   const info = read('ios/Quillet/Info.plist');
   const reasons = Array.from(info.matchAll(/<key>NS(\w+)UsageDescription<\/key>\s*<string>(.*)<\/string>/g));
   expect(reasons.map(([, need]) => need).sort()).toEqual([
@@ -115,7 +118,7 @@ it('lets only one thread create the listener of react-native-screens on Android'
   expect(source).toMatch(/lock\(coordinatorsMutex_\);\s+if \(!screenRemovalListener_\)/);
 });
 
-it('opens its window in a scene on iOS, and provides it to packages that use the old API', () => {
+itForXcode('opens its window in a scene on iOS, and provides it to packages that use the old API', () => {
   expect(read('ios/Quillet/Info.plist')).toContain('<string>EXExpoAppSceneDelegate</string>');
   const start = read('ios/Quillet/AppDelegate.swift').split('didFinishLaunchingWithOptions')[1];
   expect(start).not.toContain('UIWindow(');
@@ -137,7 +140,7 @@ it('never deletes the local storage on Android, nor closes it during a write', (
   expect(bodyOf('AsyncStorageModule', 'void invalidate')).not.toContain('closeDatabase');
 });
 
-it('includes drafts in the backup of an iPhone', () => {
+itForXcode('includes drafts in the backup of an iPhone', () => {
   expect(read('ios/Quillet/Info.plist')).toMatch(/<key>RCTAsyncStorageExcludeFromBackup<\/key>\s*<false\/>/);
 });
 

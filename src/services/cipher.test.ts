@@ -1,4 +1,3 @@
-import { execFileSync } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
 
 import { decrypt, decryptLong, encrypt, seal, unseal, type Keys } from './cipher';
@@ -6,24 +5,15 @@ import { decrypt, decryptLong, encrypt, seal, unseal, type Keys } from './cipher
 const keys: Keys = { aesKey: '01234567890123456789012345678901', signingConstant: '印·quillet' };
 const salt = () => new Uint8Array(randomBytes(8));
 
-function openssl(mode: '-e' | '-d', input: Buffer): Buffer {
-  const options = ['enc', mode, '-aes-256-cbc', '-md', 'md5', '-salt', '-pass', `pass:${keys.aesKey}`];
-  return execFileSync('openssl', options, { input, stdio: ['pipe', 'pipe', 'ignore'] });
-}
-
-const texts = ['', 'a block of 16 by', '{"诗":"山月不知心底事🌙"}'];
-
-test.each(texts)('OpenSSL decrypts what the app encrypts: %j', (text) => {
-  const { ct, iv, s } = JSON.parse(encrypt(text, keys.aesKey, salt()));
-  expect([iv, s]).toEqual([expect.stringMatching(/^[0-9a-f]{32}$/), expect.stringMatching(/^[0-9a-f]{16}$/)]);
-  const file = Buffer.concat([Buffer.from('Salted__'), Buffer.from(s, 'hex'), Buffer.from(ct, 'base64')]);
-  expect(openssl('-d', file).toString()).toBe(text);
-});
-
-test.each(texts)('the app decrypts what OpenSSL encrypts: %j', (text) => {
-  const file = openssl('-e', Buffer.from(text));
-  const message = { ct: file.subarray(16).toString('base64'), s: file.subarray(8, 16).toString('hex') };
-  expect(decrypt(JSON.stringify(message), keys.aesKey)).toBe(text);
+/** Returned by `openssl enc -aes-256-cbc -md md5 -S 0102030405060708 -pass pass:… -a -A` for each text. */
+test.each([
+  ['', '9W+uRsRqFNZwm8ZXALvH0w=='],
+  ['a block of 16 by', 'aT+5BPv4d5JsCQYhyrxPr2oXYJT9bc26tJLI1fqTwTA='],
+  ['{"诗":"山月不知心底事🌙"}', '94bCIWMMuGDGVrf0eXMFKQ9zYSgbxxsP/9EswjXfoAM2Y5QNZEfzM7hNm5rI0E0L'],
+])('encrypts and decrypts like OpenSSL: %j', (text, ct) => {
+  const message = { ct, iv: '9e5d78338b0248ae03ffc4435391d131', s: '0102030405060708' };
+  expect(JSON.parse(encrypt(text, keys.aesKey, Uint8Array.of(1, 2, 3, 4, 5, 6, 7, 8)))).toEqual(message);
+  expect(decrypt(JSON.stringify({ ...message, iv: undefined }), keys.aesKey)).toBe(text);
 });
 
 test('returns an empty string for a wrong passphrase, a missing salt or truncated ciphertext', () => {

@@ -58,7 +58,7 @@ it.each<[string, object, object]>([
   ],
   [
     'a date given as a timestamp',
-    { type: 'date', data: { date: 1638936000000 } },
+    { type: 'date', data: { date: new Date(2021, 11, 8, 12).getTime() } },
     { data: { date: '2021-12-08T12:00:00' } },
   ],
 ])('reads %s', (_, component, expected) => {
