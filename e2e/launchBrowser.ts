@@ -7,11 +7,16 @@ export const findProgram = (...names: string[]): string | undefined =>
   spawnSync('which', names, { encoding: 'utf8' }).stdout?.split('\n')[0] || undefined;
 
 /**
- * Starts the installed Chromium: the one in the environment variable CHROMIUM, otherwise one on the PATH. The headless
- * shell is preferred, because the complete browser needs four more seconds of processor time for its invisible user
- * interface.
+ * Starts the Chromium in the environment variable CHROMIUM, otherwise one on the PATH, otherwise Google Chrome, Edge or
+ * the Chromium that Playwright can install. The headless shell is preferred, because the complete browser needs four
+ * more seconds of processor time for its invisible user interface.
  */
 export function launchBrowser(...options: string[]): Promise<Browser> {
+  const args = ['--no-sandbox', ...options];
   const executablePath = process.env.CHROMIUM ?? findProgram('chromium-headless-shell', 'chromium');
-  return chromium.launch({ executablePath, args: ['--no-sandbox', ...options] });
+  if (executablePath) return chromium.launch({ executablePath, args });
+  return chromium
+    .launch({ channel: 'chrome', args })
+    .catch(() => chromium.launch({ channel: 'msedge', args }))
+    .catch(() => chromium.launch({ args }));
 }

@@ -15,16 +15,26 @@ const results = join(root, '.cache/tests');
 let passed = 0;
 let failed = 0;
 
-function installTools() {
+async function startsBrowser() {
+  const { tsImport } = await import('tsx/esm/api');
+  const { launchBrowser } = await tsImport('../e2e/launchBrowser.ts', import.meta.url);
+  const browser = await launchBrowser().catch(() => undefined);
+  await browser?.close();
+  return browser !== undefined;
+}
+
+async function installTools() {
   const found = (command, ...args) => spawnSync(command, args).status === 0;
+  const hasFont = (name) => spawnSync('fc-list', [name], { encoding: 'utf8' }).stdout;
   const missing = [];
-  if (!found('openssl', 'version')) missing.push('openssl');
-  const fonts = spawnSync('fc-list', [':lang=zh'], { encoding: 'utf8' }).stdout;
-  if (!fonts) missing.push('fonts-noto-cjk');
-  // Most devices have their own Latin fonts. If none is installed on this machine, Latin text would be rendered with
-  // the Chinese font.
-  if (!spawnSync('fc-list', ['Liberation Sans'], { encoding: 'utf8' }).stdout) missing.push('fonts-liberation');
-  const hasChromium = process.env.CHROMIUM || found('which', 'chromium-headless-shell') || found('which', 'chromium');
+  // macOS and Windows have Chinese and Latin fonts.
+  if (process.platform === 'linux') {
+    if (!hasFont(':lang=zh')) missing.push('fonts-noto-cjk');
+    // Most devices have their own Latin fonts. If none is installed on this machine, Latin text would be rendered with
+    // the Chinese font.
+    if (!hasFont('Liberation Sans')) missing.push('fonts-liberation');
+  }
+  const hasChromium = process.env.CHROMIUM || (await startsBrowser());
   // The Firefox test is skipped if Firefox isn't installed.
   const hasFirefox = process.env.FIREFOX || found('which', 'firefox-esr') || found('which', 'firefox');
   const canInstall = process.getuid?.() === 0 && existsSync('/etc/debian_version');
@@ -33,10 +43,10 @@ function installTools() {
   const isWhole = missing.length === 0 && hasChromium && hasFirefox;
   if (canInstall && !isWhole) spawnSync('apt-get', ['update'], { stdio: 'ignore' });
   if (!hasChromium && !install('chromium-headless-shell')) missing.push('chromium');
-  if (!hasFirefox && !install('firefox-esr')) console.log('Without Firefox its test is left out.');
+  if (!hasFirefox && !install('firefox-esr')) console.log('Without Firefox on the PATH its test is left out.');
   if (missing.length === 0 || install('fontconfig', ...missing)) return;
   console.error(
-    `The tests need Chromium, a Chinese font and the openssl command. Please install: ${missing.join(', ')}\n` +
+    `The tests need Google Chrome, Edge or Chromium, and a Chinese font. Please install: ${missing.join(', ')}\n` +
       'A Chromium elsewhere than on the PATH can be named in the variable CHROMIUM.',
   );
   process.exit(1);
@@ -122,7 +132,7 @@ async function testInBrowsers() {
 }
 
 installPackages();
-if (!quick) installTools();
+if (!quick) await installTools();
 rmSync(results, { recursive: true, force: true });
 mkdirSync(results, { recursive: true });
 
