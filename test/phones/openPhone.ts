@@ -61,7 +61,8 @@ async function startService() {
   const service = spawn(process.execPath, ['--import', 'tsx', 'server/main.ts', '--port', '0', '--data', data]);
   const close = () => {
     service.kill();
-    rmSync(data, { recursive: true, force: true });
+    // Windows doesn't delete the database until the service has ended.
+    rmSync(data, { recursive: true, force: true, maxRetries: 9 });
   };
   let said = '';
   for (const stream of [service.stdout, service.stderr]) stream.on('data', (part) => (said += part));
