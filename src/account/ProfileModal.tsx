@@ -36,7 +36,7 @@ export default function ProfileModal({ user, from }: Props) {
   const [sex, setSex] = useState<Sex | ''>('');
   const [avatar, setAvatar] = useState('');
   // The default avatar doesn't count as a picture of the user's own.
-  const ownAvatar = user.avatar.includes('user-default-avatar.png') ? '' : user.avatar;
+  const ownAvatar = user.avatar?.includes('user-default-avatar.png') ? '' : (user.avatar ?? '');
 
   const ask = (url: string, data: object) =>
     new Promise<any>((success, error) =>
@@ -74,7 +74,7 @@ export default function ProfileModal({ user, from }: Props) {
       isLoading={isSending}
     >
       <FormPage>
-        <FormHeader title="请完善您的信息" line={`您现在的昵称是“${user.username}”`} />
+        <FormHeader title="请完善您的信息" line={user.username && `您现在的昵称是“${user.username}”`} />
         <RegisterAvatarPicker uri={avatarAddress(avatar) || ownAvatar} setAvatar={setAvatar} />
         <View style={[AuthFormStyles.loginBox, { marginTop: 10 }]}>
           <FormField

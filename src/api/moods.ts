@@ -11,7 +11,7 @@ export interface MoodRecord {
   /** The author's id. Others receive 0 for an anonymous mood, and neither name nor avatar. */
   uid: number;
   user_name: string;
-  avatar: string;
+  avatar?: string;
   is_anonymous: boolean;
   content: string;
   /** The type of mood, 1 to 8. */
@@ -25,9 +25,9 @@ export interface MoodRecord {
   not_read_comments_count: number;
   /** The local time at which the mood was written, such as "2026-03-05 21:40:00". */
   created_at: string;
-  city: string;
-  area: string;
-  address: string;
+  city?: string;
+  area?: string;
+  address?: string;
 }
 
 /** A user who likes a mood (同感). */

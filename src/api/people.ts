@@ -11,7 +11,7 @@ export interface UserRecord {
   user_id: number;
   userid?: number;
   username: string;
-  avatar: string;
+  avatar?: string;
   chatId?: string;
   cover?: string;
   introduction?: string;
@@ -63,8 +63,8 @@ export interface AlertConfig {
 export interface SocialAccount {
   id: number;
   type: 'wechat' | 'tiktok' | 'sina' | 'kwai' | 'xiaohongshu';
-  account: string;
-  digital_id: string;
+  account?: string;
+  digital_id?: string;
   is_show: boolean;
 }
 

@@ -4,7 +4,7 @@ import { PlainImage } from '@/platform/PlainImage';
 import anonymous from '~assets/images/mood_wall_anonymous.png';
 
 interface Props {
-  of: { avatar: string; is_anonymous: boolean };
+  of: { avatar?: string; is_anonymous: boolean };
   size: number;
   style?: StyleProp<ImageStyle>;
 }

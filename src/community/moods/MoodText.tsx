@@ -14,7 +14,7 @@ import { LikeButton, pill } from './MoodButtons';
 const weekdays = ['日', '一', '二', '三', '四', '五', '六'];
 
 /** Returns the city, district and street of a mood. Some addresses already begin with the city. */
-function placeOf({ city, area, address }: MoodRecord): string {
+function placeOf({ city = '', area = '', address = '' }: MoodRecord): string {
   const district = city + area;
   const isWhole = Boolean(city) && address.startsWith(city);
   return isWhole ? address : district + address;

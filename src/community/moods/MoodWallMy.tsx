@@ -90,7 +90,8 @@ function MyMood({ id, onDelete }: { id: number; onDelete: (id: number) => void }
   const mood = useMood(id);
   if (!mood) return null;
   const time = dayjs(mood.created_at);
-  const place = mood.city + mood.area;
+  const { city = '', area = '' } = mood;
+  const place = city + area;
   const unread = mood.not_read_comments_count;
   return (
     <SwipeDeleteRow onDelete={() => onDelete(id)}>

@@ -1,5 +1,5 @@
 /** The cache of moods. All views of a mood show the same counts, and a deleted mood disappears from all of them. */
-import type { MoodLikeRecord, MoodRecord } from '@/api/moods';
+import type { MoodRecord } from '@/api/moods';
 import { SharedRecords, useShared } from '@/models/SharedRecords';
 import { API } from '@/services/endpoints';
 import type { Navigator } from '@/services/navigation/Navigator';
@@ -25,7 +25,7 @@ export async function loadWall(mode: 'latest' | 'random'): Promise<number[]> {
   return [...new Set(result.map((mood) => takeMood(mood).id))];
 }
 
-type Author = Pick<MoodLikeRecord, 'user_name' | 'avatar' | 'is_anonymous'>;
+type Author = Pick<MoodRecord, 'user_name' | 'avatar' | 'is_anonymous'>;
 
 export const authorName = ({ is_anonymous, user_name }: Author) => (is_anonymous ? '匿名用户' : user_name);
 

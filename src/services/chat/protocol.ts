@@ -23,7 +23,7 @@ export const userIdOf = (chatId: string): string => chatId.split('-', 1)[0];
 interface FromUser {
   user_id: number;
   username: string;
-  avatar: string;
+  avatar?: string;
 }
 
 /** Data that accompanies the text of a message. */

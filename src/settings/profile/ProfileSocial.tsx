@@ -49,7 +49,7 @@ export default function ProfileSocial({ _parent, socialContactList }: Props) {
         <SettingCaption>全部社交账号</SettingCaption>
         {platformTypes.map((type) => {
           const { word, icon, hasNumber } = platforms[type];
-          const account = accounts.findLast((each) => each.type === type && each.account !== '');
+          const account = accounts.findLast((each) => each.type === type && each.account);
           const number = account && hasNumber && account.digital_id ? `\n${word}号: ${account.digital_id}` : '';
           return (
             <SettingRow

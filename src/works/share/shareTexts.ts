@@ -1,6 +1,7 @@
 /** The titles, descriptions and links with which works are shared in other apps. */
 import type { WorksRecord } from '@/api/works';
 import { showMentions } from '@/models/mentionMarkup';
+import { nameOf } from '@/models/nameOf';
 import { deployment } from '@/platform/deployment';
 import { beginningOf } from '@/services/characters';
 import { Lang } from '@/services/Lang';
@@ -29,7 +30,7 @@ export function getShareTitle({ shareInfo, title = '', description = '', user }:
 
 export function getShareDescription({ shareInfo, description = '', user }: WorksRecord): string {
   if (shareInfo?.shareDescription) return shareInfo.shareDescription;
-  if (description.length > MEANINGFUL) return `@${user?.username} 在Quillet发布的新作品`;
+  if (description.length > MEANINGFUL) return `@${nameOf(user)} 在Quillet发布的新作品`;
   return description ? plain(description) : shareTag();
 }
 
@@ -43,5 +44,5 @@ export const getShareLink = ({ shareInfo, hash_id, id }: WorksRecord): string =>
 export function getPostText({ tags = [], user }: WorksRecord, description: string, link?: string): string {
   const topic = tags.length > 0 ? `#${tags[0]}# ` : '';
   const body = description && description !== shareTag() ? `${beginningOf(description, 12)}...` : shareTag();
-  return `${topic}${body}${link ? `点我看完整作品 >> ${link}` : ''} - ${user?.username}@QuilletAPP`;
+  return `${topic}${body}${link ? `点我看完整作品 >> ${link}` : ''} - ${nameOf(user)}@QuilletAPP`;
 }
