@@ -12,6 +12,7 @@ jest.mock('expo-media-library', () => {
   class Asset {
     static create = jest.fn();
     getUri = async () => 'file:///gone.mp4';
+    getShape = async () => ({ width: 400, height: 300 });
   }
   const AssetField = { CREATION_TIME: 'creationTime', MODIFICATION_TIME: 'modificationTime' };
   // As Android stores photos: a screenshot has no creation time.
@@ -74,6 +75,13 @@ it('lets users who share only some photos add more', async () => {
   expect(album.canAdd).toBe(true);
   await album.add('Photos');
   expect(presentPermissionsPicker).toHaveBeenCalled();
+});
+
+it('reads the size of a picture from its file if Android has not stored it', async () => {
+  const picture = { id: '1', mediaType: 'image', width: 0, height: 0 };
+  jest.spyOn(Query.prototype, 'limit').mockReturnValueOnce({ exeForMetadata: async () => [picture] } as any);
+  const { assets } = await album.assets({ type: 'Photos', first: 10 });
+  expect(assets).toMatchObject([{ width: 400, height: 300 }]);
 });
 
 it('lists videos even if the file of one was deleted', async () => {

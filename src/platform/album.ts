@@ -33,6 +33,16 @@ const newestFirst = (type: AlbumType) =>
   new Query().within(AssetField.MEDIA_TYPE, mediaTypes[type]).orderBy({ key: age, ascending: false });
 
 /**
+ * Returns the size of an asset. Android doesn't know the size of some pictures. `getShape` then reads it from the header
+ * of the file (`AssetDimensionsResolver.kt`).
+ */
+async function sizeOf({ id, mediaType, width, height }: AssetMetadata) {
+  const isKnown = Boolean(width && height) || mediaType !== MediaType.IMAGE;
+  const shape = isKnown ? { width, height } : await new Asset(id).getShape().catch(() => null);
+  return { width: shape?.width ?? 0, height: shape?.height ?? 0 };
+}
+
+/**
  * Describes an asset. Views can show it by its id. On Android videos are played and uploaded from their file. On iOS
  * the id works for this too, and asking for the files of a page of videos would download all of them from iCloud.
  */
@@ -44,8 +54,7 @@ async function describe(asset: AssetMetadata): Promise<AlbumAsset> {
     id: asset.id,
     uri,
     filename: asset.filename ?? '',
-    width: asset.width ?? 0,
-    height: asset.height ?? 0,
+    ...(await sizeOf(asset)),
     // Android keeps listing videos whose file has been deleted. Their size counts as 0.
     fileSize: hasFile ? await files.size(uri).catch(() => 0) : 0,
     type: isVideo ? 'video' : 'photo',
