@@ -106,6 +106,8 @@ it('creates an account with a name, an avatar and interests', async () => {
   expect(row).toMatchObject({ username: '山月', sex: 2, birthday: '1992-01-01', interests: '["花草"]' });
   expect((row as { avatar: string }).avatar).toMatch(/^\/uploads\//);
 
+  await page.getByRole('tab', { name: '首页' }).click();
+  await page.getByText('和TA们一起交流吧！').waitFor();
   await page.reload();
   await page.getByRole('tab', { name: '我的' }).click();
   await isSignedIn(page);
@@ -132,6 +134,15 @@ it('signs new users in where they are if they have closed the sign-in before the
   await page.getByText('登录成功').waitFor();
   await untilStill(page);
   expect([await follow.isVisible(), await page.evaluate(() => User.username)]).toEqual([true, '溪云']);
+
+  // A guest who comes to the home tab afterwards isn't shown the people whom new users could follow.
+  await page.evaluate(() => User.logout());
+  await page.clock.install();
+  await page.keyboard.press('Escape');
+  await page.getByRole('tab', { name: '首页' }).waitFor();
+  await page.clock.runFor(4000);
+  await untilStill(page);
+  expect(await page.getByText('和TA们一起交流吧！').isVisible()).toBe(false);
 });
 
 it('lets users reset a forgotten password and sign in with the new one', async () => {

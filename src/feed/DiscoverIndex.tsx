@@ -7,6 +7,7 @@ import { useFocus, useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
+import { useUserId } from '@/models/useRecords';
 import { files } from '@/platform/files';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
@@ -34,8 +35,10 @@ export default function DiscoverIndex() {
   const [isInFront, setInFront] = useState(true);
   const [hasNewWorks, showNewWorks] = useState(false);
   const { goTop, tip } = useGoTop();
-  const [isNewcomer, setNewcomer] = useState(false);
-  useAppEvent('user-login', (user) => setNewcomer(user === 'register'));
+  /** The id of the user who has just registered. */
+  const [newcomer, setNewcomer] = useState<number>();
+  const isNewcomer = useUserId() === newcomer;
+  useAppEvent('user-login', (user) => setNewcomer(user === 'register' ? User.userid : undefined));
   useFocus(() => {
     setInFront(true);
     tidyUp();
@@ -46,7 +49,7 @@ export default function DiscoverIndex() {
   useEffect(() => {
     if (!isNewcomer || !isInFront) return;
     const pause = setTimeout(() => {
-      setNewcomer(false);
+      setNewcomer(undefined);
       navigator.push('recommendUsers');
     }, 3000);
     return () => clearTimeout(pause);
