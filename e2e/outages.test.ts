@@ -2,9 +2,11 @@ import type { BrowserContext } from 'playwright-core';
 import sharp from 'sharp';
 
 import { api } from '../server/endpoints';
+import { until } from '../server/testCaller';
 import { suppliedFonts } from '../src/services/suppliedFonts';
 import { enterHome, type OpenApp, openApp, openScreen } from './openApp';
 import { storedFiles } from './stored';
+import { untilStill } from './untilStill';
 
 let app: OpenApp;
 beforeAll(async () => {
@@ -108,6 +110,36 @@ it('shows pictures and icons that failed to load once the network is back', asyn
   await page.waitForFunction(() =>
     Array.from(document.fonts).some(({ family, status }) => /ionicons/.test(family) && status === 'loaded'),
   );
+});
+
+it.each([
+  ['隐私设置', '我的主页的图片列表仅自己可见', api.setUserConfigs, api.userConfigs],
+  ['社交账号', '展示社交账号标签', api.commonData.tagSetting, api.commonData.socialContactInfo],
+])('shows in %s what others can see if the response to a change is lost', async (row, label, change, read) => {
+  const page = await app.openAs(2, row === '隐私设置' ? 'lab' : 'profile');
+  if (row === '社交账号') await page.getByText(row, { exact: true }).click();
+  await untilStill(page);
+  const control = page.getByRole('switch', { name: label });
+  const before = await control.isChecked();
+  const loseAnswer = (isOffline: boolean) =>
+    page.route(
+      `**${change}`,
+      async (route) => {
+        await route.fetch();
+        await page.context().setOffline(isOffline);
+        await route.abort();
+      },
+      { times: 1 },
+    );
+  await loseAnswer(false);
+  await Promise.all([page.waitForResponse(`**${read}`), control.click()]);
+  await until(async () => (await control.isChecked()) !== before);
+
+  await loseAnswer(true);
+  await control.click();
+  await page.getByText('网络似乎不太给力～').last().waitFor();
+  await page.context().setOffline(false);
+  await until(async () => (await control.isChecked()) === before);
 });
 
 it('reports an expired session once, and opens the sign-in screen', async () => {

@@ -1,7 +1,9 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { BasePage } from '@/kit/BasePage';
 import { useLoad } from '@/kit/useLoad';
+import { useNetworkReturn } from '@/kit/useNetworkReturn';
+import { ask } from '@/models/ask';
 import { inTurn } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
@@ -20,16 +22,32 @@ export default function Lab() {
   const { value, isLoading } = useLoad(() => post({ url: API.userConfigs }));
   const [chosen, setChosen] = useState<boolean>();
   const isHidden = chosen ?? value?.config?.public === false;
+  /** The number of times the user has changed the switch. */
+  const changes = useRef(0);
+
+  /** Loads the setting again and shows it, unless the user changes the switch meanwhile. */
+  async function showStored() {
+    const before = changes.current;
+    const stored = await inTurn('user-configs', () => ask(API.userConfigs)).catch(() => undefined);
+    if (stored && changes.current === before) setChosen(stored.config?.public === false);
+  }
+  useNetworkReturn(() => void showStored());
 
   async function setPermissions(hidden: boolean) {
     const checkSender = rememberSender();
+    const change = ++changes.current;
     setChosen(hidden);
     // Send the requests one after the other, so that the user's last choice is stored last.
     const save = () => {
       checkSender();
       return post({ url: API.setUserConfigs, data: { public: !hidden } });
     };
-    await inTurn('user-configs', save).catch(() => setChosen(!hidden));
+    await inTurn('user-configs', save).catch(() => {
+      if (changes.current !== change) return;
+      setChosen(!hidden);
+      // The setting may have been stored although the response was lost.
+      void showStored();
+    });
   }
 
   return (
