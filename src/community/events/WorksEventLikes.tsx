@@ -10,6 +10,7 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { useUser } from '@/models/useRecords';
+import { charactersOf } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { Theme } from '@/theme/Theme';
@@ -49,7 +50,7 @@ export default function WorksEventLikes({ subject = '排行榜', topic }: Props)
   useEffect(() => Tools.UMeng.Event('EventTop'), []);
   useAppEvent('works-like', refresh);
 
-  const letters = [...subject];
+  const letters = charactersOf(subject);
   const scoreOf = (likes: number) => `${likes}${ranking?.rankType ?? ''}`;
   return (
     <BasePage

@@ -10,6 +10,7 @@ import { Text } from '@/kit/Text';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useUserId } from '@/models/useRecords';
 import { alerts } from '@/platform/alerts';
+import { charactersOf } from '@/services/characters';
 import { Theme } from '@/theme/Theme';
 import { MessageInput } from '@/widgets/MessageInput';
 import { footHeight } from '@/widgets/messageInput/barLayout';
@@ -82,7 +83,7 @@ function ChatWith({ toUser }: Props) {
   });
   useAppEvent('on-app-state', (state) => talk.setInFront(isFocused && state === 'active'));
 
-  const name = [...(partner.username ?? '')];
+  const name = charactersOf(partner.username ?? '');
   const title = name.length > 10 ? `${name.slice(0, 10).join('')}...` : name.join('') || '对话';
   const more = (
     <BarButton

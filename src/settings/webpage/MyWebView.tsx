@@ -15,6 +15,7 @@ import { useUserId } from '@/models/useRecords';
 import { deployment } from '@/platform/deployment';
 import { WebPage } from '@/platform/WebPage';
 import type { WebPageHandle, WebPageState } from '@/platform/WebPage.types';
+import { charactersOf } from '@/services/characters';
 import { API } from '@/services/endpoints';
 import { isSet } from '@/services/navigation/outside';
 import { isOwnPage } from '@/services/ownPages';
@@ -44,7 +45,7 @@ declare module '@/services/navigation/routes' {
 const mostOfTitle = 12;
 
 function shorten(title: string): string {
-  const letters = Array.from(title);
+  const letters = charactersOf(title);
   return letters.length > mostOfTitle ? `${letters.slice(0, mostOfTitle).join('')}...` : title;
 }
 
