@@ -158,6 +158,9 @@ it('counts characters instead of UTF-16 code units with `countsCharacters`', () 
   const field = () => screen.getByTestId('field');
   fireEvent.changeText(field(), '𠮷祥👩‍👧如');
   expect([field().props.value, onTooLong.mock.calls.length]).toEqual(['𠮷祥👩‍👧如', 0]);
+  fireEvent.changeText(field(), '𠮷祥👩‍👧\u200b如');
+  expect([field().props.value, onTooLong.mock.calls.length]).toEqual(['𠮷祥👩‍👧\u200b如', 0]);
+  fireEvent.changeText(field(), '𠮷祥👩‍👧如');
   fireEvent.changeText(field(), '𠮷祥👩‍👧如意');
   expect([field().props.value, onTooLong.mock.calls.length]).toEqual(['𠮷祥👩‍👧如', 1]);
 });

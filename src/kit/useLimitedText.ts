@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import type { BlurEvent } from 'react-native';
 
-import { beginningOf, charactersOf, sharedLength } from '@/services/characters';
+import { beginningOf, charactersOf, sharedLength, withoutUnseen } from '@/services/characters';
 
 import type { TextInputProps } from './TextInput';
 
@@ -32,7 +32,7 @@ export function useLimitedText({
   onBlur,
   onTooLong,
 }: TextInputProps) {
-  const lengthOf = (text: string) => (countsCharacters ? charactersOf(text).length : text.length);
+  const lengthOf = (text: string) => (countsCharacters ? charactersOf(withoutUnseen(text)).length : text.length);
   /**
    * The text that was last passed to `onChangeText`, and the same text without the letters that may still be converted.
    */

@@ -1,10 +1,11 @@
-import { beginningOf, charactersOf, visibleText } from './characters';
+import { beginningOf, charactersOf, visibleText, withoutUnseen } from './characters';
 
 it.each([
   ['花a🌸', ['花', 'a', '🌸']],
   ['👩‍👩‍👧好', ['👩‍👩‍👧', '好']],
   ['👍🏽❤️1️⃣', ['👍🏽', '❤️', '1️⃣']],
   ['🇨🇳🇫🇷', ['🇨🇳', '🇫🇷']],
+  ['か\u3099हिที่', ['か\u3099', 'हि', 'ที่']],
   ['', []],
 ])('splits %s into the characters that users see', (text, characters) => {
   expect(charactersOf(text)).toEqual(characters);
@@ -24,6 +25,12 @@ it('cuts long texts without splitting them completely', () => {
   const start = performance.now();
   for (let time = 0; time < 100; time++) beginningOf(text, 100);
   expect(performance.now() - start).toBeLessThan(10_000);
+});
+
+it('removes characters that take up no room, but neither parts of emojis nor Hangul fillers', () => {
+  expect(withoutUnseen('\ufeff春\u200b江\u200d潮\u00ad水\u2060')).toBe('春江潮水');
+  const seen = '👩‍👩‍👧❤️‍🔥🏴󠁧󠁢󠁥󠁮󠁧󠁿春\u3164हि';
+  expect(withoutUnseen(seen)).toBe(seen);
 });
 
 it.each([

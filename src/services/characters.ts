@@ -7,13 +7,8 @@ const joiner = 0x200d;
 
 const isFlagLetter = (code: number) => code >= 0x1f1e6 && code <= 0x1f1ff;
 
-const belongsToTheOneBefore = (code: number) =>
-  code === joiner ||
-  (code >= 0x300 && code <= 0x36f) ||
-  (code >= 0xfe00 && code <= 0xfe0f) ||
-  code === 0x20e3 ||
-  (code >= 0x1f3fb && code <= 0x1f3ff) ||
-  (code >= 0xe0020 && code <= 0xe007f);
+/** Accents and vowel signs of all scripts, variation selectors, joiners, skin tones, and the letters of regional flags. */
+const belongsToTheOneBefore = /[\p{M}\u200d\u{1f3fb}-\u{1f3ff}\u{e0020}-\u{e007f}]/u;
 
 export function charactersOf(text: string): string[] {
   const characters: string[] = [];
@@ -21,7 +16,7 @@ export function charactersOf(text: string): string[] {
   for (const point of text) {
     const code = point.codePointAt(0)!;
     const isSecondFlagLetter = isFlagLetter(code) && isFlagLetter(before);
-    if (characters.length > 0 && (isSecondFlagLetter || before === joiner || belongsToTheOneBefore(code))) {
+    if (characters.length > 0 && (isSecondFlagLetter || before === joiner || belongsToTheOneBefore.test(point))) {
       characters[characters.length - 1] += point;
     } else {
       characters.push(point);
@@ -30,6 +25,16 @@ export function charactersOf(text: string): string[] {
   }
   return characters;
 }
+
+/**
+ * Matches characters that show nothing and take up no room, such as U+200B in text copied from web pages. Not those
+ * that are part of an emoji or a letter, nor the four Hangul fillers, which are as wide as a letter.
+ */
+const unseen =
+  /\u200d(?!\p{Extended_Pictographic})|(?![\p{M}\u115f\u1160\u200d\u3164\uffa0\u{e0020}-\u{e007f}])\p{Default_Ignorable_Code_Point}/gu;
+
+/** Removes unseen characters from text in which each character has a place of its own, where they would leave gaps. */
+export const withoutUnseen = (text: string): string => text.replace(unseen, '');
 
 /**
  * Matches a visible character: neither white space nor characters that show nothing by themselves, such as joiners and

@@ -22,6 +22,10 @@ test.each([
   expect(verticalCells(text, wanted)[0][0].transform).toEqual(transform);
 });
 
+test('unseen characters have no cells', () => {
+  expect(texts('\u200b春，\u200b江\u2060')).toEqual(['春 ， 江']);
+});
+
 test('a comma hangs below a full column', () => {
   const [cells] = verticalCells('春江潮水，海上明月。？', look);
   expect(columnsOf(cells, 4).map((column) => column.map(({ text }) => text).join(''))).toEqual([

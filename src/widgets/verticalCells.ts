@@ -1,5 +1,5 @@
 /** Calculates the position and rotation of each character in vertical text. */
-import { charactersOf } from '@/services/characters';
+import { charactersOf, withoutUnseen } from '@/services/characters';
 
 type Move = { rotate: string } | { translateX: number } | { translateY: number };
 
@@ -22,7 +22,7 @@ const highMarks = '?？!！…';
 
 /** Returns the cells of the characters, for each line of the text. */
 export function verticalCells(text: string, look: Look): VerticalCell[][] {
-  const lines = text.replace(' - ', '-').split('\n');
+  const lines = withoutUnseen(text).replace(' - ', '-').split('\n');
   return lines.map((line) => charactersOf(line).map((character) => cellOf(character, look)));
 }
 

@@ -1,5 +1,5 @@
 /** Calculates how the characters of a seal fill its stone. All lengths are in hundredths of the seal's width. */
-import { charactersOf } from '@/services/characters';
+import { charactersOf, withoutUnseen } from '@/services/characters';
 
 import { shapeList } from './sealShapes';
 
@@ -42,7 +42,7 @@ export interface SealLayout {
 export function layOutSeal(text: string, shapeIndex: number, most: number): SealLayout {
   const shape = shapeList[shapeIndex] ?? shapeList[0];
   const [width, height, top = 0] = rooms[shape.index];
-  const lines = linesOf(charactersOf(text), shape);
+  const lines = linesOf(charactersOf(withoutUnseen(text)), shape);
   const place = { width: width / Math.max(lines[0].length, 1), height: height / lines.length };
   const fontSize = Math.min(place.width, place.height, 64);
   const stretch = { x: Math.min(place.width / fontSize, most), y: Math.min(place.height / fontSize, most) };

@@ -47,6 +47,7 @@ describe('values', () => {
     [{ punctuation2Lines: true }, '空山， 新雨后。天气', '空山\n新雨后\n天气'],
     [{ maxLines: 2 }, '一\n二\n三', '一\n二'],
     [{ maxLength: 2 }, '🌸👩‍👧春', '🌸👩‍👧'],
+    [{ maxLength: 2 }, '\u200b春江', '\u200b春江'],
     [{ type: 'string' }, '花样年华', '花樣年華'],
     [{ split: '，' }, '花样，年华', '花樣，年華'],
     [{ type: 'int' }, '12px', 12],

@@ -5,7 +5,7 @@
 import type { TemplateMarkup, TemplatePicture, Viewbox } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import { system } from '@/platform/system';
-import { charactersOf } from '@/services/characters';
+import { charactersOf, withoutUnseen } from '@/services/characters';
 import type { WaterMarkSettings } from '@/services/Config';
 import { nameToTraditional, toTraditional } from '@/services/traditionalChinese';
 
@@ -275,10 +275,11 @@ function aroundPlaceholders(
 }
 
 /** Returns the font size at which a text of this length fills the width. */
-const getFontSize = (text: string, width: number) => Math.ceil(width / Math.max(charactersOf(text).length, 1));
+const getFontSize = (text: string, width: number) =>
+  Math.ceil(width / Math.max(charactersOf(withoutUnseen(text)).length, 1));
 
 function substring(text: string, start: number, end: number): string {
-  const characters = charactersOf(text);
+  const characters = charactersOf(withoutUnseen(text));
   const [from, to] = [start || 0, end || characters.length].map((index) => Math.max(index, 0));
   return characters.slice(Math.min(from, to), Math.max(from, to)).join('');
 }

@@ -5,7 +5,7 @@
 import type { DataField, TemplatePicture } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import { Sentence } from '@/models/Sentence';
-import { charactersOf } from '@/services/characters';
+import { charactersOf, withoutUnseen } from '@/services/characters';
 import type { WaterMarkSettings } from '@/services/Config';
 
 export type Fields = Record<string, DataField>;
@@ -93,7 +93,10 @@ export function applyRules(value: unknown, field: DataField, convert: (text: str
   const isWritten = field.type === 'string' || (!field.type && field.split);
   if (isWritten) text = convert(text);
   if (field.maxLines) text = text.split('\n').slice(0, field.maxLines).join('\n');
-  if (field.maxLength) text = charactersOf(text).slice(0, field.maxLength).join('');
+  if (field.maxLength) {
+    const characters = charactersOf(withoutUnseen(text));
+    if (characters.length > field.maxLength) text = characters.slice(0, field.maxLength).join('');
+  }
   return text;
 }
 

@@ -1,5 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
+import { withoutUnseen } from '@/services/characters';
+
 import { type ArtTextLook, ArtTextRenderer } from '../../artText/ArtTextRenderer';
 import type { Alignment } from '../../artText/layout';
 import { withoutAddresses } from '../cssStyle';
@@ -60,9 +62,11 @@ export function ArtText({ attributes, nodes }: TagProps) {
   }
   return (
     <View style={alignment.includes('left') ? styles.fromLeft : styles.fromRight}>
-      {text.split('\n').map((column, at) => (
-        <ArtTextRenderer key={at} {...shared} text={column} isColumn alignment="center" />
-      ))}
+      {withoutUnseen(text)
+        .split('\n')
+        .map((column, at) => (
+          <ArtTextRenderer key={at} {...shared} text={column} isColumn alignment="center" />
+        ))}
     </View>
   );
 }

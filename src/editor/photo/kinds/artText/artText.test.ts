@@ -34,6 +34,12 @@ it.each([
     '一二三四\n五六',
   ],
   [
+    'a column, in which unseen characters take up no room',
+    '\u200b一二三\u200b四五六',
+    { width: 300, fontSize: 30, letterSpacing: 2.28, textAlign: 'vertical_left' },
+    '一二三四\n五六',
+  ],
+  [
     'a date, wrapped after it has been inserted',
     '{moment([二零二五年]M月)}',
     { width: 210, fontSize: 30 },

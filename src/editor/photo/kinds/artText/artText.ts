@@ -1,6 +1,6 @@
 /** Calculates the lines, the style and the layout of art texts (the texts that 加字 adds) from their records. */
 import type { FontRecord } from '@/api/fonts';
-import { charactersOf } from '@/services/characters';
+import { charactersOf, withoutUnseen } from '@/services/characters';
 import type { ArtTextLook } from '@/templates/artText/ArtTextRenderer';
 import { type Alignment, layOutArtText, type Room } from '@/templates/artText/layout';
 import { withToday } from '@/templates/artText/today';
@@ -20,8 +20,8 @@ export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith
  * and with line breaks. `style` is the style of the record, in document pixels.
  */
 export function displayText(text: string | undefined, style: ArtTextStyle, font?: FontRecord): string {
-  const { width } = style;
-  const expanded = withToday(text);
+  const { width, textAlign } = style;
+  const expanded = isVertical(textAlign) ? withoutUnseen(withToday(text)) : withToday(text);
   const wordWrapWidth = Math.max((width ?? 0) / advanceOf(style) - 1, 1);
   return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
 }
