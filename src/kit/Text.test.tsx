@@ -9,7 +9,8 @@ import type { ScaleLimits } from './textScale';
 
 const sizes = () => {
   const { fontSize, lineHeight } = StyleSheet.flatten(screen.getByText('诗').props.style);
-  return [fontSize, lineHeight];
+  // Lines are a thousandth of a point lower on iPhones.
+  return [fontSize, lineHeight && Math.round(lineHeight * 100) / 100];
 };
 
 beforeEach(() => {

@@ -1,6 +1,7 @@
 import { memo, type Ref, useSyncExternalStore } from 'react';
 import { StyleSheet, Text as PlatformText, type TextProps as PlatformTextProps, type TextStyle } from 'react-native';
 
+import { withLastLine } from '@/platform/lastLine';
 import { AppStore } from '@/store/AppStore';
 
 import { linkProps } from './tapProps';
@@ -22,7 +23,7 @@ export const Text = memo(function Text({ maxScale, withoutScale, style, onPress,
     <PlatformText
       {...props}
       {...(onPress && linkProps(onPress))}
-      style={[style, scaledStyle(style, scale)]}
+      style={withLastLine([style, scaledStyle(style, scale)])}
       allowFontScaling={false}
     />
   );

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text as PlatformText, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
+import { withLastLine } from '@/platform/lastLine';
 import { Fonts } from '@/services/Fonts';
 import type { NoParams } from '@/services/navigation/routes';
 import { StoreActions } from '@/store/actions';
@@ -45,7 +46,7 @@ export default function FontScale() {
     AppStore.dispatch(StoreActions.textActions.setFontScale({ fontScale }));
   }
 
-  const preview = [styles.text, { fontSize: 14 * scale, lineHeight: 20 * scale }];
+  const preview = withLastLine([styles.text, { fontSize: 14 * scale, lineHeight: 20 * scale }]);
   return (
     <BasePage navItems={{ title: { text: '设置字体大小' } }} statusBarStyle="default">
       <View style={styles.body}>
