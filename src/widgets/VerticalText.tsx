@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 
+import { withLastLine } from '@/platform/lastLine';
 import { system } from '@/platform/system';
 import { shadowReach, withRoom } from '@/platform/textShadow';
 
@@ -65,7 +66,7 @@ export function VerticalText({ text, style, fontStyle, direction, viewShotScale,
       <Text
         key={index}
         allowFontScaling={false}
-        style={[withRoom([font, look]), aside && { paddingLeft: 0, paddingRight: 0 }]}
+        style={withLastLine([withRoom([font, look]), aside && { paddingLeft: 0, paddingRight: 0 }])}
       >
         {aside}
         {text}

@@ -3,6 +3,7 @@ import { type ComponentType, memo, type ReactNode } from 'react';
 import { StyleSheet, Text, type TextStyle } from 'react-native';
 
 import { keptInFont } from '@/platform/fontWeight';
+import { withLastLine } from '@/platform/lastLine';
 import { withRoom } from '@/platform/textShadow';
 
 import { type MarkupStyle, parseCssStyle, splitStyle } from './cssStyle';
@@ -92,7 +93,7 @@ function drawParagraph(nodes: MarkupNode[], textStyle: TextStyle, key: number): 
   const alone = written.length === 1 && typeof first !== 'string' && first.tag !== 'br' ? first : undefined;
   const style = { ...textStyle, ...(alone && inlineStyle(alone)) };
   return (
-    <Text key={key} allowFontScaling={false} style={withRoom([styles.text, keptInFont(style)])}>
+    <Text key={key} allowFontScaling={false} style={withLastLine(withRoom([styles.text, keptInFont(style)]))}>
       {drawInline(alone?.children ?? written, style)}
     </Text>
   );
@@ -105,7 +106,7 @@ function drawInline(nodes: MarkupNode[], around: TextStyle): ReactNode {
     const style = inlineStyle(node);
     const { fontFamily, fontWeight } = { ...around, ...style };
     return (
-      <Text key={key} style={[style, keptInFont({ fontFamily, fontWeight })]}>
+      <Text key={key} style={withLastLine([style, keptInFont({ fontFamily, fontWeight })])}>
         {drawInline(node.children, { fontFamily, fontWeight })}
       </Text>
     );

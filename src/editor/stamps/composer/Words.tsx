@@ -1,6 +1,7 @@
 import { Text, type TextStyle } from 'react-native';
 
 import { textInFont, useFont } from '@/editor/workbench/documentFonts';
+import { withLastLine } from '@/platform/lastLine';
 import { withRoom } from '@/platform/textShadow';
 import { charactersOf } from '@/services/characters';
 import { VerticalText } from '@/widgets/VerticalText';
@@ -51,7 +52,7 @@ export function Words({ children, text, fontSize, scale, color, lineHeight = 1.3
   return (
     <Text
       allowFontScaling={false}
-      style={withRoom([look, { lineHeight: size * lineHeight * lineScale, textAlign: text.align }])}
+      style={withLastLine(withRoom([look, { lineHeight: size * lineHeight * lineScale, textAlign: text.align }]))}
     >
       {words}
     </Text>
