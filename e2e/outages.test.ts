@@ -142,6 +142,26 @@ it.each([
   await until(async () => (await control.isChecked()) === before);
 });
 
+it('shows a picture that failed for more than two minutes as soon as the network is back', async () => {
+  const page = await app.openAs(0);
+  const context = page.context();
+  await context.route('**/*.jpg*', (route) => route.abort());
+  await page.clock.install();
+  await openScreen(page, 'worksDetail', { worksId: 7 });
+  const picture = page.locator('img[data-missing]').first();
+  const address = await picture.getAttribute('src');
+  let failures = 0;
+  page.on('requestfailed', (request) => void (failures += Number(request.url().endsWith(address!))));
+  await until(async () => {
+    await page.clock.runFor(30_000);
+    return failures >= 8;
+  });
+  await context.setOffline(true);
+  await context.unroute('**/*.jpg*');
+  await context.setOffline(false);
+  await page.waitForFunction(() => document.querySelectorAll('img[data-missing]').length === 0);
+});
+
 it('reports an expired session once, and opens the sign-in screen', async () => {
   const page = await app.openAs(5, 'worksDetail', { worksId: 7 });
   // The block list sends a new request as soon as the user is signed out. This must not cause a second alert.

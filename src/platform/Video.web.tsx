@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 
-import { later } from './missingFiles.web';
+import { later } from './later';
 import type { VideoProps } from './Video.types';
 
 /**

@@ -4,40 +4,25 @@
  */
 import ImageLoader from 'react-native-web/dist/modules/ImageLoader';
 
-/**
- * The delays between the attempts to load a file, in seconds. A file that hasn't loaded after the last attempt is
- * considered missing.
- */
-const pauses = [1, 2, 4, 8, 16, 30, 30, 30];
-
-/**
- * Calls `ask` after a delay, or as soon as the network is back. `tries` is the number of previous retries, which
- * determines the delay.
- */
-export function later(tries: number, ask: () => void): void {
-  if (tries >= pauses.length) return;
-  const run = () => {
-    clearTimeout(timer);
-    removeEventListener('online', run);
-    ask();
-  };
-  const timer = setTimeout(run, 1000 * pauses[tries]);
-  addEventListener('online', run);
-}
+import { later } from './later';
 
 // ------------------------------------------------------------ pictures
 
 const tries = new WeakMap<HTMLImageElement, { address: string; count: number }>();
 
 /** Requests a picture again that failed to load. `isWanted` returns whether the picture is still needed. */
-function askAgain(image: HTMLImageElement, isWanted: () => boolean) {
+function askAgain(image: HTMLImageElement, isWanted: (image: HTMLImageElement) => boolean) {
   const address = image.src;
   if (!/^https?:/.test(address)) return;
   const last = tries.get(image);
   const count = last?.address === address ? last.count + 1 : 0;
   tries.set(image, { address, count });
+  // A picture that its host doesn't have waits for a change of the network. If it has been removed from the page
+  // meanwhile, its element must not stay in memory.
+  const reference = new WeakRef(image);
   later(count, () => {
-    if (image.src === address && image.naturalWidth === 0 && isWanted()) image.src = address;
+    const failed = reference.deref();
+    if (failed?.src === address && failed.naturalWidth === 0 && isWanted(failed)) failed.src = address;
   });
 }
 
@@ -50,7 +35,7 @@ function follow({ type, target }: Event) {
   if (!(target instanceof HTMLImageElement)) return;
   // Shows an empty picture instead of the browser's icon for a broken one.
   target.toggleAttribute('data-missing', type === 'error');
-  if (type === 'error') askAgain(target, () => target.isConnected);
+  if (type === 'error') askAgain(target, ({ isConnected }) => isConnected);
 }
 for (const type of ['load', 'error']) document.addEventListener(type, follow, true);
 
@@ -62,8 +47,7 @@ const { load } = ImageLoader;
 ImageLoader.load = (address, onLoad, onError) =>
   load(address, onLoad, (failure) => {
     onError(failure);
-    const image = failure.target as HTMLImageElement;
-    askAgain(image, () => image.onload !== null);
+    askAgain(failure.target as HTMLImageElement, ({ onload }) => onload !== null);
   });
 
 // ------------------------------------------------------------ fonts
