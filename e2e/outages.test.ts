@@ -162,6 +162,40 @@ it('shows a picture that failed for more than two minutes as soon as the network
   await page.waitForFunction(() => document.querySelectorAll('img[data-missing]').length === 0);
 });
 
+it("shows and captures the user's own photos after the service worker failed to load or was deleted", async () => {
+  const context = await app.newContext();
+  await lose(context, '**/files-worker.js', 1);
+  const page = await context.newPage();
+  await page.goto('/');
+  await enterHome(page);
+  const ownPhoto = () =>
+    page.waitForFunction(() =>
+      Array.from(document.images).some(({ src, naturalWidth }) => src.includes('/local-files/') && naturalWidth > 0),
+    );
+  await page.getByRole('tab', { name: '创作' }).click();
+  await page.getByText('图片', { exact: true }).click();
+  const lost = context.waitForEvent('requestfailed');
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('添加图片').click()]);
+  const photo = sharp({ create: { width: 300, height: 400, channels: 3, background: '#3ee490' } });
+  await chooser.setFiles({ name: '山.jpg', mimeType: 'image/jpeg', buffer: await photo.jpeg().toBuffer() });
+  await lost;
+  await ownPhoto();
+
+  await page.getByText('下一步(1)').click();
+  await page.getByLabel('关闭提示').click();
+  await page.getByText('下一步', { exact: true }).last().click();
+  await page.getByText('保存到相册').last().waitFor();
+  const [made] = await storedFiles(page, /cache\/pictures\/.*jpg$/);
+  const [red, green] = (await sharp(made).stats()).channels;
+  expect(green.mean - red.mean).toBeGreaterThan(100);
+
+  // Safari can delete the service worker without deleting the stored files.
+  await page.evaluate(async () => (await navigator.serviceWorker.getRegistration())!.unregister());
+  await page.reload();
+  await openScreen(page, 'imagePickerLocal');
+  await ownPhoto();
+});
+
 it('reports an expired session once, and opens the sign-in screen', async () => {
   const page = await app.openAs(5, 'worksDetail', { worksId: 7 });
   // The block list sends a new request as soon as the user is signed out. This must not cause a second alert.

@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 
+import { serveFiles } from './fileServer';
+import { isLocal } from './fileStore.web';
 import { later } from './later';
 import type { VideoProps } from './Video.types';
 
@@ -26,7 +28,8 @@ export function Video(props: VideoProps) {
 
   /** How often the video was reloaded after a network error. Each time it continues at the same position. */
   const tries = useRef(0);
-  const goOn = useEffectEvent(() => {
+  const goOn = useEffectEvent(async () => {
+    if (isLocal(uri)) await serveFiles();
     const element = video.current;
     if (!element?.error) return;
     const { currentTime } = element;
@@ -36,7 +39,7 @@ export function Video(props: VideoProps) {
   });
   useEffect(() => {
     const element = video.current!;
-    const tryLater = () => later(tries.current++, () => goOn());
+    const tryLater = () => later(tries.current++, () => void goOn());
     element.addEventListener('error', tryLater);
     return () => element.removeEventListener('error', tryLater);
   }, []);

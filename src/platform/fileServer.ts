@@ -10,14 +10,19 @@ let started: Promise<void> | undefined;
 async function start() {
   const { serviceWorker } = navigator;
   if (!serviceWorker || serviceWorker.controller) return;
-  const inCharge = new Promise<void>((resolve) => {
+  await new Promise<void>((resolve) => {
     serviceWorker.addEventListener('controllerchange', () => resolve(), { once: true });
     setTimeout(resolve, longestWait);
+    serviceWorker.register('/files-worker.js').then(
+      // After a forced reload the service worker is running, but doesn't control this page yet.
+      ({ active }) => active?.postMessage('claim'),
+      () => {
+        // The network can be the cause, so the next call tries again.
+        started = undefined;
+        resolve();
+      },
+    );
   });
-  const registration = await serviceWorker.register('/files-worker.js');
-  // After a forced reload the service worker is running, but doesn't control this page yet.
-  registration.active?.postMessage('claim');
-  await inCharge;
 }
 
 /** Resolves when the service worker can serve stored files to the page. */

@@ -1,4 +1,5 @@
 import type { FontLoader } from './contracts';
+import { serveFiles } from './fileServer';
 
 const families = new Map<string, string>();
 
@@ -11,6 +12,7 @@ const familyOf = (name: string) => `font-${name.replace(/[^\p{L}\p{N}]+/gu, '-')
  * boxes in the meantime.
  */
 async function load(family: string, path: string) {
+  await serveFiles();
   const sheet = document.createElement('style');
   sheet.textContent = `@font-face { font-family: "${family}"; src: url("${encodeURI(path)}"); }`;
   document.head.append(sheet);

@@ -4,6 +4,8 @@
  */
 import ImageLoader from 'react-native-web/dist/modules/ImageLoader';
 
+import { serveFiles } from './fileServer';
+import { isLocal } from './fileStore.web';
 import { later } from './later';
 
 // ------------------------------------------------------------ pictures
@@ -20,7 +22,9 @@ function askAgain(image: HTMLImageElement, isWanted: (image: HTMLImageElement) =
   // A picture that its host doesn't have waits for a change of the network. If it has been removed from the page
   // meanwhile, its element must not stay in memory.
   const reference = new WeakRef(image);
-  later(count, () => {
+  later(count, async () => {
+    // Safari can delete the service worker that serves the stored files without deleting these files.
+    if (isLocal(address)) await serveFiles();
     const failed = reference.deref();
     if (failed?.src === address && failed.naturalWidth === 0 && isWanted(failed)) failed.src = address;
   });
