@@ -1,8 +1,9 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { CommentPicture } from '@/api/comments';
 import { shapeOf } from '@/kit/pictureShape';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Siblings } from '@/services/Siblings';
 import { ImageLightBoxNew } from '@/widgets/ImageLightBoxNew';
 
@@ -26,7 +27,7 @@ export function CommentPictures({ attachments = [] }: { attachments?: CommentPic
     <View style={[styles.tiles, pictures.length === 4 && styles.square]}>
       {pictures.map(({ uri }, index) => (
         <Touchable key={uri} aria-label="查看图片" onPress={() => enlarge(index)}>
-          <Image source={{ uri }} resizeMode="cover" style={[styles.picture, isSingle ? whole : styles.tile]} />
+          <RetriedImage source={{ uri }} resizeMode="cover" style={[styles.picture, isSingle ? whole : styles.tile]} />
         </Touchable>
       ))}
     </View>

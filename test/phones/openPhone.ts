@@ -15,7 +15,7 @@ import { describe, type Drawn, isText, isView, nameOf, viewsAround, within, word
 import { fail, walk } from './failures';
 import { closeKeyboard, type Field, lowFields, moveKeyboard } from './fields';
 import { traffic } from './network';
-import { weigh } from './pictures';
+import { loadPicture, weigh } from './pictures';
 import { preparePlaces, unseenTexts } from './places';
 import { readScreen } from './screen';
 import { pinch, tap } from './touch';
@@ -125,16 +125,18 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       seen = drawings;
       const waiting = all().filter(
         (view) =>
-          isView(view) && (view.memoizedProps.onLayout || view.memoizedProps.onLoad) && !placed.has(view.stateNode),
+          isView(view) &&
+          (view.type === 'Image' || view.memoizedProps.onLayout || view.memoizedProps.onLoad) &&
+          !placed.has(view.stateNode),
       );
       for (const view of waiting) {
         placed.add(view.stateNode);
-        const { onLayout, onLoad } = view.memoizedProps;
+        const { onLayout } = view.memoizedProps;
         if (onLayout) {
           const { x = 0, y = 0, width = 0, height = 0 } = screen().places.get(view.stateNode) ?? {};
           onLayout({ nativeEvent: { layout: { x, y, width, height } } });
         }
-        onLoad?.({ nativeEvent: {} });
+        loadPicture(view);
       }
       if (waiting.length > 0) rests = 0;
     }

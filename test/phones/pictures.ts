@@ -72,6 +72,29 @@ const isSeen = ({ memoizedProps }: Drawn) => StyleSheet.flatten(memoizedProps.st
 /** Returns the decoded width of the large photo in pixels, for each visible view that shows it. */
 export const photosIn = (views: Drawn[]) => views.filter(isLargePhoto).filter(isSeen).map(pixelsAcross);
 
+export const isRemotePicture = ({ type, memoizedProps }: Drawn) =>
+  type === 'Image' && Boolean(memoizedProps.source?.uri?.startsWith('http'));
+
+/** `isDown` makes all requests for pictures fail. */
+export const pictureHost = { isDown: false };
+
+const withoutPicture = new WeakSet<object>();
+
+/** Returns whether the picture of a view failed to load. */
+export const lacksPicture = ({ stateNode }: Drawn) => withoutPicture.has(stateNode);
+
+/**
+ * Loads the picture of a new view. If that fails, the view stays empty: both `ImageShadowNode.cpp` on iOS and
+ * `ReactImageView.kt` on Android only request a picture when its address changes.
+ */
+export function loadPicture(view: Drawn) {
+  const { onLoad, onError } = view.memoizedProps;
+  if (pictureHost.isDown && isRemotePicture(view)) {
+    withoutPicture.add(view.stateNode);
+    onError?.({ nativeEvent: { error: 'There was no response' } });
+  } else onLoad?.({ nativeEvent: {} });
+}
+
 /** The memory that decoded photos may use, in bytes. A phone with 3 GB of memory terminates an app that needs more. */
 const memory = 250_000_000;
 

@@ -16,7 +16,7 @@ import { keyboard } from './fields';
 import { download, traffic } from './network';
 import { type Drawn, openPhone, until, within } from './openPhone';
 import { keepFile, photo, readFile } from './packages';
-import { captured, largePhoto, photosIn, takeLargePhoto } from './pictures';
+import { captured, lacksPicture, largePhoto, photosIn, pictureHost, takeLargePhoto } from './pictures';
 import { leaveAndReturn, playing, ring, type VideoPlayer } from './players';
 
 // The first run on a computer compiles the whole app and its packages, while all other tests are running, too.
@@ -53,6 +53,14 @@ it('opens every screen', async () => {
     // Only template developers can open this screen.
     if (route !== 'templateDevPC') await phone.open(route, params[route]);
   }
+});
+
+it('shows pictures that failed to load as soon as their host responds again', async () => {
+  pictureHost.isDown = true;
+  await phone.open('userRank');
+  expect(phone.all().some(lacksPicture)).toBe(true);
+  pictureHost.isDown = false;
+  await until('all pictures', () => !phone.all().some(lacksPicture));
 });
 
 it('opens the profile of a user mentioned in a notice, and not the subject of the notice', async () => {

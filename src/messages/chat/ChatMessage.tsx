@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { memo } from 'react';
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
 import { shapeOf } from '@/kit/pictureShape';
@@ -12,6 +12,7 @@ import { useUser } from '@/models/useRecords';
 import { clipboard } from '@/platform/clipboard';
 import { serviceTime } from '@/platform/clock';
 import { copyOf } from '@/platform/pictureCopies';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { isOurs } from '@/templates/outsidePictures';
@@ -110,7 +111,7 @@ function Content({ line, isOwn, onHold }: ContentProps) {
       : { width: 100, height: Math.min((100 * height) / width, 150) };
   return (
     <Touchable aria-label="查看图片" onPress={enlarge} onLongPress={onHold}>
-      <Image source={{ uri: smallCopy(picture) }} resizeMode="cover" style={[styles.picture, frame]} />
+      <RetriedImage source={{ uri: smallCopy(picture) }} resizeMode="cover" style={[styles.picture, frame]} />
     </Touchable>
   );
 }
