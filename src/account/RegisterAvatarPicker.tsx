@@ -1,9 +1,10 @@
-import { Image, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureReference } from '@/models/pickedPictures';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Theme } from '@/theme/Theme';
 import { chooseSquare } from '@/widgets/choosePictures';
 import { formToast } from '@/widgets/form/notices';
@@ -26,7 +27,7 @@ export function RegisterAvatarPicker({ uri, setAvatar }: Props) {
   return (
     <Touchable style={styles.circle} accessibilityLabel="设置头像" onPress={() => void chooseSquare(navigator, take)}>
       {uri ? (
-        <Image source={{ uri }} style={styles.picture} />
+        <RetriedImage source={{ uri }} style={styles.picture} />
       ) : (
         <Icons.Ionicons name="md-add" size={45} color={Theme.common.fontColor} />
       )}

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { NoticeRecord } from '@/api/notices';
 import { useNavigator } from '@/kit/screenHooks';
@@ -7,6 +7,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Notification } from '@/models/Notification';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 
@@ -74,7 +75,7 @@ export function NewMessagesBar() {
   return (
     <View style={styles.band}>
       <Touchable style={styles.button} onPress={open}>
-        {avatar && <Image source={{ uri: avatar }} style={styles.avatar} />}
+        {avatar && <RetriedImage source={{ uri: avatar }} style={styles.avatar} />}
         <Text style={styles.text}>{notices.length}条新消息</Text>
       </Touchable>
     </View>

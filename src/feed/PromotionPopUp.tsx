@@ -2,6 +2,7 @@ import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import { deployment } from '@/platform/deployment';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
@@ -30,12 +31,12 @@ function PromotionPopUp({ promotion }: { promotion: Promotion }) {
       <View style={styles.page}>
         <View style={styles.box}>
           <ScrollView style={styles.window} showsVerticalScrollIndicator={false}>
-            <Image source={{ uri: image }} style={styles.long} />
+            <RetriedImage source={{ uri: image }} style={styles.long} />
           </ScrollView>
           <Close style={styles.corner} />
         </View>
         <Touchable style={styles.below} aria-label={subject} onPress={open}>
-          <Image source={{ uri: invitation || image }} style={styles.invitation} resizeMode="contain" />
+          <RetriedImage source={{ uri: invitation || image }} style={styles.invitation} resizeMode="contain" />
         </Touchable>
       </View>
     );
@@ -43,7 +44,7 @@ function PromotionPopUp({ promotion }: { promotion: Promotion }) {
   return (
     <View style={styles.page}>
       <Touchable aria-label={subject} onPress={open}>
-        <Image source={{ uri: image }} style={styles.picture} />
+        <RetriedImage source={{ uri: image }} style={styles.picture} />
       </Touchable>
       <Close style={styles.below} />
     </View>

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ActivityIndicator, Image, ScrollView, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Reload } from '@/kit/Reload';
@@ -8,6 +8,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { UserFollow } from '@/models/UserFollow';
+import { RetriedImage } from '@/platform/RetriedImage';
 import type { NoParams } from '@/services/navigation/routes';
 import { Colors } from '@/theme/Colors';
 import { FollowButton } from '@/widgets/FollowButton';
@@ -61,7 +62,7 @@ export default function RecommendUsers() {
               onPress={() => navigator.push('userIndex', { _user: person })}
             >
               <View style={styles.userAvtarBox}>
-                <Image source={{ uri: person.avatar }} style={styles.userAvatar} />
+                <RetriedImage source={{ uri: person.avatar }} style={styles.userAvatar} />
               </View>
               <View style={[styles.userRight, own.row]}>
                 <Text style={[styles.usernameText, own.name]} numberOfLines={1}>

@@ -8,6 +8,7 @@ import { Touchable } from '@/kit/Touchable';
 import { Works } from '@/models/Works';
 import { serviceTime } from '@/platform/clock';
 import { deployment } from '@/platform/deployment';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Screen } from '@/theme/Screen';
 import { EmptyList } from '@/widgets/EmptyList';
 import { RefreshableView } from '@/widgets/RefreshableView';
@@ -51,7 +52,11 @@ export default function WorksFeatures({ backgroundImage }: Props) {
   const [range] = useState(() => weekRange(new Date(serviceTime())));
   const [parent] = useState(() => ({ onRefresh: () => void loader.readAgain() }));
   const picture = (
-    <Image source={backgroundImage ? { uri: backgroundImage } : header} style={styles.picture} resizeMode="cover" />
+    <RetriedImage
+      source={backgroundImage ? { uri: backgroundImage } : header}
+      style={styles.picture}
+      resizeMode="cover"
+    />
   );
   return (
     <BasePage navBarHidden statusBarStyle="default">

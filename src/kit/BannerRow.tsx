@@ -1,4 +1,5 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { RetriedImage } from '@/platform/RetriedImage';
 
 import type { Banner } from '@/services/toasts';
 import { Screen } from '@/theme/Screen';
@@ -14,7 +15,7 @@ export function BannerRow({ avatar, title, line, onPress }: Banner) {
     <View style={[styles.row, { width: Screen.width, minHeight: Screen.navBarHeight }]}>
       {avatar && (
         <Touchable accessible={false} onPress={onPress}>
-          <Image source={{ uri: avatar }} style={styles.avatar} />
+          <RetriedImage source={{ uri: avatar }} style={styles.avatar} />
         </Touchable>
       )}
       <Touchable style={styles.texts} onPress={onPress}>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
 import { BasePage } from '@/kit/BasePage';
@@ -10,6 +10,7 @@ import { TypingScroll } from '@/kit/TypingScroll';
 import { ask } from '@/models/ask';
 import { useUserId } from '@/models/useRecords';
 import { keyboard } from '@/platform/keyboard';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { sendOnce } from '@/services/sendOnce';
 import { Colors } from '@/theme/Colors';
@@ -83,7 +84,7 @@ function Repost({ item }: Props) {
           onMentionTrigger={mention}
         />
         <View style={styles.works}>
-          <Image source={{ uri: item.images?.[0]?.mediumThumb }} style={styles.picture} />
+          <RetriedImage source={{ uri: item.images?.[0]?.mediumThumb }} style={styles.picture} />
           <View style={styles.words}>
             <Text numberOfLines={1} style={styles.author}>{`@${item.user?.username ?? ''}`}</Text>
             {item.description !== '' && (

@@ -7,6 +7,7 @@ import { Icons } from '@/kit/Icons';
 import type { NavItems } from '@/kit/navItems';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -83,8 +84,8 @@ const Certificate = ({ image: { mediumThumb, nftKey }, date }: CertificateProps)
   <ImageBackground source={certificate} style={styles.card}>
     <View style={styles.frame}>
       {/* Shows the whole picture, because it may have text near its edges. A blurred copy fills the rest of the frame. */}
-      <Image source={{ uri: mediumThumb }} blurRadius={20} style={[styles.picture, styles.ground]} />
-      <Image source={{ uri: mediumThumb }} resizeMode="contain" style={styles.picture} />
+      <RetriedImage source={{ uri: mediumThumb }} blurRadius={20} style={[styles.picture, styles.ground]} />
+      <RetriedImage source={{ uri: mediumThumb }} resizeMode="contain" style={styles.picture} />
     </View>
     <Image source={watermark} style={styles.watermark} />
     <Text withoutScale numberOfLines={1} style={styles.row}>

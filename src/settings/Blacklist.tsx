@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { NoData } from '@/kit/NoData';
@@ -6,6 +6,7 @@ import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Theme } from '@/theme/Theme';
@@ -44,7 +45,7 @@ export default function Blacklist() {
               style={styles.row}
               onPress={() => navigator.push('userIndex', { _user: item, _parent: { onRefresh: loader.readAgain } })}
             >
-              <Image source={item.avatar ? { uri: item.avatar } : blank} style={styles.avatar} />
+              <RetriedImage source={item.avatar ? { uri: item.avatar } : blank} style={styles.avatar} />
               <View style={styles.name}>
                 <Text style={styles.text} numberOfLines={1}>
                   {item.username}

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useUserId } from '@/models/useRecords';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Screen } from '@/theme/Screen';
 import { Pager } from '@/widgets/Pager';
 import { ZoomImageViewer } from '@/widgets/ZoomImageViewer';
@@ -47,7 +48,7 @@ export function FeedPictures({ works, isPure, onPure, onDoublePress }: Props) {
       <Pager startPage={index} canSwipe={images.length > 1} style={frame} onPageChange={setIndex}>
         {images.map((picture, page) => (
           <Touchable key={page} aria-label="查看图片" onPress={onPure} onDoublePress={onDoublePress}>
-            <Image source={{ uri: picture.mediumThumb ?? picture.image }} resizeMode="contain" style={frame} />
+            <RetriedImage source={{ uri: picture.mediumThumb ?? picture.image }} resizeMode="contain" style={frame} />
           </Touchable>
         ))}
       </Pager>
@@ -59,7 +60,7 @@ export function FeedPictures({ works, isPure, onPure, onDoublePress }: Props) {
           </Text>
           <View style={styles.row}>
             {images.map(({ image }, page) => (
-              <Image
+              <RetriedImage
                 key={page}
                 source={{ uri: thumbnail(image, 50, 50) }}
                 style={[styles.thumb, page === index && styles.current]}

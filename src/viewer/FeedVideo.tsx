@@ -1,11 +1,12 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { WorksImage } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Video } from '@/platform/Video';
 import type { VideoHandle } from '@/platform/Video.types';
 import { deviceTools } from '@/services/tools/device';
@@ -62,8 +63,8 @@ export function FeedVideo({ video, isShown, onDoublePress, onLongPress, onSlide 
   }
   return (
     <View style={styles.page}>
-      <Image source={{ uri: tilePicture(video.image) }} resizeMode="contain" style={styles.media} />
-      <Image source={{ uri: video.mediumThumb }} resizeMode="contain" style={styles.media} />
+      <RetriedImage source={{ uri: tilePicture(video.image) }} resizeMode="contain" style={styles.media} />
+      <RetriedImage source={{ uri: video.mediumThumb }} resizeMode="contain" style={styles.media} />
       <View style={styles.media}>
         <Video
           ref={player}

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Screen } from '@/theme/Screen';
 import { Pager } from '@/widgets/Pager';
@@ -23,7 +24,7 @@ export function ImageViewer({ images, navigator }: Props) {
       <Pager style={{ height: Screen.height }} onPageChange={setPage}>
         {pictures.map((uri, index) => (
           <Touchable key={index} accessibilityLabel="关闭" onPress={() => navigator.pop()}>
-            <Image source={{ uri }} resizeMode="contain" style={size} />
+            <RetriedImage source={{ uri }} resizeMode="contain" style={size} />
           </Touchable>
         ))}
       </Pager>

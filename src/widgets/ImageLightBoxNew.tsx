@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 import { files } from '@/platform/files';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Siblings } from '@/services/Siblings';
 
 import { useTurningScreen } from './useTurningScreen';
@@ -50,7 +51,9 @@ export function ImageLightBoxNew(props: Props) {
   return (
     <View style={[frame, styles.ground]}>
       <Touchable accessible={false} style={StyleSheet.absoluteFill} onPress={close} />
-      {hasThumb && <Image source={{ uri: thumbImage.url }} style={StyleSheet.absoluteFill} resizeMode="contain" />}
+      {hasThumb && (
+        <RetriedImage source={{ uri: thumbImage.url }} style={StyleSheet.absoluteFill} resizeMode="contain" />
+      )}
       <ZoomImageViewer {...viewer} {...frame} imageUrls={pictures} onCancel={close} />
       <View style={styles.toolBar}>{toolBar}</View>
     </View>

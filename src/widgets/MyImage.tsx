@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import {
   ActivityIndicator,
-  Image,
   type ImageErrorEvent,
   type ImageProps,
   type StyleProp,
@@ -14,6 +13,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { network } from '@/platform/network';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 
 interface Props extends Pick<ImageProps, 'resizeMode' | 'resizeMethod' | 'onLoadEnd'> {
@@ -57,8 +57,8 @@ function LoadingImage({ source, style, resizeMode, resizeMethod, onLoadEnd, onEr
   return (
     <View style={[styles.box, style]}>
       {source.uri && (
-        <Image
-          // An `Image` that has failed never loads the same address again, so each retry mounts a new one.
+        <RetriedImage
+          // A new image requests the picture immediately, and not only after the delay of `RetriedImage`.
           key={reloads}
           source={{ uri: source.uri }}
           resizeMode={resizeMode}

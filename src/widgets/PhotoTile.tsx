@@ -1,9 +1,10 @@
-import { Image, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { shapeOf } from '@/kit/pictureShape';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 import { copyOf } from '@/platform/pictureCopies';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 
@@ -31,7 +32,7 @@ interface Props extends PictureSize {
 export function PhotoTile({ address, label, onPress, ...size }: Props) {
   return (
     <Touchable aria-label={label} style={styles.tile} onPress={onPress}>
-      <Image
+      <RetriedImage
         source={{ uri: copyOf(address, { width: 400 }) }}
         style={[styles.picture, { width: tileWidth(), height: tileHeight(size) - GAP }]}
       />
@@ -46,7 +47,7 @@ export function StripTile({ address, label, onPress, ...size }: Props) {
   const { width, height } = shapeOf(size);
   return (
     <Touchable aria-label={label} onPress={onPress}>
-      <Image
+      <RetriedImage
         source={{ uri: copyOf(address, { height: 400 }) }}
         style={[styles.picture, { width: (width / height) * STRIP, height: STRIP }]}
       />

@@ -2,6 +2,7 @@
 import { Platform, StyleSheet } from 'react-native';
 
 import { describe, type Drawn, isText, isView, nameOf, viewsAround, within } from './drawn';
+import { isRemotePicture } from './pictures';
 import { unknownStyles } from './styles';
 import { keepsFinger, losesFinger, takesFinger } from './touch';
 
@@ -41,6 +42,8 @@ export function faultsOfView(drawn: Drawn): string[] {
   // mounted again.
   if (type === 'View' && props['aria-hidden'] === false && props.collapsable !== false)
     faults.push(`"aria-hidden" changes on a view without "collapsable"`);
+  if (isRemotePicture(drawn) && !props.onError)
+    faults.push(`${describe(drawn)} stays empty if the network fails once, because it isn't a RetriedImage`);
   if (Platform.OS === 'android') return faults;
 
   // A tap on the status bar scrolls a list to its top, but only if exactly one scroll view accepts this.

@@ -9,6 +9,7 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { useUser } from '@/models/useRecords';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { openFromOutside } from '@/services/navigation/outside';
 import { Colors } from '@/theme/Colors';
@@ -37,7 +38,7 @@ export function EventHead({ topic, subject, rankTurn, onHeight }: Props) {
     <View onLayout={({ nativeEvent: { layout } }) => layout.height > 0 && onHeight(layout.height)}>
       {picture ? (
         <View>
-          <Image source={{ uri: picture }} style={styles.picture} />
+          <RetriedImage source={{ uri: picture }} style={styles.picture} />
           <View style={[styles.picture, styles.shade]} />
         </View>
       ) : null}
@@ -81,7 +82,7 @@ function RankBar({ topic, subject }: Pick<Props, 'topic' | 'subject'>) {
     >
       {viewer ? (
         <>
-          <Image source={{ uri: viewer.avatar }} style={styles.avatar} />
+          <RetriedImage source={{ uri: viewer.avatar }} style={styles.avatar} />
           <Text style={styles.light}>
             <Text style={styles.number}>{own?.scores ?? 0}</Text> 赞·当前排名第{' '}
             <Text style={styles.number}>{own?.rank ? placeText(own.rank) : '--'}</Text> 名

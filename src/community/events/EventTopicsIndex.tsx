@@ -1,11 +1,12 @@
 import { useEffect } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { TalkSubject } from '@/api/events';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
@@ -51,7 +52,7 @@ function EventRow({ event, onPress }: { event: TalkSubject; onPress: () => void 
   const days = daysLeft(event.end_time, event.ends_at);
   return (
     <Touchable style={styles.row} onPress={onPress}>
-      <Image source={{ uri: event.bangs_img }} style={styles.picture} />
+      <RetriedImage source={{ uri: event.bangs_img }} style={styles.picture} />
       <View style={[styles.badge, days < 0 && styles.over]}>
         <Text style={[styles.days, days < 0 && styles.overText]}>{days < 0 ? '已结束' : `距结束${days}天`}</Text>
       </View>

@@ -13,6 +13,7 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { Works } from '@/models/Works';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { openFromOutside } from '@/services/navigation/outside';
 import { Tools } from '@/services/Tools';
@@ -227,7 +228,7 @@ function EventPage({ topic, subject = topic.talk_subject }: { topic: TalkSubject
       {canTakePart && (
         <RisingPanel isOpen={!isReading} style={[styles.takePart, isCollection ? styles.round : styles.wide]}>
           <Touchable aria-label="我要参加" style={styles.takePartPicture} onPress={takePart}>
-            <Image source={{ uri: topic.partake_img }} style={styles.takePartPicture} resizeMode="contain" />
+            <RetriedImage source={{ uri: topic.partake_img }} style={styles.takePartPicture} resizeMode="contain" />
           </Touchable>
         </RisingPanel>
       )}

@@ -10,6 +10,7 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
 import { changeSetting, useSetting } from '@/kit/useSetting';
 import { useUserId } from '@/models/useRecords';
+import { RetriedImage } from '@/platform/RetriedImage';
 import type { NoParams } from '@/services/navigation/routes';
 import { Tools } from '@/services/Tools';
 import { toast } from '@/services/tools/feedback';
@@ -120,7 +121,7 @@ function Ground({ kind }: { kind: number }) {
   return (
     <View style={[styles.ground, { width: Math.ceil(Screen.width / TILE) * TILE }]} pointerEvents="none">
       {Array.from({ length: count }, (_, index) => (
-        <Image key={index} source={moodGround(kind)} style={styles.tile} />
+        <RetriedImage key={index} source={moodGround(kind)} style={styles.tile} />
       ))}
     </View>
   );

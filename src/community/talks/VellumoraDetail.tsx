@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { TalkPeriod } from '@/api/talks';
 import { CommentBar } from '@/comments/CommentBar';
@@ -12,6 +12,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -126,12 +127,12 @@ function Picture({ period }: { period: TalkPeriod }) {
   const { image_user: photographer } = period;
   return (
     <View style={styles.talk}>
-      <Image source={{ uri: period.inside_images_url }} style={styles.picture} />
+      <RetriedImage source={{ uri: period.inside_images_url }} style={styles.picture} />
       {period.images_introduce ? (
         <Touchable style={styles.story} onPress={() => navigator.push('vellumoraStory', { item: period })}>
           {photographer?.avatar ? (
             <>
-              <Image source={{ uri: photographer.avatar }} style={styles.avatar} />
+              <RetriedImage source={{ uri: photographer.avatar }} style={styles.avatar} />
               <Text style={styles.onPicture}>{photographer.username}</Text>
             </>
           ) : null}

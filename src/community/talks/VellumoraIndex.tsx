@@ -1,10 +1,11 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { TalkPeriod } from '@/api/talks';
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Colors } from '@/theme/Colors';
@@ -44,7 +45,7 @@ export default function VellumoraIndex() {
 
 const PeriodRow = ({ period, onPress }: { period: TalkPeriod; onPress: () => void }) => (
   <Touchable style={styles.row} onPress={onPress}>
-    <Image source={{ uri: period.images_url }} style={styles.picture} />
+    <RetriedImage source={{ uri: period.images_url }} style={styles.picture} />
     <View style={styles.words}>
       <Text style={styles.title} numberOfLines={1}>
         {period.title}

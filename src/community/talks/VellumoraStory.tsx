@@ -1,9 +1,10 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { TalkPeriod } from '@/api/talks';
 import { BasePage } from '@/kit/BasePage';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -26,10 +27,10 @@ export default function VellumoraStory({ item }: Partial<Props>) {
   return (
     <BasePage navItems={{ title: { text: '图片故事' } }}>
       <ScrollView style={styles.page} showsVerticalScrollIndicator={false}>
-        <Image source={{ uri: inside_images_url }} style={styles.picture} />
+        <RetriedImage source={{ uri: inside_images_url }} style={styles.picture} />
         {photographer?.avatar ? (
           <Touchable style={styles.photographer} onPress={() => showUser(photographer)}>
-            <Image source={{ uri: photographer.avatar }} style={styles.avatar} />
+            <RetriedImage source={{ uri: photographer.avatar }} style={styles.avatar} />
             <Text style={styles.name} numberOfLines={1}>
               {photographer.username}
             </Text>

@@ -6,6 +6,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
 import add from '~assets/images/pe_toolbar_add.png';
@@ -66,7 +67,7 @@ function Tiles({ elements, hint, onSelect, onCustom }: TilesProps) {
           </Touchable>
         ) : (
           <Touchable aria-label={item.name} style={styles.tile} onPress={() => onSelect(item)}>
-            <Image source={{ uri: item.imageThumb }} resizeMode="contain" style={styles.picture} />
+            <RetriedImage source={{ uri: item.imageThumb }} resizeMode="contain" style={styles.picture} />
           </Touchable>
         )
       }

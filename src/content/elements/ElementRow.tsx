@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { ElementRecord } from '@/api/catalogue';
 import { IconFonts } from '@/kit/IconFonts';
@@ -8,6 +8,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { Element } from '@/models/Element';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { pictureSource } from '@/templates/pictures';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -121,7 +122,7 @@ function Page({ known, count, load, onChoose }: PageProps) {
 function Tile({ element, onChoose }: { element: ElementRecord; onChoose: (element: ElementRecord) => void }) {
   const { preview, type, name } = element.content ?? {};
   let drawing: ReactNode;
-  if (preview) drawing = <Image source={pictureSource(preview)} resizeMode="contain" style={styles.picture} />;
+  if (preview) drawing = <RetriedImage source={pictureSource(preview)} resizeMode="contain" style={styles.picture} />;
   else if (type === 'qr' || type === 'logo')
     drawing = <IconFonts name={type} size={Math.min(side - 24, 55)} color="#fff" />;
   else return null;

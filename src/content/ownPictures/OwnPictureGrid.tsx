@@ -3,6 +3,7 @@ import { Image, ScrollView, StyleSheet, View } from 'react-native';
 import type { OwnPicture } from '@/api/ownPictures';
 import { Reload } from '@/kit/Reload';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Navigator } from '@/services/navigation/Navigator';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
@@ -33,7 +34,7 @@ export function OwnPictureGrid({ kind, onChoose }: Props) {
       {pictures.map((picture, index) => (
         <View key={picture.id}>
           <Touchable aria-label={titleOf(kind, picture, index)} style={styles.tile} onPress={() => onChoose(picture)}>
-            <Image source={pictureSource(picture.url)} resizeMode="contain" style={styles.picture} />
+            <RetriedImage source={pictureSource(picture.url)} resizeMode="contain" style={styles.picture} />
           </Touchable>
           {picture.id > 0 && (
             <Touchable

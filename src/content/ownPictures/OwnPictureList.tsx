@@ -7,6 +7,7 @@ import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Config } from '@/services/Config';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { toast } from '@/services/tools/feedback';
@@ -77,7 +78,7 @@ export default function OwnPictureList({ routeName, onChoose }: Props & { routeN
               onLongPress={() => picture.id > 0 && askToRemove(picture)}
             >
               <View style={styles.tile}>
-                <Image source={pictureSource(picture.url)} resizeMode="contain" style={styles.picture} />
+                <RetriedImage source={pictureSource(picture.url)} resizeMode="contain" style={styles.picture} />
               </View>
               <Text numberOfLines={1} style={styles.name}>
                 {picture.subject || ' '}

@@ -1,10 +1,11 @@
 import { useRef } from 'react';
-import { Image, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { deployment } from '@/platform/deployment';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Screen } from '@/theme/Screen';
 import { FadingBar, useBarFade } from '@/widgets/FadingBar';
 import { Share, type ShareRecord } from '@/widgets/Share';
@@ -56,12 +57,16 @@ export default function TemplateTag({ selectCategory = '', backgroundImage, subj
       <TemplateGrid
         {...target}
         tag={selectCategory}
-        header={backgroundImage ? <Image source={{ uri: backgroundImage }} style={styles.header} /> : undefined}
+        header={backgroundImage ? <RetriedImage source={{ uri: backgroundImage }} style={styles.header} /> : undefined}
         onScroll={backgroundImage ? ({ nativeEvent }) => follow(nativeEvent.contentOffset.y) : undefined}
       />
       {isNewYear && (
         <Touchable aria-label="分享新年头像" style={styles.invitation} onPress={share}>
-          <Image source={{ uri: deployment.get('newYearInvitation') }} resizeMode="contain" style={styles.banner} />
+          <RetriedImage
+            source={{ uri: deployment.get('newYearInvitation') }}
+            resizeMode="contain"
+            style={styles.banner}
+          />
         </Touchable>
       )}
       <Share ref={panel} />

@@ -1,7 +1,8 @@
-import { Image, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { Strip } from '@/kit/Strip';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { pictureSource } from '@/templates/pictures';
 import { Colors } from '@/theme/Colors';
 import { useChosenInSight } from '@/widgets/useChosenInSight';
@@ -37,7 +38,7 @@ export function PictureStrip<Choice extends { image: string }>(props: Props<Choi
           style={[styles.tile, index === chosen && styles.active]}
           onPress={() => onChoose(picture, index)}
         >
-          <Image
+          <RetriedImage
             source={pictureSource(picture.image)}
             resizeMode="contain"
             tintColor={tintColor}

@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
 import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
 import { RefreshableView } from '@/widgets/RefreshableView';
@@ -69,7 +70,7 @@ function PictureStrip({ section, isSeen, loaded }: Props) {
       <Strip contentContainerStyle={styles.strip}>
         {pictures?.map((picture, index) => (
           <Touchable key={picture.thumb} aria-label={`第${index + 1}张图片`} onPress={() => picture.open(navigator)}>
-            <Image
+            <RetriedImage
               source={{ uri: picture.thumb }}
               style={[styles.picture, { width: (HEIGHT * picture.width) / picture.height }]}
             />

@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
@@ -44,7 +45,7 @@ export function Banners({ banners }: { banners: BannerEntry[] }) {
               openTarget(banner);
             }}
           >
-            <Image source={{ uri: banner.image }} style={[styles.picture, { width, height }]} />
+            <RetriedImage source={{ uri: banner.image }} style={[styles.picture, { width, height }]} />
           </Touchable>
         ))}
       </Pager>

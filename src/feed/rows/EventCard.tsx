@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { WorksImage } from '@/api/works';
 import { Icons } from '@/kit/Icons';
@@ -8,6 +8,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useWorks } from '@/models/useRecords';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { openFromOutside } from '@/services/navigation/outside';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -123,7 +124,7 @@ function EventImages({ images, onPress }: { images: WorksImage[]; onPress: () =>
   const height = heightOf(images[0]);
   const pictures = images.map((image, index) => (
     <Touchable key={index} style={styles.frame} aria-label="活动图片" onPress={onPress}>
-      <Image
+      <RetriedImage
         source={{ uri: image.mediumThumb ?? image.image }}
         style={{ width: Screen.width, height }}
         resizeMode="contain"

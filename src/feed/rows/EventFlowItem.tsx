@@ -1,7 +1,8 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Screen } from '@/theme/Screen';
 import { GAP, tileWidth } from '@/works/card/tileLayout';
 
@@ -24,7 +25,7 @@ export function EventFlowItem({ row, listType }: Props) {
   const way = wayOfRow(row);
   const chips = row.tagsGroup ?? [];
   const size = { width: isTile ? tileWidth() : Screen.width, height };
-  const picture = <Image source={{ uri: cover.source }} style={size} />;
+  const picture = <RetriedImage source={{ uri: cover.source }} style={size} />;
   return (
     <View style={isTile ? styles.tile : styles.band}>
       {chips.length === 0 ? (

@@ -1,5 +1,5 @@
 import { memo, type ReactNode, useEffect, useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
@@ -9,6 +9,7 @@ import { Touchable } from '@/kit/Touchable';
 import { ask } from '@/models/ask';
 import { useUserId, useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { openFromOutside } from '@/services/navigation/outside';
@@ -118,7 +119,7 @@ function WorksNotice({ item, isNew, read }: FormProps) {
         />
       </View>
       {elsewhere ? (
-        <Image source={{ uri: elsewhere.picture }} style={[styles.thumb, styles.elsewhere]} />
+        <RetriedImage source={{ uri: elsewhere.picture }} style={[styles.thumb, styles.elsewhere]} />
       ) : (
         <Thumb works={works} size={62} />
       )}
@@ -252,7 +253,7 @@ function Avatars({ item: { fromUsers }, isNew }: Pick<FormProps, 'item' | 'isNew
       ) : (
         <View style={styles.several}>
           {fromUsers.slice(0, 4).map(({ user_id, avatar }) => (
-            <Image key={user_id} source={{ uri: avatar }} style={styles.tiny} />
+            <RetriedImage key={user_id} source={{ uri: avatar }} style={styles.tiny} />
           ))}
         </View>
       )}
@@ -269,7 +270,9 @@ function Thumb({ works, size }: { works?: WorksRecord; size: number }) {
   useEffect(() => {
     if (isMissing) Works.getWorks(id, false).catch(() => undefined);
   }, [id, isMissing]);
-  return <Image source={thumb ? { uri: thumb } : undefined} style={[styles.thumb, { width: size, height: size }]} />;
+  return (
+    <RetriedImage source={thumb ? { uri: thumb } : undefined} style={[styles.thumb, { width: size, height: size }]} />
+  );
 }
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { ArtCategory, ArtPhoto } from '@/api/photos';
 import { BasePage } from '@/kit/BasePage';
@@ -9,6 +9,7 @@ import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { ask } from '@/models/ask';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -70,7 +71,7 @@ export default function CalligraphyCategory({ selectCategory, keywords, tag, mod
         <Text style={styles.count}>{`共搜索到 ${count} 条记录`}</Text>
       </View>
     ) : (
-      <Image source={{ uri: Screen.isNotch ? category?.banns : category?.bann }} style={styles.header} />
+      <RetriedImage source={{ uri: Screen.isNotch ? category?.banns : category?.bann }} style={styles.header} />
     );
   const isFirst = list.page === 0 && list.request !== null;
   const reload = () => void loader.load();

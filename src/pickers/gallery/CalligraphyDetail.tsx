@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { ArtPhoto, ArtWork } from '@/api/photos';
 import { useNavigator } from '@/kit/screenHooks';
@@ -8,6 +8,7 @@ import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { drawableAddress } from '@/platform/pictureCopies';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -89,7 +90,7 @@ export default function CalligraphyDetail({ item }: Props) {
         <Pager style={styles.pager} onPageChange={setPage}>
           {images.map(({ uri, ...size }) => (
             <Touchable key={uri} aria-label="查看大图" onPress={show}>
-              <Image source={{ uri: drawableAddress(uri, size) }} style={styles.picture} resizeMode="contain" />
+              <RetriedImage source={{ uri: drawableAddress(uri, size) }} style={styles.picture} resizeMode="contain" />
             </Touchable>
           ))}
         </Pager>

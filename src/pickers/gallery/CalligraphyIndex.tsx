@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
@@ -10,6 +10,7 @@ import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { deployment } from '@/platform/deployment';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Colors } from '@/theme/Colors';
@@ -40,7 +41,7 @@ export default function CalligraphyIndex() {
 
   const header = () => (
     <View>
-      <Image source={{ uri: headerPicture }} style={styles.picture} />
+      <RetriedImage source={{ uri: headerPicture }} style={styles.picture} />
       <Touchable style={styles.search} onPress={() => navigator.push('calligraphySearch')}>
         <Icons.Ionicons name="ios-search" size={18} color={Theme.searchBox.borderColor} />
         <Text style={styles.hint}>请输入图片关键词</Text>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import type { LibraryPhoto } from '@/api/photos';
 import type { SentenceRecord } from '@/api/sentences';
@@ -8,6 +8,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
@@ -80,7 +81,7 @@ export default function PhotoDetail({ image: photo }: Props) {
   return (
     <PicturePage isLoading={isLoading} onDownload={() => void download()} onMake={() => make()}>
       <Touchable aria-label="查看大图" style={styles.frame} onPress={show}>
-        <Image source={{ uri: photo.imageMedium }} style={{ width: width * scale, height: height * scale }} />
+        <RetriedImage source={{ uri: photo.imageMedium }} style={{ width: width * scale, height: height * scale }} />
       </Touchable>
       <FavoriteRow isFavorite={isFavorite} onPress={() => void favorite()} />
       <TagTiles tags={tags} onPress={(tag) => navigator.push('photos', { tag, photoLibraryMode: true })} />

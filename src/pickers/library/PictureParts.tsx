@@ -1,12 +1,13 @@
 /** The components that the page of a library photo and the page of a gallery picture share. */
 import type { ReactNode } from 'react';
-import { Image, ImageBackground, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { copyOf } from '@/platform/pictureCopies';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -69,15 +70,15 @@ export function TagTiles({ tags, onPress }: { tags: Tag[]; onPress: (name: strin
       <View style={styles.tags}>
         {tags.map(({ name, count, image }) => (
           <Touchable key={name} onPress={() => onPress(name)}>
-            <ImageBackground
-              source={{ uri: copyOf(image, { width: 400 }) }}
-              style={styles.tag}
-              imageStyle={styles.tagPicture}
-            >
+            <View style={styles.tag}>
+              <RetriedImage
+                source={{ uri: copyOf(image, { width: 400 }) }}
+                style={[StyleSheet.absoluteFill, styles.tagPicture]}
+              />
               <View style={styles.shade} />
               <Text style={styles.tagText}>{`${count}张`}</Text>
               <Text style={styles.tagText}>{`# ${name}`}</Text>
-            </ImageBackground>
+            </View>
           </Touchable>
         ))}
       </View>

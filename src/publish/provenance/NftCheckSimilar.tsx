@@ -5,6 +5,7 @@ import { BasePage } from '@/kit/BasePage';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -62,7 +63,7 @@ function SimilarWorks({ works: { images = [], title, description, user }, simila
   const words = title || description;
   return (
     <Touchable style={styles.tile} onPress={onPress}>
-      <Image source={{ uri: shown?.mediumThumb }} style={styles.picture} />
+      <RetriedImage source={{ uri: shown?.mediumThumb }} style={styles.picture} />
       <Image source={nftTag} style={styles.tag} />
       {words !== '' && (
         <Text numberOfLines={2} style={styles.words}>

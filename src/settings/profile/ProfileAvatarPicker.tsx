@@ -1,9 +1,10 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
 import { Touchable } from '@/kit/Touchable';
 import { useUser } from '@/models/useRecords';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 import { chooseSquare } from '@/widgets/choosePictures';
 import { uploadAvatar } from '@/widgets/uploadAvatar';
@@ -23,7 +24,7 @@ export function ProfileAvatarPicker() {
       accessibilityLabel="更换头像"
       onPress={() => void chooseSquare(navigator, (square) => void uploadAvatar(square))}
     >
-      <Image source={isOwn ? { uri: avatar } : blank} style={styles.image} />
+      <RetriedImage source={isOwn ? { uri: avatar } : blank} style={styles.image} />
       {!isOwn && (
         <View style={styles.badge}>
           <Icons.Ionicons name="ios-camera" size={16} color={Colors.lightBlack} />

@@ -14,6 +14,7 @@ import { User as Person } from '@/models/User';
 import { useUser } from '@/models/useRecords';
 import { album } from '@/platform/album';
 import { capture } from '@/platform/capture';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
 import { isAllowed, Permissions } from '@/services/Permissions';
@@ -111,7 +112,7 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
           <View ref={card} collapsable={false} style={styles.card}>
             <Image source={cardTop} style={styles.top} />
             <View style={styles.person}>
-              <Image source={person?.avatar ? { uri: person.avatar } : blank} style={styles.avatar} />
+              <RetriedImage source={person?.avatar ? { uri: person.avatar } : blank} style={styles.avatar} />
               <Text withoutScale style={styles.name} numberOfLines={1}>
                 {person?.username}
               </Text>

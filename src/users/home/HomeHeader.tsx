@@ -8,6 +8,7 @@ import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { serviceTime } from '@/platform/clock';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { textShadow } from '@/platform/textShadow';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
@@ -56,7 +57,7 @@ export function HomeHeader({
     <View>
       <View style={styles.top}>
         <Touchable accessible={false} style={styles.cover} onPress={onCover}>
-          <Image source={address ? { uri: address } : defaultCover} style={styles.coverPicture} />
+          <RetriedImage source={address ? { uri: address } : defaultCover} style={styles.coverPicture} />
           <Shade />
         </Touchable>
         {coverButtons}

@@ -1,5 +1,5 @@
 import { type ReactNode, useCallback, useEffect } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
 import type { LibraryPhoto } from '@/api/photos';
@@ -9,6 +9,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
@@ -86,7 +87,7 @@ export function AllResults({ showUsers, showPhotos, ...props }: Props) {
             aria-label={`第${index + 1}张图片`}
             onPress={() => navigator.push('photoDetail', { image: photo })}
           >
-            <Image source={{ uri: photo.imageMedium }} style={styles.photo} />
+            <RetriedImage source={{ uri: photo.imageMedium }} style={styles.photo} />
           </Touchable>
         ))}
       </Section>

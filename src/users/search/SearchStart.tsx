@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
@@ -7,6 +7,7 @@ import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import type { SearchKind } from '@/models/searchHistory';
 import { deployment } from '@/platform/deployment';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
@@ -63,7 +64,10 @@ export function SearchStart({ kind, hideHot, onSearch }: Props) {
       </View>
       {libraries.map(({ name, title, open }) => (
         <Touchable key={name} aria-label={title} style={styles.banner} onPress={() => open(navigator)}>
-          <Image source={{ uri: `${deployment.get('imageHost')}/app/explore/${name}.png` }} style={styles.picture} />
+          <RetriedImage
+            source={{ uri: `${deployment.get('imageHost')}/app/explore/${name}.png` }}
+            style={styles.picture}
+          />
         </Touchable>
       ))}
     </ScrollView>

@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { TopicRecord } from '@/api/events';
 import { Icons } from '@/kit/Icons';
@@ -7,6 +7,7 @@ import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { Topic } from '@/models/Topic';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -57,7 +58,7 @@ function TopicItem({ topic, onPress }: { topic: TopicRecord; onPress: () => void
       </View>
       <View style={styles.works}>
         {topic.works?.map(({ id, mediumThumb, image }) => (
-          <Image key={id} source={{ uri: mediumThumb ?? image }} style={styles.picture} />
+          <RetriedImage key={id} source={{ uri: mediumThumb ?? image }} style={styles.picture} />
         ))}
       </View>
     </Touchable>

@@ -1,10 +1,11 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
@@ -29,7 +30,7 @@ export function UserCard({ item, navigator }: Props) {
           {item.username}
         </Text>
         {picture ? (
-          <Image source={{ uri: picture }} style={styles.picture} />
+          <RetriedImage source={{ uri: picture }} style={styles.picture} />
         ) : (
           <View style={[styles.picture, styles.empty]}>
             <Text style={styles.none}>还没有发布过作品</Text>

@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
-import { Image, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { Strip } from '@/kit/Strip';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
@@ -56,7 +57,7 @@ export function MusicCategories({ selected, onSelect }: Props) {
             style={styles.category}
             onPress={() => onSelect(category)}
           >
-            <Image source={{ uri: category.category_icon }} style={styles.icon} />
+            <RetriedImage source={{ uri: category.category_icon }} style={styles.icon} />
             <Text numberOfLines={1} style={[styles.name, isSelected && styles.selectedName]}>
               {category.category_name}
             </Text>

@@ -6,6 +6,7 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { copyOf } from '@/platform/pictureCopies';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { formatDuration } from '@/services/tools/dates';
 import { Theme } from '@/theme/Theme';
@@ -106,7 +107,7 @@ const sourceOf = (icon?: string) =>
 function MusicCover({ icon, children }: { icon?: string; children?: ReactNode }) {
   return (
     <View style={styles.cover}>
-      <Image source={sourceOf(icon)} style={StyleSheet.absoluteFill} />
+      <RetriedImage source={sourceOf(icon)} style={StyleSheet.absoluteFill} />
       {children}
     </View>
   );

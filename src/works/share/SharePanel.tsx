@@ -18,6 +18,7 @@ import { Touchable } from '@/kit/Touchable';
 import { useUserId } from '@/models/useRecords';
 import { album } from '@/platform/album';
 import type { ShareTarget } from '@/platform/contracts';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
 import { Colors } from '@/theme/Colors';
@@ -157,12 +158,12 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
               isChosen={form === 'picture'}
               onPress={() => (form === 'picture' ? showPreview(true) : setForm('picture'))}
             >
-              <Image source={{ uri: picture.mediumThumb }} style={styles.picture} resizeMode="contain" />
+              <RetriedImage source={{ uri: picture.mediumThumb }} style={styles.picture} resizeMode="contain" />
             </Form>
           )}
           <Form caption="链接分享" side={side} isChosen={form === 'link'} onPress={() => setForm('link')}>
             <View style={styles.link}>
-              <Image source={{ uri: picture?.mediumThumb }} style={styles.thumb} />
+              <RetriedImage source={{ uri: picture?.mediumThumb }} style={styles.thumb} />
               <Text style={styles.linkText} numberOfLines={2}>
                 {getShareTitle(item)}
               </Text>

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { ComponentDefinition, ElementRecord } from '@/api/catalogue';
 import { Icons } from '@/kit/Icons';
@@ -7,6 +7,7 @@ import { Reload } from '@/kit/Reload';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { pictureSource } from '@/templates/pictures';
 import { Screen } from '@/theme/Screen';
@@ -81,7 +82,11 @@ export function LetteringPanel({ load, onChoose }: Props) {
                   style={styles.tile}
                   onPress={() => onChoose(content!)}
                 >
-                  <Image source={pictureSource(content!.preview ?? '')} resizeMode="contain" style={styles.picture} />
+                  <RetriedImage
+                    source={pictureSource(content!.preview ?? '')}
+                    resizeMode="contain"
+                    style={styles.picture}
+                  />
                 </Touchable>
               ))}
             </View>

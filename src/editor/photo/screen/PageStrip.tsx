@@ -6,6 +6,7 @@ import { Touchable } from '@/kit/Touchable';
 import { capture } from '@/platform/capture';
 import { allCome } from '@/platform/ComingPicture';
 import { files } from '@/platform/files';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { pictureSource } from '@/templates/pictures';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -117,7 +118,7 @@ function PageTile({ page, isOne, index, active, onPress }: TileProps) {
       style={[styles.page, { backgroundColor: document.backgroundColor }, isActive && styles.active]}
       onPress={onPress}
     >
-      {photo && <Image source={pictureSource(photo)} style={StyleSheet.absoluteFill} />}
+      {photo && <RetriedImage source={pictureSource(photo)} style={StyleSheet.absoluteFill} />}
       {!isActive && <View style={styles.veil} />}
     </Touchable>
   );

@@ -5,6 +5,7 @@ import { Kept } from '@/kit/Kept';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { copyOf } from '@/platform/pictureCopies';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -125,7 +126,7 @@ function MaskTile({ mask, isActive, onPress }: MaskProps & { mask: MaskLayer }) 
       style={[styles.tile, isActive && styles.activeFrame]}
       onPress={onPress}
     >
-      <Image source={{ uri }} resizeMode="contain" style={styles.mask} />
+      <RetriedImage source={{ uri }} resizeMode="contain" style={styles.mask} />
     </Touchable>
   );
 }

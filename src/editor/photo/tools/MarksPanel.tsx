@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { ElementRecord } from '@/api/catalogue';
 import type { OwnPicture } from '@/api/ownPictures';
@@ -8,6 +8,7 @@ import { OwnPictureGrid } from '@/content/ownPictures/OwnPictureGrid';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { pictures } from '@/platform/pictures';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { isPackaged } from '@/templates/pictures';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -120,7 +121,7 @@ function Signatures({ onStyle, onElement }: SignaturesProps) {
       })}
       {elements.map((element) => (
         <Touchable key={element.id} aria-label={element.name} style={styles.tile} onPress={() => onElement(element)}>
-          <Image source={{ uri: element.imageThumb }} resizeMode="contain" style={styles.picture} />
+          <RetriedImage source={{ uri: element.imageThumb }} resizeMode="contain" style={styles.picture} />
         </Touchable>
       ))}
     </ScrollView>

@@ -3,6 +3,7 @@ import { Image, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { parseCssStyle, splitStyle } from '@/templates/markup/cssStyle';
 
 import type { Block } from './blocks';
@@ -58,7 +59,7 @@ function Picture({ attributes: { src, alt, style } }: { attributes: Attributes }
   }, [address]);
   return (
     <View style={[boxOf(style), styles.picture]}>
-      <Image
+      <RetriedImage
         source={{ uri: address }}
         aria-label={alt}
         resizeMode="contain"

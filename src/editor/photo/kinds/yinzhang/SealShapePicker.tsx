@@ -1,6 +1,7 @@
-import { Image, ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { RetriedImage } from '@/platform/RetriedImage';
 import { Fonts } from '@/services/Fonts';
 import { shapeList } from '@/templates/elements/sealShapes';
 import { pictureSource } from '@/templates/pictures';
@@ -29,7 +30,7 @@ export function SealShapePicker({ onAddYinzhang, onHide }: Props) {
             onHide();
           }}
         >
-          <Image source={pictureSource(image)} resizeMode="contain" style={styles.stone} />
+          <RetriedImage source={pictureSource(image)} resizeMode="contain" style={styles.stone} />
           <SealText
             text={defaultSealText}
             family={Fonts.getFonts().Zhuanti.family}
