@@ -4,16 +4,11 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from
 import { StyleSheet } from 'react-native';
 
 import { appState } from './appState';
+import { pauses } from './later';
 import { network } from './network';
 import { libraryName } from './photoLibrary';
 import type { VideoProps } from './Video.types';
 import { bufferOptions, firstFrame } from './videoStill';
-
-/**
- * The delays before a failed video is loaded again, in seconds. Players don't report whether a video is missing or only
- * the network is, so after the last attempt the video counts as missing.
- */
-const pauses = [1, 2, 4, 8, 16, 30, 30, 30];
 
 const noFailures = { count: 0, place: 0 };
 
@@ -81,6 +76,7 @@ function Player(props: VideoProps) {
   const tellLoss = useEffectEvent(() => !isPaused && onRefused?.());
   useEffect(() => {
     if (failures.count === 0) return;
+    // Players don't report whether a video is missing or only the network is.
     if (failures.count > pauses.length) return void tellLoss();
     const next = setTimeout(() => reload(), 1000 * pauses[failures.count - 1]);
     return () => clearTimeout(next);

@@ -1,7 +1,7 @@
 import { network } from './network';
 
 /** The delays between the attempts to load a file, in seconds. */
-const pauses = [1, 2, 4, 8, 16, 30, 30, 30];
+export const pauses = [1, 2, 4, 8, 16, 30, 30, 30];
 
 /**
  * Calls `ask`, which requests a file again, after a delay or as soon as the network is back. `tries` is the number of
