@@ -33,7 +33,7 @@ export function run(command, args, options = {}) {
  * The database module needs version 10 of Node-API, and crashes without it. If this Node.js is older, a newer one is
  * installed beside the project's packages and runs the same script.
  */
-function useNewerNode() {
+function runNewerNode() {
   if (Number(process.versions.napi) >= 10) return;
   console.log(
     `Quillet needs Node.js 22.14 or newer, and this is ${process.version}: Node.js 24 in .cache/node takes over.`,
@@ -48,7 +48,7 @@ function useNewerNode() {
   process.exit();
 }
 
-useNewerNode();
+runNewerNode();
 
 /** Whether `node_modules` matches the lock file. */
 function packagesAreThere() {
