@@ -123,3 +123,14 @@ test.each<[string, boolean, (player: mockPlayer) => void]>([
   await pass(5);
   expect(onRefused).toHaveBeenCalledTimes(Number(isTold));
 });
+
+test('never pauses a video that the user has just resumed, while it still seeks', async () => {
+  const show = (isPaused: boolean) => <Video uri="https://a.test/a.mp4" fit="cover" {...{ isPaused, onRefused }} />;
+  const view = render(show(false));
+  view.rerender(show(true));
+  mockCurrent.set(false);
+  await act(() => jest.advanceTimersByTimeAsync(900));
+  view.rerender(show(false));
+  await act(() => jest.advanceTimersByTimeAsync(200));
+  expect(onRefused).not.toHaveBeenCalled();
+});

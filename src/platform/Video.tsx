@@ -98,7 +98,8 @@ function Player(props: VideoProps) {
     let check: ReturnType<typeof setTimeout>;
     // Phones pause a video with sound for a call or an alarm, and iPhones also when headphones are unplugged, and don't
     // resume it. The event is the same for all other pauses and for buffering. iOS even sends it whenever a video starts
-    // again from its beginning (`onPlayedToEnd` in `VideoPlayer.swift`), so the check waits for a second.
+    // again from its beginning (`onPlayedToEnd` in `VideoPlayer.swift`), so the check waits for a second. `isPaused` is a
+    // dependency, so that the check after a pause by the user doesn't run once the video continues.
     const playing = player.addListener('playingChange', ({ isPlaying }) => {
       clearTimeout(check);
       if (!isPlaying) check = setTimeout(() => tellStop(), 1000);
@@ -115,7 +116,7 @@ function Player(props: VideoProps) {
       unwatchApp();
       unwatchNetwork();
     };
-  }, [player]);
+  }, [player, isPaused]);
 
   useEventListener(player, 'timeUpdate', ({ currentTime }) => {
     // Until a failed video has loaded again, Android reports a duration of 0, and then its beginning.
