@@ -1,6 +1,7 @@
 /** Renders the characters of a seal, to be placed on top of the picture of its stone. */
 import { StyleSheet, Text, View } from 'react-native';
 
+import { withLastLine } from '@/platform/lastLine';
 import { Fonts } from '@/services/Fonts';
 import { nameToTraditional } from '@/services/traditionalChinese';
 
@@ -41,7 +42,7 @@ export function SealText({ text = '', family, color, shapeIndex = 0, size }: Pro
           <Text
             key={at}
             allowFontScaling={false}
-            style={[
+            style={withLastLine([
               styles.text,
               {
                 fontFamily: family || undefined,
@@ -50,7 +51,7 @@ export function SealText({ text = '', family, color, shapeIndex = 0, size }: Pro
                 marginVertical: -room,
                 color,
               },
-            ]}
+            ])}
           >
             {line}
           </Text>
