@@ -35,6 +35,7 @@ class mockPlayer {
 let mockCurrent: mockPlayer;
 let mockNetwork: (isConnected: boolean) => void;
 let mockAppState: string;
+let mockTellState: (state: string) => void;
 jest.mock('expo-video', () => ({ useVideoPlayer: () => mockCurrent, VideoView: () => null }));
 jest.mock('./network', () => ({
   network: {
@@ -44,7 +45,15 @@ jest.mock('./network', () => ({
     },
   },
 }));
-jest.mock('./appState', () => ({ appState: { current: () => mockAppState, onChange: () => () => undefined } }));
+jest.mock('./appState', () => ({
+  appState: {
+    current: () => mockAppState,
+    onChange(listener: typeof mockTellState) {
+      mockTellState = listener;
+      return () => undefined;
+    },
+  },
+}));
 
 const onRefused = jest.fn();
 beforeEach(() => {
@@ -101,6 +110,8 @@ test('neither loads nor plays a video while the app is in the background', async
   render(<Video uri="https://a.test/a.mp4" fit="cover" />);
   mockCurrent.play.mockReset();
   mockAppState = 'background';
+  act(() => mockTellState('background'));
+  expect(mockCurrent.pause).toHaveBeenCalled();
   act(() => mockNetwork(true));
   mockCurrent.become('error');
   await pass(5);

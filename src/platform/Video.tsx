@@ -104,10 +104,12 @@ function Player(props: VideoProps) {
       clearTimeout(check);
       if (!isPlaying) check = setTimeout(() => tellStop(), 1000);
     });
-    // Phones also pause a video when the app goes to the background, and don't resume it when the app returns.
+    // Phones also pause a video when the app goes to the background, and don't resume it when the app returns. Android
+    // doesn't pause a video that is still loading (`VideoManager.kt`), which would then start in the background.
     const unwatchApp = appState.onChange((state) => {
       clearTimeout(check);
       if (state === 'active') goOn();
+      if (state === 'background') player.pause();
     });
     const unwatchNetwork = network.onChange((isConnected) => isConnected && goOn());
     return () => {
