@@ -64,7 +64,7 @@ function linesOf(
   characters: string[],
   { vertical, horizontal }: { vertical?: string; horizontal?: string },
 ): string[][] {
-  if (vertical === 'true') return characters.map((character) => [character]);
+  if (vertical === 'true' && characters.length > 0) return characters.map((character) => [character]);
   if (horizontal === 'true' || characters.length < 4) return [characters];
   const half = Math.ceil(characters.length / 2);
   return [characters.slice(0, half), characters.slice(half)];
