@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { RetriedImage } from '@/platform/RetriedImage';
 
+import { RetriedImage } from '@/platform/RetriedImage';
 import type { Banner } from '@/services/toasts';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
