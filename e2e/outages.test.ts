@@ -196,6 +196,27 @@ it("shows and captures the user's own photos after the service worker failed to 
   await ownPhoto();
 });
 
+it("shows the user's own photos as soon as the service worker has loaded on a slow network", async () => {
+  const page = await app.openAs(0, 'imagePickerLocal');
+  let load = () => {};
+  const hasLoaded = new Promise<void>((resolve) => (load = resolve));
+  await page.context().route('**/files-worker.js', (route) => hasLoaded.then(() => route.continue()));
+  await page.clock.install();
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), page.getByText('添加图片').click()]);
+  const photo = sharp({ create: { width: 300, height: 400, channels: 3, background: '#3ee490' } });
+  await chooser.setFiles({ name: '山.jpg', mimeType: 'image/jpeg', buffer: await photo.jpeg().toBuffer() });
+  let failures = 0;
+  page.on('response', (response) => void (failures += Number(response.url().includes('/local-files/'))));
+  // The sixth attempt is followed by a pause of half a minute.
+  await until(async () => {
+    await page.clock.runFor(1000);
+    return failures >= 6;
+  });
+  load();
+  const shown = page.locator('img[src*="/local-files/"]:not([data-missing])');
+  await shown.first().waitFor({ state: 'attached', timeout: 10_000 });
+});
+
 it('reports an expired session once, and opens the sign-in screen', async () => {
   const page = await app.openAs(5, 'worksDetail', { worksId: 7 });
   // The block list sends a new request as soon as the user is signed out. This must not cause a second alert.

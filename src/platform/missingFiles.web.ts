@@ -22,12 +22,17 @@ function askAgain(image: HTMLImageElement, isWanted: (image: HTMLImageElement) =
   // A picture that its host doesn't have waits for a change of the network. If it has been removed from the page
   // meanwhile, its element must not stay in memory.
   const reference = new WeakRef(image);
+  const ask = () => {
+    const failed = reference.deref();
+    if (failed?.src === address && failed.naturalWidth === 0 && isWanted(failed)) failed.src = address;
+  };
   later(count, async () => {
     // Safari can delete the service worker that serves the stored files without deleting these files.
     if (isLocal(address)) await serveFiles();
-    const failed = reference.deref();
-    if (failed?.src === address && failed.naturalWidth === 0 && isWanted(failed)) failed.src = address;
+    ask();
   });
+  // On a slow network, `serveFiles` stops waiting before the service worker has loaded.
+  if (isLocal(address)) navigator.serviceWorker?.addEventListener('controllerchange', ask, { once: true });
 }
 
 const nothing = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7';
