@@ -142,6 +142,27 @@ it.each([
   await until(async () => (await control.isChecked()) === before);
 });
 
+it('shows in 隐私设置 what others can see after two changes in a row have failed', async () => {
+  const page = await app.openAs(3, 'lab');
+  await untilStill(page);
+  const control = page.getByRole('switch', { name: '我的主页的图片列表仅自己可见' });
+  const before = await control.isChecked();
+  await page.route(`**${api.userConfigs}`, (route) => route.abort());
+  let fail = () => {};
+  const hasFailed = new Promise<void>((resolve) => (fail = resolve));
+  await page.route(`**${api.setUserConfigs}`, (route) => hasFailed.then(() => route.abort()));
+  await control.click();
+  await until(async () => (await control.isChecked()) !== before);
+  await untilStill(page);
+  await control.click();
+  await until(async () => (await control.isChecked()) === before);
+  const readAgain = page.waitForEvent('requestfailed', (request) => request.url().endsWith(api.userConfigs));
+  fail();
+  await readAgain;
+  await untilStill(page);
+  expect(await control.isChecked()).toBe(before);
+});
+
 it('shows a picture that failed for more than two minutes as soon as the network is back', async () => {
   const page = await app.openAs(0);
   const context = page.context();

@@ -24,12 +24,16 @@ export default function Lab() {
   const isHidden = chosen ?? value?.config?.public === false;
   /** The number of times the user has changed the switch. */
   const changes = useRef(0);
+  /** What the service has last confirmed since the screen loaded the setting. */
+  const confirmed = useRef<boolean>(undefined);
 
   /** Loads the setting again and shows it, unless the user changes the switch meanwhile. */
   async function showStored() {
     const before = changes.current;
     const stored = await inTurn('user-configs', () => ask(API.userConfigs)).catch(() => undefined);
-    if (stored && changes.current === before) setChosen(stored.config?.public === false);
+    if (!stored) return;
+    confirmed.current = stored.config?.public === false;
+    if (changes.current === before) setChosen(confirmed.current);
   }
   useNetworkReturn(() => void showStored());
 
@@ -40,11 +44,11 @@ export default function Lab() {
     // Send the requests one after the other, so that the user's last choice is stored last.
     const save = () => {
       checkSender();
-      return post({ url: API.setUserConfigs, data: { public: !hidden } });
+      return post({ url: API.setUserConfigs, data: { public: !hidden } }).then(() => (confirmed.current = hidden));
     };
     await inTurn('user-configs', save).catch(() => {
       if (changes.current !== change) return;
-      setChosen(!hidden);
+      setChosen(confirmed.current);
       // The setting may have been stored although the response was lost.
       void showStored();
     });
