@@ -4,7 +4,7 @@ import Sqlite, { type Database, type Statement } from 'better-sqlite3';
 import { addWordFunction } from './search';
 
 export function openDatabase(file: string): Database {
-  // Older versions crash in better-sqlite3, which needs version 10 of Node-API.
+  // Older versions of Node.js crash in better-sqlite3, which needs version 10 of Node-API.
   if (Number(process.versions.napi) < 10)
     throw new Error(`Quillet needs Node.js 22.14 or newer, not ${process.version}`);
   const db = new Sqlite(file);
