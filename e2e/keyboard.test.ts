@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 
 import { until } from '../server/testCaller';
 import { type OpenApp, openApp } from './openApp';
+import { storedTexts } from './stored';
 import { untilStill } from './untilStill';
 
 let app: OpenApp;
@@ -91,6 +92,8 @@ it('creates and publishes a picture with text', async () => {
   await page.getByRole('button', { name: '关闭提示' }).waitFor();
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: '关闭提示' }).waitFor({ state: 'detached' });
+  // The tips don't come back when the editor is opened again.
+  await until(async () => 'settings-pe-editor-v2-first' in (await storedTexts(page)));
 
   await goTo('button 照片');
   await page.keyboard.press('Tab');

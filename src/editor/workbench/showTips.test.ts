@@ -33,16 +33,25 @@ it('shows an overlay once the open dialogue has closed, and never closes a later
 
 it('shows an overlay again when its screen returns, unless the user has closed it with the back key', () => {
   const listen = jest.spyOn(backKey, 'addListener');
-  const { rerender } = renderHook(() => useLayOver(true, 'tips'));
+  const close = jest.fn();
+  const { rerender } = renderHook(() => useLayOver(close.mock.calls.length === 0, 'tips', close));
   const countAfterReturn = () => {
     for (mockIsInFront of [false, true]) rerender({});
     return Siblings.siblings.length;
   };
+  const pressBack = () => {
+    expect(listen.mock.lastCall![0]()).toBe(false);
+    Siblings.destroy();
+  };
   // A tap on a banner closes all overlays, too.
   Siblings.destroy();
   expect(countAfterReturn()).toBe(1);
-  expect(listen.mock.lastCall![0]()).toBe(false);
-  Siblings.destroy();
-  expect(countAfterReturn()).toBe(0);
+  // The back key closes what is on top. The user may not have seen the tips below it.
+  Siblings.show('fonts');
+  pressBack();
+  expect(close).not.toHaveBeenCalled();
+  expect(countAfterReturn()).toBe(1);
+  pressBack();
+  expect(close).toHaveBeenCalledTimes(1);
   expect(countAfterReturn()).toBe(0);
 });

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 
 import { backKey } from '@/platform/backKey';
 import { Settings } from '@/services/Settings';
@@ -41,16 +41,16 @@ export function layOver(element: ReactNode): () => void {
 }
 
 /**
- * Calls `layOver` once `isWanted` is true, and only while the screen of the calling component is visible. If the user
- * closes the overlay with the back key, it doesn't come back with the screen.
+ * Calls `layOver` once `isWanted` is true, and only while the screen of the calling component is visible. `onClose` is
+ * called when the user closes the overlay with the back key. If it was closed in another way, for example by a tap on a
+ * banner, it comes back with the screen.
  */
-export function useLayOver(isWanted: boolean, element: ReactNode): void {
+export function useLayOver(isWanted: boolean, element: ReactNode, onClose: () => void): void {
   const isVisible = useIsFocused();
-  const isClosed = useRef(false);
   const show = useEffectEvent(() => {
     const takeAway = layOver(element);
     const releaseBackKey = backKey.addListener(() => {
-      isClosed.current ||= Siblings.siblings.some((overlay) => overlay.element === element);
+      if (Siblings.siblings.at(-1)?.element === element) onClose();
       return false;
     });
     return () => {
@@ -58,5 +58,5 @@ export function useLayOver(isWanted: boolean, element: ReactNode): void {
       takeAway();
     };
   });
-  useEffect(() => (isWanted && isVisible && !isClosed.current ? show() : undefined), [isWanted, isVisible]);
+  useEffect(() => (isWanted && isVisible ? show() : undefined), [isWanted, isVisible]);
 }

@@ -51,7 +51,7 @@ export function FirstHelp({ onDone }: { onDone: () => void }) {
     setOpen(false);
     onDone();
   }
-  useLayOver(isOpen, <HelpTips onClose={close} />);
+  useLayOver(isOpen, <HelpTips onClose={close} />, close);
   return null;
 }
 

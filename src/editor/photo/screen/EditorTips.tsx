@@ -34,7 +34,7 @@ export function EditorTips() {
     setFirst(false);
     Config.setItem(storageKey, 'true').catch(() => undefined);
   }
-  useLayOver(isFirst && hasLoaded, <EditorTipsOverlay onClose={close} />);
+  useLayOver(isFirst && hasLoaded, <EditorTipsOverlay onClose={close} />, close);
   return isFirst && <Image source={tips1} style={styles.unseen} onLoad={() => setLoaded(true)} />;
 }
 
