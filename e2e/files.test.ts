@@ -231,7 +231,7 @@ test('the album lists saved pictures first, and its pages stay consistent while 
   expect((await download).suggestedFilename()).toMatch(/^Quillet-.*\.png$/);
 
   await page.reload();
-  const { names, sizes, albums } = await page.evaluate(async () => {
+  const { names, sizes, counts } = await page.evaluate(async () => {
     const names: string[] = [];
     const sizes: number[] = [];
     let cursor: string | null | undefined;
@@ -242,12 +242,17 @@ test('the album lists saved pictures first, and its pages stay consistent while 
       cursor = next;
       await album.save(`${files.documentPath}/made.png`);
     }
-    return { names, sizes, albums: await album.albums('Photos') };
+    const albums = await album.albums();
+    const counts = albums.map(async ({ id, title }) => [title, await album.count('Photos', id)]);
+    return { names, sizes, counts: await Promise.all(counts) };
   });
   expect(sizes).toEqual([40, 40, 11]);
   expect(new Set(names).size).toBe(91);
   expect(names.slice(0, 2)).toEqual([expect.stringContaining('Quillet'), '山水 1.jpg']);
-  expect(albums).toMatchObject([{ title: 'Quillet', count: 4 }, { count: 90 }]);
+  expect(counts).toEqual([
+    ['Quillet', 4],
+    ['示例图片', 90],
+  ]);
 });
 
 test('temporary files of earlier sessions are deleted, unless a record refers to them or another tab may show them', async () => {

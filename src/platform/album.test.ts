@@ -2,6 +2,13 @@ import { Album as PhoneAlbum, Asset, getPermissionsAsync, presentPermissionsPick
 
 import { album } from './album';
 
+/** As Android stores photos: a screenshot has no creation time. */
+const fewPhotos: Record<string, any>[] = [
+  { id: 'photo', creationTime: 1000, modificationTime: 1000 },
+  { id: 'screenshot', creationTime: null, modificationTime: 2000 },
+];
+let mockPhotos = fewPhotos;
+
 jest.mock('./system', () => ({ system: { os: 'android' } }));
 jest.mock('./permissionService', () => ({ permissionService: { check: async () => 'granted' } }));
 jest.mock('expo-media-library', () => {
@@ -15,22 +22,21 @@ jest.mock('expo-media-library', () => {
     getShape = async () => ({ width: 400, height: 300 });
   }
   const AssetField = { CREATION_TIME: 'creationTime', MODIFICATION_TIME: 'modificationTime' };
-  // As Android stores photos: a screenshot has no creation time.
-  const photos: Record<string, any>[] = [
-    { id: 'photo', creationTime: 1000, modificationTime: 1000 },
-    { id: 'screenshot', creationTime: null, modificationTime: 2000 },
-  ];
   class Query {
-    found = photos;
+    found = mockPhotos;
+    start = 0;
+    length = Infinity;
     within = () => this;
     album = () => this;
-    offset = () => this;
-    limit() {
-      return this;
+    offset = (start: number) => Object.assign(this, { start });
+    limit(length: number) {
+      return Object.assign(this, { length });
     }
-    exeForMetadata = async () => this.found;
+    async exeForMetadata() {
+      return this.found.slice(this.start, this.start + this.length);
+    }
     orderBy({ key }: { key: string }) {
-      this.found = [...photos].sort((one, other) => (other[key] ?? 0) - (one[key] ?? 0));
+      this.found = [...mockPhotos].sort((one, other) => (other[key] ?? 0) - (one[key] ?? 0));
       return this;
     }
   }
@@ -54,9 +60,19 @@ it('lists the albums that have a title, and none without permission', async () =
   const titled = { id: '1', getTitle: async () => '旅行' };
   const untitled = { id: '2', getTitle: () => Promise.reject(new Error('No title')) };
   jest.mocked(PhoneAlbum.getAll).mockResolvedValueOnce([titled, untitled] as unknown as PhoneAlbum[]);
-  expect(await album.albums('Photos')).toEqual([{ id: '1', title: '旅行', count: 2 }]);
+  expect(await album.albums()).toEqual([{ id: '1', title: '旅行' }]);
   jest.mocked(PhoneAlbum.getAll).mockRejectedValueOnce(refusal);
-  expect(await album.albums('Photos')).toEqual([]);
+  expect(await album.albums()).toEqual([]);
+});
+
+it.each([0, 499, 500, 501, 1000, 1001, 30_000])('counts %i photos without reading more than a few', async (count) => {
+  mockPhotos = Array(count).fill({});
+  const read = jest.spyOn(Query.prototype, 'exeForMetadata');
+  expect(await album.count('Photos')).toBe(count);
+  const records = (await Promise.all(read.mock.results.map(({ value }) => value))).flat();
+  expect(records.length).toBeLessThan(520);
+  read.mockRestore();
+  mockPhotos = fewPhotos;
 });
 
 it('shows a new screenshot before older photos', async () => {

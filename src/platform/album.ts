@@ -29,8 +29,14 @@ const mediaTypes: Record<AlbumType, MediaType[]> = {
  */
 const age = system.os === 'android' ? AssetField.MODIFICATION_TIME : AssetField.CREATION_TIME;
 
-const newestFirst = (type: AlbumType) =>
-  new Query().within(AssetField.MEDIA_TYPE, mediaTypes[type]).orderBy({ key: age, ascending: false });
+/** Returns a query for the assets of an album, or by default for all assets. */
+function queryFor(type: AlbumType, albumId?: string): Query {
+  const query = new Query().within(AssetField.MEDIA_TYPE, mediaTypes[type]);
+  return albumId ? query.album(new PhoneAlbum(albumId)) : query;
+}
+
+/** The number of assets up to which an album is counted by reading all of them. */
+const FEW = 500;
 
 /**
  * Returns the size of an asset. Android doesn't know the size of some pictures. `getShape` then reads it from the header
@@ -86,28 +92,47 @@ export const album: Album = {
     return isPart;
   },
   savedTo: system.os === 'android' ? ' 手机存储/Pictures/Quillet 文件夹' : '相册',
-  async albums(type) {
+  async albums() {
     // If the user shares only some photos, iOS reports no albums.
     const all = await PhoneAlbum.getAll().catch(() => []);
     const described = await Promise.all(
-      all.map(async (one) => ({
-        id: one.id,
-        // Android lists the files outside of all folders as an album without a title, which is left out below.
-        title: await one.getTitle().catch(() => ''),
-        count: (await newestFirst(type).album(one).exeForMetadata()).length,
-      })),
+      // Android lists the files outside of all folders as an album without a title, which is left out below.
+      all.map(async (one) => ({ id: one.id, title: await one.getTitle().catch(() => '') })),
     );
-    return described.filter(({ title, count }) => title && count > 0);
+    return described.filter(({ title }) => title);
   },
-  count: async (type) => (await newestFirst(type).exeForMetadata()).length,
+  /**
+   * expo-media-library can't count, and each asset that it returns becomes an object on JavaScript's own thread. Tens
+   * of thousands of them would block the app, so in large albums a binary search looks for the last position that has
+   * an asset. The query has no order, because Android would sort all assets for each step.
+   */
+  async count(type, albumId) {
+    const query = queryFor(type, albumId);
+    const read = async (start: number, length: number) =>
+      (await query.offset(start).limit(length).exeForMetadata()).length;
+    let least = await read(0, FEW);
+    if (least < FEW) return least;
+    let most = 2 * FEW;
+    while (await read(most, 1)) {
+      least = most + 1;
+      most *= 2;
+    }
+    while (least < most) {
+      const middle = Math.floor((least + most) / 2);
+      if (await read(middle, 1)) least = middle + 1;
+      else most = middle;
+    }
+    return least;
+  },
   /** The cursor for the next page is the number of assets returned so far. */
   async assets({ type, albumId, first, after }) {
     isPart = (await getPermissionsAsync(false, ['photo', 'video'])).accessPrivileges === 'limited';
     const start = Number(after ?? 0);
-    const query = newestFirst(type)
+    const found = await queryFor(type, albumId)
+      .orderBy({ key: age, ascending: false })
       .offset(start)
-      .limit(first + 1);
-    const found = await (albumId ? query.album(new PhoneAlbum(albumId)) : query).exeForMetadata();
+      .limit(first + 1)
+      .exeForMetadata();
     return {
       assets: await Promise.all(found.slice(0, first).map(describe)),
       cursor: found.length > first ? String(start + first) : null,

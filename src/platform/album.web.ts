@@ -62,6 +62,12 @@ const albums: { id: string; title: string; read: () => Promise<AlbumAsset[]> }[]
 const isOf = (type: AlbumType) => (asset: AlbumAsset) =>
   type === 'All' || asset.type === (type === 'Videos' ? 'video' : 'photo');
 
+/** Returns the assets of an album, or by default of all albums. */
+async function readAlbum(type: AlbumType, albumId?: string): Promise<AlbumAsset[]> {
+  const chosen = albums.filter(({ id }) => !albumId || id === albumId);
+  return (await Promise.all(chosen.map(({ read }) => read()))).flat().filter(isOf(type));
+}
+
 async function keep(file: Blob, filename: string, isStill = false): Promise<AlbumAsset> {
   const medium = await keepMedium(file, filename, isStill);
   const asset = {
@@ -86,23 +92,14 @@ const accepted: Record<AlbumType, string> = { Photos: 'image/*', Videos: 'video/
 export const album: Album = {
   canAdd: true,
   savedTo: '相册',
-  async albums(type) {
-    const counted = await Promise.all(
-      albums.map(async ({ id, title, read }) => ({ id, title, count: (await read()).filter(isOf(type)).length })),
-    );
-    return counted.filter(({ count }) => count > 0);
-  },
-  async count(type) {
-    const all = await Promise.all(albums.map(({ read }) => read()));
-    return all.flat().filter(isOf(type)).length;
-  },
+  albums: async () => albums.map(({ id, title }) => ({ id, title })),
+  count: async (type, albumId) => (await readAlbum(type, albumId)).length,
   /**
    * The cursor for the next page is the id of the last asset returned, so that new pictures at the front don't shift
    * the pages.
    */
   async assets({ type, albumId, first, after }) {
-    const chosen = albums.filter(({ id }) => !albumId || id === albumId);
-    const all = (await Promise.all(chosen.map(({ read }) => read()))).flat().filter(isOf(type));
+    const all = await readAlbum(type, albumId);
     const start = after ? all.findIndex(({ id }) => id === after) + 1 : 0;
     const page = all.slice(start, start + first);
     return { assets: page, cursor: start + first < all.length ? page[page.length - 1].id : null };

@@ -436,9 +436,13 @@ export type AlbumType = 'Photos' | 'Videos' | 'All';
  * pictures.
  */
 export interface Album {
-  albums(type: AlbumType): Promise<{ id: string; title: string; count: number }[]>;
-  /** Returns the number of assets, whether or not they belong to an album. */
-  count(type: AlbumType): Promise<number>;
+  /** Returns all albums, also those without assets. */
+  albums(): Promise<{ id: string; title: string }[]>;
+  /**
+   * Returns the number of assets in an album, or by default of all assets, whether or not they belong to an album. This
+   * takes a while on phones with many assets.
+   */
+  count(type: AlbumType, albumId?: string): Promise<number>;
   /** Returns a page of assets. `after` is the cursor that came with the previous page. */
   assets(options: {
     type: AlbumType;

@@ -17,8 +17,7 @@ export interface AlbumGroup {
   name: string;
 }
 
-interface CountedGroup extends AlbumGroup {
-  count: number;
+interface CoveredGroup extends AlbumGroup {
   /** The URL of the thumbnail of the album's newest picture. */
   cover: string;
 }
@@ -31,12 +30,10 @@ export const wholeAlbum = (assetType: AssetType): AlbumGroup => ({
   name: assetType === 'Videos' ? '所有视频' : '所有图片',
 });
 
-async function loadGroups(type: AssetType): Promise<CountedGroup[]> {
-  const [count, albums] = await Promise.all([album.count(type), album.albums(type)]);
-  const groups = [
-    { ...wholeAlbum(type), count },
-    ...albums.map(({ id, title, count }) => ({ id, name: friendlyName(title), count })),
-  ];
+/** Returns the albums that contain pictures. */
+async function loadGroups(type: AssetType): Promise<CoveredGroup[]> {
+  const albums = await album.albums();
+  const groups = [wholeAlbum(type), ...albums.map(({ id, title }) => ({ id, name: friendlyName(title) }))];
   const covered = groups.map(async (group) => {
     const { assets } = await album.assets({ type, albumId: group.id, first: 1 });
     return { ...group, cover: assets[0]?.thumb };
@@ -54,11 +51,26 @@ interface Props {
 
 /** The list of albums, in a sheet that slides up over the pictures. */
 export function AlbumGroups({ assetType, selected, isOpen, onSelect, onHide }: Props) {
-  const [groups, setGroups] = useState<CountedGroup[]>([]);
+  const [groups, setGroups] = useState<CoveredGroup[]>([]);
+  /** The number of pictures in each album that has been counted, by the album's id. */
+  const [counts, setCounts] = useState<ReadonlyMap<string | undefined, number>>(new Map());
   const [position] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
-    if (isOpen) loadGroups(assetType).then(setGroups, () => undefined);
+    if (!isOpen) return;
+    let isWanted = true;
+    async function load() {
+      const loaded = await loadGroups(assetType);
+      setGroups(loaded);
+      // Counts one album after another, because phones take a while for each large one.
+      for (const { id } of loaded) {
+        if (!isWanted) return;
+        const count = await album.count(assetType, id).catch(() => undefined);
+        if (count !== undefined) setCounts((known) => new Map(known).set(id, count));
+      }
+    }
+    load().catch(() => undefined);
+    return () => void (isWanted = false);
   }, [isOpen, assetType]);
 
   const canOpen = isOpen && groups.length > 0;
@@ -78,7 +90,9 @@ export function AlbumGroups({ assetType, selected, isOpen, onSelect, onHide }: P
               <Text numberOfLines={1} style={styles.name}>
                 {group.name}
               </Text>
-              <Text style={styles.count}>{`${group.count}${assetType === 'Videos' ? '个' : '张'}`}</Text>
+              <Text style={styles.count}>
+                {counts.has(group.id) && `${counts.get(group.id)}${assetType === 'Videos' ? '个' : '张'}`}
+              </Text>
               {group.id === selected.id && (
                 <Icons.Ionicons name="ios-checkmark-circle" size={22} color={Colors.goldenYellow} />
               )}
@@ -103,5 +117,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, height: 80, paddingHorizontal: 15 },
   cover: { width: 50, height: 50, borderRadius: 4 },
   name: { flexShrink: 1, fontSize: 16, color: Theme.common.fontColor },
-  count: { flexGrow: 1, fontSize: 13, color: Theme.common.fontColorLight },
+  /** The minimum width keeps the end of a long name in place when the number appears. */
+  count: { flexGrow: 1, minWidth: 45, fontSize: 13, color: Theme.common.fontColorLight },
 });
