@@ -5,6 +5,7 @@ import sharp from 'sharp';
 import type { Siblings as Overlays } from '@/services/Siblings';
 import type { ImageLightBoxNew as LightBox } from '@/widgets/ImageLightBoxNew';
 
+import { until } from '../server/testCaller';
 import { type Place, touch } from './drag';
 import { servePage, type ServedPage } from './servePage';
 import { untilStill } from './untilStill';
@@ -20,13 +21,29 @@ const modules = `
 
 let host: ServedPage;
 let page: Page;
+/** The requests for the whole file of the large photo. Each is answered when the test calls it. */
+const wholes: (() => void)[] = [];
 
 beforeAll(async () => {
   const photo = await sharp({ create: { width: 600, height: 400, channels: 3, background: '#204060' } })
     .jpeg()
     .toBuffer();
+  const filled = (background: string) =>
+    sharp({ create: { width: 3000, height: 2000, channels: 3, background } })
+      .jpeg()
+      .toBuffer();
+  const [copy, whole] = [await filled('#00ff00'), await filled('#0000ff')];
   host = await servePage(modules, {
     '/photo.jpg': (_request, response) => response.writeHead(200, { 'Content-Type': 'image/jpeg' }).end(photo),
+    '/large.jpg': ({ url }, response) => {
+      response.setHeader('Content-Type', 'image/jpeg');
+      if (url!.includes('x-oss-process')) response.end(copy);
+      else wholes.push(() => response.end(whole));
+    },
+    '/uncopied.jpg': ({ url }, response) => {
+      if (url!.includes('x-oss-process')) response.writeHead(404).end();
+      else response.setHeader('Content-Type', 'image/jpeg').end(whole);
+    },
   });
   page = await host.open({ hasTouch: true });
 });
@@ -83,6 +100,40 @@ test('a double click and the wheel zoom in, and a click closes the viewer', asyn
 
   await page.mouse.click(195, 422);
   await page.waitForFunction(() => !Siblings.hasSiblings());
+});
+
+async function openLarge(name: string) {
+  await page.evaluate((file) => {
+    Siblings.destroy();
+    const image = { url: `${window.location.origin}/${file}`, width: 3000, height: 2000 };
+    Siblings.show(createElement(ImageLightBoxNew, { image }));
+  }, name);
+}
+
+/** Returns what is visible of the large photo: its copy is green, and the file itself is blue. */
+async function visible(): Promise<'copy' | 'whole' | undefined> {
+  const clip = { x: 190, y: 420, width: 4, height: 4 };
+  const [, green, blue] = (await sharp(await page.screenshot({ clip })).stats()).channels;
+  if (green.min > 200) return 'copy';
+  return blue.min > 200 ? 'whole' : undefined;
+}
+
+test('a large photo is loaded whole only when the user zooms in, and its copy stays visible until then', async () => {
+  await openLarge('large.jpg');
+  await until(async () => (await visible()) === 'copy');
+  expect(wholes).toHaveLength(0);
+
+  await page.mouse.dblclick(195, 422);
+  await until(() => wholes.length > 0);
+  await untilStill(page);
+  expect(await visible()).toBe('copy');
+  wholes[0]();
+  await until(async () => (await visible()) === 'whole');
+});
+
+test('a large photo without a copy is shown all the same', async () => {
+  await openLarge('uncopied.jpg');
+  await until(async () => (await visible()) === 'whole');
 });
 
 async function save() {

@@ -38,7 +38,7 @@ const formats = new Map<string, PictureKind>([
  * make the service create thousands of copies.
  */
 const lengths = [64, 91, 100, 128, 180, 200, 256, 300, 363, 400, 512, 600, 725, 800, 1024, 1200, 1449, 2048];
-const qualities = [70, 80, 95];
+const qualities = [70, 80, 85, 95];
 
 const nextOf = (steps: number[], value: number) => steps.find((step) => step >= value) ?? steps.at(-1)!;
 

@@ -2,7 +2,7 @@
  * Addresses of smaller copies of pictures. The image host creates these copies, and in browsers the service worker does
  * the same for stored files.
  */
-import { Platform } from 'react-native';
+import { PixelRatio, Platform } from 'react-native';
 
 import type { PictureSize } from './contracts';
 
@@ -37,13 +37,18 @@ const largestCopy = 2048;
  */
 const step = (length: number) => Math.ceil(2 ** (Math.ceil(2 * Math.log2(Math.max(length, 64))) / 2));
 
+/** Whether an address refers to a whole picture, and not to a copy already. GIFs would lose quality. */
+const isPlain = (address: string) => /^[^?#]+\.(jpe?g|png|webp)$/i.test(address);
+
 /** Returns the address of a copy that covers `width` × `height` pixels, whatever the picture's proportions. */
 export function copyAddress(address: string, { width, height }: PictureSize): string {
   const [copyWidth, copyHeight] = [step(width), step(height)];
-  const isPlain = /^[^?#]+\.(jpe?g|png|webp)$/i.test(address);
-  if (!isPlain || Math.max(copyWidth, copyHeight) > largestCopy) return address;
+  if (!isPlain(address) || Math.max(copyWidth, copyHeight) > largestCopy) return address;
   return copyOf(address, { width: copyWidth, height: copyHeight, covers: true, quality: 95 });
 }
+
+/** Whether an address refers to a whole picture on the network, and not to a file of this device. */
+const isRemote = (address: string) => address.startsWith('http') && isPlain(address);
 
 /** The number of pixels in the largest picture that Android can draw. Apps crash with larger ones. */
 const mostPixels = 25_000_000;
@@ -62,3 +67,17 @@ export function mostDrawable({ width, height }: PictureSize): PictureSize {
  */
 export const drawableAddress = (address: string, size: PictureSize): string =>
   isDrawable(size) ? address : copyAddress(address, { width: largestCopy, height: largestCopy });
+
+/**
+ * Returns the address of a copy that looks like the picture itself as long as the user doesn't zoom in. Its shorter side
+ * has as many pixels as the screen is wide, so that it suits a rotated phone, too. `screenWidth` is in points.
+ */
+export function screenCopy(address: string, size: PictureSize, screenWidth: number): string {
+  // With fewer than 3 pixels per point, small text would look blurred on computers, also after zooming the page.
+  const side = Math.ceil(screenWidth * Math.max(PixelRatio.get(), 3));
+  // A copy with almost as many pixels would save too little data. This also applies to long screenshots, which users
+  // enlarge anyway to read them.
+  const savesData = side < 0.7 * Math.min(size.width, size.height);
+  if (!savesData || !isRemote(address)) return drawableAddress(address, size);
+  return copyOf(address, { width: side, height: side, covers: true, quality: 85 });
+}

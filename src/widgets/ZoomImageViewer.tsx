@@ -5,6 +5,7 @@ import { hasShape } from '@/kit/pictureShape';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
+import { screenCopy } from '@/platform/pictureCopies';
 import { pictures } from '@/platform/pictures';
 import { textShadow } from '@/platform/textShadow';
 import { Tools } from '@/services/Tools';
@@ -112,12 +113,15 @@ interface PageProps {
 /** A page of the viewer. It is empty until the size of the picture is known, but a tap already closes the viewer. */
 function Page({ picture, frame, onLongPress, ...handlers }: PageProps) {
   const size = usePictureSize(picture);
+  // The width is that of the first render, so that no other copy is loaded when the user rotates the phone.
+  const [screenWidth] = useState(Math.min(frame.width, frame.height));
   if (!size) return <Touchable style={frame} onPress={handlers.onPress} />;
   return (
     <ZoomPicture
       // The key resets the zoom when the size of the frame changes.
       key={`${frame.width} ${frame.height}`}
       uri={picture.url}
+      copy={screenCopy(picture.url, size, screenWidth)}
       size={size}
       frame={frame}
       onLongPress={() => onLongPress?.(picture.url)}

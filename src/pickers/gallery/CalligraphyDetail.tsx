@@ -7,7 +7,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
-import { drawableAddress } from '@/platform/pictureCopies';
+import { screenCopy } from '@/platform/pictureCopies';
 import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
@@ -90,7 +90,11 @@ export default function CalligraphyDetail({ item }: Props) {
         <Pager style={styles.pager} onPageChange={setPage}>
           {images.map(({ uri, ...size }) => (
             <Touchable key={uri} aria-label="查看大图" onPress={show}>
-              <RetriedImage source={{ uri: drawableAddress(uri, size) }} style={styles.picture} resizeMode="contain" />
+              <RetriedImage
+                source={{ uri: screenCopy(uri, size, Screen.width) }}
+                style={styles.picture}
+                resizeMode="contain"
+              />
             </Touchable>
           ))}
         </Pager>

@@ -13,6 +13,8 @@ import { fitInside } from './placement';
 
 interface Props {
   uri: string;
+  /** The address of the picture that is visible until the user zooms in: a smaller copy, if that saves data. */
+  copy: string;
   size: PictureSize;
   frame: PictureSize;
   /** Whether the picture's page is visible. The zoom is reset when the user turns to another page. */
@@ -24,7 +26,16 @@ interface Props {
 }
 
 /** A picture that the user can zoom by pinch, wheel or double tap. */
-export function ZoomPicture({ uri, size, frame, isShown, pages, onPress, onLongPress, onLoadEnd }: Props) {
+export function ZoomPicture({ uri, copy, size, frame, isShown, pages, onPress, onLongPress, onLoadEnd }: Props) {
+  const [lacksCopy, setLacksCopy] = useState(false);
+  const shown = lacksCopy ? drawableAddress(uri, size) : copy;
+  /** Shows the file itself if its host can't create a copy. After a network error, the copy is requested again. */
+  const checkCopy = () =>
+    void fetch(copy).then(
+      ({ ok }) => setLacksCopy(!ok),
+      () => undefined,
+    );
+
   const picture = fitInside(size, frame);
   const [motion] = useState(() => new PictureMotion({ picture, frame }, pages));
   useEffect(() => {
@@ -42,13 +53,14 @@ export function ZoomPicture({ uri, size, frame, isShown, pages, onPress, onLongP
       <FingerArea listener={motion} style={[styles.frame, frame]}>
         <Animated.View style={{ transform: [{ translateX: x }, { translateY: y }, { scale }] }}>
           <MyImage
-            source={{ uri: drawableAddress(uri, size) }}
+            source={{ uri: shown }}
             style={picture}
             resizeMode="cover"
             onLoadEnd={onLoadEnd}
+            onError={checkCopy}
             showReloadOnError
           />
-          {isShown && isEnlarged && <CloseUp uri={uri} width={picture.width} />}
+          {isShown && isEnlarged && <CloseUp uri={uri} size={size} shown={shown} width={picture.width} />}
         </Animated.View>
       </FingerArea>
     </Touchable>
