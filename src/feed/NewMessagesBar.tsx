@@ -7,6 +7,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Notification } from '@/models/Notification';
+import { avatarCopy } from '@/platform/pictureCopies';
 import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
@@ -75,7 +76,7 @@ export function NewMessagesBar() {
   return (
     <View style={styles.band}>
       <Touchable style={styles.button} onPress={open}>
-        {avatar && <RetriedImage source={{ uri: avatar }} style={styles.avatar} />}
+        {avatar && <RetriedImage source={{ uri: avatarCopy(avatar) }} style={styles.avatar} />}
         <Text style={styles.text}>{notices.length}条新消息</Text>
       </Touchable>
     </View>

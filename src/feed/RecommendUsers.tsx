@@ -8,6 +8,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useLoad } from '@/kit/useLoad';
 import { UserFollow } from '@/models/UserFollow';
+import { avatarCopy } from '@/platform/pictureCopies';
 import { RetriedImage } from '@/platform/RetriedImage';
 import type { NoParams } from '@/services/navigation/routes';
 import { Colors } from '@/theme/Colors';
@@ -62,7 +63,7 @@ export default function RecommendUsers() {
               onPress={() => navigator.push('userIndex', { _user: person })}
             >
               <View style={styles.userAvtarBox}>
-                <RetriedImage source={{ uri: person.avatar }} style={styles.userAvatar} />
+                <RetriedImage source={{ uri: avatarCopy(person.avatar) }} style={styles.userAvatar} />
               </View>
               <View style={[styles.userRight, own.row]}>
                 <Text style={[styles.usernameText, own.name]} numberOfLines={1}>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { avatarCopy } from '@/platform/pictureCopies';
 import { RetriedImage } from '@/platform/RetriedImage';
 import type { Banner } from '@/services/toasts';
 import { Screen } from '@/theme/Screen';
@@ -15,7 +16,7 @@ export function BannerRow({ avatar, title, line, onPress }: Banner) {
     <View style={[styles.row, { width: Screen.width, minHeight: Screen.navBarHeight }]}>
       {avatar && (
         <Touchable accessible={false} onPress={onPress}>
-          <RetriedImage source={{ uri: avatar }} style={styles.avatar} />
+          <RetriedImage source={{ uri: avatarCopy(avatar) }} style={styles.avatar} />
         </Touchable>
       )}
       <Touchable style={styles.texts} onPress={onPress}>

@@ -1,4 +1,4 @@
-import { copyOf, drawableAddress, screenCopy } from './pictureCopies';
+import { avatarCopy, copyOf, drawableAddress, screenCopy } from './pictureCopies';
 
 const photo = 'https://pictures/photo.jpg';
 
@@ -27,3 +27,9 @@ it.each([
 ])('decides whether the screen shows a copy of %s', (_, address, size, isCopied) =>
   expect(screenCopy(address, size, 390) !== address).toBe(isCopied),
 );
+
+it('returns a small copy of profile pictures that are on the host', () => {
+  expect(avatarCopy(photo)).toContain('photo.jpg?x-oss-process=');
+  const others = ['https://pictures/photo.jpg?v=2', 'file:///photo.jpg', 'data:image/jpeg;base64,AA', undefined];
+  expect(others.map(avatarCopy)).toEqual(others);
+});

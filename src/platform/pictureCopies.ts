@@ -50,6 +50,13 @@ export function copyAddress(address: string, { width, height }: PictureSize): st
 /** Whether an address refers to a whole picture on the network, and not to a file of this device. */
 const isRemote = (address: string) => address.startsWith('http') && isPlain(address);
 
+/** The width and height of the copies that `avatarCopy` returns, in pixels: enough for 64 points on most phones. */
+const avatarSide = 200;
+
+/** Returns the address of a profile picture's small copy. All lists share it, so that it is loaded only once. */
+export const avatarCopy = (address?: string) =>
+  address && isRemote(address) ? copyOf(address, { width: avatarSide, height: avatarSide, covers: true }) : address;
+
 /** The number of pixels in the largest picture that Android can draw. Apps crash with larger ones. */
 const mostPixels = 25_000_000;
 

@@ -6,6 +6,7 @@ import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { avatarCopy } from '@/platform/pictureCopies';
 import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
@@ -45,7 +46,7 @@ export default function Blacklist() {
               style={styles.row}
               onPress={() => navigator.push('userIndex', { _user: item, _parent: { onRefresh: loader.readAgain } })}
             >
-              <RetriedImage source={item.avatar ? { uri: item.avatar } : blank} style={styles.avatar} />
+              <RetriedImage source={item.avatar ? { uri: avatarCopy(item.avatar) } : blank} style={styles.avatar} />
               <View style={styles.name}>
                 <Text style={styles.text} numberOfLines={1}>
                   {item.username}

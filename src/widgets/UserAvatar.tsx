@@ -3,6 +3,7 @@ import { type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
 import { Touchable } from '@/kit/Touchable';
+import { avatarCopy } from '@/platform/pictureCopies';
 import { PlainImage } from '@/platform/PlainImage';
 import { Navigator } from '@/services/navigation/Navigator';
 import blank from '~assets/images/empty.png';
@@ -30,6 +31,9 @@ interface Props {
   showUserIndex?: () => void;
 }
 
+/** The largest width, in points, at which the small copy of a picture is as sharp as the picture itself. */
+const WIDEST_COPY = 64;
+
 /** Opens a user's page, even if the current screen is another user's page. */
 export const showUser = (user?: Partial<UserRecord>) => {
   // Anonymous authors and closed accounts have the id 0 and no page.
@@ -56,11 +60,12 @@ export const UserAvatar = memo(function UserAvatar({
     justifyContent: 'center',
     overflow: 'hidden',
   };
+  const address = width <= WIDEST_COPY ? avatarCopy(user?.avatar) : user?.avatar;
   return (
     <Touchable style={[frame, style]} aria-label={user?.username} onPress={showUserIndex}>
       <PlainImage
         fit="cover"
-        source={user?.avatar ? { uri: user.avatar } : blank}
+        source={address ? { uri: address } : blank}
         style={[{ width, height: width, borderRadius }, avatarStyle]}
       />
       {user?.isV && !hideVIcon && (

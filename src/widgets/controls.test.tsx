@@ -150,6 +150,15 @@ describe('UserAvatar', () => {
     expect(StyleSheet.flatten(badge.props.style)).toMatchObject({ width: size, height: size });
   });
 
+  it.each([
+    ['a small copy in lists', 54, true],
+    ["the picture itself on the user's page", 66, false],
+  ])('shows %s', (_, width, isCopy) => {
+    render(<UserAvatar user={{ avatar: 'http://pictures/7.jpg' }} width={width} />);
+    const { uri } = screen.UNSAFE_getByType(Image).props.source;
+    expect(uri !== 'http://pictures/7.jpg').toBe(isCopy);
+  });
+
   it("opens the user's page, or calls showUserIndex", () => {
     const push = jest.spyOn(Navigator.prototype, 'push').mockImplementation(() => {});
     const user = { user_id: 7, username: '李白', avatar: 'http://pictures/7.jpg' };

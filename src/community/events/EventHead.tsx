@@ -9,6 +9,7 @@ import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { useUser } from '@/models/useRecords';
+import { avatarCopy } from '@/platform/pictureCopies';
 import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { openFromOutside } from '@/services/navigation/outside';
@@ -82,7 +83,7 @@ function RankBar({ topic, subject }: Pick<Props, 'topic' | 'subject'>) {
     >
       {viewer ? (
         <>
-          <RetriedImage source={{ uri: viewer.avatar }} style={styles.avatar} />
+          <RetriedImage source={{ uri: avatarCopy(viewer.avatar) }} style={styles.avatar} />
           <Text style={styles.light}>
             <Text style={styles.number}>{own?.scores ?? 0}</Text> 赞·当前排名第{' '}
             <Text style={styles.number}>{own?.rank ? placeText(own.rank) : '--'}</Text> 名

@@ -1,5 +1,6 @@
 import type { ImageStyle, StyleProp } from 'react-native';
 
+import { avatarCopy } from '@/platform/pictureCopies';
 import { PlainImage } from '@/platform/PlainImage';
 import anonymous from '~assets/images/mood_wall_anonymous.png';
 
@@ -11,7 +12,7 @@ interface Props {
 
 /** The avatar of a mood's author, or a placeholder for anonymous authors. */
 export function MoodAvatar({ of: { avatar, is_anonymous: isAnonymous }, size, style }: Props) {
-  const source = isAnonymous || !avatar ? anonymous : { uri: avatar };
+  const source = isAnonymous || !avatar ? anonymous : { uri: avatarCopy(avatar) };
   return (
     <PlainImage fit="cover" source={source} style={[{ width: size, height: size, borderRadius: size / 2 }, style]} />
   );

@@ -12,6 +12,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
+import { avatarCopy } from '@/platform/pictureCopies';
 import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { Colors } from '@/theme/Colors';
@@ -132,7 +133,7 @@ function Picture({ period }: { period: TalkPeriod }) {
         <Touchable style={styles.story} onPress={() => navigator.push('vellumoraStory', { item: period })}>
           {photographer?.avatar ? (
             <>
-              <RetriedImage source={{ uri: photographer.avatar }} style={styles.avatar} />
+              <RetriedImage source={{ uri: avatarCopy(photographer.avatar) }} style={styles.avatar} />
               <Text style={styles.onPicture}>{photographer.username}</Text>
             </>
           ) : null}

@@ -4,6 +4,7 @@ import type { TalkPeriod } from '@/api/talks';
 import { BasePage } from '@/kit/BasePage';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { avatarCopy } from '@/platform/pictureCopies';
 import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 import { Screen } from '@/theme/Screen';
@@ -30,7 +31,7 @@ export default function VellumoraStory({ item }: Partial<Props>) {
         <RetriedImage source={{ uri: inside_images_url }} style={styles.picture} />
         {photographer?.avatar ? (
           <Touchable style={styles.photographer} onPress={() => showUser(photographer)}>
-            <RetriedImage source={{ uri: photographer.avatar }} style={styles.avatar} />
+            <RetriedImage source={{ uri: avatarCopy(photographer.avatar) }} style={styles.avatar} />
             <Text style={styles.name} numberOfLines={1}>
               {photographer.username}
             </Text>

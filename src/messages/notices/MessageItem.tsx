@@ -9,6 +9,7 @@ import { Touchable } from '@/kit/Touchable';
 import { ask } from '@/models/ask';
 import { useUserId, useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
+import { avatarCopy } from '@/platform/pictureCopies';
 import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import type { Navigator } from '@/services/navigation/Navigator';
@@ -253,7 +254,7 @@ function Avatars({ item: { fromUsers }, isNew }: Pick<FormProps, 'item' | 'isNew
       ) : (
         <View style={styles.several}>
           {fromUsers.slice(0, 4).map(({ user_id, avatar }) => (
-            <RetriedImage key={user_id} source={{ uri: avatar }} style={styles.tiny} />
+            <RetriedImage key={user_id} source={{ uri: avatarCopy(avatar) }} style={styles.tiny} />
           ))}
         </View>
       )}

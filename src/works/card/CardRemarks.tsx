@@ -6,6 +6,7 @@ import type { WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
 import { nameOf } from '@/models/nameOf';
 import { useUser } from '@/models/useRecords';
+import { avatarCopy } from '@/platform/pictureCopies';
 import { PlainImage } from '@/platform/PlainImage';
 import { Constants } from '@/services/Constants';
 import { Colors } from '@/theme/Colors';
@@ -65,7 +66,7 @@ function WriteLine({ onPress }: { onPress: () => void }) {
   const avatar = useUser()?.avatar || Constants.defaultUserAvatar;
   return (
     <CardTouchable style={styles.write} onPress={onPress}>
-      <PlainImage fit="cover" source={{ uri: avatar }} style={styles.avatar} />
+      <PlainImage fit="cover" source={{ uri: avatarCopy(avatar) }} style={styles.avatar} />
       <Text style={styles.light}>我要评论...</Text>
     </CardTouchable>
   );
