@@ -106,6 +106,28 @@ test.each(pointers)('a %s swipes pages, the inner pager first; distant pages are
   expect(await page.getByText(/^[甲乙丙丁戊]$/).allTextContents()).toEqual(['乙', '丙', '丁']);
 });
 
+test('a mouse selects text in a pager without turning its pages, even if it leaves the pager', async () => {
+  const wide = await host.open({ viewport: { width: 1000, height: 800 } });
+  await wide.evaluate(() => show('Pages', { canSwipe: true }));
+  await untilStill(wide);
+  const { x, y, height } = (await wide.getByText('乙').boundingBox())!;
+  // The browser tries to scroll the pager in every frame.
+  const hasTried = wide.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        let attempts = 0;
+        document.addEventListener('scroll', () => ++attempts === 3 && resolve(), true);
+      }),
+  );
+  const release = await drag(wide, 'mouse', [x + 1, y + height / 2], [990, y + height / 2]);
+  await hasTried;
+  await release();
+  await untilStill(wide);
+  expect(await wide.evaluate(() => String(getSelection()))).toBe('乙');
+  expect(await wide.evaluate(() => log.filter((event) => event.startsWith('outer')))).toEqual([]);
+  await wide.close();
+});
+
 test('an empty list that receives rows starts at the first one', async () => {
   await page.evaluate(() => show('LateRows', undefined));
   await row('0 #1').waitFor();

@@ -42,7 +42,8 @@ export function endDrag(view: HTMLElement): void {
 
 /**
  * A view that can be dragged with the mouse as with a finger: pages sideways, or lists past their top. Of nested views,
- * the innermost one that can move in this direction is dragged.
+ * the innermost one that can move in this direction is dragged. A drag that begins on text selects the text instead,
+ * unless the text is on a button.
  */
 export interface DragTarget {
   axis: 'x' | 'y';
@@ -92,6 +93,51 @@ export function isFree(touched: EventTarget | null, view: HTMLElement, axis: 'x'
   return true;
 }
 
+/** Whether the user can select the text of an element, according to the CSS property `user-select`. */
+function isSelectable(element: Element): boolean {
+  const { webkitUserSelect } = getComputedStyle(element);
+  // In Firefox, the value `auto` isn't resolved.
+  if (webkitUserSelect !== 'auto' || !element.parentElement) return webkitUserSelect !== 'none';
+  return isSelectable(element.parentElement);
+}
+
+/** Whether a press is on text that the user can select, or at most half a character beside it. */
+function isOnText({ target, clientX: x, clientY: y }: PointerEvent): boolean {
+  // react-native-web sets this attribute on every text.
+  const text = (target as Element).closest('[dir="auto"]');
+  if (!text || text.closest('[tabindex="0"]') || !isSelectable(text)) return false;
+  const content = document.createRange();
+  content.selectNodeContents(text);
+  return Array.from(content.getClientRects()).some(({ left, right, top, bottom, height }) => {
+    const margin = height / 2;
+    return x > left - margin && x < right + margin && y > top - margin && y < bottom + margin;
+  });
+}
+
+/**
+ * Keeps a pager on its page while the user selects text, until the mouse is released. When the mouse leaves a view,
+ * browsers scroll it. Lists may scroll then, but a pager would turn through all its pages.
+ */
+function keepPage(view: HTMLElement): () => void {
+  if (getComputedStyle(view).scrollSnapType === 'none') return () => undefined;
+  const { scrollLeft: left, scrollTop: top } = view;
+  const turnBack = () => view.scrollTo({ left, top, behavior: 'instant' });
+  // Listens in the capture phase, so that the pager's own listener doesn't notice the movement.
+  view.addEventListener('scroll', turnBack, true);
+  // Beside the pager, the mouse is closer to the next page. If that page had visible text, the selection would extend
+  // to it.
+  const hiddenPages = view.querySelectorAll<HTMLElement>(':scope > [inert]');
+  for (const { style } of hiddenPages) style.visibility = 'hidden';
+
+  const release = () => {
+    stop();
+    view.removeEventListener('scroll', turnBack, true);
+    for (const { style } of hiddenPages) style.visibility = '';
+  };
+  const stop = followPointer(view, { move: () => undefined, lift: release });
+  return release;
+}
+
 export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => void {
   const along = (event: MouseEvent) => (target.axis === 'x' ? event.clientX : event.clientY);
   const across = (event: MouseEvent) => (target.axis === 'x' ? event.clientY : event.clientX);
@@ -100,6 +146,10 @@ export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => voi
   function press(down: PointerEvent) {
     if (down.pointerType !== 'mouse' || down.button !== 0) return;
     if ((down.target as Element).closest(ownMouse) || !isFree(down.target, view, target.axis)) return;
+    if (isOnText(down)) {
+      release = keepPage(view);
+      return;
+    }
     let start: number | undefined;
     let recent = [down];
 
