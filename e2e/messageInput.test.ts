@@ -13,7 +13,7 @@ const modules = `
   export const holder = {};
   Navigator.prototype.push = (route, params) => Object.assign(holder, params);
   const props = {
-    draftKey: 'test', position: 'absolute', navBarHidden: true, enableMention: true,
+    draftKey: 'test', position: 'absolute', navBarHidden: true, enableMention: true, sendsOnEnter: true,
     sendMessage: (text, mentions) => {
       told.push({ text, mentions });
       return new Promise((answer) => Object.assign(holder, { answer }));
@@ -104,6 +104,43 @@ test('pinyin is converted to characters undisturbed, even if the stored text is 
   await page.clock.resume();
   await input.send('Input.insertText', { text: '你好' });
   await page.waitForFunction(() => document.querySelector('textarea')!.value === '你好');
+});
+
+test('Enter sends the text if the user has a mouse, but not if it ends a composition', async () => {
+  await open();
+  await field().click();
+  await untilStill(page);
+  await whatWasTold();
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('春眠');
+  await page.keyboard.press('Shift+Enter');
+  const input = await page.context().newCDPSession(page);
+  /** Reports the Enter key as browsers do if an input method handles the key. */
+  const reportEnter = (windowsVirtualKeyCode: number) =>
+    input.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode });
+  await input.send('Input.imeSetComposition', { text: 'bu', selectionStart: 2, selectionEnd: 2 });
+  await reportEnter(13);
+  await input.send('Input.insertText', { text: '不觉晓' });
+  // Safari reports the key only after the composition.
+  await reportEnter(229);
+  expect(await whatWasTold()).toEqual([]);
+
+  // The next message is written before the previous one has left the field.
+  for (const key of ['Enter', 'a', 'Enter']) await page.keyboard.press(key);
+  expect(await whatWasTold()).toEqual([{ text: '春眠\n不觉晓', mentions: [] }]);
+  await page.evaluate(() => holder.answer(true));
+  await page.waitForFunction(() => document.querySelector('textarea')!.value === 'a');
+  expect(await isWriting()).toBe(true);
+});
+
+test('Enter inserts a line break on a touch screen', async () => {
+  await open({ hasTouch: true });
+  await field().tap();
+  await untilStill(page);
+  await whatWasTold();
+  await page.keyboard.type('春眠\n不觉晓');
+  expect(await field().inputValue()).toBe('春眠\n不觉晓');
+  expect((await whatWasTold()).filter((each) => typeof each === 'object')).toEqual([]);
 });
 
 test('the emoji panel replaces the keyboard and vice versa without moving the input', async () => {

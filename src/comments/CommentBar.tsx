@@ -54,6 +54,7 @@ export function CommentBar({
         autoFocus={autoFocus}
         simpleMode={!source.pictures}
         enableMention={source.hasMentions}
+        sendsOnEnter
         sendMessage={async (text, mentions) => finish(await sendText(text, mentions))}
         sendImages={async (pictures) => {
           tellSending();

@@ -42,4 +42,6 @@ export interface MarkedInputProps {
   onTextHeight?: (height: number) => void;
   onFocus?: () => void;
   onBlur?: () => void;
+  /** Called when the user presses Enter to send the text (see `keyboard.sendOnEnter`). */
+  onEnter?: () => void;
 }

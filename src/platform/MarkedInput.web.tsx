@@ -1,6 +1,7 @@
 import { useImperativeHandle, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 
+import { keyboard } from './keyboard';
 import type { MarkedInputProps } from './MarkedInput.types';
 import { markedText } from './markedText';
 
@@ -70,6 +71,7 @@ export function MarkedInput(props: MarkedInputProps) {
           props.onFocus?.();
         }}
         onBlur={props.onBlur}
+        {...(props.onEnter && keyboard.sendOnEnter(props.onEnter))}
       />
       <Text
         ref={copy as never}

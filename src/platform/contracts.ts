@@ -183,6 +183,11 @@ export interface KeyboardControl {
   /** Focuses a text field and opens the keyboard. */
   callFor(field: Pick<TextInput, 'focus' | 'blur' | 'isFocused'> | null): void;
   dismiss(): void;
+  /**
+   * Returns the props of a multiline text field in which the Enter key calls `send`. Only in browsers, and only if the
+   * main pointer is a mouse or trackpad. Everywhere else, and together with Shift, the key inserts a line break.
+   */
+  sendOnEnter(send: () => void): object;
 }
 
 // ---------------------------------------------------------------- alerts and permissions

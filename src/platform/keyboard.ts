@@ -35,4 +35,5 @@ export const keyboard: KeyboardControl = {
     field?.focus();
   },
   dismiss: () => Keyboard.dismiss(),
+  sendOnEnter: () => ({}),
 };

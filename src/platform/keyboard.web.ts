@@ -1,3 +1,4 @@
+import type { KeyboardEvent } from 'react';
 import { Keyboard } from 'react-native';
 
 import type { KeyboardControl } from './contracts';
@@ -18,6 +19,7 @@ const LEAST_HEIGHT = 50;
 const COMING = 500;
 
 const usesFingers = window.matchMedia('(pointer: coarse)');
+const usesMouse = window.matchMedia('(pointer: fine)');
 
 const hasFocus = (selector: string) => document.activeElement?.matches(selector) ?? false;
 
@@ -84,4 +86,15 @@ export const keyboard: KeyboardControl = {
   isWriting,
   callFor: (field) => field?.focus(),
   dismiss: () => Keyboard.dismiss(),
+  sendOnEnter: (send) => ({
+    onKeyPress(event: KeyboardEvent) {
+      const { key, shiftKey, ctrlKey, altKey, metaKey, repeat, nativeEvent } = event;
+      if (key !== 'Enter' || shiftKey || ctrlKey || altKey || metaKey || !usesMouse.matches) return;
+      // The key may end the composition of an input method. Safari reports it after the composition, and only its code
+      // shows what it was for.
+      if (nativeEvent.isComposing || nativeEvent.keyCode === 229) return;
+      event.preventDefault();
+      if (!repeat) send();
+    },
+  }),
 };

@@ -51,6 +51,8 @@ interface Props {
   onTextHeight?: (height: number) => void;
   onFocus?: () => void;
   onBlur?: () => void;
+  /** Called when the user presses Enter to send the text (see `keyboard.sendOnEnter`). */
+  onEnter?: () => void;
 }
 
 /**
@@ -189,7 +191,7 @@ export class MentionInput extends Component<Props, Draft> {
   };
 
   override render() {
-    const { placeholder, textStyle, style, onTextHeight, onFocus, onBlur } = this.props;
+    const { placeholder, textStyle, style, onTextHeight, onFocus, onBlur, onEnter } = this.props;
     const { text, selection, mentions } = this.state;
     return (
       <MarkedInput
@@ -208,6 +210,7 @@ export class MentionInput extends Component<Props, Draft> {
         onTextHeight={onTextHeight}
         onFocus={onFocus}
         onBlur={onBlur}
+        onEnter={onEnter}
       />
     );
   }

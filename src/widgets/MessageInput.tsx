@@ -62,6 +62,11 @@ interface Props {
   enableMention?: boolean;
   /** Only allows text: hides the buttons for emojis and pictures. */
   simpleMode?: boolean;
+  /**
+   * Lets users with a mouse send the text with the Enter key (see `keyboard.sendOnEnter`). For short texts, such as
+   * comments and chat messages.
+   */
+  sendsOnEnter?: boolean;
   /** Focuses the field when the opening animation of the screen has ended. */
   autoFocus?: boolean;
 }
@@ -267,6 +272,16 @@ export class MessageInput extends Base<Props, State> {
     this.setState({ isPosting: false });
   };
 
+  /** Does the same as the send button while there is one, but not before the previous text has left the field. */
+  private onEnter = () => {
+    const { txtContent, isPosting } = this.state;
+    const hasButton = !isPosting && (txtContent || this.props.simpleMode);
+    if (!hasButton || this.sent !== undefined) return;
+    void this.sendMessage();
+    // Comments close the keyboard when they are sent. With a physical keyboard, the user can continue to write.
+    this.focus();
+  };
+
   private finish() {
     if (!this.props.keepsPanel) this.onHideKeyboard();
   }
@@ -346,7 +361,8 @@ export class MessageInput extends Base<Props, State> {
    * contains it.
    */
   override render() {
-    const { answered, placeholder = '发送消息', draftKey, position, navBarHidden, enableMention } = this.props;
+    const { answered, placeholder = '发送消息', draftKey, position, navBarHidden } = this.props;
+    const { enableMention, sendsOnEnter } = this.props;
     const { keyboardHeight, textContentHeight } = this.state;
     return (
       <BarFrame
@@ -367,6 +383,7 @@ export class MessageInput extends Base<Props, State> {
           onMentionTrigger={enableMention ? this.onMentionTrigger : undefined}
           onTextHeight={this.onTextHeight}
           onFocus={this.onInputFocus}
+          onEnter={sendsOnEnter ? this.onEnter : undefined}
         />
       </BarFrame>
     );

@@ -120,6 +120,7 @@ function ChatWith({ toUser }: Props) {
           <MessageInput
             draftKey={`chat ${toUser?.chatId}`}
             keepsPanel
+            sendsOnEnter
             sendMessage={(text) => {
               talk.say(text);
               showNewest();

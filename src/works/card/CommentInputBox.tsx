@@ -70,6 +70,7 @@ export function CommentInputBox({ item }: { item: WorksRecord }) {
             placeholderTextColor={Theme.worksItem.fontColorLight}
             value={text}
             onChangeText={write}
+            {...keyboard.sendOnEnter(submit)}
             onContentSizeChange={({ nativeEvent }) => setTextHeight(nativeEvent.contentSize.height)}
             // On phones the field grows by itself, and iOS doesn't call `onContentSizeChange` for fields with a fixed
             // height (`RCTTextInputComponentView.mm`).
