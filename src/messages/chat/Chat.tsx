@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -72,14 +73,10 @@ function ChatWith({ toUser }: Props) {
   }, [talk, close]);
 
   useFocusMarker('chat');
-  const [isFocused, setFocused] = useState(false);
+  const isFocused = useIsFocused();
   useFocus(() => {
-    setFocused(true);
     talk.setInFront(true);
-    return () => {
-      setFocused(false);
-      talk.setInFront(false);
-    };
+    return () => talk.setInFront(false);
   });
   useAppEvent('on-app-state', (state) => talk.setInFront(isFocused && state === 'active'));
 
