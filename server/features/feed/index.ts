@@ -2,12 +2,12 @@
 import { type Feature, on } from '../../contracts';
 import { api } from '../../endpoints';
 import { listCovers } from './insertedRows';
-import { likesByDay, likesByPeriod, likesOnlyTaken, rankPeople } from './ranking';
+import { likesByDay, likesByPeriod, likesOfDeleted, likesOnlyTaken, rankPeople } from './ranking';
 import { addGalleryWorks, addIllustrations, fillTopics } from './samples';
 
 export const feed: Feature = {
   name: 'feed',
-  tables: [likesByDay, likesByPeriod, likesOnlyTaken],
+  tables: [likesByDay, likesByPeriod, likesOnlyTaken, likesOfDeleted],
   samples: [addGalleryWorks, addIllustrations, fillTopics],
   endpoints: [
     on(api.informationFlow, (_data, call) => ({ data: listCovers(call) })),

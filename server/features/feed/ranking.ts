@@ -78,6 +78,22 @@ export const likesOnlyTaken = `
         AND period IN (${names.map((name) => periods[name]('old.createdAt'))});
   END;`;
 
+/**
+ * Migration: subtracts the likes of a work that is deleted. When its rows of `worksLikes` are deleted, the work no longer
+ * exists, and `likeDiscounted` can't find the author. Counts everything again, because of the works that have been
+ * deleted before.
+ */
+export const likesOfDeleted = `
+  CREATE TRIGGER likedWorkRemoved BEFORE DELETE ON works WHEN old.likes > 0 BEGIN
+    UPDATE likesByPeriod SET likes = likesByPeriod.likes - lost.likes
+      FROM (SELECT value AS period, COUNT(*) AS likes
+            FROM worksLikes, json_each(json_array(${names.map((name) => periods[name]('createdAt'))}))
+            WHERE worksId = old.id GROUP BY value) AS lost
+      WHERE likesByPeriod.period = lost.period AND userId = old.userId;
+  END;
+  DELETE FROM likesByPeriod;
+  ${countAllLikes}`;
+
 const most = 100;
 
 export function rankPeople(call: Call) {

@@ -188,7 +188,7 @@ test('likes, favourites, comments and replies are counted, and notify the users 
   expect(after.works).toMatchObject({ digg: 0, comments: { total: 0 }, latestComments: [] });
 });
 
-test('a like counts for its day, week and month until it is withdrawn', async () => {
+test('a like counts for its day, week and month until it is withdrawn or the work is deleted', async () => {
   const works_id = publish();
   const counts = async () => {
     const { daily, weekly, monthly, currentUserLikes } = await author.ask(api.users.rank);
@@ -202,6 +202,9 @@ test('a like counts for its day, week and month until it is withdrawn', async ()
   await reader.ask(api.worksDigg, { works_id, type: 'add' });
   expect(await counts()).toEqual(before.map((likes) => likes + 1));
   await reader.ask(api.worksDigg, { works_id, type: 'remove' });
+  expect(await counts()).toEqual(before);
+  await reader.ask(api.worksDigg, { works_id, type: 'add' });
+  await author.ask(api.worksDelete, { works_id });
   expect(await counts()).toEqual(before);
 });
 
