@@ -86,6 +86,12 @@ test("notices from before the block are hidden too, and aren't counted", async (
   expect(await look()).toEqual(before);
 });
 
+/** The replies to a comment, in whichever field the endpoint returns them. */
+interface PlainThread {
+  replyList?: object[];
+  replies?: object[];
+}
+
 interface Place {
   /** Posts a comment, or a reply to the comment `answered`, and returns its id. */
   say(person: TestPerson, content: string, answered?: number): Promise<number>;
@@ -93,7 +99,9 @@ interface Place {
    * Returns the comments on a page and whether it is the last one. Where the service doesn't say so, the page after the
    * last one is empty.
    */
-  read(page: number): Promise<{ comments: { content: string }[]; isEnd?: boolean }>;
+  read(page: number): Promise<{ comments: (PlainThread & { content: string })[]; isEnd?: boolean }>;
+  /** Returns the number of comments that the app shows. */
+  count(): Promise<number>;
 }
 
 const places: Record<string, (author: TestPerson) => Promise<Place>> = {
@@ -103,6 +111,7 @@ const places: Record<string, (author: TestPerson) => Promise<Place>> = {
       say: async (person, content, reply_id = 0) =>
         (await person.ask(api.worksCommentPost, { works_id, content, reply_id })).comment.id,
       read: (page) => ask(api.worksComment, { works_id, page }),
+      count: async () => (await ask(api.worksDetail, { works_id })).works.comments.total,
     };
   },
   async 'text of a talk'({ ask }) {
@@ -115,6 +124,7 @@ const places: Record<string, (author: TestPerson) => Promise<Place>> = {
         const { result, noMoreData } = await ask(vellumora.comments, { works_id, page });
         return { comments: result.comment, isEnd: noMoreData };
       },
+      count: async () => (await ask(vellumora.comments, { works_id })).result.comments,
     };
   },
   async mood({ ask }) {
@@ -124,9 +134,30 @@ const places: Record<string, (author: TestPerson) => Promise<Place>> = {
       say: async (person, content, comment_id = 0) =>
         (await person.ask(moodWall.postComment, { m_id: id, content, comment_id })).result.id,
       read: async (page) => ({ comments: (await ask(moodWall.commentList, { id, page })).result.comment }),
+      count: async () => (await ask(moodWall.myList)).result[0].comments,
     };
   },
 };
+
+test.each(Object.keys(places))("comments on a %s that the viewer can't see aren't counted", async (name) => {
+  const [author, pest, other] = [9, 5, 3].map((userId) => signInAs(running, userId));
+  const { say, read, count } = await places[name](author);
+  const seen = async () => {
+    const { comments } = await read(1);
+    const replies = comments.flatMap(({ replyList, replies: below = replyList }) => below ?? []);
+    return { listed: comments.length + replies.length, counted: await count() };
+  };
+  const { counted: before } = await seen();
+  const said = await say(pest, '打扰一下');
+  await say(other, '别理他', said);
+  await say(pest, '又打扰一下', await say(other, '真好看'));
+  expect(await seen()).toEqual({ listed: before + 4, counted: before + 4 });
+  await author.ask(api.addToBlacklist, { black_user_id: pest.user_id });
+  const after = await seen();
+  expect(after.counted).toBe(after.listed);
+  expect(after.counted).toBeLessThan(before + 3);
+  await author.ask(api.removeFromBlacklist, { black_user_id: pest.user_id });
+});
 
 test.each(Object.keys(places))(
   'all comments on a %s can be loaded page by page, and replies notify the user',

@@ -5,7 +5,7 @@ import type { Viewer } from '../../contracts';
 import { smallerCopy } from '../../copies';
 import { sql } from '../../database';
 import { pageSize } from '../../input';
-import { listPeople, notBlocked } from '../users/records';
+import { hasBlocked, listPeople, notBlocked } from '../users/records';
 
 interface CommentRow {
   id: number;
@@ -70,14 +70,26 @@ function showComments(viewer: Viewer, rows: CommentRow[]): CommentRecord[] {
 }
 
 /**
+ * Returns SQL that counts the comments on the work `w` that the viewer can't see: those by blocked users, and replies in
+ * threads that blocked users started.
+ */
+export const unseenComments = (viewer: Viewer): string =>
+  hasBlocked(viewer)
+    ? `(SELECT TOTAL(1 + (SELECT COUNT(*) FROM comments WHERE rootId = c.id AND ${notBlocked('userId')}))
+        FROM comments AS c INDEXED BY commentsByAge WHERE c.worksId = w.id AND NOT ${notBlocked('c.userId')})`
+    : '0';
+
+/**
  * Returns the latest comments of each work, oldest first, with only the fields that the cards in a feed show. A card
  * has space for two.
  */
 export function latestComments(viewer: Viewer, worksIds: number[], most = 2): Map<number, Remark[]> {
+  const starter = 'ifnull((SELECT userId FROM comments AS root WHERE root.id = comments.rootId), 0)';
+  const seen = hasBlocked(viewer) ? `AND ${notBlocked('userId')} AND ${notBlocked(starter)}` : '';
   const rows = sql<{ worksId: number; id: number; content: string; username: string; answeredName: string | null }>(
     viewer.service.db,
     `SELECT c.worksId, c.id, c.content, users.username, others.username AS answeredName FROM json_each(@wanted) AS list
-     CROSS JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value AND ${notBlocked('userId')} ORDER BY id DESC LIMIT @most)
+     CROSS JOIN comments AS c ON c.id IN (SELECT id FROM comments WHERE worksId = list.value ${seen} ORDER BY id DESC LIMIT @most)
      JOIN users ON users.id = c.userId
      ${answered} LEFT JOIN users AS others ON others.id = answered.userId ORDER BY c.id`,
   ).all({ wanted: JSON.stringify(worksIds), viewer: viewer.userId, most });

@@ -6,7 +6,7 @@ import { Refusal, type Viewer } from '../../contracts';
 import { smallerCopy } from '../../copies';
 import { sql } from '../../database';
 import { page, whole } from '../../input';
-import { listPeople, notBlocked } from '../users/records';
+import { hasBlocked, listPeople, notBlocked } from '../users/records';
 import { keepTalksRunning } from './weeks';
 
 interface TalkRow {
@@ -81,14 +81,26 @@ export function findText(viewer: Viewer, id: unknown): TextRow {
   return row;
 }
 
+/** SQL that counts the comments on the text `t` by users whom the viewer has blocked. */
+const unseen = `
+  (SELECT COUNT(*) FROM talkTexts AS c WHERE c.rootId = t.id AND c.rootId > 0 AND NOT ${notBlocked('c.userId')})`;
+
 /** Returns the texts that match the SQL condition `which`. */
 function select(viewer: Viewer, which: string, values: object): TalkWorks[] {
   const rows = sql<
-    TextRow & { username: string; avatar: string; isLiked: number; answeredId: number | null; answeredName: string }
+    TextRow & {
+      username: string;
+      avatar: string;
+      isLiked: number;
+      unseenComments: number;
+      answeredId: number | null;
+      answeredName: string;
+    }
   >(
     viewer.service.db,
     `SELECT t.*, users.username, users.avatar, answered.userId AS answeredId, other.username AS answeredName,
-       EXISTS (SELECT 1 FROM talkLikes WHERE textId = t.id AND userId = @viewer) AS isLiked
+       EXISTS (SELECT 1 FROM talkLikes WHERE textId = t.id AND userId = @viewer) AS isLiked,
+       ${hasBlocked(viewer) ? unseen : '0'} AS unseenComments
      FROM talkTexts AS t CROSS JOIN users ON users.id = t.userId
        LEFT JOIN talkTexts AS answered ON answered.id = t.replyId LEFT JOIN users AS other ON other.id = answered.userId
      WHERE ${which}`,
@@ -102,7 +114,7 @@ function select(viewer: Viewer, which: string, values: object): TalkWorks[] {
     create_at: row.createdAt,
     likes: row.likes,
     is_like: row.isLiked === 1,
-    comments: row.comments,
+    comments: row.comments - row.unseenComments,
     ...(row.rootId > 0 && { root_id: row.rootId }),
     ...(row.answeredId && { comment_user: { user_id: row.answeredId, user_name: row.answeredName } }),
   }));

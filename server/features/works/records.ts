@@ -13,7 +13,7 @@ import { smallerCopy } from '../../copies';
 import { sql, withList } from '../../database';
 import { keepFilesFor } from '../../files';
 import { feedLimits, ids, page, text, whole } from '../../input';
-import { latestComments } from '../comments/records';
+import { latestComments, unseenComments } from '../comments/records';
 import { templateOf } from '../templates/catalogue';
 import { hasBlocked, notBlocked, peopleById } from '../users/records';
 
@@ -101,12 +101,13 @@ function groupBy<Row extends { worksId: number }>(rows: Row[]): Map<number, Row[
 export function showWorks(viewer: Viewer, worksIds: number[], withComments = true): WorksRecord[] {
   const { db } = viewer.service;
   const wanted = JSON.stringify(worksIds);
-  const rows = sql<ShownRow & { isDigg: number; isFavorite: number; isCommented: number }>(
+  const rows = sql<ShownRow & { isDigg: number; isFavorite: number; isCommented: number; unseenComments: number }>(
     db,
     `SELECT ${shownColumns.map((name) => `w.${name}`)},
        EXISTS (SELECT 1 FROM worksLikes WHERE worksId = w.id AND userId = @viewer) AS isDigg,
        EXISTS (SELECT 1 FROM worksFavorites WHERE worksId = w.id AND userId = @viewer) AS isFavorite,
-       EXISTS (SELECT 1 FROM comments WHERE worksId = w.id AND userId = @viewer) AS isCommented
+       EXISTS (SELECT 1 FROM comments WHERE worksId = w.id AND userId = @viewer) AS isCommented,
+       ${unseenComments(viewer)} AS unseenComments
      FROM json_each(@wanted) AS list CROSS JOIN works AS w ON w.id = list.value
      WHERE w.isPublic = 1 OR w.userId = @viewer
      ORDER BY list.key`,
@@ -164,7 +165,7 @@ export function showWorks(viewer: Viewer, worksIds: number[], withComments = tru
       width: first?.width,
       height: first?.height,
       digg: row.likes,
-      comments: { total: row.comments },
+      comments: { total: row.comments - row.unseenComments },
       latestComments: newest?.get(row.id),
       create_at: row.createdAt,
       user: author,
