@@ -9,7 +9,7 @@ import { text, whole } from '../input';
 import { findPhotos, showPhoto } from './photoLibrary';
 import { searchPeople } from './users';
 import { searchWorks } from './works';
-import { showFirstPictures } from './works/records';
+import { andNotBlocked, showFirstPictures } from './works/records';
 
 /** The number of users and of photos among the results. The screens for users and for photos show all of them. */
 const most = 10;
@@ -17,9 +17,10 @@ const most = 10;
 function withNewestWork(call: Call, people: UserRecord[]): (UserRecord & { works: WorksRecord[] })[] {
   const newest = sql<{ id: number }>(
     call.service.db,
-    'SELECT id FROM works WHERE userId = ? AND isPublic = 1 ORDER BY createdAt DESC, id DESC LIMIT 1',
+    `SELECT id FROM works AS w WHERE userId = @author AND isPublic = 1 ${andNotBlocked(call)}
+     ORDER BY createdAt DESC, id DESC LIMIT 1`,
   );
-  const ids = people.map(({ user_id }) => newest.get(user_id)?.id ?? 0);
+  const ids = people.map(({ user_id }) => newest.get({ author: user_id, viewer: call.userId })?.id ?? 0);
   const works = showFirstPictures(call, ids);
   return people.map((person, index) => ({
     ...person,

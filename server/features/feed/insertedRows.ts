@@ -9,7 +9,7 @@ import { latestComments } from '../comments/records';
 import { currentEvent } from '../events/records';
 import { hasUnreadMoods } from '../moods/records';
 import { currentTalk } from '../talks/records';
-import { showWorks } from '../works/records';
+import { andNotBlocked, showWorks } from '../works/records';
 
 const feedPictures = '/feed/';
 
@@ -84,8 +84,9 @@ export function eventRow(viewer: Viewer) {
   const picked = sql<{ id: number }>(
     viewer.service.db,
     `SELECT w.id FROM tags CROSS JOIN worksTags AS t ON t.tagId = tags.id CROSS JOIN works AS w ON w.id = t.worksId
-     WHERE tags.name = ? AND w.isPublic = 1 AND w.featured = 1 AND w.userId <> ? ORDER BY t.worksId DESC LIMIT 1`,
-  ).get(tag, viewer.userId);
+     WHERE tags.name = @tag AND w.isPublic = 1 AND w.featured = 1 AND w.userId <> @viewer ${andNotBlocked(viewer)}
+     ORDER BY t.worksId DESC LIMIT 1`,
+  ).get({ tag, viewer: viewer.userId });
   const [works] = picked ? showWorks(viewer, [picked.id]) : [];
   if (!works?.user) return undefined;
   const user = { ...works.user, subject: `${name} · 本期入选`, introduction: `${works.user.username}的作品` };

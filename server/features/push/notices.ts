@@ -5,14 +5,22 @@ import type { Call, Service } from '../../contracts';
 import { sql } from '../../database';
 import { ids } from '../../input';
 
-/** Notifies a user's followers that a public work was published or removed. */
+/**
+ * Notifies a user's followers that a public work was published or removed. Followers who have blocked the author of the
+ * original aren't told of a repost, because the app shows new works immediately.
+ */
 export function tellFollowers(
   { db, notify }: Service,
   userId: number,
   type: 'new-works-v2' | 'works-delete',
   worksId: number,
 ): void {
-  const followers = sql<{ userId: number }>(db, 'SELECT userId FROM follows WHERE followId = ?').all(userId);
+  const followers = sql<{ userId: number }>(
+    db,
+    `SELECT userId FROM follows WHERE followId = @userId AND (@type = 'works-delete' OR userId NOT IN (
+       SELECT b.userId FROM works AS w CROSS JOIN works AS original ON original.id = w.forwardId
+       CROSS JOIN blacklists AS b ON b.blackUserId = original.userId WHERE w.id = @worksId))`,
+  ).all({ userId, type, worksId });
   const message = { type, works: { id: worksId } };
   for (const follower of followers) notify(follower.userId, { eventType: type, message, from: userId });
 }

@@ -16,7 +16,7 @@ import { matching, textIndex } from '../../search';
 import { idsOfEverybody } from '../accounts/samples';
 import { takeBackNotice } from '../push/notices';
 import { frame } from '../works/page';
-import { favoritesOf, listWorks } from '../works/records';
+import { andNotBlocked, favoritesOf, listWorks } from '../works/records';
 import { findUser, listPeople, notBlocked, selectPeople, showUser } from './records';
 
 const tables = `
@@ -158,17 +158,21 @@ function showHome(data: RequestData, call: Call) {
   const user = showUser(call, id);
   const list = homeLists[whole(data.type)] ?? 'works';
   const isOwn = id === call.userId;
+  // The lists of others leave out what blocked users have made. The viewer's own lists are complete.
+  const unblocked = !isOwn;
+  const shown = unblocked ? andNotBlocked(call) : '';
   const counts = sql<Omit<HomeCounts, 'privates'>>(
     db,
     `SELECT
-       (SELECT COUNT(*) FROM works WHERE userId = @id AND isPublic = 1) AS total,
+       (SELECT COUNT(*) FROM works AS w WHERE userId = @id AND isPublic = 1 ${shown}) AS total,
        (SELECT COUNT(*) FROM works WHERE userId = @id AND isPublic = 1 AND isNFT = 1) AS nfts,
        (SELECT COUNT(*) FROM worksFavorites WHERE userId = @id AND NOT EXISTS (
-          SELECT 1 FROM works INDEXED BY privateWorks WHERE id = worksId AND isPublic = 0)) AS favorites,
+          SELECT 1 FROM works INDEXED BY privateWorks WHERE id = worksId AND isPublic = 0)
+          ${shown && `AND EXISTS (SELECT 1 FROM works AS w WHERE w.id = worksId ${shown})`}) AS favorites,
        (SELECT COUNT(*) FROM follows WHERE userId = @id) AS follows,
        (SELECT followers FROM users WHERE id = @id) AS followeds,
        (SELECT IFNULL(SUM(likes), 0) FROM works WHERE userId = @id AND isPublic = 1) AS likes`,
-  ).get({ id })!;
+  ).get({ id, viewer: call.userId })!;
   const privates = sql<{ count: number }>(db, 'SELECT COUNT(*) AS count FROM works WHERE userId = ? AND isPublic = 0');
 
   const values = { owner: id };
@@ -178,9 +182,9 @@ function showHome(data: RequestData, call: Call) {
   const works = isHidden
     ? []
     : {
-        works: () => listWorks(call, data, { where: 'w.userId = @owner', values }),
+        works: () => listWorks(call, data, { where: 'w.userId = @owner', values, unblocked }),
         NFT: () => listWorks(call, data, { where: 'w.userId = @owner AND w.isNFT = 1', values }),
-        favorites: () => listWorks(call, data, favoritesOf(id)),
+        favorites: () => listWorks(call, data, { ...favoritesOf(id), unblocked }),
         private: () => (isOwn ? listWorks(call, data, { own: true }) : []),
       }[list]();
 

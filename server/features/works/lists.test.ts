@@ -26,6 +26,8 @@ interface Row {
   hasVideo: number;
   latitude: number;
   longitude: number;
+  /** The author of the original, if the work is a repost. */
+  originalBy: number | null;
   tags: string;
 }
 
@@ -46,8 +48,8 @@ beforeAll(async () => {
   // Positions in the same street, the same city or the same region.
   const near = (degrees: number) => degrees + (random.next() - 0.5) * random.pick([0.02, 0.3, 2.2]);
   const add =
-    db.prepare(`INSERT INTO works (hashId, userId, createdAt, featured, isPublic, hasVideo, latitude, longitude)
-    VALUES (hex(randomblob(8)), ?, ?, ?, ?, ?, ?, ?)`);
+    db.prepare(`INSERT INTO works (hashId, userId, createdAt, featured, isPublic, hasVideo, latitude, longitude, forwardId)
+    VALUES (hex(randomblob(8)), ?, ?, ?, ?, ?, ?, ?, ?)`);
   const addTag = db.prepare('INSERT INTO worksTags VALUES (?, ?, 0)');
   db.transaction(() => {
     db.prepare('INSERT INTO blacklists (userId, blackUserId) VALUES (?, ?)').run(reader.user_id, blocked);
@@ -55,14 +57,17 @@ beforeAll(async () => {
     for (let count = 0; count < 1500; count++) {
       const kind = [chance(0.2), chance(0.9), chance(0.1)];
       const place = [near(here.latitude), near(here.longitude)];
-      const { lastInsertRowid: id } = add.run(4 + random.below(4), random.below(900), ...kind, ...place);
+      // Some of the originals don't exist any more.
+      const forwardId = chance(0.2) ? random.below(3000) : null;
+      const { lastInsertRowid: id } = add.run(4 + random.below(4), random.below(900), ...kind, ...place, forwardId);
       if (chance(0.9)) addTag.run(id, 1);
       if (chance(0.1)) addTag.run(id, 2);
     }
   })();
   all = db
     .prepare(
-      `SELECT works.*, (SELECT group_concat(name) FROM worksTags JOIN tags ON tags.id = tagId WHERE worksId = works.id) AS tags
+      `SELECT works.*, (SELECT group_concat(name) FROM worksTags JOIN tags ON tags.id = tagId WHERE worksId = works.id) AS tags,
+         (SELECT userId FROM works AS original WHERE original.id = works.forwardId) AS originalBy
        FROM works WHERE isPublic = 1 ORDER BY id DESC`,
     )
     .all() as Row[];
@@ -90,7 +95,7 @@ test.each<[string, object, Order, ((row: Row) => boolean)?]>([
 ])('%s, page by page', async (_name, asked, order, isMeant = () => true) => {
   for (const worksType of ['', 'video', 'image']) {
     const wanted = all
-      .filter((row) => row.userId !== blocked && isMeant(row))
+      .filter((row) => row.userId !== blocked && row.originalBy !== blocked && isMeant(row))
       .filter(({ hasVideo }) => !worksType || hasVideo === Number(worksType === 'video'))
       .sort((one, other) => order(one) - order(other))
       .map(({ id }) => id);

@@ -228,6 +228,16 @@ export function findOwnWorks(viewer: Viewer, id: unknown): WorksRow {
   return row;
 }
 
+/**
+ * Returns SQL for the end of a WHERE clause that excludes works `w` by users whom the viewer has blocked, and reposts of
+ * such works. Empty if the viewer hasn't blocked anybody. The query needs the parameter `@viewer`.
+ */
+export const andNotBlocked = (viewer: Viewer): string =>
+  hasBlocked(viewer)
+    ? `AND ${notBlocked('w.userId')} AND (w.forwardId IS NULL
+       OR ${notBlocked('ifnull((SELECT userId FROM works AS original WHERE original.id = w.forwardId), 0)')})`
+    : '';
+
 export interface Selection {
   /**
    * The FROM clause, in which `works` has the alias `w`. If the query should start from another table, put that table
@@ -246,7 +256,7 @@ export interface Selection {
   narrower?: Record<string, unknown>[];
   /** Lists the viewer's private works instead of public ones. */
   own?: boolean;
-  /** Excludes works by users whom the viewer has blocked. For feeds. */
+  /** Excludes works by users whom the viewer has blocked, and reposts of them. For all but the viewer's own lists. */
   unblocked?: boolean;
   /** Adds the latest comments, which cards show. */
   withComments?: boolean;
@@ -282,12 +292,11 @@ export function listWorks(viewer: Viewer, data: RequestData, selection: Selectio
     own ? 'w.isPublic = 0 AND w.userId = @viewer' : 'w.isPublic = 1',
     where,
     worksType && `w.hasVideo = ${worksType === 'video' ? 1 : 0}`,
-    unblocked && hasBlocked(viewer) && notBlocked('w.userId'),
     shown.size > 0 && 'NOT isListed(w.id)',
   ];
   const query = sql<{ id: number }>(
     viewer.service.db,
-    `SELECT w.id FROM ${from} WHERE ${conditions.filter(Boolean).join(' AND ')}
+    `SELECT w.id FROM ${from} WHERE ${conditions.filter(Boolean).join(' AND ')} ${unblocked ? andNotBlocked(viewer) : ''}
      ORDER BY ${order} LIMIT @limit OFFSET @offset`,
   );
   function find(ignored: Set<number>, wanted: { limit: number; offset: number }): number[] {

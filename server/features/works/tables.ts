@@ -255,4 +255,20 @@ export const tables: Feature['tables'] = [
   // Rounds the positions of existing works, as `roughPlace` does for new ones.
   'UPDATE works SET latitude = round(latitude, 2), longitude = round(longitude, 2) WHERE latitude IS NOT NULL',
   cleanTemplates,
+  // Adds `forwardId` to the indexes for the feeds, which exclude reposts of works by blocked users.
+  `DROP INDEX worksByAuthor;
+   DROP INDEX worksByTime;
+   DROP INDEX worksByKind;
+   DROP INDEX worksByHeat;
+   DROP INDEX worksByKindAndHeat;
+   DROP INDEX worksByKindAndId;
+   DROP INDEX worksByPlace;
+   CREATE INDEX worksByAuthor ON works (userId, isPublic, createdAt, id, isNFT, forwardId, likes);
+   CREATE INDEX worksByTime ON works (createdAt, id, userId, forwardId) WHERE isPublic = 1;
+   CREATE INDEX worksByKind ON works (hasVideo, createdAt, id, userId, forwardId) WHERE isPublic = 1;
+   CREATE INDEX worksByHeat ON works (heat, id, userId, forwardId) WHERE isPublic = 1;
+   CREATE INDEX worksByKindAndHeat ON works (hasVideo, heat, id, userId, forwardId) WHERE isPublic = 1;
+   CREATE INDEX worksByKindAndId ON works (hasVideo, id, userId, forwardId) WHERE isPublic = 1;
+   CREATE INDEX worksByPlace ON works (floor(latitude), longitude, latitude, id, userId, forwardId)
+     WHERE isPublic = 1 AND latitude IS NOT NULL;`,
 ];

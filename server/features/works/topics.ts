@@ -4,7 +4,7 @@ import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { page, text, whole } from '../../input';
 import { matching } from '../../search';
-import { showFirstPictures } from './records';
+import { andNotBlocked, showFirstPictures } from './records';
 
 interface Topic {
   id: number;
@@ -18,10 +18,10 @@ const columns = 'SELECT tags.id, tags.name AS subject, tags.createdAt AS create_
 function withWorks(viewer: Viewer, topics: Topic[]) {
   const newest = sql<{ id: number }>(
     viewer.service.db,
-    `SELECT worksId AS id FROM worksTags CROSS JOIN works ON works.id = worksId
-     WHERE tagId = ? AND isPublic = 1 ORDER BY worksId DESC LIMIT 2`,
+    `SELECT worksId AS id FROM worksTags CROSS JOIN works AS w ON w.id = worksId
+     WHERE tagId = @tagId AND isPublic = 1 ${andNotBlocked(viewer)} ORDER BY worksId DESC LIMIT 2`,
   );
-  const ids = topics.map((topic) => newest.all(topic.id).map(({ id }) => id));
+  const ids = topics.map((topic) => newest.all({ tagId: topic.id, viewer: viewer.userId }).map(({ id }) => id));
   const works = showFirstPictures(viewer, ids.flat());
   return topics.map((topic, index) => ({ ...topic, works: ids[index].flatMap((id) => works.get(id) ?? []) }));
 }

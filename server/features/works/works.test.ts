@@ -188,6 +188,56 @@ test('likes, favourites, comments and replies are counted, and notify the users 
   expect(after.works).toMatchObject({ digg: 0, comments: { total: 0 }, latestComments: [] });
 });
 
+test("a blocked user's pictures don't come back through others", async () => {
+  const [pest, friend] = [6, 7].map((id) => signInAs(running, id));
+  const events = (await reader.ask(api.events.topics.index, { page: 1 })).data;
+  const tags = [events.find(({ is_top }: any) => is_top === 2).tops, '别人的话题'];
+  const image = '/samples/pest.jpg';
+  for (const person of [author, friend, author]) publishAs(running, person, { tags, featured: 1 });
+  const works = { tags, featured: 1, images: [{ image, width: 3, height: 4 }] };
+  const works_id = publishAs(running, pest, works);
+  await reader.ask(api.users.follow, { follow_id: friend.user_id });
+  const notify = jest.spyOn(running.service, 'notify');
+  const forward = async () => {
+    notify.mockClear();
+    await friend.ask(api.works.forward, { works_id, comment: false, mentions: [] });
+    return notify.mock.calls.some(([userId]) => userId === reader.user_id);
+  };
+  expect(await forward()).toBe(true);
+  await friend.ask(api.works.addFavorite, { works_id });
+
+  const pictures = async () => {
+    const feed = (await reader.ask(api.followWorks, {})).works;
+    const { topics } = await reader.ask(api.topics.search, { tags: '别人的话题' });
+    const { users } = await reader.ask(api.searchAll, { keywords: friend.username });
+    const homeOf = (type: number) => reader.ask(api.userHome, { user_id: friend.user_id, type });
+    const [home, favorites] = [await homeOf(0), await homeOf(2)];
+    const places: [place: string, works: object[], count?: number][] = [
+      ['reposts', feed.filter(({ type }: any) => !type)],
+      ['event card', feed.filter(({ type }: any) => type === 'event')],
+      ['topic', topics[0].works],
+      ['search for people', users[0].works],
+      ['works of a friend', home.works, home.total],
+      ['favourites of a friend', favorites.works, favorites.favorites],
+    ];
+    return places.map(([place, list, count = list.length]) => ({
+      place,
+      count,
+      isShown: JSON.stringify(list).includes(image),
+    }));
+  };
+  const before = await pictures();
+  expect(before.filter(({ isShown }) => !isShown)).toEqual([]);
+  await reader.ask(api.addToBlacklist, { black_user_id: pest.user_id });
+  // Other works take the place of the hidden ones, except where all works of a friend are counted.
+  const fewer = (place: string) => (place.endsWith('friend') ? 1 : 0);
+  const hidden = before.map(({ place, count }) => ({ place, count: count - fewer(place), isShown: false }));
+  expect(await pictures()).toEqual(hidden);
+  expect(await forward()).toBe(false);
+  await reader.ask(api.removeFromBlacklist, { black_user_id: pest.user_id });
+  expect((await pictures()).filter(({ isShown }) => !isShown)).toEqual([]);
+});
+
 test('a like counts for its day, week and month until it is withdrawn or the work is deleted', async () => {
   const works_id = publish();
   const counts = async () => {

@@ -33,7 +33,7 @@ export function UserCard({ item, navigator }: Props) {
           <RetriedImage source={{ uri: picture }} style={styles.picture} />
         ) : (
           <View style={[styles.picture, styles.empty]}>
-            <Text style={styles.none}>还没有发布过作品</Text>
+            <Text style={styles.none}>{User.blacklists?.includes(item.user_id) ? '已屏蔽' : '还没有发布过作品'}</Text>
           </View>
         )}
       </Touchable>
