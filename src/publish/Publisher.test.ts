@@ -261,6 +261,21 @@ test.each([
   jest.useRealTimers();
 });
 
+test('a work whose response was lost counts as unanswered, even if the service refuses the automatic repetition', async () => {
+  jest.useFakeTimers();
+  const comingWork = comingWorks.begin();
+  const { publicationId } = comingWorks.get(comingWork);
+  await workingDraft.write({ ...image.template!, ...comingWorks.get(comingWork) });
+  jest.spyOn(appState, 'current').mockReturnValueOnce('background').mockReturnValue('active');
+  request.mockRejectedValueOnce(new HttpError('cut off', 'NETWORK')).mockRejectedValueOnce({ result: 'fail' });
+  const outcome = publish(new Publisher({ hasWorksPhoto: true, image }, comingWork)).catch((failure) => failure);
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(await outcome).toEqual({ result: 'fail' });
+  const [draft] = await workingDraft.read();
+  expect([comingWorks.get(comingWork), draft]).toMatchObject(Array(2).fill({ publicationId, isUnanswered: true }));
+  jest.useRealTimers();
+});
+
 test.each([
   ['a timeout', new HttpError('no answer', 'TIMEOUT')],
   ['an HTML page from a proxy', new GarbledAnswer('<html>')],

@@ -33,7 +33,7 @@ export interface Outcome {
   saveOption: SaveOption;
 }
 
-export type Work = Omit<Publication, 'publicationId' | 'isUnanswered' | 'templateId' | 'arrived' | 'onRequest'>;
+export type Work = Pick<Publication, 'items' | 'video' | 'choices' | 'enableNFT' | 'onProgress'>;
 
 /**
  * Publishes the work of one publish screen, or saves it to the album or the draft box, depending on the author's
@@ -78,10 +78,12 @@ export class Publisher {
     }
     const templateId = hasWorksPhoto ? template?.templateId : undefined;
     const onRequest = () => changeDrafts(name, { isUnanswered: (isOwed = true) });
-    const sending = { publicationId: name, isUnanswered, templateId, arrived: this.arrived, onRequest };
+    let wasLost = isUnanswered;
+    const onLostResponse = () => void (wasLost = true);
+    const sending = { publicationId: name, isUnanswered, templateId, arrived: this.arrived, onRequest, onLostResponse };
     const published = await publishWorks({ ...work, ...sending }).catch(async (failure) => {
       // If the service refuses this attempt, an earlier attempt may still have succeeded.
-      if (isAnswered(failure)) isOwed = isUnanswered;
+      if (isAnswered(failure)) isOwed = wasLost;
       await giveBack(isOwed);
       throw failure;
     });

@@ -37,6 +37,8 @@ export interface Publication {
   onProgress?: (sent: number) => void;
   /** Called when all files have been uploaded. The work itself is sent after the promise has resolved. */
   onRequest: () => Promise<void>;
+  /** Called when the response was lost and the work may be sent again. */
+  onLostResponse: () => void;
 }
 
 export interface Published {
@@ -171,6 +173,9 @@ export async function publishWorks(publication: Publication): Promise<Published>
     checkSender();
     return post({ url: API.works.publish, data, timeout: patience, alertOnError: false });
   };
-  const { worksId, works } = await overBreaks(publish, async () => (data.isUnanswered = await mayRepeatWork()));
+  const { worksId, works } = await overBreaks(publish, async () => {
+    publication.onLostResponse();
+    return (data.isUnanswered = await mayRepeatWork());
+  });
   return { worksId, works };
 }
