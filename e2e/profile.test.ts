@@ -251,3 +251,17 @@ test('changes that wait for a response when the user signs out are not made to t
   await Promise.all([page.waitForResponse(`**${api.commonData.tagSetting}`), toggle('展示性别标签')]);
   expect(await stored()).toEqual(before);
 });
+
+test.each([
+  ['lab', '我的主页的图片列表仅自己可见'],
+  ['settingsNotification', '系统通知'],
+])('the screen %s shows the settings of another user who signs in while it is open', async (screen, label) => {
+  const page = await app.openAs(11, screen);
+  const control = page.getByRole('switch', { name: label });
+  await untilStill(page);
+  const before = await control.isChecked();
+  await Promise.all([page.waitForResponse(`**${api.setUserConfigs}`), control.click()]);
+  await until(async () => (await control.isChecked()) !== before);
+  await signIn(app, page, 12);
+  await until(async () => (await control.isChecked()) === before);
+});

@@ -4,6 +4,7 @@ import type { AlertConfig } from '@/api/people';
 import { BasePage } from '@/kit/BasePage';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
+import { useUserId } from '@/models/useRecords';
 import { inTurn } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
@@ -29,6 +30,11 @@ const allOn = Object.fromEntries(switches.map(({ name }) => [name, true])) as un
 
 /** Settings for the kinds of notices that appear as a banner or in the bar over the feed. */
 export default function SettingsNotification() {
+  // The key resets the switches if another user signs in while the screen is open.
+  return <NoticeSettings key={useUserId()} />;
+}
+
+function NoticeSettings() {
   const { value: stored } = useLoad(() => ask(API.userConfigs));
   const [chosen, setChosen] = useState<Partial<AlertConfig>>({});
   const shown = { ...allOn, ...User.alertConfig, ...stored?.config, ...chosen };

@@ -4,6 +4,7 @@ import { BasePage } from '@/kit/BasePage';
 import { useLoad } from '@/kit/useLoad';
 import { useNetworkReturn } from '@/kit/useNetworkReturn';
 import { ask } from '@/models/ask';
+import { useUserId } from '@/models/useRecords';
 import { inTurn } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
@@ -19,6 +20,11 @@ declare module '@/services/navigation/routes' {
 
 /** The privacy settings: whether others can see the pictures on the user's page. */
 export default function Lab() {
+  // The key resets the switch if another user signs in while the screen is open.
+  return <PrivacySettings key={useUserId()} />;
+}
+
+function PrivacySettings() {
   const { value, isLoading } = useLoad(() => post({ url: API.userConfigs }));
   const [chosen, setChosen] = useState<boolean>();
   const isHidden = chosen ?? value?.config?.public === false;
