@@ -13,7 +13,7 @@ export const configuration: Feature = {
 
     // `JSON.stringify` keeps the report on one line of the log, whatever the app has sent.
     on(api.error, (data) => {
-      console.warn(`Error reported by an app: ${JSON.stringify(text(data.error).slice(0, 500))}`);
+      console.warn(`Error reported by an app: ${JSON.stringify(text(data.error).slice(0, 2000))}`);
       return {};
     }),
 
