@@ -127,12 +127,12 @@ const addressBooks = `
     PRIMARY KEY (userId, digest)
   ) WITHOUT ROWID;`;
 
-const longestAddressBook = 2000;
+const longestAddressBook = 20_000;
 /**
  * The limit prevents users from finding accounts by trying out phone numbers. Repeated requests with the same address
  * book are counted once.
  */
-const numbersPerDay = 3 * longestAddressBook;
+const numbersPerDay = 30_000;
 
 function countNumbers({ service: { db, now }, requireUser }: Call, mobiles: string) {
   const userId = requireUser();
@@ -323,7 +323,7 @@ export const users: Feature = {
       api.users.searchByMobiles,
       (data, call) => {
         const list = Array.isArray(data.mobiles) ? data.mobiles.filter((mobile) => typeof mobile === 'string') : [];
-        const mobiles = JSON.stringify(list.slice(0, longestAddressBook));
+        const mobiles = JSON.stringify([...new Set(list)]);
         countNumbers(call, mobiles);
         const found = sql<{ id: number; mobile: string }>(
           call.service.db,
@@ -335,7 +335,7 @@ export const users: Feature = {
         );
         return { users: people.map((person, index) => ({ ...person, mobile: found[index].mobile })) };
       },
-      { list: 20_000 },
+      { list: longestAddressBook },
     ),
 
     on(api.users.recommend, (data, call) => ({

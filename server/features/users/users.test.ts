@@ -7,6 +7,16 @@ let running: RunningService;
 beforeAll(async () => void (running = await startFresh()));
 afterAll(() => running.close());
 
+test('friends are found at the end of a long address book, whose repeated numbers count once', async () => {
+  const me = signInAs(running, 6);
+  const friend = String(Number(running.service.settings.testMobile) + 7);
+  const others = Array.from({ length: 9000 }, (_, index) => String(13900000000 + index));
+  for (const added of ['15000000001', '15000000002', '15000000003']) {
+    const { users } = await me.ask(api.users.searchByMobiles, { mobiles: [...others, ...others, added, friend] });
+    expect(users).toMatchObject([{ user_id: 8, mobile: friend }]);
+  }
+});
+
 test('users can be found, followed and blocked', async () => {
   const me = signInAs(running, 7);
   const { users } = await me.ask(api.users.search, { keywords: '星野', page: 1 });
