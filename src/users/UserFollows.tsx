@@ -1,10 +1,9 @@
-import { useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
 import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
-import { useFocus, useNavigator } from '@/kit/screenHooks';
+import { useNavigator } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { Theme } from '@/theme/Theme';
 import { EmptyList } from '@/widgets/EmptyList';
@@ -36,14 +35,9 @@ export default function UserFollows({ followType, _user }: Props) {
 
   // A user who is unfollowed in this list stays in it, so that they can be followed again. Changes on other screens
   // show when the user comes back, or later if the response is late.
-  const isInFront = useRef(true);
-  useFocus(() => {
-    isInFront.current = true;
-    return () => void (isInFront.current = false);
-  });
   useAppEvent('user-follow', (userIds) => {
     const isListed = list.items.some(({ user_id: id }) => userIds?.includes(id));
-    if (isInFront.current && isListed) loader.noteGone();
+    if (navigator.isVisible() && isListed) loader.noteGone();
     else void loader.readAgain();
   });
 

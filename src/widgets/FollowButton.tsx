@@ -1,4 +1,4 @@
-import { type ReactElement, useRef, useState } from 'react';
+import type { ReactElement } from 'react';
 import { ActivityIndicator, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 
 import type { UserRecord } from '@/api/people';
@@ -8,6 +8,8 @@ import { useFollowed, useUserId } from '@/models/useRecords';
 import { UserFollow } from '@/models/UserFollow';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Colors } from '@/theme/Colors';
+
+import { useSend } from './form/useSend';
 
 interface Props {
   followUser: Pick<UserRecord, 'user_id' | 'username'> & Partial<UserRecord>;
@@ -53,25 +55,17 @@ export function FollowButton(props: Props) {
   const { user_id: followId, username } = followUser;
   const isFollowed = useFollowed(followId);
   const isOwn = useUserId() === followId;
-  const isAsking = useRef(false);
-  const [isWaiting, setWaiting] = useState(false);
+  const { send, isSending } = useSend();
 
   /**
    * Runs one request at a time. If it fails, the request itself has shown the error, and the button returns to its
    * previous state.
    */
-  async function change(ask: () => Promise<unknown>) {
-    if (isAsking.current) return;
-    if (!User.isLogin) {
-      props.onLeave?.();
-      new Navigator().push('preLogin');
-      return;
-    }
-    isAsking.current = true;
-    setWaiting(true);
-    await ask().catch(() => undefined);
-    isAsking.current = false;
-    setWaiting(false);
+  function change(ask: () => Promise<void>) {
+    if (isSending) return;
+    if (User.isLogin) return void send(ask, () => undefined);
+    props.onLeave?.();
+    new Navigator().push('preLogin');
   }
 
   function write() {
@@ -84,7 +78,7 @@ export function FollowButton(props: Props) {
 
   const name = showUsername ? username : '';
   const lines = showUsername ? 1 : undefined;
-  const spinner = isWaiting && <ActivityIndicator size="small" color={Colors.grey} />;
+  const spinner = isSending && <ActivityIndicator size="small" color={Colors.grey} />;
   if (!isFollowed) {
     const content = spinner || (
       <>
@@ -99,7 +93,7 @@ export function FollowButton(props: Props) {
     return (
       <Touchable
         style={props.containerStyle}
-        onPress={() => void change(() => UserFollow.follow({ followId }).then(props.onUse))}
+        onPress={() => change(() => UserFollow.follow({ followId }).then(props.onUse))}
       >
         {content}
       </Touchable>
@@ -111,7 +105,7 @@ export function FollowButton(props: Props) {
       {showUnFollow && (
         <Touchable
           style={followedBoxStyle}
-          onPress={() => void change(() => UserFollow.unFollow({ followId }).then(props.onUse))}
+          onPress={() => change(() => UserFollow.unFollow({ followId }).then(props.onUse))}
         >
           {spinner || (
             <Text style={[textStyle, props.unfollowTextStyle]} numberOfLines={lines}>

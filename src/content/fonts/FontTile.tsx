@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import type { FontRecord } from '@/api/fonts';
@@ -10,6 +10,7 @@ import { Fonts } from '@/services/Fonts';
 import { toast } from '@/services/tools/feedback';
 import { Colors } from '@/theme/Colors';
 import { Theme } from '@/theme/Theme';
+import { useSend } from '@/widgets/form/useSend';
 import shouji from '~assets/images/font_shouji.png';
 import shufa from '~assets/images/font_shufa.png';
 import zhuanti from '~assets/images/font_zhuanti.png';
@@ -45,9 +46,8 @@ const ownFonts: Record<string, { name: string; sample?: ImageSourcePropType }> =
 /** A font in the list of fonts. Fonts from the service are downloaded when they are first chosen. */
 export function FontTile({ item, selected, size, asksToDownload, onPress, onSelectFont }: Props) {
   const [isDownloaded, setDownloaded] = useState(true);
-  const [isDownloading, setDownloading] = useState(false);
+  const { send, isSending: isDownloading } = useSend();
   const [hasNoPicture, setNoPicture] = useState(false);
-  const busy = useRef(false);
 
   useEffect(() => {
     if (!item.isLocal)
@@ -56,11 +56,6 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
         () => undefined,
       );
   }, [item]);
-
-  function setBusy(isBusy: boolean) {
-    busy.current = isBusy;
-    setDownloading(isBusy);
-  }
 
   async function bringFont() {
     const { result } = await Fonts.checkFont(item);
@@ -77,15 +72,15 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
     onSelectFont(font);
   }
 
-  async function selectFont() {
+  function selectFont() {
     onPress?.();
     if (item.isLocal) onSelectFont(item);
-    if (busy.current) return;
-    setBusy(true);
     // A font that comes with the app is applied immediately. Browsers may still have to download its file, so the tile
     // shows a loading indicator until then.
-    await (item.isLocal ? loadBundledFont(item.family!) : bringFont()).catch(() => undefined);
-    setBusy(false);
+    void send(
+      () => (item.isLocal ? loadBundledFont(item.family!) : bringFont()),
+      () => undefined,
+    );
   }
 
   const own = item.isLocal ? ownFonts[item.fontName ?? ''] : undefined;
@@ -96,7 +91,7 @@ export function FontTile({ item, selected, size, asksToDownload, onPress, onSele
       aria-checked={selected}
       aria-busy={isDownloading}
       style={[styles.tile, { width: size, height: size }, selected && styles.selected]}
-      onPress={() => void selectFont()}
+      onPress={selectFont}
     >
       {item.fontName === 'default' || hasNoPicture ? (
         <Text maxScale={1} numberOfLines={1} style={[styles.sample, { fontFamily: item.family }]}>

@@ -9,7 +9,7 @@ import { NoData } from '@/kit/NoData';
 import { OptionSheet } from '@/kit/OptionSheet';
 import { Reload } from '@/kit/Reload';
 import { LoadingBar } from '@/kit/ScreenFrame';
-import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
+import { useBack, useFocus, useNavigator, useReturn } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
@@ -113,12 +113,10 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
   useAppEvent(`user-update-${userId}`, details.reload);
   useAppEvent('on-system-notification', (event) => isOwn && event === 'user-follows' && renew());
 
-  const isFirst = useRef(true);
+  useReturn(() => !fullScreenMode && renew());
   useFocus(() => {
     if (fullScreenMode) return;
     isInFront.current = true;
-    if (!isFirst.current) renew();
-    isFirst.current = false;
     if (isAtIndex) EventEmitter.emit('on-system-notification');
     return () => void (isInFront.current = false);
   });

@@ -1,8 +1,8 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BasePage } from '@/kit/BasePage';
-import { useFocus } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { PhotoList } from '@/pickers/library/PhotoList';
@@ -37,12 +37,8 @@ export default function Search({ keywords: initialKeywords }: Props) {
   const { keywords, hasHistory, start } = search;
   const pager = useRef<PagerHandle>(null);
   const [segment, setSegment] = useState(all);
-  const [isInFront, setInFront] = useState(true);
+  const isInFront = useIsFocused();
   const [isLoading, setLoading] = useState(false);
-  useFocus(() => {
-    setInFront(true);
-    return () => setInFront(false);
-  });
 
   function choose(chosen: number) {
     setSegment(chosen);

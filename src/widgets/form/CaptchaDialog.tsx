@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import { Icons } from '@/kit/Icons';
@@ -14,6 +14,7 @@ import { Theme } from '@/theme/Theme';
 
 import { AuthFormStyles } from './AuthFormStyles';
 import { formToast } from './notices';
+import { useSend } from './useSend';
 
 /** The solution of a captcha, sent with the request for an SMS code. */
 export interface CaptchaProof {
@@ -32,19 +33,12 @@ export function CaptchaDialog({ mobile, onEnd }: Props) {
   const [picture, setPicture] = useState('');
   const [typed, setTyped] = useState('');
   const [isLoading, setLoading] = useState(true);
-  const isBusy = useRef(false);
+  const { send } = useSend();
   const close = useCloseOverlay();
-
-  async function once(request: () => Promise<void>) {
-    if (isBusy.current) return;
-    isBusy.current = true;
-    await request();
-    isBusy.current = false;
-  }
 
   /** Loads another captcha. If that fails, the previous picture stays. */
   const reload = () =>
-    once(async () => {
+    send(async () => {
       setLoading(true);
       const answer = await ask(API.captcha, { mobile }).catch(() => null);
       if (answer) {
@@ -55,7 +49,7 @@ export function CaptchaDialog({ mobile, onEnd }: Props) {
     });
 
   const checkVerify = () =>
-    once(async () => {
+    send(async () => {
       const phrase = typed.trim();
       if (!phrase) return formToast('请输入图形验证码');
       try {

@@ -2,14 +2,12 @@
  * The buttons to like, favour, comment on and share a work, with their counts. Each button re-renders when its work
  * changes.
  */
-import { useRef } from 'react';
-
 import { Text } from '@/kit/Text';
 import { useWorks } from '@/models/useRecords';
 import { Works } from '@/models/Works';
 import { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
-import { tellFailure } from '@/widgets/form/notices';
+import { useSend } from '@/widgets/form/useSend';
 
 import { CountButton, type CountLook } from './CountButton';
 
@@ -22,18 +20,12 @@ interface Props extends CountLook {
  * time. The model shows the change immediately and reverts it if the request fails; this function then shows the error.
  */
 function useChange(worksId: number) {
-  const isRunning = useRef(false);
-  return async (change: (works: Works) => Promise<void>) => {
-    if (isRunning.current) return;
-    if (!User.isLogin) {
-      new Navigator().push('preLogin');
-      return;
-    }
+  const { send, isSending } = useSend();
+  return (change: (works: Works) => Promise<void>) => {
+    if (isSending) return;
+    if (!User.isLogin) return new Navigator().push('preLogin');
     const works = Works.getWorksItem(worksId);
-    if (!works) return;
-    isRunning.current = true;
-    await change(works).catch(tellFailure);
-    isRunning.current = false;
+    if (works) void send(() => change(works));
   };
 }
 
@@ -50,9 +42,7 @@ export function LikeButton({ worksId, onAnimatedLike, ...look }: LikeProps) {
       if (!current.isDigg) onAnimatedLike?.(true);
       await current.doLike();
     });
-  return (
-    <CountButton {...look} label="点赞" count={works?.digg} isActive={works?.isDigg} onPress={() => void like()} />
-  );
+  return <CountButton {...look} label="点赞" count={works?.digg} isActive={works?.isDigg} onPress={like} />;
 }
 
 interface FavoriteProps extends Props {
@@ -77,7 +67,7 @@ export function FavoriteButton({ worksId, textMode, ...look }: FavoriteProps) {
         count={works?.favorites}
         isActive={works?.isFavorite}
         text={isDetached ? null : undefined}
-        onPress={() => void favor()}
+        onPress={favor}
       />
       {isDetached && <Text style={look.textStyle}>{works?.isFavorite ? '已收藏' : '收藏'}</Text>}
     </>
