@@ -1,8 +1,8 @@
+import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 
 import { outOfReach } from '@/kit/outOfReach';
-import { useFocus } from '@/kit/screenHooks';
 import { screenPaging } from '@/platform/screenPaging';
 import { Screen } from '@/theme/Screen';
 
@@ -23,11 +23,7 @@ export function VerticalPages({ ids, canSwipe, onPageChange, draw }: Props) {
   /** The height of a page. In browsers, it changes when the phone is rotated. */
   const [height, setHeight] = useState(() => Screen.getHeight());
   const [page, setPage] = useState(0);
-  const [reach, setReach] = useState(1);
-  useFocus(() => {
-    setReach(1);
-    return () => setReach(0);
-  });
+  const reach = useIsFocused() ? 1 : 0;
   const latest = useRef(0);
   const scroll = useRef<ScrollView>(null);
   screenPaging.useMouse(scroll, canSwipe);

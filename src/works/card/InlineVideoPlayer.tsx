@@ -1,10 +1,10 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { WorksImage, WorksRecord } from '@/api/works';
 import { Icons } from '@/kit/Icons';
 import { PrivateOverlay } from '@/kit/PrivateOverlay';
-import { useFocus } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { placeOf } from '@/platform/placeOf';
 import { Video } from '@/platform/Video';
@@ -47,11 +47,7 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
   const [isMuted, setMuted] = useState(true);
   const [isWaiting, setWaiting] = useState(true);
   const [progress, setProgress] = useState(0);
-  const [isInFront, setInFront] = useState(true);
-  useFocus(() => {
-    setInFront(true);
-    return () => setInFront(false);
-  });
+  const isInFront = useIsFocused();
 
   function letOthersPlay() {
     if (playingId === item.id) playingId = undefined;
