@@ -1,5 +1,8 @@
+import type { RequestListener, ServerResponse } from 'node:http';
+
 import type { Page } from 'playwright-core';
 
+import { until } from '../server/testCaller';
 import { recordClip } from './recordClip';
 import { servePage, type ServedPage } from './servePage';
 
@@ -10,7 +13,9 @@ import { servePage, type ServedPage } from './servePage';
 const modules = `
   import { NavigationContainer } from '@react-navigation/native';
   import { createStackNavigator } from '@react-navigation/stack';
+  import { useState } from 'react';
   import { createElement, Siblings } from './e2e/overlays';
+  import { Video } from '@/platform/Video';
   import { VideoPlayer } from '@/widgets/VideoPlayer';
   import { InlineVideoPlayer } from '@/works/card/InlineVideoPlayer';
   const video = { uri: '/clip.webm', width: 64, height: 36 };
@@ -22,6 +27,13 @@ const modules = `
     key: id, width: 390, height: 220, item: { id }, video: { video: '/clip.webm' }, filter: 'follows',
   });
   const List = () => createElement('div', { id: 'list' }, [inList(1), inList(2)]);
+  const Left = () => {
+    const [isShown, setShown] = useState(true);
+    Object.assign(window, { setShown });
+    return isShown !== undefined &&
+      createElement(Video, { uri: '/long.wav', fit: 'contain', isMuted: true, isPaused: !isShown, isShown });
+  };
+  if (location.hash === '#left') Siblings.show(createElement(Left));
   const { Navigator, Screen } = createStackNavigator();
   const screen = createElement(Screen, { name: 'list', component: List, options: { headerShown: false } });
   if (location.hash === '#list') Siblings.show(createElement(NavigationContainer, null, createElement(Navigator, null, screen)));
@@ -33,10 +45,41 @@ let clip: Buffer;
 let uprightClip: Buffer;
 let isOffline = false;
 
+/** The responses that are still sending the long recording. */
+const downloads = new Set<ServerResponse>();
+
+/**
+ * Sends a silent recording of several minutes, five times as fast as it plays. It is a WAV file, because the clips that
+ * a browser records can't be played from the middle.
+ */
+const sendLong: RequestListener = ({ headers }, response) => {
+  const [rate, size] = [192_000, 192_000 * 300];
+  const head = Buffer.alloc(44);
+  head.write('RIFF    WAVEfmt ');
+  head.writeUInt32LE(size - 8, 4);
+  head.writeUInt32LE(16, 16);
+  for (const [at, value] of Object.entries({ 20: 1, 22: 2, 32: 4, 34: 16 })) head.writeUInt16LE(value, Number(at));
+  head.writeUInt32LE(rate / 4, 24);
+  head.writeUInt32LE(rate, 28);
+  head.write('data', 36);
+  head.writeUInt32LE(size - 44, 40);
+
+  const from = Number(/\d+/.exec(headers.range ?? '0')![0]);
+  response.writeHead(206, { 'Content-Type': 'audio/wav', 'Content-Range': `bytes ${from}-${size - 1}/${size}` });
+  response.write(head.subarray(from));
+  const sending = setInterval(() => response.write(Buffer.alloc(rate / 10)), 20);
+  downloads.add(response);
+  response.on('close', () => {
+    clearInterval(sending);
+    downloads.delete(response);
+  });
+};
+
 beforeAll(async () => {
   host = await servePage(modules, {
     '/clip.webm': (_request, response) =>
       isOffline ? response.destroy() : response.writeHead(200, { 'Content-Type': 'video/webm' }).end(clip),
+    '/long.wav': sendLong,
     '/upright.webm': (_request, response) => response.writeHead(200, { 'Content-Type': 'video/webm' }).end(uprightClip),
   });
   page = await host.open();
@@ -98,4 +141,26 @@ test('a video that failed to load plays when the network is back', async () => {
   await list.waitForFunction(() => document.querySelector('video')?.error);
   isOffline = false;
   await list.waitForFunction(() => document.querySelector('video')!.currentTime > 0);
+});
+
+test('a video that the user leaves stops loading, and continues where it was when they return', async () => {
+  const left = await host.open({}, '#left');
+  const setShown = (isShown?: boolean) => left.evaluate((value) => (window as any).setShown(value), isShown);
+  /** Waits until the video plays after its first 100 seconds. */
+  const plays = () =>
+    left.waitForFunction(() => {
+      const { currentTime, readyState, paused } = document.querySelector('video')!;
+      return currentTime > 100 && readyState > 2 && !paused;
+    });
+  await left.evaluate(() => (document.querySelector('video')!.currentTime = 100));
+  await plays();
+  await until(() => downloads.size);
+  await setShown(false);
+  await until(() => downloads.size === 0);
+
+  await setShown(true);
+  await plays();
+  await until(() => downloads.size);
+  await setShown();
+  await until(() => downloads.size === 0);
 });

@@ -7,6 +7,7 @@ class mockPlayer {
   status = 'readyToPlay';
   playing = true;
   currentTime = 0;
+  bufferOptions = { preferredForwardBufferDuration: 0 };
   listeners = new Map<string, (event: object) => void>();
   play = jest.fn();
   pause = jest.fn();
@@ -144,4 +145,19 @@ test('never pauses a video that the user has just resumed, while it still seeks'
   view.rerender(show(false));
   await act(() => jest.advanceTimersByTimeAsync(200));
   expect(onRefused).not.toHaveBeenCalled();
+});
+
+test('loads far ahead only while the user watches a video', async () => {
+  const show = (isShown: boolean) => <Video uri="https://a.test/a.mp4" fit="cover" {...{ isShown }} />;
+  const ahead = () => mockCurrent.bufferOptions.preferredForwardBufferDuration;
+  const view = render(show(false));
+  await pass(10);
+  const beginning = ahead();
+  expect(beginning).toBeLessThan(5);
+  view.rerender(show(true));
+  expect(ahead()).toBe(beginning);
+  await pass(5);
+  expect(ahead()).toBeGreaterThanOrEqual(15);
+  view.rerender(show(false));
+  expect(ahead()).toBe(beginning);
 });

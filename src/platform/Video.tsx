@@ -7,6 +7,7 @@ import { appState } from './appState';
 import { pauses } from './later';
 import { network } from './network';
 import { libraryName } from './photoLibrary';
+import { useWatched } from './useWatched';
 import type { VideoProps } from './Video.types';
 import { bufferOptions, firstFrame } from './videoStill';
 
@@ -18,15 +19,18 @@ const isAppInFront = () => appState.current() === 'active';
 export const Video = (props: VideoProps) => <Player key={props.uri} {...props} />;
 
 function Player(props: VideoProps) {
-  const { ref, uri, fit, isPaused, isMuted = false, isLooping = false } = props;
+  const { ref, uri, fit, isPaused, isShown = true, isMuted = false, isLooping = false } = props;
   const { onSize, onProgress, onEnd, onBuffer, onRefused } = props;
   const source = libraryName(uri) ?? uri;
   const player = useVideoPlayer(source, (created) => {
     created.volume = 0.9;
-    created.bufferOptions = bufferOptions;
     // Lets other apps continue to play music while the video is muted.
     created.audioMixingMode = 'auto';
   });
+  const isWatched = useWatched(isShown);
+  useEffect(() => {
+    Object.assign(player, { bufferOptions: isWatched ? bufferOptions.watched : bufferOptions.other });
+  }, [player, isWatched]);
   useEffect(() => {
     // Disables time updates while the video is paused, because Android would continue to send them
     // (`IntervalUpdateClock.kt`).

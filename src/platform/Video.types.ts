@@ -18,6 +18,11 @@ export interface VideoProps {
    * restarts if it had ended.
    */
   isPaused?: boolean;
+  /**
+   * Whether the user can see the video, true by default. Otherwise only its beginning is loaded in advance, or nothing
+   * more if the user has left it. It then continues where it was.
+   */
+  isShown?: boolean;
   isMuted?: boolean;
   /** The video restarts automatically at its end, and `onEnd` isn't called. */
   isLooping?: boolean;

@@ -9,10 +9,16 @@ import { libraryName } from './photoLibrary';
 import { system } from './system';
 import { unreadableVideo } from './videoFault';
 
-/** Limits how much of a video is loaded in advance. By default, Android loads 144 MB of each. */
-export const bufferOptions = { maxBufferBytes: 24e6 };
+/** How much of a video is loaded in advance. By default, Android loads 50 seconds or 144 MB of each. */
+export const bufferOptions = {
+  /** Lets a video continue during a short outage. */
+  watched: { preferredForwardBufferDuration: 15, maxBufferBytes: 24e6 },
+  /** For other videos. A player that already has more keeps it, and loads nothing (`DefaultLoadControl.java`). */
+  other: { preferredForwardBufferDuration: 3, maxBufferBytes: 24e6 },
+};
 
-const openVideo = (address: string) => Object.assign(createVideoPlayer(address), { bufferOptions });
+const openVideo = (address: string) =>
+  Object.assign(createVideoPlayer(address), { bufferOptions: bufferOptions.other });
 
 /** Returns the first frame of the video that `player` has loaded from `address`. */
 export async function firstFrame(player: VideoPlayer, address: string) {

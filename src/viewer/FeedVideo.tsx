@@ -71,6 +71,7 @@ export function FeedVideo({ video, isShown, onDoublePress, onLongPress, onSlide 
           uri={video.video!}
           fit="contain"
           isPaused={isPaused}
+          isShown={isShown && isInFront}
           isMuted={isPaused}
           isLooping
           onProgress={(now, length) => setProgress({ time: now, duration: length || 0 })}
