@@ -147,6 +147,17 @@ test('never pauses a video that the user has just resumed, while it still seeks'
   expect(onRefused).not.toHaveBeenCalled();
 });
 
+test('pauses a video that the phone resumes after a declined call, but not one that the user resumes', async () => {
+  const show = (isPaused: boolean) => <Video uri="https://a.test/a.mp4" fit="cover" isPaused={isPaused} />;
+  const view = render(show(true));
+  mockCurrent.pause.mockReset();
+  mockCurrent.set(true);
+  expect(mockCurrent.pause).toHaveBeenCalledTimes(1);
+  view.rerender(show(false));
+  mockCurrent.set(true);
+  expect(mockCurrent.pause).toHaveBeenCalledTimes(1);
+});
+
 test('loads far ahead only while the user watches a video', async () => {
   const show = (isShown: boolean) => <Video uri="https://a.test/a.mp4" fit="cover" {...{ isShown }} />;
   const ahead = () => mockCurrent.bufferOptions.preferredForwardBufferDuration;

@@ -103,10 +103,12 @@ function Player(props: VideoProps) {
     // Phones pause a video with sound for a call or an alarm, and iPhones also when headphones are unplugged, and don't
     // resume it. The event is the same for all other pauses and for buffering. iOS even sends it whenever a video starts
     // again from its beginning (`onPlayedToEnd` in `VideoPlayer.swift`), so the check waits for a second. `isPaused` is a
-    // dependency, so that the check after a pause by the user doesn't run once the video continues.
+    // dependency, so that the check after a pause by the user doesn't run once the video continues. An iPhone can resume
+    // a video after a declined call, when the play button is already visible.
     const playing = player.addListener('playingChange', ({ isPlaying }) => {
       clearTimeout(check);
       if (!isPlaying) check = setTimeout(() => tellStop(), 1000);
+      else if (isPaused) player.pause();
     });
     // Phones also pause a video when the app goes to the background, and don't resume it when the app returns. Android
     // doesn't pause a video that is still loading (`VideoManager.kt`), which would then start in the background.
