@@ -2,7 +2,8 @@
  * Installs what `npm start`, `npm test` and `npm run bench` need on a machine that has only Node.js: a newer Node.js if
  * this one is too old, the packages, the browser build.
  */
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -29,11 +30,45 @@ export function run(command, args, options = {}) {
   if (status !== 0) process.exit(status ?? 1);
 }
 
+const parent = process.ppid;
+
+/** Returns whether the process that started this one has ended. */
+function isOrphan() {
+  if (process.ppid !== parent) return true;
+  // On Windows, a process keeps the id of its parent.
+  try {
+    return !process.kill(parent, 0);
+  } catch ({ code }) {
+    return code === 'ESRCH';
+  }
+}
+
+/**
+ * Runs a program of Node.js until it ends, and ends with it. If this script is to end, it ends the program first. npm
+ * passes SIGTERM only to the shell in which it runs this script, so the script also ends when that shell has ended.
+ */
+export async function handOver(node, args, env = offline) {
+  const child = spawn(node, args, { cwd: root, env, stdio: 'inherit' });
+  const end = () => child.kill();
+  process.on('SIGTERM', end);
+  // Control+C reaches the program without this script, which waits for it to end.
+  process.on('SIGINT', () => {});
+  if (process.env.npm_lifecycle_event) {
+    const watch = setInterval(() => {
+      if (!isOrphan()) return;
+      clearInterval(watch);
+      end();
+    }, 500);
+  }
+  const [code] = await once(child, 'exit');
+  process.exit(code ?? 1);
+}
+
 /**
  * The database module needs version 10 of Node-API, and crashes without it. If this Node.js is older, a newer one is
  * installed beside the project's packages and runs the same script.
  */
-function runNewerNode() {
+async function runNewerNode() {
   if (Number(process.versions.napi) >= 10) return;
   console.log(
     `Quillet needs Node.js 22.14 or newer, and this is ${process.version}: Node.js 24 in .cache/node takes over.`,
@@ -44,11 +79,10 @@ function runNewerNode() {
   if (!existsSync(node))
     run('npm', ['install', '--prefix', folder, '--no-save', '--ignore-scripts=false', '--loglevel=error', 'node@24']);
   process.env.PATH = programs + delimiter + process.env.PATH;
-  run(node, process.argv.slice(1), { env: process.env });
-  process.exit();
+  await handOver(node, process.argv.slice(1), process.env);
 }
 
-runNewerNode();
+await runNewerNode();
 
 /** Whether `node_modules` matches the lock file. */
 function packagesAreThere() {

@@ -1,6 +1,6 @@
 /** `npm start`: installs packages, builds the browser app and starts the local service. */
-import { buildBrowserApp, installPackages, run } from './prepare.mjs';
+import { buildBrowserApp, handOver, installPackages } from './prepare.mjs';
 
 installPackages();
 buildBrowserApp();
-run(process.execPath, ['--import', 'tsx', 'server/main.ts', ...process.argv.slice(2)]);
+await handOver(process.execPath, ['--import', 'tsx', 'server/main.ts', ...process.argv.slice(2)]);

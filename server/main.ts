@@ -57,7 +57,11 @@ async function start() {
       values.phones ? `  现在构建的手机 App 会连接 ${phoneAddress}\n` : ''
     }`,
   );
-  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => void close());
+  let closing: Promise<void> | undefined;
+  const end = () => void (closing ??= close());
+  process.once('SIGINT', end);
+  // Process managers send SIGTERM to this process, and to `scripts/start.mjs`, which passes it on.
+  process.on('SIGTERM', end);
 }
 
 start().catch((error) => {
