@@ -98,10 +98,7 @@ function packagesAreThere() {
 export function installPackages() {
   if (packagesAreThere()) return;
   console.log('Installing packages …');
-  // npm would compile the database module, although the package contains it for all systems (npm ignores its
-  // `gypfile: false`). No other package needs its install script.
-  run('npm', ['ci', '--ignore-scripts', '--no-progress', '--loglevel=error']);
-  run('npm', ['run', 'postinstall', '--silent']);
+  run('npm', ['ci', '--no-progress', '--loglevel=error']);
 }
 
 /** Builds the browser app into `dist`. Checking whether it is up to date would take as long. */

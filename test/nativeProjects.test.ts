@@ -1,13 +1,25 @@
 /**
  * Checks the generated Xcode and Gradle projects, with the permissions and settings that the app and its packages need.
  */
-import { spawnSync } from 'node:child_process';
-import { copyFileSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { spawn, spawnSync } from 'node:child_process';
+import { once } from 'node:events';
+import {
+  copyFileSync,
+  cpSync,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
 const root = join(__dirname, '..');
-const mended: { fault: string; file: string; shows: RegExp; mends: { mend?: () => void }[] }[] =
+const mended: { fault: string; file: string; shows: RegExp; mends: { name: string }[] }[] =
   jest.requireActual('../scripts/phones/mends');
 const folder = mkdtempSync(join(tmpdir(), 'quillet-native-'));
 const read = (file: string) => readFileSync(join(folder, file), 'utf8');
@@ -21,8 +33,10 @@ function prepare(settings: string, ...options: string[]) {
   if (status !== 0) throw new Error(stderr);
 }
 
+const projectFiles = ['app.json', 'app.config.js', 'package.json'];
+
 beforeAll(() => {
-  for (const file of ['app.json', 'app.config.js', 'package.json']) copyFileSync(join(root, file), join(folder, file));
+  for (const file of projectFiles) copyFileSync(join(root, file), join(folder, file));
   for (const name of ['assets', 'node_modules', 'scripts'])
     symlinkSync(join(root, name), join(folder, name), 'junction');
   prepare('');
@@ -94,10 +108,28 @@ it.each(mended)('patches only bugs that the installed package still has: $fault'
   expect(readFileSync(join(root, 'node_modules', file), 'utf8')).toMatch(shows);
 });
 
+it('patches packages whenever Expo reads the settings, also if several processes do so at the same time', async () => {
+  const copy = join(folder, 'fresh packages');
+  cpSync(join(root, 'scripts/phones'), join(copy, 'scripts/phones'), { recursive: true });
+  for (const file of projectFiles) copyFileSync(join(root, file), join(copy, file));
+  const java = join(copy, 'node_modules/react-native-view-shot/android/src/main/java/fr/greweb/reactnativeviewshot');
+  mkdirSync(java, { recursive: true });
+  writeFileSync(join(java, 'ViewShot.java'), '    bitmap.compress(format, 90, output);\n');
+  for (const name of readdirSync(join(root, 'node_modules')))
+    if (!/^\.|^react-native-view-shot$/.test(name))
+      symlinkSync(join(root, 'node_modules', name), join(copy, 'node_modules', name), 'junction');
+
+  const read = ['-e', "require('expo/config').getConfig('.')"];
+  const processes = Array.from({ length: 4 }, () => spawn(process.execPath, read, { cwd: copy, stdio: 'inherit' }));
+  expect(await Promise.all(processes.map((each) => once(each, 'exit')))).toEqual(Array(4).fill([0, null]));
+  expect(readFileSync(join(java, 'ViewShot.java'), 'utf8').split('if (!bitmap.compress(')).toHaveLength(2);
+  expect(readdirSync(java)).toEqual(['ViewShot.java']);
+});
+
 /** Returns the packages that are precompiled for this platform, and whose source is patched. */
 const patchedBinaries = (platform: 'ios' | 'android') =>
   mended
-    .filter(({ file, mends }) => file.includes(`/${platform}/`) && mends.some(({ mend }) => mend))
+    .filter(({ file, mends }) => file.includes(`/${platform}/`) && mends.some(({ name }) => name === 'patchSource'))
     .map(({ file }) => file.split(`/${platform}/`)[0])
     .filter((name) =>
       existsSync(join(root, 'node_modules', name, platform === 'ios' ? 'prebuilds' : 'local-maven-repo')),

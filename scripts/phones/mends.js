@@ -5,7 +5,6 @@ const {
   CodeGenerator,
   withAndroidStyles,
   withAppDelegate,
-  withDangerousMod,
   withMainActivity,
   withMainApplication,
 } = require('expo/config-plugins');
@@ -22,30 +21,22 @@ const addBehind = (line, withFile, name, newSrc) => (config) =>
   });
 
 /**
- * Patches the source of a package from which the app is built: immediately with `mend`, and whenever the project is
- * generated.
+ * Patches the source of a package from which the app is built, whenever Expo reads `app.config.js`. `npm ci` restores
+ * the original source; all commands that build the app read the configuration before they compile it.
  */
-function changeSource(platform, name, change) {
-  const file = join(module.path, '../../node_modules', name);
-  function mend() {
+const changeSource = (name, change) =>
+  function patchSource(config) {
+    const file = join(module.path, '../../node_modules', name);
     const source = existsSync(file) ? readFileSync(file, 'utf8') : '';
     const mended = change(source);
-    if (mended === source) return;
-    // Writes a new file instead of changing the old one, which other projects may share through hard links. Scripts stay
-    // executable.
-    writeFileSync(`${file}.new`, mended, { mode: statSync(file).mode });
-    renameSync(`${file}.new`, file);
-  }
-  const withChange = (config) =>
-    withDangerousMod(config, [
-      platform,
-      (project) => {
-        mend();
-        return project;
-      },
-    ]);
-  return Object.assign(withChange, { mend });
-}
+    if (mended === source) return config;
+    // Writes a new file instead of changing the old one, which other projects may share through hard links. Several
+    // processes can do this at the same time, each with its own file. Scripts stay executable.
+    const copy = `${file}.${process.pid}`;
+    writeFileSync(copy, mended, { mode: statSync(file).mode });
+    renameSync(copy, file);
+    return config;
+  };
 
 const openWindows = [
   addBehind(
@@ -75,14 +66,14 @@ extension UIApplication {
 const isLivePhoto = 'itemProvider.canLoadObject(ofClass: PHLivePhoto.self)';
 const isWanted = 'options.mediaTypes.contains(.livePhotos)';
 
-const askWhetherWantedFirst = changeSource('ios', 'expo-image-picker/ios/MediaHandler.swift', (source) =>
+const askWhetherWantedFirst = changeSource('expo-image-picker/ios/MediaHandler.swift', (source) =>
   source.replace(`${isLivePhoto} && ${isWanted}`, `${isWanted} && /* asked last */ ${isLivePhoto}`),
 );
 
 // `deliveryMode` prevents iCloud from sending a smaller version. Xcode only compiles this file because of
 // `buildFromSource` in `package.json`, instead of using the package's binary.
 const videos = 'expo-media-library/ios/next/objects/asset/UriExtractor.swift';
-const returnEditedVideos = changeSource('ios', videos, (source) =>
+const returnEditedVideos = changeSource(videos, (source) =>
   source.replace(
     'options.version = .original',
     'options.version = .current\n    options.deliveryMode = .highQualityFormat',
@@ -90,25 +81,25 @@ const returnEditedVideos = changeSource('ios', videos, (source) =>
 );
 
 const buildScript = 'expo-modules-jsi/apple/scripts/build-xcframework.sh';
-const buildAloud = changeSource('ios', buildScript, (source) => source.replace(/^ +-quiet \\\n/m, ''));
+const buildAloud = changeSource(buildScript, (source) => source.replace(/^ +-quiet \\\n/m, ''));
 
 const store = '@react-native-async-storage/async-storage/android/src/main/java/com/reactnativecommunity/asyncstorage';
 
 const keepStore = [
-  changeSource('android', `${store}/ReactDatabaseSupplier.java`, (source) =>
+  changeSource(`${store}/ReactDatabaseSupplier.java`, (source) =>
     source
       .replace(/(if \(tries > 0\) \{\s*)deleteDatabase\(\);/, '$1// What is stored stays.')
       // Instead of crashing, the app is notified of the failure and continues.
       .replace('throw lastSQLiteException;', 'return false;'),
   ),
   // The database stays open, because a write may be in progress. The reloaded script uses the same database.
-  changeSource('android', `${store}/AsyncStorageModule.java`, (source) =>
+  changeSource(`${store}/AsyncStorageModule.java`, (source) =>
     source.replace(/(mShuttingDown = true;)[^}]*closeDatabase\(\);/, '$1'),
   ),
 ];
 
 const screens = 'react-native-screens/android/src/main/cpp/NativeProxy.cpp';
-const createListenerOnce = changeSource('android', screens, (source) =>
+const createListenerOnce = changeSource(screens, (source) =>
   source.replace(
     /(getUIManager\(\);\n\n)( {2}if \(!screenRemovalListener_\) \{[^]*?\n {2}\}\n)/,
     '$1  {\n  std::lock_guard<std::mutex> lock(coordinatorsMutex_);\n$2  }\n',
@@ -118,7 +109,7 @@ const createListenerOnce = changeSource('android', screens, (source) =>
 const unwritten = '"The picture was not written, probably because there is no space left on the device"';
 /** Lets a method fail if Android couldn't write a picture. `compress` reports a full disk only by returning false. */
 const failWhenFull = (name, compress, ...failure) =>
-  changeSource('android', name, (source) =>
+  changeSource(name, (source) =>
     source.replace(compress, (_, indent, call) =>
       [`if (!${call}) {`, ...failure.map((line) => `  ${line}`), '}'].map((line) => indent + line).join('\n'),
     ),
@@ -288,9 +279,3 @@ module.exports = [
     mends: [beDark],
   },
 ];
-
-// Runs after each `npm ci`, which restores the original sources, because Xcode and Android Studio build them directly.
-// In containers the packages may be installed before this folder exists; there the sources are patched when the project
-// is generated.
-if (process.env.npm_lifecycle_event === 'postinstall')
-  module.exports.flatMap(({ mends }) => mends).forEach(({ mend }) => mend?.());
