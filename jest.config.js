@@ -55,6 +55,7 @@ module.exports = {
       displayName: 'browser',
       testMatch: ['<rootDir>/e2e/**/*.test.ts'],
       testEnvironment: '<rootDir>/e2e/browserEnvironment.ts',
+      globalSetup: '<rootDir>/scripts/buildForTests.ts',
       globalTeardown: '<rootDir>/e2e/closeBrowser.ts',
     },
   ],

@@ -1,8 +1,9 @@
-import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
 import { buildApp } from '../scripts/buildBrowserApp';
+import { startFresh } from '../server/testCaller';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillet-builds-'));
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
@@ -47,4 +48,12 @@ it('replaces the old app only when the build is complete, and gives changed scri
   const after = scripts();
   expect([...after].some(([file, content]) => !before.has(file) && content.includes('isUpdated'))).toBe(true);
   for (const [file, content] of before) expect([file, after.get(file) ?? content]).toEqual([file, content]);
+});
+
+it('opens the build of this test run, while `npm start` or another run may replace theirs', async () => {
+  writeFileSync(join(process.env.QUILLET_APP!, 'mark.txt'), 'this run');
+  const { address, close } = await startFresh();
+  const mark = await fetch(`${address}/mark.txt`).then((response) => response.text());
+  await close();
+  expect(mark).toBe('this run');
 });

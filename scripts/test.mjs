@@ -8,7 +8,7 @@ import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { setPriority } from 'node:os';
 import { basename, join } from 'node:path';
 
-import { buildBrowserApp, forSpawn, installPackages, offline, root } from './prepare.mjs';
+import { forSpawn, installPackages, offline, root } from './prepare.mjs';
 
 const quick = process.argv.includes('--quick');
 const results = join(root, '.cache/tests');
@@ -139,7 +139,6 @@ mkdirSync(results, { recursive: true });
 if (quick) {
   await Promise.all([checkSource(), testWithoutBrowser()]);
 } else {
-  buildBrowserApp();
   const others = testWithoutBrowser().then(bundleForPhones);
   const [broken] = await Promise.all([testInBrowsers(), checkSource(), others]);
   if (broken.length > 0) {

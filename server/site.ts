@@ -81,7 +81,7 @@ export function appSettings(origin: string, service: Service): Record<string, st
 }
 
 export async function serveSite(app: FastifyInstance, service: Service) {
-  const dist = join(root, 'dist');
+  const dist = process.env.QUILLET_APP ?? join(root, 'dist');
   const copies = join(service.dataFolder, 'copies');
   servePictures(app, { prefix: '/uploads/', folder: join(service.dataFolder, 'uploads'), copies, fixed: true });
   servePictures(app, { prefix: '/gallery/', folder: galleryFolder, copies, fixed: false });
