@@ -1,4 +1,5 @@
 const { readdirSync, readFileSync } = require('node:fs');
+const { join } = require('node:path');
 
 const { defineConfig } = require('eslint/config');
 const expo = require('eslint-config-expo/flat');
@@ -27,9 +28,10 @@ const inOrder = (place, names) =>
 
 /** Returns the names of the hooks that call `useEffectEvent`, also those that call it through other hooks. */
 function findEffectEvents() {
-  const files = readdirSync('src', { recursive: true }).filter((file) => /\.tsx?$/.test(file));
+  const source = join(__dirname, 'src');
+  const files = readdirSync(source, { recursive: true }).filter((file) => /\.tsx?$/.test(file));
   // Only top-level declarations follow an empty line without being indented.
-  const declarations = files.flatMap((file) => readFileSync(`src/${file}`, 'utf8').split(/\n\n(?=\S)/));
+  const declarations = files.flatMap((file) => readFileSync(join(source, file), 'utf8').split(/\n\n(?=\S)/));
   const hooks = declarations.flatMap((code) => {
     const name = /^(?:export )?(?:default )?(?:function|const) (use[A-Z]\w*)/m.exec(code)?.[1];
     return name ? [{ name, code }] : [];
@@ -48,9 +50,8 @@ module.exports = defineConfig([
   { ignores: ['dist*/*', '.cache/*', 'android/*', 'ios/*', 'data/*'] },
   {
     plugins: { regexp },
-    settings: { 'import/resolver': { typescript: { project: './tsconfig.json' } } },
+    settings: { 'import/resolver': { typescript: { project: join(__dirname, 'tsconfig.json') } } },
     rules: {
-      'no-var': 'off',
       // Strings come from other users, too. On a long string, a regular expression with excessive backtracking would
       // block the app or the service for minutes.
       'regexp/no-super-linear-backtracking': 'error',
@@ -83,7 +84,7 @@ module.exports = defineConfig([
     rules: {
       'import/no-restricted-paths': [
         'error',
-        { zones: [...inOrder('src', folders), ...inOrder('src/editor', editor)] },
+        { basePath: __dirname, zones: [...inOrder('src', folders), ...inOrder('src/editor', editor)] },
       ],
       'no-restricted-syntax': [
         'error',
