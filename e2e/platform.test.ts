@@ -121,18 +121,30 @@ function silence(): Buffer {
   return wave.fill(128, 44);
 }
 
+test('a sound is not downloaded before it is played', async () => {
+  const loaded = new Set<string>();
+  await page.route('**/*.wav', (route, request) => {
+    loaded.add(new URL(request.url()).pathname);
+    return route.fulfill({ contentType: 'audio/wav', body: silence() });
+  });
+  await page.mouse.click(50, 50);
+  await page.evaluate(() => {
+    audio.open('/seen.wav');
+    return new Promise((onStop) => audio.open('/heard.wav', { onStop }).play());
+  });
+  expect([...loaded]).toEqual(['/heard.wav']);
+});
+
 test('playing a sound without a file reports an error, and the next attempt loads it again', async () => {
   let isThere = false;
   await page.route('**/tune.wav', (route) =>
     route.fulfill(isThere ? { contentType: 'audio/wav', body: silence() } : { status: 404 }),
   );
-  const missing = page.waitForResponse('**/tune.wav');
   await page.mouse.click(50, 50);
   await page.evaluate(() => {
     const sound = audio.open('/tune.wav', { onStop: (hasFailed) => void said.push(hasFailed ? 'failed' : 'ended') });
     Object.assign(window, { sound });
   });
-  await missing;
   const play = async () => {
     await page.evaluate(() => {
       said.length = 0;

@@ -9,6 +9,8 @@ const visibility = 'visibilitychange';
  */
 export const audio = oneSound((uri, loop, onEnd) => {
   const element = new Audio(uri);
+  // As on phones, the first `play` starts the download. Most works are looked at without their music.
+  element.preload = 'none';
   element.volume = 0.9;
   element.loop = loop;
   element.onended = () => {
@@ -21,7 +23,7 @@ export const audio = oneSound((uri, loop, onEnd) => {
   const waitFor = (events: string[]) => events.forEach((event) => document.addEventListener(event, play));
   const stopWaiting = () => [...userActs, visibility].forEach((event) => document.removeEventListener(event, play));
 
-  /** Browsers load a sound before it is played. A failure is only reported if the sound should be playing. */
+  /** A paused sound may still be loading. A failure is only reported if the sound should be playing. */
   function fail() {
     if (!isWanted) return;
     pause();
