@@ -1,6 +1,6 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
 
-import { useFocus } from '@/kit/screenHooks';
 import { audio } from '@/platform/audio';
 
 /** The pause before a tune is repeated, in milliseconds. */
@@ -9,11 +9,7 @@ const PAUSE = 300;
 /** Repeats a tune while it is wanted and the screen is visible. The tune always starts from its beginning. */
 export function useWallMusic(address: string, isWanted: boolean, onFail: () => void): void {
   const reportFailure = useEffectEvent(onFail);
-  const [isInFront, setInFront] = useState(false);
-  useFocus(() => {
-    setInFront(true);
-    return () => setInFront(false);
-  });
+  const isInFront = useIsFocused();
   useEffect(() => {
     if (!isWanted || !isInFront) return;
     let pause: ReturnType<typeof setTimeout>;

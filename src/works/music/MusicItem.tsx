@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
 import type { Media } from '@/api/music';
@@ -10,6 +10,7 @@ import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { formatDuration } from '@/services/tools/dates';
 import { Theme } from '@/theme/Theme';
+import { useSend } from '@/widgets/form/useSend';
 import { MusicPlayer } from '@/widgets/MusicPlayer';
 import musicCover from '~assets/images/music_cover.png';
 import starOff from '~assets/images/star_off.png';
@@ -31,19 +32,14 @@ interface Props {
 export function MusicItem({ item, onSelected, onChange, mode }: Props) {
   const { title, tags, duration } = item;
   const isFavorite = item.is_favorite === true;
-  const isAsking = useRef(false);
+  const { send } = useSend();
 
-  async function toggleFavorite() {
-    if (isAsking.current) return;
-    isAsking.current = true;
-    try {
-      await post({ url: API.medias.favorite, data: { medias_id: item.id, type: isFavorite ? 2 : 1 } });
-      onChange({ ...item, is_favorite: !isFavorite });
-    } catch {
-      // The request to change the favourites has already shown its error.
-    }
-    isAsking.current = false;
+  async function changeFavorite() {
+    await post({ url: API.medias.favorite, data: { medias_id: item.id, type: isFavorite ? 2 : 1 } });
+    onChange({ ...item, is_favorite: !isFavorite });
   }
+  // The request has already shown its error.
+  const toggleFavorite = () => send(changeFavorite, () => undefined);
 
   return (
     <View style={styles.row}>
