@@ -75,6 +75,26 @@ test.each(['its id', 'its record'])(
   },
 );
 
+test('the browser rotates the disc of the music, which stops at its angle and completes its rotation from there', async () => {
+  const page = await app.openAs(2, 'fullScreenWorks', { item: newest('hasVideo = 1 AND musicId > 0')[0] });
+  await page.getByText('我知道了').click();
+  const disc = page.getByRole('button', { name: /^(播放|暂停)音乐$/ });
+  /** Returns the angle half-way through the current animation, and stops the animation there. */
+  const angleHalfWay = () =>
+    disc.evaluate((button) => {
+      const [animation] = button.getAnimations({ subtree: true });
+      animation.pause();
+      animation.currentTime = 2000;
+      const { a, b } = new DOMMatrix(getComputedStyle((animation.effect as KeyframeEffect).target!).transform);
+      return Math.round((Math.atan2(b, a) * 180) / Math.PI + 360) % 360;
+    });
+  expect(await angleHalfWay()).toBe(180);
+  await disc.press('Enter');
+  await page.getByRole('button', { name: '播放音乐' }).press('Enter');
+  expect(await angleHalfWay()).toBe(270);
+  await page.context().close();
+});
+
 test('only one video plays at a time, and the back key closes overlays first', async () => {
   const [film] = newest('hasVideo = 1');
   const page = await app.openAs(2);

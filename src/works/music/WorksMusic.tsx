@@ -1,11 +1,12 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
-import { Animated, Easing, Image, StyleSheet, View } from 'react-native';
+import { useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
 
 import type { Media } from '@/api/music';
 import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { TurningImage } from '@/platform/TurningImage';
 import { fetchPart } from '@/services/fetchPart';
 import { Screen } from '@/theme/Screen';
 import { Theme } from '@/theme/Theme';
@@ -22,27 +23,8 @@ interface Props {
 /** The sheet is loaded on demand, because this file belongs to the script that the feed loads first. */
 const showMusic = async (music: Media) => (await fetchPart(() => import('./MusicSheet')))?.showMusic(music);
 
-/** The duration of one rotation, in milliseconds. */
+/** The duration of one rotation of the disc, in milliseconds. */
 const TURN = 4000;
-
-/** Rotates the disc icon while music plays. The disc stops at its current angle and continues from there. */
-function useTurn(isTurning: boolean) {
-  const [turn] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    if (!isTurning) return;
-    const run = () =>
-      Animated.timing(turn, { toValue: 1, duration: TURN, easing: Easing.linear, useNativeDriver: true }).start(
-        ({ finished }) => {
-          if (!finished) return;
-          turn.setValue(0);
-          run();
-        },
-      );
-    run();
-    return () => turn.stopAnimation();
-  }, [turn, isTurning]);
-  return turn.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
-}
 
 /** A small button for the music of a video, which plays together with the video. */
 export function MusicPill({ music, isShown }: Props) {
@@ -53,11 +35,10 @@ export function MusicPill({ music, isShown }: Props) {
   if (playback.isShown !== isShown) setPlayback(atStart);
   else if (!isInFront && !isPaused) setPlayback({ ...playback, isPaused: true });
   const toggle = () => setPlayback({ isShown, isPaused: !isPaused, isAutomatic: false });
-  const rotate = useTurn(!isPaused);
   return (
     <View style={styles.pill}>
       <Touchable aria-label={isPaused ? '播放音乐' : '暂停音乐'} style={styles.disc} onPress={toggle}>
-        <Animated.Image source={disc} style={[styles.discImage, { transform: [{ rotate }] }]} />
+        <TurningImage source={disc} isTurning={!isPaused} duration={TURN} style={styles.discImage} />
       </Touchable>
       <Touchable aria-label={music.title} style={styles.pillName} onPress={() => void showMusic(music)}>
         <Text style={[styles.pillTitle, { maxWidth: Screen.width - 180 }]} numberOfLines={1}>
