@@ -99,7 +99,7 @@ function Picture({ picture, size }: { picture: WorksImage; size: { width: number
 
 /** The title of the work's music. On the work's own page, the music can also be played. */
 function Music({ item, type, onPress }: Pick<Props, 'item' | 'type'> & { onPress: () => void }) {
-  const music = useMusic(item);
+  const music = useMusic(item, type !== 'detail');
   if (!music) return null;
   if (type === 'detail') {
     return (
