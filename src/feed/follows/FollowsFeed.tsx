@@ -20,6 +20,7 @@ import { ScrollWatch } from '../list/ScrollWatch';
 import { tellSeen } from '../list/tellSeen';
 import { useFeed, useViewer } from '../list/useFeed';
 import { hot } from '../recommend/categories';
+import { FeedVisible } from '../rows/Banners';
 import { InsertedRow } from '../rows/FeedRowView';
 import { useFollowsNews } from './followsNews';
 import { RecommendUserBar } from './RecommendUserBar';
@@ -83,7 +84,9 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
       }}
       renderItem={({ item }) =>
         isItem(item) ? (
-          <InsertedRow row={item} listType="card" />
+          <FeedVisible value={isFocused}>
+            <InsertedRow row={item} listType="card" />
+          </FeedVisible>
         ) : (
           <WorksCard item={item} filter="follows" systemTag={hot} showDetail={showDetail} />
         )

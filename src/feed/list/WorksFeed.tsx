@@ -13,6 +13,7 @@ import { RefreshableView, type RefreshableViewHandle } from '@/widgets/Refreshab
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 
 import { hot } from '../recommend/categories';
+import { FeedVisible } from '../rows/Banners';
 import { FeedRowView } from '../rows/FeedRowView';
 import type { FeedRow } from './feedRows';
 import { askFlow } from './informationFlow';
@@ -44,7 +45,11 @@ interface Props {
 const FRESH = 30_000;
 
 /** The works of a category or a tag, in two columns. */
-export const WorksFeed = memo((props: Props) => <Feed {...props} />);
+export const WorksFeed = memo((props: Props) => (
+  <FeedVisible value={props.isFocused ?? true}>
+    <Feed {...props} />
+  </FeedVisible>
+));
 
 function Feed(props: Props) {
   const { name = hot.name, mode, type, isFocused = true, onTurn, onReload } = props;

@@ -1,8 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
+import { createContext, useContext, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { appState } from '@/platform/appState';
 import { RetriedImage } from '@/platform/RetriedImage';
+import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
 import { Pager, type PagerHandle } from '@/widgets/Pager';
@@ -15,7 +17,13 @@ import { openTarget, wayOfTarget } from '../targets';
 /** Milliseconds until the next slide. */
 const readingTime = 5000;
 
-/** A carousel that turns its pages automatically, from the last slide back to the first. */
+/** Whether the feed that contains the banners is visible. A context, so that the other rows don't re-render with it. */
+export const FeedVisible = createContext(true);
+
+/**
+ * A carousel that turns its pages automatically, from the last slide back to the first. It pauses while the feed is
+ * covered.
+ */
 export function Banners({ banners }: { banners: BannerEntry[] }) {
   const hasWeChat = !useMissingApps().includes('wechat');
   const isShown = (banner: BannerEntry) =>
@@ -24,11 +32,14 @@ export function Banners({ banners }: { banners: BannerEntry[] }) {
   const count = slides.length;
   const pager = useRef<PagerHandle>(null);
   const [page, setPage] = useState(0);
+  const isVisible = useContext(FeedVisible);
   useEffect(() => {
-    if (count < 2) return;
-    const turn = setTimeout(() => pager.current?.turnTo((page + 1) % count), readingTime);
-    return () => clearTimeout(turn);
-  }, [page, count]);
+    if (count < 2 || !isVisible) return;
+    const turning = setInterval(() => {
+      if (!Siblings.hasSiblings() && appState.current() === 'active') pager.current?.turnTo((page + 1) % count);
+    }, readingTime);
+    return () => clearInterval(turning);
+  }, [page, count, isVisible]);
   if (count === 0) return null;
 
   const width = Screen.width - 10;
