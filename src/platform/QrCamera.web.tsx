@@ -3,8 +3,8 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import type { QrCameraProps } from './QrCamera.types';
 import { readCode } from './qrPixels.web';
 
-/** The interval at which the camera image is searched for codes, in milliseconds. */
-const PAUSE = 150;
+/** The interval at which the camera image is searched for codes, in milliseconds. Slow phones need 120 for a search. */
+const PAUSE = 200;
 
 /** Fills its container with the camera's live image and reports the QR codes in it. */
 export function QrCamera({ onRead, onFail }: QrCameraProps) {
@@ -28,8 +28,10 @@ export function QrCamera({ onRead, onFail }: QrCameraProps) {
     open().catch(() => !hasLeft && fail());
 
     const looking = setInterval(() => {
-      const text =
-        element.videoWidth > 0 && readCode(element, { width: element.videoWidth, height: element.videoHeight }, 640);
+      const { videoWidth: width, videoHeight: height } = element;
+      // Behind another screen, the camera image has no size on the page.
+      const isVisible = !document.hidden && element.clientWidth > 0;
+      const text = isVisible && width > 0 && readCode(element, { width, height }, 640);
       if (text) report(text);
     }, PAUSE);
     return () => {
