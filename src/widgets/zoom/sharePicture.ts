@@ -18,12 +18,17 @@ async function copyForOthers(file: string): Promise<string> {
   return copy;
 }
 
+/** Milliseconds after which a toast tells the user that the picture is still being downloaded. */
+const PATIENCE = 800;
+
 /** Opens the share panel for the picture that is displayed, unless the user closes the picture meanwhile. */
 export async function sharePicture(uri: string, panel: RefObject<Share | null>): Promise<void> {
   if (uri.indexOf('.gif') > 0) {
     toast('动图暂时无法分享');
     return;
   }
+  // The viewer usually shows a smaller copy, so the file itself hasn't been downloaded yet.
+  const sign = setTimeout(() => toast('正在打开分享，请稍候'), PATIENCE);
   try {
     const image = await pictures.cache(uri).then(copyForOthers);
     const thumb = await Images.resizeImage({ uri: image, resizeSize: 500, skipBase64: true }).catch(() => ({
@@ -35,5 +40,7 @@ export async function sharePicture(uri: string, panel: RefObject<Share | null>):
     );
   } catch {
     toast('获取图片信息出了点问题，请稍候重试');
+  } finally {
+    clearTimeout(sign);
   }
 }
