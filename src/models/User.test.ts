@@ -156,20 +156,22 @@ describe('the signed-in state', () => {
     Works.clearWorksList();
   });
 
-  test('removes the works of a newly blocked user from the lists', () => {
+  test("removes the works of a newly blocked user from the lists, and others' reposts of them", () => {
+    user.userid = 8;
     const works = [
       [1, 5],
       [2, 6],
       [3, 5],
     ].map(([id, user_id]) => ({ id, user: { user_id } }) as WorksRecord);
-    for (const each of works) Works.setWorksList(each);
+    const repost = (id: number, user_id: number) => ({ id, user: { user_id }, forwardWorks: works[0] });
+    for (const each of [...works, repost(4, 7), repost(5, 8)]) Works.setWorksList(each as WorksRecord);
     user.blacklists = [6];
     const onDeleted = jest.fn();
     EventEmitter.addListener('works-deleted', onDeleted);
     user.setBlacklists([5, 6]);
     user.setBlacklists([6]);
     EventEmitter.removeListener('works-deleted', onDeleted);
-    expect(onDeleted.mock.calls).toEqual([[{ id: 1 }], [{ id: 3 }]]);
+    expect(onDeleted.mock.calls).toEqual([[{ id: 1 }], [{ id: 3 }], [{ id: 4 }]]);
     Works.clearWorksList();
   });
 

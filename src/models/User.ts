@@ -234,7 +234,7 @@ export class User extends modelOf<UserFields>() {
     this.blacklists = blacklists;
     ownChanges.note('blacklists', true);
     this.change({ blacklists });
-    hideWorksBy(blocked);
+    hideWorksBy(blocked, this.userid);
     if (blocked.length > 0) EventEmitter.emit('user-blocked');
     if (blacklists.length < before.length) EventEmitter.emit('user-unblocked');
     EventEmitter.emit('conversations-update');
@@ -323,7 +323,7 @@ export class User extends modelOf<UserFields>() {
     const userId = idOf(record);
     if (!this.isLogin || userId !== this.userid) {
       forgetViewer();
-      hideWorksBy(record.blacklists ?? []);
+      hideWorksBy(record.blacklists ?? [], userId);
     }
     this.isLogin = true;
     this.record = record;
@@ -354,9 +354,9 @@ function forgetViewer(): void {
   worksCache.forgetViewer();
 }
 
-/** Lists lose the works of people whom the user blocks. */
-function hideWorksBy(authors: number[]): void {
-  for (const id of worksCache.idsBy(authors)) EventEmitter.emit('works-deleted', { id });
+/** Lists lose the works of people whom the user blocks, and reposts of these works by others. */
+function hideWorksBy(authors: number[], viewerId: number): void {
+  for (const id of worksCache.idsHidden(authors, viewerId)) EventEmitter.emit('works-deleted', { id });
 }
 
 function starIcon(stars: number): string {

@@ -80,6 +80,15 @@ function replace(works: WorksRecord, immediate = false): void {
   signal(works.id, immediate ? 0 : undefined);
 }
 
+/** Whether a work is by one of these users, or a repost of such a work. */
+export function showsWorkBy(
+  users: number[],
+  { user, forwardWorks }: Pick<WorksRecord, 'user' | 'forwardWorks'>,
+): boolean {
+  const original = typeof forwardWorks === 'object' ? forwardWorks.user : undefined;
+  return [user, original].some((author) => users.includes(author?.user_id ?? 0));
+}
+
 export const worksCache = {
   /** Returns a copy of a work with only the fields that the cache stores. */
   copy: (works: WorksRecord) =>
@@ -113,6 +122,14 @@ export const worksCache = {
     const told = Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
     if (works) replace({ ...works, ...told });
   },
+
+  /** The ids of all cached works that the viewer mustn't see after blocking these users. */
+  idsHidden: (blocked: number[], viewerId: number): number[] =>
+    sharedWorks
+      .ids()
+      .map((id) => sharedWorks.get(id)!)
+      .filter((works) => works.user?.user_id !== viewerId && showsWorkBy(blocked, works))
+      .map(({ id }) => id),
 
   /** Updates the author's name and avatar in all their works. */
   renewAuthor({ user_id, username, avatar }: Pick<UserRecord, 'user_id' | 'username' | 'avatar'>): void {

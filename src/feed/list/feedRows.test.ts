@@ -6,9 +6,10 @@ beforeEach(() => {
   globalThis.User = { blacklists: [8] } as typeof User;
 });
 
-test('a page that was requested before an author was blocked doesn’t show their works', () => {
+test('a page that was requested before an author was blocked shows neither their works nor reposts of them', () => {
   const works = [7, 8].map((user_id) => ({ id: user_id, user: { user_id, username: '', avatar: '' } }));
-  expect(takeRows(works).map(({ id }) => id)).toEqual([7]);
+  const reposts = works.map((forwardWorks, index) => ({ ...works[0], id: index, forwardWorks }));
+  expect(takeRows([...works, ...reposts]).map(({ id }) => id)).toEqual([7, 0]);
 });
 
 test('the heading of an event post doesn’t replace the author’s name in the cache of works', () => {

@@ -5,6 +5,7 @@
 import type { UserRecord } from '@/api/people';
 import type { WorksRecord } from '@/api/works';
 import { Works } from '@/models/Works';
+import { showsWorkBy } from '@/models/worksCache';
 import { worksRow } from '@/works/card/tileLayout';
 import type { WorksRow } from '@/works/card/WorksGridItem';
 
@@ -100,10 +101,10 @@ export const isItem = (row: FeedRow): row is FeedItem => 'type' in row;
 export type SentRow = WorksRecord | FeedItem;
 
 /**
- * Whether the user has blocked the author. A page can be older than that, if it was stored for the next start or was
- * already on its way.
+ * Whether the user has blocked the author of the work, or of the reposted work. A page can be older than that, if it was
+ * stored for the next start or was already on its way.
  */
-const isBlocked = (row: SentRow) => !row.type && User.blacklists?.includes((row as WorksRecord).user?.user_id ?? 0);
+const isBlocked = (row: SentRow) => showsWorkBy(User.blacklists ?? [], row as WorksRecord);
 
 /** Stores the works in the cache that all views read, and returns the rows that refer to them by id. */
 export function takeRows(sent: SentRow[], withFollow = false): FeedRow[] {
