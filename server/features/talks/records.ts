@@ -38,6 +38,14 @@ const dayOf = (time: number) => {
   return `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;
 };
 
+/** Returns the number of texts by users whom the viewer has blocked. */
+const countUnseenTexts = (viewer: Viewer, talkId: number) =>
+  sql<{ count: number }>(
+    viewer.service.db,
+    `SELECT COUNT(*) AS count FROM blacklists AS b CROSS JOIN talkTexts AS t ON t.userId = b.blackUserId
+     WHERE b.userId = ? AND t.talkId = ? AND t.rootId = 0`,
+  ).get(viewer.userId, talkId)!.count;
+
 function showTalk(talk: TalkRow, viewer: Viewer): TalkPeriod {
   const photo = viewer.address(`/samples/wide/${talk.photo}`);
   const [photographer] = talk.photographerId ? listPeople(viewer, [talk.photographerId]) : [];
@@ -47,7 +55,7 @@ function showTalk(talk: TalkRow, viewer: Viewer): TalkPeriod {
     title: talk.title,
     explain: talk.explain,
     add_date: dayOf(talk.startsAt),
-    participation_number: talk.texts,
+    participation_number: talk.texts - countUnseenTexts(viewer, talk.id),
     images_url: smallerCopy(photo, 900),
     inside_images_url: photo,
     images_name: talk.title,

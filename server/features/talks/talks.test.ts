@@ -63,6 +63,17 @@ test('a new text is at the top of the latest ones, only once, and increases the 
   );
 });
 
+test("the number of texts doesn't include those of blocked users", async () => {
+  const [{ id, participation_number }] = await periods();
+  await author.ask(vellumora.postWorks, { id, content: '窗开着' });
+  const count = async () => (await reader.ask(vellumora.info, { id })).result.participation_number;
+  expect(await count()).toBe(participation_number + 1);
+  await reader.ask(api.addToBlacklist, { black_user_id: author.user_id });
+  const pages = await Promise.all([1, 2, 3, 4].map((page) => works(id, 2, page)));
+  expect(await count()).toBe(pages.flat().length);
+  await reader.ask(api.removeFromBlacklist, { black_user_id: author.user_id });
+});
+
 test('the author of a text and users who get a reply are notified once, until they have read the comment or it is deleted', async () => {
   const [{ id }] = await periods();
   const { result: own } = await author.ask(vellumora.postWorks, { id, content: '门没有锁' });
