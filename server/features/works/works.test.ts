@@ -204,6 +204,8 @@ test("a blocked user's pictures don't come back through others", async () => {
     return notify.mock.calls.some(([userId]) => userId === reader.user_id);
   };
   expect(await forward()).toBe(true);
+  // The sample favourites depend on the time of day, and some are works of the blocked user.
+  running.service.db.exec(`DELETE FROM worksFavorites WHERE userId = ${friend.user_id}`);
   await friend.ask(api.works.addFavorite, { works_id });
 
   const pictures = async () => {
