@@ -42,16 +42,21 @@ export function Video(props: VideoProps) {
   const still = useRef<HTMLCanvasElement>(null);
   const uncover = () => void (still.current!.width = 0);
   useEffect(() => {
+    if (!isShown) return;
     const element = video.current!;
-    element.volume = 0.9;
-    if (isShown && !element.src) {
+    const cover = still.current!;
+    if (!element.src) {
       element.src = uri;
       element.currentTime = place.current;
-    } else if (!isShown && element.played.length > 0) {
-      place.current = element.currentTime;
-      copyPicture(element, still.current!);
-      unload(element);
     }
+    return () => {
+      place.current = element.currentTime;
+      if (cover.isConnected) copyPicture(element, cover);
+      unload(element);
+    };
+  }, [uri, isShown]);
+  useEffect(() => {
+    video.current!.volume = 0.9;
     play();
   }, [uri, isPaused, isShown]);
   useEffect(() => {
