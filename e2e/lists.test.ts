@@ -125,6 +125,13 @@ test('a mouse selects text in a pager without turning its pages, even if it leav
   await untilStill(wide);
   expect(await wide.evaluate(() => String(getSelection()))).toBe('乙');
   expect(await wide.evaluate(() => log.filter((event) => event.startsWith('outer')))).toEqual([]);
+
+  // A context menu that was opened with the control key doesn't keep the pager on its page.
+  const menuClick = { pointerType: 'mouse', ctrlKey: true, clientX: x + 1, clientY: y + height / 2 };
+  await wide.getByText('乙').dispatchEvent('pointerdown', menuClick);
+  await wide.mouse.move(x, y);
+  await wide.mouse.wheel(300, 0);
+  await wide.waitForFunction(() => log.includes('outer 2'));
   await wide.close();
 });
 

@@ -144,7 +144,8 @@ export function takeMouseDrags(view: HTMLElement, target: DragTarget): () => voi
   let release = () => {};
 
   function press(down: PointerEvent) {
-    if (down.pointerType !== 'mouse' || down.button !== 0) return;
+    // With the control key, Macs open the context menu and don't report the release of the button.
+    if (down.pointerType !== 'mouse' || down.button !== 0 || down.ctrlKey) return;
     if ((down.target as Element).closest(ownMouse) || !isFree(down.target, view, target.axis)) return;
     if (isOnText(down)) {
       release = keepPage(view);
