@@ -62,7 +62,6 @@ export function FollowButton(props: Props) {
    * previous state.
    */
   function change(ask: () => Promise<void>) {
-    if (isSending) return;
     if (User.isLogin) return void send(ask, () => undefined);
     props.onLeave?.();
     new Navigator().push('preLogin');

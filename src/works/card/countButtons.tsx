@@ -20,9 +20,8 @@ interface Props extends CountLook {
  * time. The model shows the change immediately and reverts it if the request fails; this function then shows the error.
  */
 function useChange(worksId: number) {
-  const { send, isSending } = useSend();
+  const { send } = useSend();
   return (change: (works: Works) => Promise<void>) => {
-    if (isSending) return;
     if (!User.isLogin) return new Navigator().push('preLogin');
     const works = Works.getWorksItem(worksId);
     if (works) void send(() => change(works));
