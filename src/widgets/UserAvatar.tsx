@@ -60,14 +60,16 @@ export const UserAvatar = memo(function UserAvatar({
     justifyContent: 'center',
     overflow: 'hidden',
   };
-  const address = width <= WIDEST_COPY ? avatarCopy(user?.avatar) : user?.avatar;
+  const copy = avatarCopy(user?.avatar);
+  const address = width <= WIDEST_COPY ? copy : user?.avatar;
+  const pictureStyle = [{ width, height: width, borderRadius }, avatarStyle];
   return (
     <Touchable style={[frame, style]} aria-label={user?.username} onPress={showUserIndex}>
-      <PlainImage
-        fit="cover"
-        source={address ? { uri: address } : blank}
-        style={[{ width, height: width, borderRadius }, avatarStyle]}
-      />
+      {/* Most users come from a list, which has loaded the copy. It is visible until the large picture has loaded. */}
+      {copy !== address && (
+        <PlainImage fit="cover" source={{ uri: copy }} style={[pictureStyle, { position: 'absolute' }]} />
+      )}
+      <PlainImage fit="cover" source={address ? { uri: address } : blank} style={pictureStyle} />
       {user?.isV && !hideVIcon && (
         <PlainImage
           source={badge}

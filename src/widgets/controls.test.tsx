@@ -151,12 +151,12 @@ describe('UserAvatar', () => {
   });
 
   it.each([
-    ['a small copy in lists', 54, true],
-    ["the picture itself on the user's page", 66, false],
-  ])('shows %s', (_, width, isCopy) => {
+    ['a small copy in lists', 54, [true]],
+    ["the picture itself on the user's page, on top of the copy", 66, [true, false]],
+  ])('shows %s', (_, width, areCopies) => {
     render(<UserAvatar user={{ avatar: 'http://pictures/7.jpg' }} width={width} />);
-    const { uri } = screen.UNSAFE_getByType(Image).props.source;
-    expect(uri !== 'http://pictures/7.jpg').toBe(isCopy);
+    const addresses = screen.UNSAFE_getAllByType(Image).map(({ props }) => props.source.uri);
+    expect(addresses.map((address) => address !== 'http://pictures/7.jpg')).toEqual(areCopies);
   });
 
   it("opens the user's page, or calls showUserIndex", () => {
