@@ -9,7 +9,7 @@ import { join } from 'node:path';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillet-app-'));
 process.once('exit', () => rmSync(folder, { recursive: true, force: true }));
-for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit(1));
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.once(signal, () => process.exit(1));
 
 // The workers of Jest inherit this variable, and `server/site.ts` reads it.
 process.env.QUILLET_APP = join(folder, 'dist');
