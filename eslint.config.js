@@ -28,7 +28,7 @@ const inOrder = (place, names) =>
 
 /** Returns the names of the hooks that call `useEffectEvent`, also those that call it through other hooks. */
 function findEffectEvents() {
-  const source = join(__dirname, 'src');
+  const source = join(module.path, 'src');
   const files = readdirSync(source, { recursive: true }).filter((file) => /\.tsx?$/.test(file));
   // Only top-level declarations follow an empty line without being indented.
   const declarations = files.flatMap((file) => readFileSync(join(source, file), 'utf8').split(/\n\n(?=\S)/));
@@ -50,7 +50,7 @@ module.exports = defineConfig([
   { ignores: ['dist*/*', '.cache/*', 'android/*', 'ios/*', 'data/*'] },
   {
     plugins: { regexp },
-    settings: { 'import/resolver': { typescript: { project: join(__dirname, 'tsconfig.json') } } },
+    settings: { 'import/resolver': { typescript: { project: join(module.path, 'tsconfig.json') } } },
     rules: {
       // Strings come from other users, too. On a long string, a regular expression with excessive backtracking would
       // block the app or the service for minutes.
@@ -84,7 +84,7 @@ module.exports = defineConfig([
     rules: {
       'import/no-restricted-paths': [
         'error',
-        { basePath: __dirname, zones: [...inOrder('src', folders), ...inOrder('src/editor', editor)] },
+        { basePath: module.path, zones: [...inOrder('src', folders), ...inOrder('src/editor', editor)] },
       ],
       'no-restricted-syntax': [
         'error',
