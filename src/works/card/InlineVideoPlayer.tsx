@@ -123,6 +123,7 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
               uri={video.video!}
               fit="cover"
               isPaused={!isPlaying || !isInFront}
+              isShown={isInFront}
               isMuted={isMuted}
               onProgress={(time, duration) => duration > 0 && setProgress(Math.round((100 * time) / duration) / 100)}
               onBuffer={setWaiting}
