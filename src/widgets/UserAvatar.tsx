@@ -62,14 +62,22 @@ export const UserAvatar = memo(function UserAvatar({
   };
   const copy = avatarCopy(user?.avatar);
   const address = width <= WIDEST_COPY ? copy : user?.avatar;
-  const pictureStyle = [{ width, height: width, borderRadius }, avatarStyle];
   return (
     <Touchable style={[frame, style]} aria-label={user?.username} onPress={showUserIndex}>
-      {/* Most users come from a list, which has loaded the copy. It is visible until the large picture has loaded. */}
+      {/* Most users come from a list, which has loaded the copy. It is visible until the large picture has loaded, and
+          slightly smaller, so that its edge can't be seen around the picture. */}
       {copy !== address && (
-        <PlainImage fit="cover" source={{ uri: copy }} style={[pictureStyle, { position: 'absolute' }]} />
+        <PlainImage
+          fit="cover"
+          source={{ uri: copy }}
+          style={{ position: 'absolute', margin: 1, width: width - 2, height: width - 2, borderRadius }}
+        />
       )}
-      <PlainImage fit="cover" source={address ? { uri: address } : blank} style={pictureStyle} />
+      <PlainImage
+        fit="cover"
+        source={address ? { uri: address } : blank}
+        style={[{ width, height: width, borderRadius }, avatarStyle]}
+      />
       {user?.isV && !hideVIcon && (
         <PlainImage
           source={badge}
