@@ -28,7 +28,7 @@ export async function sharePicture(uri: string, panel: RefObject<Share | null>):
     return;
   }
   // The viewer usually shows a smaller copy, so the file itself hasn't been downloaded yet.
-  const sign = setTimeout(() => toast('正在打开分享，请稍候'), PATIENCE);
+  const notice = setTimeout(() => toast('正在打开分享，请稍候'), PATIENCE);
   try {
     const image = await pictures.cache(uri).then(copyForOthers);
     const thumb = await Images.resizeImage({ uri: image, resizeSize: 500, skipBase64: true }).catch(() => ({
@@ -41,6 +41,6 @@ export async function sharePicture(uri: string, panel: RefObject<Share | null>):
   } catch {
     toast('获取图片信息出了点问题，请稍候重试');
   } finally {
-    clearTimeout(sign);
+    clearTimeout(notice);
   }
 }
