@@ -1,5 +1,6 @@
 import type { GeoPoint } from '@/api/places';
 import type { WorksRecord } from '@/api/works';
+import { picturedWork } from '@/models/originals';
 import { Works } from '@/models/Works';
 import { API } from '@/services/endpoints';
 import type { Page } from '@/widgets/pagedList';
@@ -43,13 +44,20 @@ export async function findFirst(params: ListParams): Promise<WorksRecord | undef
   return onlyWorks(await fetchWorks(params, 1))[0];
 }
 
+const isVideo = (works: WorksRecord) => Boolean(picturedWork(works).images?.[0]?.video);
+
 /** The service accepts at most this many ids of works to leave out. */
 const MOST_IGNORED = 1000;
 
-/** Loads the works of a viewer page by page: first the tapped work, then the works of its list. */
+/**
+ * Loads the works of a viewer page by page: first the tapped work, then the works of its list. The viewer of pictures
+ * skips videos and reposts of videos, which some lists contain whatever kind was requested.
+ */
 export class WorksSource {
-  /** The ids of the works in the list. */
+  /** The ids of the works in the list, and of skipped ones. */
   private listed = new Set<number>();
+  /** How many of the server's pages contained nothing but skipped works. The list has no pages for them. */
+  private skippedPages = 0;
   /** Whether all unseen works are in the list, which then continues with the seen ones that it doesn't contain yet. */
   private isRepeating = false;
 
@@ -69,21 +77,28 @@ export class WorksSource {
     if (page === 1) {
       this.listed = new Set([first.id]);
       this.isRepeating = false;
+      this.skippedPages = 0;
       shown.add(first.id);
     }
     const { listed } = this;
     const fetchOthers = async (ignored: Set<number>) =>
-      onlyWorks(await fetchWorks(params, page, kind, [...ignored].slice(-MOST_IGNORED)));
-    let works = await fetchOthers(this.isRepeating ? listed : shown);
-    if (works.length === 0 && !this.isRepeating && listed.size < shown.size) {
-      this.isRepeating = true;
-      works = await fetchOthers(listed);
+      onlyWorks(await fetchWorks(params, page + this.skippedPages, kind, [...ignored].slice(-MOST_IGNORED)));
+    for (;;) {
+      let works = await fetchOthers(this.isRepeating ? listed : shown);
+      if (works.length === 0 && !this.isRepeating && listed.size < shown.size) {
+        this.isRepeating = true;
+        works = await fetchOthers(listed);
+      }
+      const hasNew = works.some(({ id }) => !listed.has(id));
+      for (const record of works) {
+        Works.setWorksList(record);
+        shown.add(record.id);
+        listed.add(record.id);
+      }
+      const items = works.filter((record) => kind === 'video' || !isVideo(record)).map(({ id }) => ({ id }));
+      // The viewer requests the next page when the user swipes, which isn't possible if this page adds nothing.
+      if (!hasNew || items.some(({ id }) => id !== first.id)) return { items: [...head, ...items], hasMore: true };
+      this.skippedPages++;
     }
-    for (const record of works) {
-      Works.setWorksList(record);
-      shown.add(record.id);
-      listed.add(record.id);
-    }
-    return { items: [...head, ...works.map(({ id }) => ({ id }))], hasMore: true };
   };
 }

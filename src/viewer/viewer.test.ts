@@ -43,6 +43,36 @@ test('starts with the tapped work, skips inserted entries, and adds all works to
   expect(ask).toHaveBeenCalledTimes(1);
 });
 
+test('the viewer of pictures skips videos and reposts of videos, also whole pages of them', async () => {
+  const film = { images: [{ image: 'a.jpg', video: 'a.mp4' }] };
+  const picture = { images: [{ image: 'a.jpg' }] };
+  const pages = [
+    [work(1, picture), work(2, film)],
+    [work(3, film), work(4, { forwardWorks: work(2, film) })],
+    [work(5, film), work(6, { forwardWorks: work(1, picture) })],
+    [work(7, picture)],
+  ];
+  const read = async (source: WorksSource, page: number) => (await source.fetchPage(page)).items.map(({ id }) => id);
+
+  ask.mockImplementation(async ({ data }) => ({ works: pages[data.page - 1] ?? [] }));
+  const found = new WorksSource(work(1), { type: 'keywords', tags: '月' }, 'image');
+  expect([await read(found, 1), await read(found, 2), await read(found, 3)]).toEqual([[1, 6], [7], []]);
+
+  // This server returns what it hasn't been told to leave out, whatever the page number.
+  ask.mockImplementation(async ({ data }) => ({
+    works: pages
+      .flat()
+      .filter(({ id }) => !data.ignoreIds.includes(id))
+      .slice(0, 2),
+  }));
+  const tagged = new WorksSource(work(1), { type: 'tags', tags: '月' }, 'image');
+  expect([await read(tagged, 1), await read(tagged, 2)]).toEqual([[1, 6, 7], []]);
+
+  // This server ignores page numbers as well.
+  ask.mockResolvedValue({ works: pages[1] });
+  expect(await read(new WorksSource(work(1), {}, 'image'), 1)).toEqual([1]);
+});
+
 test('shows videos that the user has already watched after all others', async () => {
   const all = [1, 2, 3, 4, 5].map((id) => work(id));
   ask.mockImplementation(async ({ data }) => ({
