@@ -65,6 +65,31 @@ test('migrating rounds the positions of existing works', async () => {
   expect(works).toMatchObject({ latitude: 31.23, longitude: 121.47 });
 });
 
+test('migrating ends tips for existing reposts, which went to the user who had reposted the work', async () => {
+  const db = openDatabase(file());
+  db.exec('UPDATE works SET forwardId = 1 WHERE id = 2');
+  db.close();
+  const running = await createService({ dataFolder, port: 0 });
+  const { ask } = signInAs(running, 8);
+  const tips = [1, 2].map(async (works_id) => {
+    const { works } = await ask(api.worksDetail, { works_id });
+    const order = { paymethod: 'alipay', amount: 8, toUserId: works.user.user_id, worksId: works_id };
+    return [
+      works.allowTip,
+      await ask(api.users.tipOrder, order).then(
+        () => 'accepted',
+        ({ message }) => message,
+      ),
+    ];
+  });
+  const answers = await Promise.all(tips);
+  await running.close();
+  expect(answers).toEqual([
+    [true, 'accepted'],
+    [false, '这件作品现在不能打赏'],
+  ]);
+});
+
 describe('a migration', () => {
   const notes: Feature = { name: 'notes', tables: ['CREATE TABLE notes (text TEXT)'] };
   const update = async (feature: Feature) => {

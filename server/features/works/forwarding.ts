@@ -5,7 +5,7 @@ import { text } from '../../input';
 import { addComment, longestComment } from '../comments';
 import { tellFollowers, tellMentioned } from '../push/notices';
 import { findPublished, longestDescription, notePublished } from './publishing';
-import { addWorks, findWorks } from './records';
+import { addWorks, findWorks, type NewWorks } from './records';
 
 export const forwarding: Feature = {
   name: 'forwarding',
@@ -27,7 +27,16 @@ export const forwarding: Feature = {
       if (isComment) addComment(call, { works_id: works.id, content: description, mentions: data.mentions, sendId });
       const earlier = findPublished(service, userId, sendId);
       if (earlier) return { worksId: earlier.id };
-      const forwarded = { userId, createdAt: service.now(), description, forwardId: works.id, isPublic: 1, images: [] };
+      const forwarded: NewWorks = {
+        userId,
+        createdAt: service.now(),
+        description,
+        forwardId: works.id,
+        isPublic: 1,
+        // Tips are for the author of the original, who gets them on that work's page.
+        allowTip: 0,
+        images: [],
+      };
       const worksId = addWorks(service, forwarded);
       notePublished(service, userId, sendId, worksId);
       tellFollowers(service, userId, 'new-works-v2', worksId);

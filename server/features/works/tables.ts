@@ -271,4 +271,6 @@ export const tables: Feature['tables'] = [
    CREATE INDEX worksByKindAndId ON works (hasVideo, id, userId, forwardId) WHERE isPublic = 1;
    CREATE INDEX worksByPlace ON works (floor(latitude), longitude, latitude, id, userId, forwardId)
      WHERE isPublic = 1 AND latitude IS NOT NULL;`,
+  // Tips for a repost went to the user who had reposted the work, not to the author of the original.
+  'UPDATE works SET allowTip = 0 WHERE forwardId IS NOT NULL',
 ];

@@ -5,6 +5,7 @@ import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
+import { originalOf } from '@/models/originals';
 import { Works } from '@/models/Works';
 import { fetchPart } from '@/services/fetchPart';
 import { Colors } from '@/theme/Colors';
@@ -17,7 +18,9 @@ const canTip = () => Platform.OS !== 'ios' && User.enableTips;
 
 /** The button to tip the author of a work (打赏), and the avatars of users who have done so. */
 export function TipBlock({ works }: { works: WorksRecord }) {
-  const { id, user, allowTip } = works;
+  const { id, user } = works;
+  // Tips for a repost would go to the wrong user. Some servers allow them all the same.
+  const allowTip = works.allowTip && originalOf(works) === works;
   const { value, reload } = useLoad(async () => (allowTip ? new Works(works).getTipUsers() : undefined), id);
   useAppEvent('works-tip', (worksId) => worksId === id && allowTip && reload());
   if (!user || !allowTip || !canTip()) return null;
