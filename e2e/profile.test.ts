@@ -97,6 +97,19 @@ test('a user without a phone number adds one, even if the response is lost, and 
   await page.getByText('下一步', { exact: true }).waitFor();
 });
 
+test.each([
+  ['userAccount', '修改密码'],
+  ['contactsIndex', '查看通讯录好友'],
+])('in %s, a user without a phone number is asked for one before using "%s"', async (screen, row) => {
+  app.service.db.exec('UPDATE users SET mobile = NULL WHERE id = 6');
+  const page = await app.openAs(6);
+  await Promise.all([page.waitForResponse(`**${api.profile}`), openScreen(page, screen)]);
+  await untilStill(page);
+  await page.getByText(row, { exact: true }).click();
+  await page.getByRole('alertdialog', { name: '请先绑定手机号' }).getByText('去绑定').click();
+  await page.getByPlaceholder('新手机号').waitFor();
+});
+
 /** Opens the last step of closing a sample user's account, with a valid code and a reason. */
 async function comeToClosing(userId: number) {
   const { db } = app.service;

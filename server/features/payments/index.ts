@@ -12,7 +12,8 @@ import { addSamplePayments } from './samples';
 import { donorsByIndex, donorsByTime, entriesOutlive, paymentTables } from './tables';
 import { balanceOf, listEntries, withdraw } from './wallet';
 
-const hide = (mobile: string | null) => (mobile ? `${mobile.slice(0, 3)}****${mobile.slice(-4)}` : '匿名');
+/** Shows only three digits. With more of them, the search by mobile numbers would reveal who the donor is. */
+const hide = (mobile: string | null) => (mobile ? `${mobile.slice(0, 1)}********${mobile.slice(-2)}` : '匿名');
 
 const listDonations = ({ service: { db } }: Call, data: RequestData) =>
   sql<{ id: number; cents: number; paidAt: number; mobile: string | null }>(

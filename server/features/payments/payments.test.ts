@@ -197,5 +197,5 @@ test("the first donation adds a badge, which the user can hide; the list of dona
   expect(await me()).toMatchObject({ isDonor: false, hasDonated: true });
 
   const { donates } = await other.ask(users.donateList);
-  expect(donates[0]).toMatchObject({ amount: 18, user: { mobile: expect.stringMatching(/^1\d\d\*{4}\d{4}$/) } });
+  expect(donates[0]).toMatchObject({ amount: 18, user: { mobile: expect.stringMatching(/^1\*{8}\d{2}$/) } });
 });

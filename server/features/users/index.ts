@@ -134,8 +134,11 @@ const longestAddressBook = 20_000;
  */
 const numbersPerDay = 30_000;
 
-function countNumbers({ service: { db, now }, requireUser }: Call, mobiles: string) {
+function countNumbers({ service, requireUser }: Call, mobiles: string) {
   const userId = requireUser();
+  const { db, now } = service;
+  // Anybody can create many accounts without a mobile number, and each of them would have a limit of its own.
+  if (!findUser(service, userId)!.mobile) throw new Refusal('请先绑定手机号');
   sql(db, 'DELETE FROM addressBooks WHERE userId = ? AND askedAt <= ?').run(userId, now() - 86400);
   sql(db, 'INSERT OR IGNORE INTO addressBooks VALUES (?, ?, json_array_length(?), ?)').run(
     userId,

@@ -1,3 +1,4 @@
+import { sql } from '../../database';
 import { api } from '../../endpoints';
 import type { RunningService } from '../../service';
 import { signInAs, startFresh } from '../../testCaller';
@@ -15,6 +16,14 @@ test('friends are found at the end of a long address book, whose repeated number
     const { users } = await me.ask(api.users.searchByMobiles, { mobiles: [...others, ...others, added, friend] });
     expect(users).toMatchObject([{ user_id: 8, mobile: friend }]);
   }
+});
+
+test('users without a mobile number can find others only by name', async () => {
+  const me = signInAs(running, 9);
+  sql(running.service.db, 'UPDATE users SET mobile = NULL WHERE id = 9').run();
+  const friend = String(Number(running.service.settings.testMobile) + 7);
+  await expect(me.ask(api.users.searchByMobiles, { mobiles: [friend] })).rejects.toThrow('请先绑定手机号');
+  expect((await me.ask(api.users.search, { keywords: '星野' })).users).toMatchObject([{ user_id: 11 }]);
 });
 
 test('users can be found, followed and blocked', async () => {

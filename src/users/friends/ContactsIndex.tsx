@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useMobile } from '@/account/useMobile';
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
 import { useNavigator } from '@/kit/screenHooks';
@@ -29,6 +30,7 @@ const LEAVING = 500;
 /** A tab with ways to find people that the user knows, and one with the user's friends. */
 export default function ContactsIndex() {
   const navigator = useNavigator();
+  const { requireMobile } = useMobile();
   const pager = useRef<PagerHandle>(null);
   const title = useRef<SegmentTitleHandle>(null);
 
@@ -37,9 +39,10 @@ export default function ContactsIndex() {
     showNameCard: () =>
       void setTimeout(() => (User.isLogin ? navigator.push('nameCard', {}) : navigator.push('preLogin')), LEAVING),
   };
-  async function openContacts() {
-    if (await isAllowed(Permissions.requestContacts())) navigator.push('contactsList');
-  }
+  const openContacts = () =>
+    requireMobile('绑定后可以查看通讯录里谁在用Quillet', async () => {
+      if (await isAllowed(Permissions.requestContacts())) navigator.push('contactsList');
+    });
   async function scan() {
     if (await isAllowed(Permissions.requestCamera())) navigator.push('scanNameCard', scanner);
   }
@@ -50,7 +53,7 @@ export default function ContactsIndex() {
         <Icons.Ionicons name="ios-search" size={18} color={Theme.searchBox.borderColor} />
         <Text style={styles.placeholder}>搜索昵称</Text>
       </Touchable>
-      <Way icon="ios-contacts" title="查看通讯录好友" line="看看谁在用Quillet" onPress={() => void openContacts()} />
+      <Way icon="ios-contacts" title="查看通讯录好友" line="看看谁在用Quillet" onPress={openContacts} />
       <Way icon="ios-qr-scanner" title="扫一扫添加好友" line="扫描Quillet名片添加为好友" onPress={() => void scan()} />
     </>
   );
