@@ -14,7 +14,8 @@ test('only the original work can be tipped, even if the server also allows it fo
   const [author, reader] = ['听雨', '望舒'].map((username, index) => ({ user_id: 5 + index, username, avatar: '' }));
   const original = { id: 1, allowTip: true, user: author };
 
-  await act(async () => void render(<TipBlock works={original} />));
+  render(<TipBlock works={original} />);
+  await act(async () => undefined);
   screen.getByText('打赏作者');
   expect(ask.mock.calls.map(([{ url }]) => url)).toEqual([API.works.tipUsers]);
   for (const forwardWorks of [original, 'deleted' as const]) {
