@@ -77,6 +77,25 @@ test('no response or notice reveals the author of an anonymous mood', async () =
   expect((await hidden.ask(moodWall.info, { id })).result.uid).toBe(hidden.user_id);
 });
 
+test('a like by the author of an anonymous mood counts for everybody, but the author isn’t listed', async () => {
+  const id = await publish(hidden, { is_anonymous: true });
+  for (const person of [hidden, other]) await person.ask(moodWall.likes, { id, type: 1 });
+  const look = async () => {
+    const { likes, like } = (await reader.ask(moodWall.info, { id })).result;
+    const given = await other.ask(moodWall.myLikes);
+    return {
+      likes,
+      likers: like.map(({ uid }: any) => uid),
+      given: given.result.find(({ mid }: any) => mid === id).likes,
+    };
+  };
+  const seen = { likes: 2, likers: [other.user_id], given: 2 };
+  expect(await look()).toEqual(seen);
+  await reader.ask(api.addToBlacklist, { black_user_id: hidden.user_id });
+  expect(await look()).toEqual(seen);
+  await reader.ask(api.removeFromBlacklist, { black_user_id: hidden.user_id });
+});
+
 test('only verified users can write anonymously', async () => {
   await expect(publish(reader, { is_anonymous: true })).rejects.toThrow('需要成为大V后，才能设置匿名发布');
 });

@@ -54,7 +54,7 @@ const isUnseen = (column: string) => `(NOT ${notBlocked(column)} AND NOT (m.isAn
  * users started.
  */
 const unseen = `
-  (SELECT COUNT(*) FROM moodLikes AS l WHERE l.moodId = m.id AND NOT ${notBlocked('l.userId')}) AS unseenLikes,
+  (SELECT COUNT(*) FROM moodLikes AS l WHERE l.moodId = m.id AND ${isUnseen('l.userId')}) AS unseenLikes,
   (SELECT COUNT(*) FROM moodComments AS c LEFT JOIN moodComments AS root ON root.id = c.rootId
    WHERE c.moodId = m.id AND (${isUnseen('c.userId')} OR ${isUnseen('root.userId')})) AS unseenComments`;
 
@@ -149,12 +149,14 @@ export function ownMoods(call: Call, { limit, offset }: { limit: number; offset:
 
 const mostLikers = 200;
 
-/** Returns the users who like a mood, most recent first. */
+/** Returns the users who like a mood, most recent first. The author of an anonymous mood isn't among them. */
 export function likersOf(viewer: Viewer, moodId: number): MoodLiker[] {
   const rows = sql<{ id: number; uid: number; user_name: string; avatar: string }>(
     viewer.service.db,
-    `SELECT l.id, l.userId AS uid, username AS user_name, avatar FROM moodLikes AS l JOIN users ON users.id = l.userId
-     WHERE l.moodId = @moodId AND ${notBlocked('l.userId')} ORDER BY l.id DESC LIMIT @mostLikers`,
+    `SELECT l.id, l.userId AS uid, username AS user_name, avatar
+     FROM moodLikes AS l JOIN users ON users.id = l.userId JOIN moods AS m ON m.id = l.moodId
+     WHERE l.moodId = @moodId AND NOT (m.isAnonymous = 1 AND l.userId = m.userId) AND ${notBlocked('l.userId')}
+     ORDER BY l.id DESC LIMIT @mostLikers`,
   ).all({ moodId, viewer: viewer.userId, mostLikers });
   return rows.map((row) => ({ ...row, avatar: row.avatar && viewer.address(row.avatar) }));
 }
